@@ -17,8 +17,6 @@ public sealed class TerrainMap : IEquatable<TerrainMap>
 
     public TerrainCell this[int x, int z] => cells[x, z];
 
-    public TerrainCell[,] CopyCells() => (TerrainCell[,])cells.Clone();
-
     public bool Equals(TerrainMap? other) =>
         other is not null && Width == other.Width && Depth == other.Depth
         && cells.Cast<TerrainCell>().SequenceEqual(other.cells.Cast<TerrainCell>());

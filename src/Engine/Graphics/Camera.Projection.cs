@@ -29,10 +29,6 @@ public sealed partial class Camera
 
     public Matrix4x4 ToPicture => View * Projection;
 
-    public void ResetAspect() => aspect = null;
-
-    public void ResetProjection() => projection = null;
-
     /// <summary>Across and up from 0 to 1, and metres ahead; 0 or less is behind the camera.</summary>
     public Vector3 WorldToViewport(Vector3 point)
     {

@@ -41,16 +41,6 @@ public sealed class LocalizedText : Component
         text.Refresh();
     }
 
-    /// <summary>Ties every label below an object, hidden ones too, to what it says now.</summary>
-    public static void BindHierarchy(SceneObject root)
-    {
-        foreach (var label in root.GetAllInChildren<Label>(includeInactive: true))
-        {
-            LocalizationFonts.Ensure(label);
-            if (label.Get<LocalizedText>() == null) Set(label, label.Text);
-        }
-    }
-
     protected override void OnCreate() => Capture();
 
     protected override void OnEnable()

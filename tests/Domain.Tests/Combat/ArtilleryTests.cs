@@ -33,7 +33,7 @@ public class ArtilleryTests
         Assert.Equal(
             [(0, 0, 100000), (1, 2, 100000), (2, 4, 100000)],
             plan.Shots.Select(shot => (shot.Index, shot.ExecuteAfterSeconds, shot.Damage)));
-        Assert.Equal((5, Center, 12), (plan.CleanupAfterSeconds, plan.Presentation.Center, (int)plan.Presentation.Feedback));
+        Assert.Equal((5, Center), (plan.CleanupAfterSeconds, plan.Center));
         Assert.Equal(0, random.Left);
     }
 

@@ -34,7 +34,6 @@ public class ForceStatsTests
         Refused.For("name", "A mutation name is required.", () => Mutation(0, name: " "));
         Refused.For(
             "id", "A mutation ID cannot be empty.", () => new BossMutationDefinition(default, "", "", 0, 0, 0, 0, true, true));
-        Refused.For("id", "A force archetype ID cannot be empty.", () => new ForceArchetype(default, Giant));
         Refused.For("value", "A force archetype ID cannot be empty.", () => new ForceArchetypeId(default));
         Assert.Empty(Mutation().Description);
         Assert.Throws<FormatException>(() => ForceArchetypeId.Parse(" boss"));

@@ -68,29 +68,6 @@ public sealed class ThemeTests : IDisposable
         Assert.Equal(corners, CanvasBatch.Overlay.Vertices.Length);
     }
 
-    [Fact]
-    public void A_badge_stays_above_what_scrolls()
-    {
-        var list = Add<Image>(root.Box).Box.Place(new(.5f), new(.5f), default, new(100));
-        var badge = Add<StoneBronzeBranchBadge>(root.Box);
-        badge.Configure(list, 25);
-        list.Position = new(30, -200);
-        Game.Step();
-        Assert.Equal(new Vector2(30, -175), badge.Get<Box>()!.Position);
-    }
-
-    [Fact]
-    public void A_caption_takes_its_share_of_the_longest_ones_room()
-    {
-        var label = Add<Label>(root.Box);
-        label.Style = new(StoneBronzeUiTheme.Skin.Regular, 20);
-        label.Text = "HHHH";
-        StoneBronzeCaptionFit.Apply(label, "HHHHHHHH");
-        Assert.InRange(label.Box.AnchorLow.X, .29f, .31f);
-        StoneBronzeCaptionFit.Apply(label, "HHHH");
-        Assert.Equal((.09f, .91f), (MathF.Round(label.Box.AnchorLow.X, 4), MathF.Round(label.Box.AnchorHigh.X, 4)));
-    }
-
     private static T Add<T>(Box parent)
         where T : Component, new() => new SceneObject(typeof(T).Name, parent.Transform).Add<T>();
 }

@@ -17,6 +17,4 @@ public sealed class ArtilleryCombatPlan
     public GroundTargetPoint Center { get; }
 
     public double CleanupAfterSeconds { get; }
-
-    public ArtilleryStrikePresentationFact Presentation => new(Center);
 }

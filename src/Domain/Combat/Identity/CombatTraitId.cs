@@ -7,7 +7,6 @@ public readonly record struct CombatTraitId : IComparable<CombatTraitId>
 {
     public static readonly CombatTraitId Unit = Parse("combat.unit");
     public static readonly CombatTraitId Structure = Parse("combat.structure");
-    public static readonly CombatTraitId AreaAttack = Parse("combat.area-attack");
     public static readonly CombatTraitId Boss = Parse("combat.boss");
 
     public CombatTraitId(CatalogId value)

@@ -17,8 +17,6 @@ public sealed class UnitRequirementSet
     /// <summary>In the order of the roles' keys.</summary>
     public IReadOnlyList<UnitRequirement> Requirements { get; }
 
-    public int RoleCount => Requirements.Count;
-
     public static UnitRequirementSet ForCoreRoles(int builders, int archers, int swordsmen) =>
         new([new(UnitRoleId.Builder, builders), new(UnitRoleId.Archer, archers), new(UnitRoleId.Swordsman, swordsmen)]);
 

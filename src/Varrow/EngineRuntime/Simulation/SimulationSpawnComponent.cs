@@ -4,24 +4,18 @@ namespace Varrow.EngineRuntime;
 [OnlyOne]
 public sealed class SimulationSpawnComponent : Component
 {
-    private Scene? targetScene;
-
     /// <summary>Told with what the object was made from, once it has been set up.</summary>
     public event Action<Template, SceneObject>? Spawned;
 
     public static SimulationSpawnComponent Ensure(SceneObject owner) =>
         owner != null ? owner.Add<SimulationSpawnComponent>() : throw new ArgumentNullException(nameof(owner));
 
-    public void ConfigureScene(Scene? scene) =>
-        targetScene = scene ?? throw new ArgumentException("Spawn scene must be valid.", nameof(scene));
-
     public SceneObject Spawn(
         Template template, Vector3 position, Quaternion rotation, Transform? parent = null, Action<SceneObject>? configure = null)
     {
         ArgumentNullException.ThrowIfNull(template);
-        var scene = targetScene ?? Owner.Scene;
-        if (parent == null && !scene.IsLoaded) throw new InvalidOperationException("The owning spawn scene has unloaded.");
-        var made = parent != null ? template.Spawn(position, rotation, parent) : template.Spawn(position, rotation, scene);
+        if (parent == null && !Owner.Scene.IsLoaded) throw new InvalidOperationException("The owning spawn scene has unloaded.");
+        var made = parent != null ? template.Spawn(position, rotation, parent) : template.Spawn(position, rotation, Owner.Scene);
         return Tell(template, made, configure);
     }
 
