@@ -19,8 +19,8 @@ internal static partial class BattleRows
                 Spawner = Sends(45, 42,
                     Wave(1, Thralls(8, 45, 6)),
                     Wave(5, Thralls(13, 90, 8)),
-                    Wave(10, Thralls(20, 240, 10)),
-                    Wave(15, Boss(55000), Thralls(28, 560, 12))),
+                    Wave(10, Boss(25000), Thralls(20, 240, 10)),
+                    Wave(15, Thralls(28, 560, 12))),
             },
             new("eastern", new(18, 17))
             {
@@ -37,8 +37,8 @@ internal static partial class BattleRows
                 ArrowDamage = 40,
                 ArrowCount = 3,
                 Spawner = SendsOnceWoken(30, 55,
-                    Wave(1, Reapers(1, 500, 25, 30)),
-                    Wave(10, Reapers(4, 4000, 36, 48))),
+                    Wave(1, Thralls(4, 120, 8)),
+                    Wave(10, Thralls(12, 900, 14), Reapers(3, 3500, 36, 48))),
             },
         ],
     };

@@ -16,21 +16,20 @@ internal static partial class BattleRows
             {
                 Spawner = Sends(40, 120,
                     Wave(1, Thralls(8, 500, 8)),
-                    Wave(4, Thralls(18, 2000, 11), Reapers(1, 8000, 27, 35)),
-                    Wave(7, Thralls(29, 7100, 14), Reapers(3, 27000, 34, 44)),
-                    Wave(8, Boss(900000), Thralls(32, 10000, 15), Reapers(4, 40000, 36, 46))),
+                    Wave(5, Boss(150000), Thralls(21, 3200, 12), Reapers(1, 12000, 30, 38)),
+                    Wave(8, Thralls(32, 10000, 15), Reapers(4, 40000, 36, 46))),
             },
             new("northern", new(14, 22))
             {
                 Spawner = Sends(165, 240,
-                    Wave(1, Slingers(3, 750, 8, 10)),
-                    Wave(4, Boss(450000), Slingers(11, 4200, 13, 12))),
+                    Wave(1, Thralls(4, 500, 8), Slingers(2, 400, 8, 8)),
+                    Wave(4, Thralls(12, 4500, 13), Slingers(6, 3000, 13, 12))),
             },
             new("eastern", new(21, 22))
             {
                 Spawner = Sends(120, 120,
-                    Wave(1, Cannons(1, 1900)),
-                    Wave(2, Thralls(10, 820, 9)),
+                    Wave(0, Cannons(1, 1900)),
+                    Wave(1, Thralls(10, 820, 9)),
                     Wave(5, Thralls(22, 3400, 12), Cannons(2, 13500)),
                     Wave(7, Thralls(29, 8000, 14), Cannons(4, 34000))),
             },

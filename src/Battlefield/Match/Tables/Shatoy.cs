@@ -22,8 +22,8 @@ internal static partial class BattleRows
                     Wave(3, Thralls(4, 50, 7)),
                     Wave(4, Boss(900, 10)),
                     Wave(5, Thralls(5, 60, 8)),
-                    Wave(10, Thralls(10, 130, 11)),
-                    Wave(14, Boss(9000, 40), Thralls(14, 240, 13))),
+                    Wave(10, Boss(8000, 40), Thralls(10, 130, 11)),
+                    Wave(14, Thralls(14, 240, 13))),
             },
             new("northern", new(11, 17))
             {
@@ -31,7 +31,7 @@ internal static partial class BattleRows
                 Garrison = new(4, 4, 8),
                 Spawner = SendsOnceWoken(40, 45,
                     Wave(1, Thralls(4, 90, 8)),
-                    Wave(8, Thralls(10, 300, 13), Slingers(2, 200, 12, 8))),
+                    Wave(8, Thralls(11, 300, 13))),
             },
             new("small", new(5, 7))
             {

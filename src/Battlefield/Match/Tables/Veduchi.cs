@@ -16,17 +16,17 @@ internal static partial class BattleRows
             [new(4, 2, 1), new(50, 7, 5), new(100, 14, 12), new(180, 30, 50), new(300, 50, 150), new(1000, 75, 200)],
         Camps =
         [
-            new("western", new(3, 15)) { Spawner = AllAtOnce(Boss(60000, 40)) },
+            new("western", new(3, 15)) { Spawner = AllAtOnce(Boss(25000, 40)) },
             new("northern", new(10, 18)) { Spawner = AllAtOnce() },
             new("eastern", new(18, 14)) { Spawner = AllAtOnce() },
         ],
     };
 
-    private static SpawnerSettings AllAtOnce(params EnemyTypeConfig[] last) => Sends(60, 65,
+    private static SpawnerSettings AllAtOnce(params EnemyTypeConfig[] boss) => Sends(60, 65,
         Wave(1, Thralls(4, 37, 8)),
         Wave(2, Thralls(5, 53, 8)),
         Wave(3, Reapers(2, 450, 25, 30)),
-        Wave(4, Thralls(9, 115, 9)),
-        Wave(8, Thralls(15, 480, 12), Reapers(2, 2070, 32, 41)),
-        Wave(12, [.. last, Thralls(25, 1500, 15), Reapers(4, 6000, 38, 49)]));
+        Wave(4, Thralls(8, 110, 9)),
+        Wave(8, [.. boss, Thralls(13, 430, 12), Reapers(1, 2000, 32, 41)]),
+        Wave(12, Thralls(23, 1400, 15), Reapers(3, 6000, 38, 49)));
 }
