@@ -1,5 +1,6 @@
 using Battlefield.Campaign;
 using Battlefield.Casting;
+using Battlefield.Land.Maps;
 using Battlefield.Net;
 using Harness.Battlefield;
 using Harness.Gallery;
@@ -24,6 +25,7 @@ internal static class Opening
         if (words is not ["varrow", .. var rest])
             return (LandTour.Begin() ?? (GalleryScene.IsAsked ? GalleryScene.Name : ValleyScene.Name), null);
         if (rest is []) return (CampaignScenes.MainMenu, null);
+        if (BattleMap.IsFile(rest[0]) && BattleScenes.Add(rest[0]) is { } lack) return (null, lack);
         if (BattleScenes.Match(rest[0]) is not { } battle)
             return (null, $"There is no battle \"{rest[0]}\". Known are {string.Join(", ", BattleScenes.Names)}");
         if (BattleScenes.Arenas.Contains(battle) && MatchRole.Take(arguments) is { } fault) return (null, fault);

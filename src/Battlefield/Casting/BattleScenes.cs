@@ -1,5 +1,6 @@
 using Application.Game.Lobby;
 using Battlefield.Land;
+using Battlefield.Land.Maps;
 using Content.Armies;
 
 namespace Battlefield.Casting;
@@ -22,8 +23,27 @@ public static class BattleScenes
     /// <summary>Makes them known to the game.</summary>
     public static void Register()
     {
-        foreach (var name in Names) Game.Register(name, scene => new BattleBuilder(scene, name).BuildCampaign());
+        foreach (var name in Names) RegisterCampaign(name);
         foreach (var name in Arenas) Game.Register(name, scene => new BattleBuilder(scene, LandOf(name)).BuildArena());
+    }
+
+    /// <summary>Makes a map's text that somebody has written a battle, by the name of its file; or tells what it lacks.</summary>
+    public static string? Add(string file)
+    {
+        try
+        {
+            var land = BattleMap.Get(file);
+            if (land.Villages.Length != 1 || land.Camps.Length == 0)
+                return $"{file}: a battle needs one village, such as 0V, and a camp, such as 0E.";
+            if (land.Villages[0].Z == 0) return $"{file}: a village can't lie in the last row, for its gate opens to the south.";
+            if (land.Towers.Length == 0) return $"{file}: beside its roads is no level ground for a tower.";
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
+        {
+            return error.Message;
+        }
+        RegisterCampaign(file);
+        return null;
     }
 
     /// <summary>Begins to film its people and to make its land on other threads, so that the battle finds both ready.</summary>
@@ -33,12 +53,14 @@ public static class BattleScenes
         Battleground.Prepare(LandOf(name));
     }
 
+    private static void RegisterCampaign(string name) => Game.Register(name, scene => new BattleBuilder(scene, name).BuildCampaign());
+
     /// <summary>All matches of four meet on one land, each time with other allies.</summary>
     private static string LandOf(string battle) => PvPArenaCatalog.IsFourSlot(battle) ? PvPArenaCatalog.FreeForAll : battle;
 
     /// <summary>The proper spelling of a battle that somebody typed; null when there is none.</summary>
-    public static string? Match(string typed) =>
-        Names.Concat(Arenas).FirstOrDefault(name => name.Equals(typed, StringComparison.OrdinalIgnoreCase));
+    public static string? Match(string typed) => BattleMap.IsFile(typed) && Game.Knows(typed) ? typed
+        : Names.Concat(Arenas).FirstOrDefault(name => name.Equals(typed, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Counted from 0; below that for whatever isn't a village of the campaign.</summary>
     public static int PlaceInCampaign(string scene)

@@ -210,12 +210,12 @@ public sealed class BattleHud
         help.Box.Scale = new(scale);
     }
 
-    /// <summary>On upright screens it stands beside the abilities, else in the middle.</summary>
+    /// <summary>It stands to the left, beside the abilities of an upright screen: in the middle it would lie over the village's gate.</summary>
     private void LayNotice(bool portrait, float scale, float above, float wide)
     {
         var beside = portrait ? AbilityButton.Side + Aside : 0;
         var box = notice.Get<Box>()!;
-        box.Place(Edge.Bottom, Edge.Bottom, new(-beside / 2, above), new(MathF.Min(860, (wide - beside - 2 * Aside) / scale), 92));
+        box.Place(default, default, new(Aside, above), new(MathF.Min(860, (wide - beside - 2 * Aside) / scale), 92));
         box.Scale = new(scale);
     }
 

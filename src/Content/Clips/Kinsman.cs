@@ -147,7 +147,7 @@ public static class Kinsman
             Pass(.61f, Moves.OnTheBack with { Back = new(9, 0, 0), Look = new(8, 34, 6) }),
             End(.75f, Moves.OnTheBack with
             {
-                Look = new(-8, 52, 8), RightFoot = new(.26f, -.16f, 50, 34),
-                LeftFoot = new(-.20f, -.10f, -36, 20, .09f),
+                // Straight legs: over a raised knee his coat would stand up like a board.
+                Hips = new(0, .03f, 0), Look = new(-8, 52, 8), RightFoot = new(.22f, -.17f, 50), LeftFoot = new(-.16f, -.17f, -40),
             })));
 }

@@ -11,7 +11,8 @@ namespace Harness.Battlefield;
 /// <summary>
 /// Photographs the lands of battles by themselves, and tells what each view costs. LANDSHOTS lists views as
 /// MAP:x,z[,height[,phase[,pitch[,turn]]]] with x and z in cells and the phase from 0, the first moment of the day, over .5, dusk,
-/// to 1; a name alone shows the whole map from above. random-7 is a land made up from that number; its text can become a map.
+/// to 1; a name alone shows the whole map from above. valley.txt is a land of one's own, random-7 one made up from that number, whose
+/// text can become such a file.
 /// LANDSIZE=1080x1920 sets the picture's size, LANDGRID=1 tells where one can walk and how far it is.
 /// </summary>
 public sealed class LandTour : Component
@@ -62,7 +63,7 @@ public sealed class LandTour : Component
         (Screen.VerticalSync, Screen.FrameRate, Clock.FixedFrame) = (0, -1, 1 / 30f);
         var map = views[next].Map;
         Tell($"{map}: raised in {raised:0} ms");
-        if (!BattleMap.Names.Contains(map)) TellAll($"the map's text:\n{TerrainMapText.ToText(ground.Map)}");
+        if (!BattleMap.IsFile(map) && !BattleMap.Names.Contains(map)) TellAll($"the map's text:\n{TerrainMapText.ToText(ground.Map)}");
         if (Switches.LandGrid.On) TellAll($"where one can walk:\n{new CellGrid(ground)}");
         for (; next < views.Length && views[next].Map == map; next++) yield return Wait.For(Shoot(map, views[next].View));
         if (next < views.Length)
@@ -89,7 +90,7 @@ public sealed class LandTour : Component
             yield return Wait.Frame;
             meter.Take();
         }
-        var name = string.Create(CultureInfo.InvariantCulture, $"{map}-{x:0.#}-{z:0.#}-{height:0}-{phase:0.00}-{Screen.Width}.jpg");
+        var name = string.Create(CultureInfo.InvariantCulture, $"{Path.GetFileNameWithoutExtension(map)}-{x:0.#}-{z:0.#}-{height:0}-{phase:0.00}-{Screen.Width}.jpg");
         Screenshot.SaveNext(Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, name));
         yield return Wait.Frame;
         Tell($"{name}: wall {FrameMeter.Brief(meter.Wall)} | main {FrameMeter.Brief(meter.Main)} | {meter.Picture}");

@@ -230,6 +230,9 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
     }
 
     /// <summary>A take, and how much of everything there was at its fullest.</summary>
+    /// <summary>Ends what is being filmed.</summary>
+    internal void Cut() => film.Cut();
+
     internal IEnumerator<Wait> Film(string action, SceneObject subject, float seconds, IEnumerator<Wait>? drive, float height = 2.6f)
     {
         var (particles, pooled, splats, steps) = (0, 0, 0, Footfalls.Count);

@@ -1,12 +1,29 @@
 namespace Harness.Capture;
 
-/// <summary>Pictures of one size that are laid side by side into one.</summary>
-internal sealed class Sheet(int wide, int high, int columns)
+/// <summary>Pictures of one size that are laid side by side into one. Of a long film it keeps some, as far apart as each other.</summary>
+internal sealed class Sheet(int wide, int high, int columns, int most = int.MaxValue)
 {
     private readonly List<Texture> pictures = [];
+    private int seen, step = 1;
 
     /// <summary>Takes a picture over, made smaller if it must be, and frees it when the sheet is saved.</summary>
-    public void Add(Texture picture) => pictures.Add(picture.Width > wide ? Shrunk(picture, picture.Width / wide) : picture);
+    public void Add(Texture picture)
+    {
+        if (seen++ % step != 0)
+        {
+            picture.Dispose();
+            return;
+        }
+        pictures.Add(picture.Width > wide ? Shrunk(picture, picture.Width / wide) : picture);
+        if (pictures.Count <= most) return;
+        step *= 2;
+        for (var i = pictures.Count - 1; i > 0; i--)
+        {
+            if (i % 2 == 0) continue;
+            pictures[i].Dispose();
+            pictures.RemoveAt(i);
+        }
+    }
 
     /// <summary>Begins anew afterwards. Without any picture there is no file.</summary>
     public void Save(string path)
@@ -23,6 +40,7 @@ internal sealed class Sheet(int wide, int high, int columns)
             pictures[i].Dispose();
         }
         pictures.Clear();
+        (seen, step) = (0, 1);
         ImageFile.Save(whole, path);
     }
 

@@ -7,14 +7,14 @@ namespace Harness.Capture;
 /// </summary>
 internal sealed class StripCamera
 {
-    private const int Size = 256, Columns = 8, Wide = 1280, High = 720, Smaller = 4;
+    private const int Size = 256, Columns = 8, Wide = 1280, High = 720, Smaller = 4, OnSheet = 48;
     private const float View = 30;
 
     /// <summary>How much more than a strip a film shows around its actor.</summary>
     private const float Room = 1.3f;
 
     private readonly RenderTarget small = new(Size, Size, "Strip"), large = new(Wide, High, "Film");
-    private readonly Sheet sheet = new(Size, Size, Columns), frames = new(Wide / Smaller, High / Smaller, Columns);
+    private readonly Sheet sheet = new(Size, Size, Columns), frames = new(Wide / Smaller, High / Smaller, Columns, OnSheet);
     private Camera? camera;
 
     /// <summary>Looks at a point from a direction, so far off that the picture shows so many metres of height.</summary>
@@ -36,9 +36,9 @@ internal sealed class StripCamera
     }
 
     /// <summary>A frame of what the player sees.</summary>
-    public void Film(string path, bool ontoSheet)
+    public void Film(string path)
     {
-        if (Camera.Main is var main && main != null && Platform.Current.HasGraphics) Save(main, large, path, ontoSheet ? frames : null);
+        if (Camera.Main is var main && main != null && Platform.Current.HasGraphics) Save(main, large, path, frames);
     }
 
     /// <summary>The same moment from the side.</summary>

@@ -15,9 +15,6 @@ internal sealed class StripFilm : Component
 
     private const float CadenceTolerance = 1.1f;
 
-    /// <summary>How many frames of a film its sheet shows at most.</summary>
-    private const int OnSheet = 48;
-
     private readonly Dictionary<HealthComponent, float> healths = [];
     private readonly StripCamera views = new();
     private readonly List<string> cadenceFailures = [];
@@ -28,7 +25,7 @@ internal sealed class StripFilm : Component
     private RigAnimator? rig;
     private PropNotes notes = null!;
     private string folder = "";
-    private int tick, every, sheetEvery, stones, cadenceTakes;
+    private int tick, every, stones, cadenceTakes;
     private float began, floor, height, releaseGap;
     private bool hit, video, cut;
 
@@ -60,7 +57,7 @@ internal sealed class StripFilm : Component
     /// <summary>Ends what is being filmed.</summary>
     public void Cut() => cut = true;
 
-    /// <summary>Films so many seconds, or until the actor is gone.</summary>
+    /// <summary>Films so many seconds, or until the actor is gone or <see cref="Cut"/> is called.</summary>
     /// <param name="period">Frames from one picture to the next.</param>
     public IEnumerator<Wait> Shoot(
         string actor, string action, SceneObject who, float seconds, IEnumerator<Wait>? drive = null, float frameHeight = 2.4f, int period = 4)
@@ -68,7 +65,6 @@ internal sealed class StripFilm : Component
         (subject, body, rig) = (who, new(who), who.Get<RigAnimator>());
         (every, height, tick, floor, began) = (period, frameHeight, 0, who.Transform.Position.Y, Clock.Now);
         (hit, cut, releaseGap, stones, notes) = (false, false, -1, UlmarRock.Active.Count, new(driver, who, $"{actor}/{action}"));
-        sheetEvery = Math.Max(1, (int)MathF.Ceiling(seconds * 60 / period / OnSheet));
         healths.Clear();
         foreach (var health in Find.All<HealthComponent>()) healths[health] = health.CurrentHealth;
         folder = Path.Combine(Root, actor, action);
@@ -83,7 +79,7 @@ internal sealed class StripFilm : Component
         // While he walks, one foot must come to rest now and then.
         var slide = shot.Frames.Where(static frame => frame.Cadence > 0).Select(static frame => frame.FootSpeed).DefaultIfEmpty(0).Min();
         driver.LogEvent(
-            $"anim strip {actor}/{action}: {seconds:0.00}s, {shot.Frames.Count} pictures, feet [{body.Feet}], "
+            $"anim strip {actor}/{action}: {Clock.Now - began:0.00}s, {shot.Frames.Count} pictures, feet [{body.Feet}], "
             + $"fastest hand {shot.Frames.Max(static frame => frame.HandSpeed):0.0} m/s, foot at its stillest {slide:0.0} m/s");
         CheckCadence(shot);
     }
@@ -134,7 +130,7 @@ internal sealed class StripFilm : Component
         var focus = subject.Transform.Position with { Y = floor + FocusHeight * height };
         if (video)
         {
-            views.Film(Path.Combine(folder, $"game_{frame.Index:D4}.jpg"), frame.Index % sheetEvery == 0);
+            views.Film(Path.Combine(folder, $"game_{frame.Index:D4}.jpg"));
             if (Side) views.FilmSide(Path.Combine(folder, $"side_{frame.Index:D4}.jpg"), focus, height);
             return;
         }

@@ -5,14 +5,13 @@ using Battlefield.Forces;
 using Battlefield.Strongholds;
 using Content.Strongholds.Siege;
 using Harness.Battlefield;
-using SharedKernel.Geometry;
 using Fighter = Battlefield.Forces.Fighter;
 
 namespace Harness.Replay;
 
 /// <summary>
 /// Proves that something shoots and how its shot harms: four men stand before it, one of them its friend. It saves a picture of the
-/// shot in the air, one of where it strikes, and what became of the four.
+/// shot in the air, one of where it strikes, what became of the four, and whom else it met, for passers-by may draw it.
 /// </summary>
 public sealed class ProjectileGameplayProbe
 {
@@ -27,6 +26,7 @@ public sealed class ProjectileGameplayProbe
     private readonly SimulationSpawnComponent[] spawners;
     private readonly float distance;
     private readonly List<Vector3> origins = [];
+    private readonly SortedSet<string> struck = new(StringComparer.Ordinal);
     private SceneObject? launched;
     private string shot = "";
     private int impacts;
@@ -112,15 +112,28 @@ public sealed class ProjectileGameplayProbe
         if (made.Get<Projectile>() is not { } missile) return;
         origins.Add(made.Transform.Position);
         if (launched == null) launched = made;
-        missile.ImpactOccurred += Count;
+        missile.ImpactOccurred += _ => Count(missile);
     }
 
-    private void Count(GroundTargetPoint where) => impacts++;
+    /// <summary>Notes whom it was meant for and who stands in its blast.</summary>
+    private void Count(Projectile missile)
+    {
+        impacts++;
+        if (missile.Target.OrNull() is { } meant) struck.Add(meant.Name);
+        if (!missile.Flight.HasAreaDamage || BattleArena.Of(missile).OrNull() is not { } arena) return;
+        List<CombatTargetComponent> near = [];
+        arena.Find(missile.Goal, (float)missile.Flight.AreaRadius, near);
+        var own = source.Get<CombatTargetComponent>()!.Team;
+        struck.UnionWith(near.Where(other => other.IsHostileTo(own)).Select(static other => other.Name));
+    }
 
     private IEnumerator<Wait> Photograph(string moment)
     {
         Clock.Scale = 0;
+        // In steps only frames that somebody looks at are drawn.
+        Screen.IsDrawn = true;
         yield return Wait.EndOfFrame;
+        Screen.IsDrawn = Clock.FixedFrame <= 0;
         ReplayFrameCapture.Capture(Path.Combine(directory, $"{weapon}-{moment}.png"));
     }
 
@@ -151,6 +164,7 @@ public sealed class ProjectileGameplayProbe
         Say("shots", $"{origins.Count}");
         Say("origins", string.Join("; ", origins.Select(Place)));
         Say("impacts", $"{impacts}");
+        Say("struck", string.Join("; ", struck));
         for (var i = 0; i < targets.Length; i++)
             Say($"{Places[i].Name}Health", targets[i].Health.CurrentHealth.ToString(CultureInfo.InvariantCulture));
         return $"{text}";

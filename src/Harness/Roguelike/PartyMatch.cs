@@ -38,14 +38,17 @@ internal sealed class PartyMatch(RunDriver driver)
         if (driver.Controller.OrNull() is { IsGameOver: true } && PvpMatch.Current != null) yield return Wait.For(ShowResult(PvpMatch.Current));
     }
 
-    /// <summary>The match's time doesn't run meanwhile, or a short one would be over first.</summary>
+    /// <summary>Neither time nor kills count meanwhile, or a short match would be over first.</summary>
     private IEnumerator<Wait> TryRivals()
     {
-        const float Ample = 3600;
-        var (seconds, began) = (PvpMatch.MatchSeconds, Clock.SceneNow);
-        WaveManager.Tune[Levers.PvpSeconds.Name] = seconds + Ample;
+        const float Ample = 3600, Many = 99;
+        var (seconds, kills, began) = (PvpMatch.MatchSeconds, PvpMatch.KillTarget, Clock.SceneNow);
+        Last(seconds + Ample, Many);
         yield return Wait.For(new PartyRivals(driver, Hosts).Try());
-        WaveManager.Tune[Levers.PvpSeconds.Name] = seconds + Clock.SceneNow - began;
+        Last(seconds + Clock.SceneNow - began, kills + Find.All<CoopRunStats>().Max(static hero => hero.Kills));
+
+        static void Last(float seconds, float kills) =>
+            (WaveManager.Tune[Levers.PvpSeconds.Name], WaveManager.Tune[Levers.PvpKills.Name]) = (seconds, kills);
     }
 
     /// <summary>A guest on this machine knows his host's address.</summary>

@@ -67,7 +67,7 @@ public sealed partial class PerfProbe
                 case "pick": Knobs.DitherPick.Set(off ? "off" : "on"); break;
                 case "post": Camera.Main!.Effects = !off; break;
                 case "shadows": Light.Sun!.ShadowStrength = off ? 0 : 1; break;
-                case "vista": Toggle(arm, off, "Vista"); break;
+                case "vista": Toggle(arm, off, "Vista", "Horizon"); break;
                 case "meadow": Toggle(arm, off, "MeadowGrass"); break;
                 case "pebbles": Toggle(arm, off, "Pebbles"); break;
                 case "passages": Toggle(arm, off, "ExitPassage", "EntrancePassage"); break;

@@ -46,7 +46,8 @@ public sealed partial class RunDriver
                 yield return Wait.RealSeconds(.75f);
                 yield break;
             }
-            if (Report.WavesCleared >= TargetWaves)
+            // The last wave's hoard also has cards to pick.
+            if (Report.WavesCleared >= TargetWaves && !promised.Contains(Switches.MenuGate))
             {
                 Report.EndReason = $"target of {TargetWaves} waves cleared";
                 yield break;

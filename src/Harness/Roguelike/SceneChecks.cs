@@ -5,7 +5,7 @@ namespace Harness.Roguelike;
 /// <summary>Looks at a finished scene while the bot plays in it: light, shadows, whether anybody floats, and how armour adds up.</summary>
 internal sealed class SceneChecks(RunDriver driver)
 {
-    private const float MostFloat = .05f;
+    private const float MostFloat = .05f, Stride = .5f;
     private const int Tallest = 6;
 
     /// <summary>Some seconds into a run, when its arena stands.</summary>
@@ -28,14 +28,22 @@ internal sealed class SceneChecks(RunDriver driver)
             driver.LogEvent("experiment: ambient killed");
         }
         if (Switches.ShadowProbe.On) driver.Run(ProbeShadows());
-        var (bodies, worst, culprit) = (0, 0f, "none");
+        Dictionary<CombatTargetComponent, (float Height, string Part)> lowest = [];
         foreach (var body in Find.All<CombatTargetComponent>())
+            if (body.IsAlive && Lowest(body.Owner) is { } now) lowest[body] = now;
+        // A runner has both feet in the air for a moment; who floats comes down no more.
+        for (var until = Clock.Now + Stride; Clock.Now < until && lowest.Values.Any(static body => body.Height > MostFloat);)
         {
-            if (!body.IsAlive || Lowest(body.Owner) is not var (height, part)) continue;
-            bodies++;
-            if (height > worst) (worst, culprit) = (height, $"{body.Name}/{part}");
+            yield return Wait.Frame;
+            foreach (var (body, before) in lowest.Where(static body => body.Value.Height > MostFloat).ToArray())
+                if (body == null || !body.IsAlive) lowest.Remove(body!);
+                else if (Lowest(body.Owner) is { } now && now.Height < before.Height) lowest[body] = now;
         }
-        driver.LogEvent($"grounding: {bodies} bodies, worst float {worst:F3} on {culprit} -> {(worst <= MostFloat ? "OK" : "FLOATING")}");
+        var (worst, culprit) = (0f, "none");
+        foreach (var (body, (height, part)) in lowest)
+            if (height > worst) (worst, culprit) = (height, $"{body.Name}/{part}");
+        driver.LogEvent(
+            $"grounding: {lowest.Count} bodies, worst float {worst:F3} on {culprit} -> {(worst <= MostFloat ? "OK" : "FLOATING")}");
     }
 
     /// <summary>Whether sources of armour and evasion add up as they should, and leave nothing behind.</summary>

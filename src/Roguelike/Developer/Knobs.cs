@@ -52,7 +52,9 @@ public static class Knobs
 
         // Measures and diaries.
         Timing = New("timing", On, "tells every two seconds how long frames took"),
-        Ab = New("ab", Takes.Text("parts with + between"), "with timing: switches parts of the picture off in turn and compares"),
+        Ab = New(
+            "ab", Takes.Text("shadows+shadowdist+meadow+vista+pebbles+passages+particles+post+dither+pick+scale"),
+            "with timing: switches these or some of them off in turn and compares"),
         AbPeriod = New("abperiod", Seconds, "how long each turn takes"),
         Census = New("census", On, "tells once what the camera sees"),
         Net = New("net", On, "tells every ten seconds what a shared run sends, and how evenly a guest sees thralls walk"),

@@ -7,7 +7,7 @@ public sealed partial class Burning
     private static readonly Mesh[] Tongues = [.. Enumerable.Range(0, 7).Select(static which =>
     {
         var card = Primitives.Quad.Copy();
-        for (var corner = 0; corner < card.Uv0.Length; corner++) (card.Uv0[corner].Z, card.Uv0[corner].W) = (which / 7f, 1);
+        for (var corner = 0; corner < card.Uv0.Length; corner++) (card.Uv0[corner].Z, card.Uv0[corner].W) = (which / 7f, 2);
         return card;
     })];
 

@@ -52,8 +52,7 @@ public sealed partial class BladeFx : Component
         trail.EdgeTint = null;
         if (Flags == 0) return;
         built = new("BladeFx", trail.Hand);
-        var scale = MathF.Max(trail.Hand!.Scale.X, .01f);
-        var blade = new Blade(built.Transform, trail.TipLocal, scale);
+        var blade = new Blade(built.Transform, trail.TipLocal);
         if ((Flags & Fire) != 0) trail.EdgeTint = Kindle(blade);
         if ((Flags & Bleed) != 0)
         {
@@ -93,29 +92,5 @@ public sealed partial class BladeFx : Component
     {
         glowIntensity = intensity;
         return glow = Burning.HeatMaterial(HotSteel, Colour.White, intensity);
-    }
-
-    /// <summary>A blade seen from the hand that holds it.</summary>
-    private readonly record struct Blade(Transform Look, Vector3 Tip, float Scale)
-    {
-        public float Length => Scale * Tip.Length();
-
-        /// <summary>Two crossed bands along a part of the blade, as wide in the world as told.</summary>
-        public void Strip(float from, float to, float width, Material material)
-        {
-            var axis = Tip.Unit();
-            var half = width / Scale / 2;
-            var across = Vector3.Cross(axis, MathF.Abs(axis.Y) < .9f ? Vector3.UnitY : Vector3.UnitX).Unit();
-            var (side, other) = (across * half, Vector3.Cross(axis, across) * half);
-            var (low, high) = (Tip * from, Tip * to);
-            var strip = new SceneObject("Strip", Look).Add<MeshRenderer>();
-            strip.Mesh = new Mesh("BladeFx")
-            {
-                Positions = [low - side, low + side, high - side, high + side, low - other, low + other, high - other, high + other],
-                Uv0 = [default, Vector4.UnitX, Vector4.UnitY, new(1, 1, 0, 0), default, Vector4.UnitX, Vector4.UnitY, new(1, 1, 0, 0)],
-                Triangles = [0, 2, 1, 1, 2, 3, 4, 6, 5, 5, 6, 7],
-            }.WithBounds();
-            (strip.Material, strip.Shadows, strip.TakesShadows) = (material, ShadowMode.Off, false);
-        }
     }
 }

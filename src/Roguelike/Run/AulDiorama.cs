@@ -7,6 +7,7 @@ public sealed class AulDiorama : Component
     private ThirdPersonCamera? follow;
     private Transform? target;
     private int tier, focused = -1;
+    private float celebrated = float.NegativeInfinity;
     private Place saved;
 
     public SceneObject? Content { get; set; }
@@ -69,7 +70,11 @@ public sealed class AulDiorama : Component
 
     public void Celebrate(int building)
     {
-        if (building >= 0 && building < Sites.Length) JuiceKit.RewardGlow(Sites[building].Position);
+        // Whoever buys much at once gets one glow: together they would be a white fire.
+        const float glows = .6f;
+        if (building < 0 || building >= Sites.Length || Clock.RealNow < celebrated + glows) return;
+        celebrated = Clock.RealNow;
+        JuiceKit.RewardGlow(Sites[building].Position);
     }
 
     protected override void OnCreate()

@@ -1,5 +1,7 @@
 using System.Numerics;
 using Battlefield.Forces;
+using Battlefield.Match.Tables;
+using Battlefield.Match.Waves;
 using Domain.Forces;
 using Engine;
 using Varrow.EngineRuntime;
@@ -51,6 +53,19 @@ public sealed class FoeTests
         Field.Run(5);
         Assert.Equal(100, tower.Receiver.Health.Snapshot.Current);
         Assert.InRange(foe.Transform.Position.X, 20, 30);
+    }
+
+    [Theory]
+    [InlineData(FoeKind.Reaper)]
+    [InlineData(FoeKind.Boss)]
+    [InlineData(FoeKind.Cannon)]
+    public void However_broad_a_foe_is_a_builder_gets_near_enough_to_strike_him(FoeKind kind)
+    {
+        var foe = Field.Foe(Vector3.Zero, FoeRow.All.Single(row => row.Kind == kind).Style);
+        var stats = WarriorRow.All.Single(static row => row.Type == WarriorType.Builder).Stats;
+        Field.Warrior(new(6, 0, 0), WarriorType.Builder, stats with { Health = 1e6f, DetectionRange = 12 });
+        Field.Run(5);
+        Assert.InRange(foe.Fighter.Health.CurrentHealth, 0, foe.Fighter.Health.MaxHealth - 1);
     }
 
     [Theory]

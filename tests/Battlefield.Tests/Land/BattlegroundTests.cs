@@ -32,7 +32,7 @@ public sealed class BattlegroundTests
             where x >= 0 && z >= 0 && x < battle.Terrain.Width && z < battle.Terrain.Depth select new MapPoint(x, z);
     }
 
-    [Theory, MemberData(nameof(Maps))]
+    [Theory, MemberData(nameof(Maps)), InlineData("random-7")]
     public void One_can_walk_between_all_that_is_built(string name)
     {
         var ground = Battleground.Raise(Game.Scene, name);

@@ -22,7 +22,10 @@ public sealed class PartyGuest
     /// <summary>The variable that tells him whether to join a run and fight, or to stand in a match.</summary>
     public const string Invitation = "PARTY_GUEST";
 
-    private float nextReport;
+    /// <summary>A frame that took longer counts as this where somebody waits: a busy machine needs longer for the same game.</summary>
+    public const float LongestFrame = .1f;
+
+    private float nextReport, lived;
 
     [Fact(Explicit = true)]
     public void Joins_plays_and_tells_what_he_sees()
@@ -37,7 +40,7 @@ public sealed class PartyGuest
             Console.WriteLine($"{Says}cards {cards.Count}");
             choose(0);
         };
-        Pass(() => Clock.RealNow > 1);
+        Pass(() => lived > 1);
         var stands = Environment.GetEnvironmentVariable(Invitation) == "match";
         Join(stands ? JoinMatch : static game => game.StartCoop(host: false, "127.0.0.1"));
         if (stands) PartySeat.Own!.LocalSampler = null;
@@ -69,17 +72,20 @@ public sealed class PartyGuest
     }
 
     /// <summary>Asks until there is a host, and lets a bot play.</summary>
-    private static void Join(Action<RoguelikeGameController> ask)
+    private void Join(Action<RoguelikeGameController> ask)
     {
         Pass(() => PartySeat.Take(ask));
         PartySeat.LetBotPlay(seekChests: true, BotProfile.Spammer);
     }
 
-    private static void Pass(Func<bool> done)
+    private void Pass(Func<bool> done)
     {
-        while (!done() && Clock.RealNow < 250)
+        while (!done() && lived < 250)
         {
             Game.Step();
+            var before = (int)lived;
+            lived += MathF.Min(Clock.RealDelta, LongestFrame);
+            if ((int)lived > before) Console.WriteLine($"{Says}lives {(int)lived}");
             Thread.Sleep(2);
         }
     }

@@ -27,6 +27,7 @@ public sealed class PartyTests : IDisposable
     private readonly ushort port = FreePort.Next();
     private string arena = "", winner = "";
     private bool home;
+    private int guestLives;
 
     public PartyTests()
     {
@@ -57,12 +58,11 @@ public sealed class PartyTests : IDisposable
     public void A_second_player_walks_fights_bleeds_chooses_and_sees_the_same_wave()
     {
         run.StartCoop(host: true, "");
-        Invite();
         Assert.Equal(RunState.Playing, run.State);
         Assert.Equal("Hero [conn=0]", run.Hero!.Name);
         Assert.Equal(3, Find.All<AllyFollower>().Length);
-        // However long the other takes to come, there is somebody to join.
         Harden(run.Hero);
+        Invite();
         run.Hero.CommandSource = null;
 
         var other = Guest();
@@ -83,6 +83,8 @@ public sealed class PartyTests : IDisposable
 
         foreach (var foe in Find.All<CombatTargetComponent>().Where(foe => foe.IsHostileTo(hero.Targetable.Team)))
             foe.Get<HealthComponent>()!.SetCurrentAndMaxHealth(10000, 10000);
+        // Who stands further off strikes down the foe before him first, and these don't fall.
+        ArenaMapDirector.MoveBody(run.Hero, hero.Transform.Position, Quaternion.Identity);
         hero.Targetable.Receiver.ApplyDamage(new(99999, canEvade: false));
         Until(() => seen.Health == 0, "a fall");
         Until(() => seen.Health > 0, "a partner who raises him");
@@ -223,6 +225,7 @@ public sealed class PartyTests : IDisposable
     public void A_match_between_the_same_two_follows_a_run()
     {
         run.StartCoop(host: true, "");
+        Harden(run.Hero!);
         Invite();
         Until(() => seen.Heroes == 2, "a second hero");
         run.Restart();
@@ -240,6 +243,7 @@ public sealed class PartyTests : IDisposable
         Assert.Equal(PvpMatch.Mark(PvpMatch.Current!.WinnerSeat), winner);
     }
 
+    /// <summary>However long the other takes to come, there is somebody to join.</summary>
     private static void Harden(PlayerController hero) => hero.Health!.SetCurrentAndMaxHealth(10000, 10000);
 
     private static void Pick(IReadOnlyList<RewardChoice> cards, Action<int> choose) => choose(0);
@@ -247,14 +251,23 @@ public sealed class PartyTests : IDisposable
     private static int Foes() => Find.All<CombatTargetComponent>()
         .Count(static one => one.IsAlive && one.Get<Foe>() != null);
 
+    /// <summary>
+    /// Has a minute's patience by the other's own clock, which stands until his game does: on a busy machine that takes long. Only while
+    /// there is nobody does this game's clock count.
+    /// </summary>
     private void Until(Func<bool> done, string what)
     {
-        var patience = Clock.RealNow + 60;
+        const float Patience = 60, Longest = 900;
+        var (began, alone, whole) = (guestLives, 0f, 0f);
         while (!done())
         {
-            Assert.True(Clock.RealNow < patience, $"No {what} came; last seen there: {seen}");
+            Assert.True(
+                guestLives - began < Patience && alone < Patience && whole < Longest, $"No {what} came; last seen there: {seen}");
             Game.Step();
             Thread.Sleep(2);
+            var passed = MathF.Min(Clock.RealDelta, PartyGuest.LongestFrame);
+            whole += passed;
+            if (guest is not { HasExited: false }) alone += passed;
             while (lines.TryDequeue(out var line)) Hear(line);
         }
     }
@@ -266,6 +279,7 @@ public sealed class PartyTests : IDisposable
         var words = line.Split(' ');
         if (words is [_, "arena", var place]) arena = place;
         if (words is [_, "winner", var mark]) winner = mark;
+        if (words is [_, "lives", var seconds]) guestLives = Whole(seconds);
         if (words is not [_, "wave", var wave, "foes", var foes, "health", var health, "heroes", var heroes, "kin", var kin, "at", var x,
             var z]) return;
         seen = new(Whole(wave), Whole(foes), Whole(health), Whole(heroes), Whole(kin), Number(x), Number(z));

@@ -20,5 +20,6 @@ public static class Backdrop
         var foot = Place.All[village].Ground;
         Framing.Show(camera, [foot + new Vector3(0, Hamlet.TowerHeight, 0), foot + new Vector3(-5, 0, 0),
             foot + new Vector3(5, 0, 0)], low, high);
+        Homestead.Plant(Country.Whole.Trees, camera.Transform.Position);
     }
 }

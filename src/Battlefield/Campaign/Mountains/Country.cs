@@ -8,12 +8,13 @@ public sealed class Country
     private Country()
     {
         Shadows shadows = new(Land);
-        var woods = Woods.Grow(Land, shadows);
+        (var woods, var grove, Trees) = Woods.Grow(Land, shadows);
         Meshes =
         [
             Relief.Cut(Land), woods.ToRelief("Woods", Land, .85f), shadows.Shape.ToRelief("Shadows", Land, .9f, shaded: true),
             River.Pour().ToRelief("River", Land, 1), Bridge.Build(Land).ToRelief("Bridge", Land),
         ];
+        Grove = grove.ToRelief("Grove", Land, .85f);
     }
 
     public static Country Whole => Made.Value;
@@ -21,4 +22,9 @@ public sealed class Country
     public Massif Land { get; } = new();
 
     public Mesh[] Meshes { get; }
+
+    /// <summary>The trees that some screens show from near by, as all others see them.</summary>
+    public Mesh Grove { get; }
+
+    public IReadOnlyList<Woods.Tree> Trees { get; }
 }

@@ -1,4 +1,6 @@
 using Content.Armies;
+using Content.Places;
+using Content.Plants;
 using Content.Shaping;
 using Content.Strongholds.Towers;
 using Content.Strongholds.Village;
@@ -13,6 +15,10 @@ internal static class Homestead
 
     /// <summary>The level whose tower ends in a platform, on which a fire can burn.</summary>
     private const int Watch = 2;
+
+    /// <summary>What grows around it, and how tall each is in a battle.</summary>
+    private static readonly (string Kind, float Tall)[] Firs = [("Fir_A", 8), ("Fir_B", 6.9f), ("Fir_C", 5.3f)],
+        Leafy = [("Oak_A", 6.6f), ("Rowan_A", 5), ("Birch_B", 6.4f)];
 
     private static readonly Vector3 Earth = new(.47f, .385f, .265f);
 
@@ -50,6 +56,24 @@ internal static class Homestead
         for (var side = 0; side < sides; side++)
             yard.Facet(place.Ground + Vector3.UnitY * .07f, rim[side], rim[(side + 1) % sides], Vector3.UnitY, Earth * dice.Between(.94f, 1.06f));
         return yard;
+    }
+
+    /// <summary>Has trees that are seen from near by grow as they do in battles. Their shadows lie on the land already.</summary>
+    public static void Plant(IReadOnlyList<Woods.Tree> trees, Vector3 eye)
+    {
+        const float close = 24;
+        var grove = new SceneObject("Grove").Transform;
+        for (var i = 0; i < trees.Count; i++)
+        {
+            var (foot, high, isLeafy) = trees[i];
+            var (kind, tall) = (isLeafy ? Leafy : Firs)[i % 3];
+            var mesh = Vector3.Distance(foot, eye) < close ? BattleTrees.Mesh(kind) : BattleTrees.FarMesh(kind);
+            var shown = new SceneObject(kind, grove).Add<MeshRenderer>();
+            (shown.Mesh, shown.Material, shown.Shadows) = (mesh, Surfaces.SwayingTree, ShadowMode.Off);
+            shown.Transform.PlaceLocally(foot, Turns.About(Vector3.UnitY, i * 137));
+            var wide = high / tall * (isLeafy ? 1 : 1.35f);
+            shown.Transform.LocalScale = new(wide, high / tall, wide);
+        }
     }
 
     private static T Stand<T>(Vector3 at, float size)

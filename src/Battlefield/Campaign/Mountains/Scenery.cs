@@ -30,6 +30,7 @@ public static class Scenery
             smoke = new(Shader.Find("Campaign/Fog")), fire = new(Shader.Find("Roguelike/FlameCard"));
         (mist.Colour, smoke.Colour) = (new(1.03f, 1.03f, 1.03f, .62f), new(1.3f, 1.28f, 1.25f, 1.25f));
         foreach (var mesh in Country.Whole.Meshes) Show(mesh.Under(day), stone);
+        if (near < 0) Show(Country.Whole.Grove.Under(day), stone);
 
         Shadows shadows = new(land);
         var thread = Smoke.Rise();

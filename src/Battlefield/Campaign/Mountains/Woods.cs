@@ -6,13 +6,18 @@ namespace Battlefield.Campaign.Mountains;
 /// <summary>Firs on the slopes and golden crowns in the valleys, each a handful of facets.</summary>
 public static class Woods
 {
+    /// <summary>How far to the north and to the west the land reaches that such a screen shows from near by.</summary>
+    private const float Behind = -8, Beside = -20;
+
     private static readonly Vector3 Needles = new(.17f, .26f, .19f), Bluish = new(.2f, .31f, .3f);
     private static readonly Vector3[] Leaves =
         [new(.78f, .53f, .16f), new(.7f, .4f, .15f), new(.62f, .5f, .2f), new(.56f, .27f, .14f)];
 
-    public static Shape Grow(Massif land, Shadows shadows)
+    /// <summary>Those by themselves that stand before the village at which some screens look from near by.</summary>
+    public static (Shape Woods, Shape Grove, IReadOnlyList<Tree> Trees) Grow(Massif land, Shadows shadows)
     {
-        Shape woods = new();
+        Shape woods = new(), grove = new();
+        List<Tree> trees = [];
         Dice dice = new(77);
         for (var z = -64f; z < 78; z += 1.25f + Max(z, 0) * .008f)
             for (var x = -75f - Max(z, 0) * .5f; x < 75 + Max(z, 0) * .5f; x += 1.25f + Max(z, 0) * .008f)
@@ -23,10 +28,13 @@ public static class Woods
                 var high = dice.Between(1.05f, 1.9f) * (1 + Max(z, 0) * .004f);
                 var leafy = Noise.Soft(x / 9 + 50, z / 9) + dice.Around(.25f) - foot.Y * .014f > .42f;
                 shadows.Cast(foot, high * (leafy ? .28f : .26f), high * (leafy ? .75f : .95f), leafy ? .35f : 1);
-                if (leafy) Crown(woods, foot, high * .8f, dice.Pick(Leaves) * dice.Between(.85f, 1.15f), dice);
-                else Fir(woods, foot, high, Vector3.Lerp(Needles, Bluish, dice.Next()) * dice.Between(.85f, 1.2f), dice);
+                var isNear = foot.Z < Behind && foot.X > Beside;
+                if (isNear) trees.Add(new(foot, high, leafy));
+                var into = isNear ? grove : woods;
+                if (leafy) Crown(into, foot, high * .8f, dice.Pick(Leaves) * dice.Between(.85f, 1.15f), dice);
+                else Fir(into, foot, high, Vector3.Lerp(Needles, Bluish, dice.Next()) * dice.Between(.85f, 1.2f), dice);
             }
-        return woods;
+        return (woods, grove, trees);
     }
 
     private static void Fir(Shape woods, Vector3 foot, float high, Vector3 colour, Dice dice)
@@ -90,4 +98,6 @@ public static class Woods
 
         int On(Vector3 at) => woods.Add(at, Vector3.Normalize(flat + Vector3.Normalize(at - heart) * .9f), colour);
     }
+
+    public readonly record struct Tree(Vector3 Foot, float High, bool IsLeafy);
 }

@@ -98,7 +98,7 @@ public sealed partial class Enemy : Component, ISimulationBehaviour, ICombatAnim
     {
         (fighter, scheduledCombat) = (Add<Fighter>(), Add<ScheduledCombatBehaviour>());
         fighter.Target.SetTeam(CombatTeam.Enemy);
-        fighter.BlowShare = Style.AttackAnimationDelay;
+        (fighter.BlowShare, fighter.Walker.Radius) = (Style.AttackAnimationDelay, Style.Radius);
         fighter.Died += Fall;
         fighter.BlowLanded += TellShot;
         Add<CombatAttentionReceiverComponent>().TargetObserved += Notice;

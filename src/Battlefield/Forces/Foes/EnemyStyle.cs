@@ -5,6 +5,9 @@ public sealed record EnemyStyle
 {
     public float AttackRange { get; init; } = 2;
 
+    /// <summary>Half of his width for others in a crowd.</summary>
+    public float Radius { get; init; } = .45f;
+
     /// <summary>How near a shooter lets others come before he strikes by hand; 0 never does.</summary>
     public float MeleeRange { get; init; }
 

@@ -10,7 +10,7 @@ namespace Battlefield.Land.Maps;
 /// <param name="Gates">Cells at the map's edge where the road leads on to the next village.</param>
 public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country, MapPoint[] Towers, MapPoint[] Gates)
 {
-    private const string Random = "random-";
+    private const string Random = "random-", Text = ".txt";
 
     private static readonly (string Name, (int X, int Z)[] Towers, (int X, int Z)[] Gates)[] Known =
     [
@@ -28,9 +28,17 @@ public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country,
     /// <summary>The campaign's villages in their order, then the arenas for several players.</summary>
     public static IReadOnlyList<string> Names { get; } = [.. Known.Select(static map => map.Name)];
 
-    /// <summary>A known land, or after "random-" and a number one that is made up from it.</summary>
+    public MapPoint[] Villages => Cells(TerrainMarker.Village);
+
+    public MapPoint[] Camps => Cells(TerrainMarker.EnemyCamp);
+
+    /// <summary>Whether a name is that of a file in which somebody has written a land of his own.</summary>
+    public static bool IsFile(string name) => name.EndsWith(Text, StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>A known land; one from a text file; or after "random-" and a number one that is made up from it.</summary>
     public static BattleMap Get(string name)
     {
+        if (IsFile(name)) return Settle(name, File.ReadAllText(name), Path.GetFileName(name).Sum(static letter => letter));
         if (name.StartsWith(Random, StringComparison.Ordinal) && int.TryParse(name.AsSpan(Random.Length), out var seed)) return MakeUp(name, seed);
         var found = Array.FindIndex(Known, map => map.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
         if (found < 0) throw new ArgumentException($"There is no battle map \"{name}\".", nameof(name));
@@ -43,16 +51,27 @@ public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country,
         };
     }
 
-    /// <summary>Any other text as a land without towers.</summary>
-    public static BattleMap Parse(string name, string text, Country country) =>
+    internal MapPoint[] Cells(TerrainMarker marker) =>
+    [
+        .. from z in Enumerable.Range(0, Terrain.Depth) from x in Enumerable.Range(0, Terrain.Width)
+        where Terrain[x, z].Marker == marker select new MapPoint(x, z),
+    ];
+
+    private static BattleMap Parse(string name, string text, Country country) =>
         TerrainMapText.TryParse(text, out var map, Complain)
             ? new(name, map, country, [], []) : throw new InvalidDataException($"The map of {name} can't be read.");
 
     private static BattleMap MakeUp(string name, int seed)
     {
         const int Side = 15, Levels = 4, Hills = 4, Camps = 4;
-        return Parse(name, RandomTerrainMapGenerator.GenerateMapText(Side, Side, Levels, Hills, Camps, new(seed)),
-            Countries.Of(Known[(seed & int.MaxValue) % Known.Length].Name));
+        return Settle(name, RandomTerrainMapGenerator.GenerateMapText(Side, Side, Levels, Hills, Camps, new(seed)), seed);
+    }
+
+    /// <summary>A land of which only the text is known; the seed chooses the country that it lies in.</summary>
+    private static BattleMap Settle(string name, string text, int seed)
+    {
+        var land = Parse(name, text, Countries.Of(Known[(seed & int.MaxValue) % Known.Length].Name));
+        return land with { Towers = Ruins.On(land) };
     }
 
     private static MapPoint At((int X, int Z) cell) => new(cell.X, cell.Z);

@@ -1,16 +1,28 @@
+using Battlefield.Land.Maps;
 using Battlefield.Match.Waves;
 using Domain.World.Generation;
 
 namespace Battlefield.Match.Tables;
 
 /// <summary>
-/// The rows of all battles, a file for each. Stronger waves differ in numbers, health and blows; how fast foes of a kind walk
-/// and strike never changes. Every village of the campaign has an early raid of a kind that no other sends so soon.
+/// The rows of all battles, a file for each. Stronger waves differ in numbers, health and blows; but for runners, foes of
+/// a kind always walk and strike as fast. Every village of the campaign has an early raid of a kind that no other sends so soon.
 /// </summary>
 internal static partial class BattleRows
 {
     public static BattleTable[] All { get; } =
         [Tutorial, Shatoy, Veduchi, ItumKali, NohchKeloy, KezenoyAm, PvPArena, PvPCrossroads];
+
+    /// <summary>A land for which nobody has written a battle: its camps take turns to send what Shatoy's do, and nothing there counts.</summary>
+    public static BattleTable On(BattleMap land)
+    {
+        var like = Shatoy;
+        return like with
+        {
+            Scene = land.Name, PointsPerWaveMultiplier = 0, AdvancesCampaign = false, HelpStartsExpanded = false,
+            Camps = [.. land.Camps.Select((cell, i) => like.Camps[i % like.Camps.Count] with { Name = $"{i + 1}", Cell = cell })],
+        };
+    }
 
     private static SpawnerSettings Sends(float grace, float interval, params WaveConfig[] waves) => new()
     {

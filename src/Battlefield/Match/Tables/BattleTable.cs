@@ -1,5 +1,6 @@
 using Battlefield.Economy;
 using Battlefield.Forces;
+using Battlefield.Land.Maps;
 using Domain.Strongholds.Towers;
 
 namespace Battlefield.Match.Tables;
@@ -37,7 +38,8 @@ public sealed record BattleTable(string Scene)
     public bool HelpStartsExpanded { get; init; }
 
     public static BattleTable Of(string scene) =>
-        All.FirstOrDefault(table => table.Scene == scene) ?? throw new ArgumentException($"No battle is written for \"{scene}\".");
+        All.FirstOrDefault(table => table.Scene == scene)
+        ?? (BattleMap.IsFile(scene) ? BattleRows.On(BattleMap.Get(scene)) : throw new ArgumentException($"No battle is written for \"{scene}\"."));
 
     /// <summary>What takes the place of the player's upgrades; null when they count.</summary>
     public Func<string, float>? CreateMetaStatSource() => InheritPermanentUpgrades ? null : FixedStats.GetStatMultiplier;

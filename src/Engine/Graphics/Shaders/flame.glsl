@@ -17,8 +17,8 @@ flat out vec3 moment;   // when, which tongue it is, how much the air lets throu
 void main() {
     vec3 at = inWorld(place);
     spot = vec2(uv0.x * 2. - 1., uv0.y);
-    // Tongues turn about their own height to whoever looks on.
-    if (uv0.w > 0.) {
+    // Tongues turn about their own height to whoever looks on. What brings no fourth value has 1 there.
+    if (uv0.w > 1.) {
         vec3 root = placement[3].xyz, high = placement[1].xyz;
         at = root + high * place.y + normalize(cross(high, eye.xyz - root)) * (length(placement[0].xyz) * place.x);
     }

@@ -1,0 +1,32 @@
+using Domain.World;
+using Domain.World.Generation;
+
+namespace Battlefield.Land.Maps;
+
+/// <summary>Finds where towers may stand on a land whose author named no places for them.</summary>
+internal static class Ruins
+{
+    private const int Most = 8, Apart = 4, FromCamps = 3;
+
+    /// <summary>Level ground beside a road, the nearest to the village first.</summary>
+    public static MapPoint[] On(BattleMap land)
+    {
+        List<MapPoint> found = [];
+        MapPoint[] settled = [.. land.Villages, .. land.Camps];
+        foreach (var cell in land.Cells(TerrainMarker.Empty).Where(cell => LiesByRoad(land.Terrain, cell)).OrderBy(FromHome))
+            if (found.Count < Most && settled.All(other => cell.StepsTo(other) >= FromCamps) && found.All(other => cell.StepsTo(other) >= Apart))
+                found.Add(cell);
+        return [.. found];
+
+        int FromHome(MapPoint cell) => land.Villages.Select(cell.StepsTo).DefaultIfEmpty().Min();
+    }
+
+    private static bool LiesByRoad(TerrainMap map, MapPoint cell)
+    {
+        var own = map[cell.X, cell.Z];
+        var beside = Enum.GetValues<Direction>().Select(cell.Next).ToArray();
+        return beside.All(next => next.X >= 0 && next.Z >= 0 && next.X < map.Width && next.Z < map.Depth)
+            && beside.Any(next => map[next.X, next.Z] is { Marker: TerrainMarker.Road } road && road.Height == own.Height)
+            && beside.All(next => Math.Abs(map[next.X, next.Z].Height - own.Height) <= 1);
+    }
+}

@@ -1,0 +1,54 @@
+using Battlefield.Casting;
+using Battlefield.Forces;
+using Battlefield.Strongholds;
+using Engine;
+
+namespace Battlefield.Tests.Land;
+
+public sealed class OwnLandTests : IDisposable
+{
+    private readonly string file = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid():N}.txt");
+
+    public void Dispose()
+    {
+        File.Delete(file);
+        Game.Load("Nothing");
+        Game.Step();
+    }
+
+    [Fact]
+    public void A_text_becomes_a_battle_with_ruins_beside_its_roads()
+    {
+        File.WriteAllText(file, """
+            2X 2X 2E 2X 2X 2X 2X
+            1X 1X 1R 1X 1X 1X 1X
+            1X 1X 1R 1X 1X 1X 1X
+            1X 1X 1R 1X 1X 1X 1X
+            1X 1X 1R 1R 1R 1R 1X
+            1X 1X 1X 1X 1X 1V 1X
+            1X 1X 1X 1X 1X 1X 1X
+            """);
+        Assert.Null(BattleScenes.Add(file));
+        Game.Register("Nothing", static _ => { });
+        Game.Load(BattleScenes.Match(file)!);
+        Game.Step();
+        Assert.Single(Find.All<Village>());
+        Assert.Single(Find.All<EnemyCamp>());
+        Assert.NotEmpty(Find.All<Tower>());
+    }
+
+    [Theory]
+    [InlineData("1X 1R 1E", "village")]
+    [InlineData("1V 1R 1V 1E", "village")]
+    [InlineData("1V 1R 1R", "camp")]
+    [InlineData("1V 1R 1E", "last row")]
+    [InlineData("1V 1R 1E\n1X 1X 1X", "tower")]
+    [InlineData("1V 1Q 1E", "1Q")]
+    [InlineData("", "empty")]
+    [InlineData(null, "find")]
+    public void What_a_text_lacks_is_said(string? text, string lack)
+    {
+        if (text != null) File.WriteAllText(file, text);
+        Assert.Contains(lack, BattleScenes.Add(file), StringComparison.Ordinal);
+    }
+}
