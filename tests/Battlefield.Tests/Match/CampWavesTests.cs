@@ -93,17 +93,17 @@ public sealed class CampWavesTests
     }
 
     [Fact]
-    public void Every_boss_written_for_a_battle_comes_alone_and_leaves_two_waves_to_use_his_loot()
+    public void Every_boss_written_for_a_battle_comes_once_and_alone_and_leaves_two_waves_to_use_his_loot()
     {
-        var camps = BattleTable.All.SelectMany(battle => battle.Camps).Where(camp => camp.Spawner.Waves[^1].Boss is not null);
-        foreach (var camp in camps)
+        foreach (var camp in BattleTable.All.SelectMany(battle => battle.Camps))
         {
             CampWaves waves = new(camp.Spawner);
             waves.Begin(0);
             List<WaveStart> starts = [];
             while (waves.StartNext() is { } start) starts.Add(start);
-            Assert.Equal(new(21, 20, 1, true), Assert.Single(starts, start => start.IsBoss));
-            Assert.Equal(23, starts.Count);
+            var bosses = starts.Where(start => start.IsBoss).ToArray();
+            Assert.Equal(camp.Spawner.Waves.Where(wave => wave.Boss is not null).Select(wave => wave.Index), bosses.Select(start => start.Strength));
+            Assert.All(bosses, start => Assert.True(start.Enemies == 1 && start.Number <= starts.Count - 2, $"{camp.Name}: {start}"));
         }
     }
 

@@ -8,13 +8,15 @@ internal static class CampaignNarrativeContent
     [
         new("Shatoy", guideConstruction: true, "SHATOY · THE FIRST WATCH",
             "The village has entrusted you with its first watch. Select a ruined tower to begin preparing the defenses.",
-            "Our watch is taking shape. Fill a tower's Builders, Archers and Swords requirements to upgrade it automatically."),
+            "Our watch is taking shape. Fill a tower's Builders, Archers and Swords requirements to upgrade it automatically. A small camp "
+            + "sleeps beside the village: select it and send our people in, and it will never raid us."),
         new("Veduchi", guideConstruction: true, "VEDUCHI · A WIDER WATCH",
             "Word of your watch has reached Veduchi. Raise towers along the approaches; one strong position cannot cover every road.",
             "Give each approach its own watch. Use the troop multiplier to send larger groups, and keep gold for reinforcements."),
         new("ItumKali", guideConstruction: true, "ITUM KALI · HOLD THE APPROACHES",
             "The watch must hold more ground now. Scout the roads to the village, then place garrisons where the raiders must pass.",
-            "A captured enemy camp stops sending waves and becomes a forward rally point. Select it to inspect the forces needed to take it."),
+            "A captured enemy camp stops sending waves and becomes a forward rally point. Select it to inspect the forces needed to take it. "
+            + "Slingers come by the eastern road: their stones fly farther than a low tower's arrows."),
         new("NohchKeloy", guideConstruction: false, "NOHCH KELOY · THE RAVINE",
             "Two camps attack separate valleys from the start. Seven tower sites cover three approaches; no single position can hold every "
             + "road. At 8 total owned tower levels, the western flank wakes.",

@@ -5,8 +5,8 @@ using Domain.World.Generation;
 namespace Battlefield.Match.Tables;
 
 /// <summary>
-/// The rows of all battles, a file for each. Stronger waves differ in numbers, health and blows; how fast foes of a kind walk
-/// and strike never changes.
+/// The rows of all battles, a file for each. Stronger waves differ in numbers, health and blows; but for runners, foes of
+/// a kind always walk and strike as fast. Every village of the campaign has an early raid of a kind that no other sends so soon.
 /// </summary>
 internal static partial class BattleRows
 {
@@ -60,11 +60,13 @@ internal static partial class BattleRows
     private static WaveConfig Raid(int index, params EnemyTypeConfig[] groups) =>
         Wave(index, [.. groups.Select(static group => group with { DamageToVillage = 1 })]);
 
+    /// <summary>A boss comes in place of the others, who only show how strong the waves around him are.</summary>
     private static WaveConfig Wave(int index, params EnemyTypeConfig[] groups) => new()
     {
         Index = index,
         EnemyTypes = [.. groups.Where(static group => group.Foe != FoeKind.Boss)],
         Boss = groups.FirstOrDefault(static group => group.Foe == FoeKind.Boss),
+        BossSpawnInterval = index,
     };
 
     private static EnemyTypeConfig Thralls(int count, float health, float damage) => new()
@@ -72,6 +74,9 @@ internal static partial class BattleRows
         Foe = FoeKind.Thrall, Count = count, Health = health, DamageToWarriors = damage, DamageToTowers = damage,
         DamageToVillage = 3, Speed = 3.6f, AttackSpeed = 1,
     };
+
+    /// <summary>Thralls without shields, who are past a tower before its second volley.</summary>
+    private static EnemyTypeConfig Runners(int count, float health, float damage) => Thralls(count, health, damage) with { Speed = 6.5f };
 
     private static EnemyTypeConfig Slingers(int count, float health, float toWarriors, float toTowers) => new()
     {

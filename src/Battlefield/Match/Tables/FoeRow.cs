@@ -9,7 +9,8 @@ public sealed record FoeRow(FoeKind Kind, bool Shoots, EnemyStyle Style)
     public static IReadOnlyList<FoeRow> All { get; } =
     [
         new(FoeKind.Thrall, Shoots: false, new() { AttackRange = 1.8f }),
-        new(FoeKind.Slinger, Shoots: true, new() { AttackRange = 9, MeleeRange = 1.5f }),
+        // By day a little farther than the arrows of a tower of the first level.
+        new(FoeKind.Slinger, Shoots: true, new() { AttackRange = 16, MeleeRange = 1.5f }),
         new(FoeKind.Reaper, Shoots: false, new() { AttackRange = 2.4f, Radius = .6f, HasAoEAttack = true, MaxTargetsInArc = 3 }),
         new(FoeKind.Boss, Shoots: false, new() { AttackRange = 3.5f, Radius = 1, HasAoEAttack = true, MaxTargetsInArc = 5 }),
         new(FoeKind.Cannon, Shoots: true, new() { AttackRange = 13, Radius = 1, UphillSpeedMultiplier = .5f }),

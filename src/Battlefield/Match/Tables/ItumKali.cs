@@ -2,42 +2,43 @@ namespace Battlefield.Match.Tables;
 
 internal static partial class BattleRows
 {
-    /// <summary>Two camps attack in larger waves, a third is easily taken while it sleeps.</summary>
+    /// <summary>
+    /// A crowd of Thralls by the western road, a few Slingers by the eastern one, whom only higher towers reach. The camp by their road
+    /// sleeps: whoever takes it has a stronghold that stops them, whoever lets it wake has a third enemy before his gate.
+    /// </summary>
     private static BattleTable ItumKali => new("ItumKali")
     {
-        Village = new(2600, 6, .02f, 100),
-        PointsPerWaveMultiplier = 6,
+        Village = new(2900, 6, .02f, 100),
+        PointsPerWaveMultiplier = 9,
+        TowerRequirements =
+            [new(8, 1, 1), new(14, 6, 5), new(45, 12, 12), new(130, 30, 50), new(300, 50, 150), new(1000, 75, 200)],
         Camps =
         [
             new("western", new(3, 18))
             {
-                Spawner = Sends(30, 38,
-                    Wave(1, Thralls(6, 90, 8)),
-                    Wave(6, Thralls(9, 175, 10), Slingers(3, 125, 11, 6)),
-                    Wave(11, Thralls(12, 350, 12), Slingers(5, 245, 13, 7), Reapers(2, 1400, 29, 38)),
-                    Wave(16, Boss(105500), Thralls(16, 680, 13), Slingers(6, 480, 15, 8), Reapers(3, 2750, 34, 44)),
-                    Wave(23, Boss(105500), Thralls(22, 1750, 16), Slingers(8, 1250, 18, 10), Reapers(2, 7000, 40, 52), Cannons(1, 7000))),
-            },
-            new("northern", new(11, 18))
-            {
-                Spawner = Sends(45, 40,
-                    Wave(1, Thralls(5, 90, 8)),
-                    Wave(6, Thralls(8, 185, 10), Slingers(3, 130, 11, 6)),
-                    Wave(11, Thralls(11, 370, 12), Slingers(4, 260, 13, 7), Reapers(2, 1500, 30, 38)),
-                    Wave(16, Thralls(15, 750, 14), Slingers(6, 530, 15, 9), Reapers(2, 3000, 34, 45)),
-                    Wave(22, Thralls(20, 1750, 16), Slingers(8, 1250, 18, 10), Reapers(2, 7000, 40, 52), Cannons(1, 7000))),
+                Spawner = Sends(45, 42,
+                    Wave(1, Thralls(8, 45, 6)),
+                    Wave(5, Thralls(13, 90, 8)),
+                    Wave(10, Boss(25000), Thralls(20, 240, 10)),
+                    Wave(15, Thralls(28, 560, 12))),
             },
             new("eastern", new(18, 17))
             {
+                Spawner = Sends(100, 56,
+                    Wave(1, Slingers(2, 70, 5, 10)),
+                    Wave(5, Slingers(3, 150, 7, 13)),
+                    Wave(8, Slingers(4, 340, 9, 16)),
+                    Wave(12, Slingers(6, 800, 12, 18), Cannons(1, 3500))),
+            },
+            new("middle", new(16, 11))
+            {
                 AggroTowerLevels = 4,
                 Garrison = new(3, 3, 6),
-                ArrowDamage = 10,
-                ArrowCount = 1,
-                Spawner = SendsOnceWoken(30, 40,
-                    Wave(1, Thralls(5, 90, 8)),
-                    Wave(6, Thralls(9, 240, 11), Slingers(3, 170, 12, 7)),
-                    Wave(11, Thralls(12, 650, 13), Slingers(5, 455, 15, 8), Reapers(2, 2600, 33, 43)),
-                    Wave(16, Thralls(17, 1750, 16), Slingers(6, 1250, 18, 10), Reapers(3, 7000, 40, 52))),
+                ArrowDamage = 40,
+                ArrowCount = 3,
+                Spawner = SendsOnceWoken(30, 55,
+                    Wave(1, Thralls(4, 120, 8)),
+                    Wave(10, Thralls(12, 900, 14), Reapers(3, 3500, 36, 48))),
             },
         ],
     };

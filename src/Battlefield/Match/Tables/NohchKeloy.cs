@@ -2,41 +2,43 @@ namespace Battlefield.Match.Tables;
 
 internal static partial class BattleRows
 {
-    /// <summary>Two camps bring a boss each, a third wakes with the eighth tower level.</summary>
+    /// <summary>
+    /// Middle and east take turns. The more towers stand, the sooner the west wakes, whose raiders run round the ravine by the outer
+    /// road; nobody can pay at the start for those who would take that camp.
+    /// </summary>
     private static BattleTable NohchKeloy => new("NohchKeloy")
     {
-        Village = new(4500, 5, .012f, 100),
-        PointsPerWaveMultiplier = 6,
+        Village = new(2800, 5, .0042f, 100),
+        PointsPerWaveMultiplier = 9,
+        TowerRequirements =
+            [new(5, 1, 1), new(9, 4, 3), new(18, 8, 6), new(150, 22, 40), new(300, 50, 150), new(1000, 75, 200)],
         Camps =
         [
             new("middle", new(11, 20))
             {
-                Spawner = Sends(30, 40,
-                    Wave(1, Thralls(6, 142, 8)),
-                    Wave(6, Thralls(8, 230, 10), Slingers(3, 162, 11, 6)),
-                    Wave(11, Thralls(10, 390, 12), Slingers(4, 272, 13, 7), Reapers(2, 1570, 29, 38)),
-                    Wave(16, Boss(133000), Thralls(14, 850, 13), Slingers(5, 585, 15, 8), Reapers(2, 3360, 34, 44)),
-                    Wave(23, Boss(133000), Thralls(18, 2210, 16), Slingers(7, 1540, 18, 10), Reapers(2, 8810, 40, 52), Cannons(1, 8810))),
+                Spawner = Sends(35, 64,
+                    Wave(1, Thralls(5, 120, 8)),
+                    Wave(4, Thralls(9, 300, 9), Slingers(2, 200, 8, 8)),
+                    Wave(8, Boss(70000), Thralls(21, 1400, 13), Slingers(6, 1000, 11, 10), Reapers(2, 5500, 31, 41)),
+                    Wave(13, Thralls(32, 4400, 15), Slingers(10, 3000, 15, 12), Reapers(4, 17500, 38, 49))),
             },
             new("eastern", new(22, 20))
             {
-                Spawner = Sends(50, 40,
-                    Wave(1, Thralls(6, 142, 8)),
-                    Wave(6, Thralls(8, 230, 10), Slingers(3, 162, 11, 6)),
-                    Wave(11, Thralls(10, 390, 12), Slingers(4, 272, 13, 7), Reapers(2, 1570, 29, 38)),
-                    Wave(16, Boss(133000), Thralls(14, 850, 13), Slingers(5, 585, 15, 8), Reapers(2, 3360, 34, 44)),
-                    Wave(23, Boss(133000), Thralls(18, 2210, 16), Slingers(7, 1540, 18, 10), Reapers(2, 8810, 40, 52), Cannons(1, 8810))),
+                Spawner = Sends(67, 64,
+                    Wave(1, Thralls(5, 120, 8)),
+                    Wave(4, Thralls(9, 300, 9), Slingers(2, 200, 8, 8)),
+                    Wave(8, Thralls(21, 1400, 13), Slingers(6, 1000, 11, 10), Reapers(2, 5500, 31, 41)),
+                    Wave(13, Thralls(32, 4400, 15), Slingers(10, 3000, 15, 12), Reapers(4, 17500, 38, 49))),
             },
             new("western", new(3, 19))
             {
                 AggroTowerLevels = 8,
                 IsFlank = true,
-                Garrison = new(6, 6, 12),
-                Spawner = SendsOnceWoken(30, 38,
-                    Wave(1, Thralls(6, 142, 8)),
-                    Wave(5, Thralls(10, 356, 11), Slingers(3, 248, 12, 7)),
-                    Wave(8, Thralls(13, 900, 13), Slingers(5, 622, 15, 8), Reapers(2, 3560, 33, 43)),
-                    Wave(12, Thralls(18, 2210, 16), Slingers(7, 1540, 18, 10), Reapers(3, 8810, 40, 52))),
+                Garrison = new(10, 10, 20),
+                Spawner = SendsOnceWoken(40, 50,
+                    Wave(1, Runners(7, 175, 8)),
+                    Wave(4, Runners(14, 580, 10)),
+                    Wave(10, Runners(30, 3900, 15))),
             },
         ],
     };

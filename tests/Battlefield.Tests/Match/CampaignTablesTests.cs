@@ -1,0 +1,39 @@
+using Battlefield.Casting;
+using Battlefield.Match.Tables;
+using Battlefield.Match.Waves;
+using Battlefield.Strongholds;
+
+namespace Battlefield.Tests.Match;
+
+/// <summary>What keeps the villages of the campaign apart, so that nobody tunes it away.</summary>
+public sealed class CampaignTablesTests
+{
+    private const int EarlyRaids = 5;
+
+    [Fact]
+    public void Every_village_has_an_early_raid_that_no_other_sends()
+    {
+        var raids = BattleScenes.Campaign.ToDictionary(static village => village, static village => EarlyRaidsOf(village).ToHashSet());
+        Assert.All(raids, village => Assert.NotEmpty(
+            village.Value.Except(raids.Where(other => other.Key != village.Key).SelectMany(static other => other.Value))));
+    }
+
+    /// <summary>The narrator says so in Itum Kali, and what helps against them is the next level.</summary>
+    [Fact]
+    public void Slingers_outrange_a_tower_of_the_first_level_only()
+    {
+        var reach = FoeRow.All.Single(static row => row.Kind == FoeKind.Slinger).Style.AttackRange;
+        var levels = BattleTable.Of("ItumKali").CreateTowerProgression().Levels;
+        Assert.InRange(reach, Arrows(1), Arrows(2));
+
+        float Arrows(int level) => TowerFigures.Standard.Range * levels[level].AttackRangeMultiplier;
+    }
+
+    /// <summary>Who comes in each of them, and how fast.</summary>
+    private static IEnumerable<string> EarlyRaidsOf(string village) =>
+        from camp in BattleTable.Of(village).Camps
+        from number in Enumerable.Range(0, EarlyRaids)
+        let raid = WaveConfigScaling.Evaluate(camp.Spawner.Waves, number)
+        let foes = raid.BringsBoss(number, camp.Spawner.MinWaveForBoss) ? [raid.Boss!] : raid.EnemyTypes
+        select string.Join(" and ", foes.Where(static foes => foes.Count > 0).Select(static foes => $"{foes.Foe} at {foes.Speed}"));
+}
