@@ -17,7 +17,7 @@ internal sealed class Field
 
     public Field()
     {
-        (Clock.FixedFrame, Preferences.File) = (Frame, Store);
+        (Clock.FixedFrame, Clock.Scale, Preferences.File) = (Frame, 1, Store);
         Chance.Seed(7);
         Game.Register("Field", _ => Arena = new SceneObject("Arena").Add<BattleArena>());
         Game.Load("Field");
