@@ -39,7 +39,7 @@ internal static class BattleBench
             {
                 warrior.WarriorType = (WarriorType)(i % 3);
                 warrior.BaseStats = Trades[i % 3];
-                warrior.ProjectilePrefab = i % 3 == (int)WarriorType.Archer ? Arrow : null;
+                warrior.ProjectileTemplate = i % 3 == (int)WarriorType.Archer ? Arrow : null;
             }).SetTarget(east.Add<WarriorDestination>());
             var foe = Raise<Enemy>(place with { X = -place.X }, static foe => foe.Style = new() { AttackRange = 1.8f });
             foe.SetAttributes(new ForceStats(1e9f, 10, 10, 10, 1, 4, 1, 0, 0));

@@ -3,7 +3,7 @@ using Application;
 using Application.Game.Lobby;
 using Application.Match.Worker;
 using Battlefield.Casting;
-using Battlefield.Net;
+using Battlefield.Network;
 using Engine;
 using Engine.Graphics;
 using Harness.Match.Proofs;

@@ -1,14 +1,14 @@
+using Battlefield.Accounts;
 using Battlefield.Campaign;
 using Battlefield.Casting;
-using Battlefield.Online;
 using Engine;
 using Engine.Desktop;
+using Harness.Accounts;
 using Harness.Battlefield;
 using Harness.Gallery;
 using Harness.Lobby.Walk;
 using Harness.Match;
 using Harness.Match.Proofs;
-using Harness.Online;
 using Harness.Replay;
 using Harness.Roguelike;
 using Roguelike.Abilities;

@@ -2,7 +2,7 @@ using Application;
 using Battlefield.Campaign;
 using Battlefield.Casting;
 using Battlefield.Land.Maps;
-using Battlefield.Net;
+using Battlefield.Network;
 using Harness.Battlefield;
 using Harness.Gallery;
 using Harness.Match;

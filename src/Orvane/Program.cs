@@ -1,7 +1,7 @@
 using Engine;
 using Engine.Desktop;
+using Harness.Accounts;
 using Harness.Duels;
-using Harness.Online;
 using Harness.Roguelike;
 using Orvane;
 

@@ -23,7 +23,7 @@ internal sealed class Field
         Game.Load("Field");
         Game.Step();
         Arena.Crowd.Settle(new(new(-50, -50), new(100, 100), static (_, _) => 0));
-        MetaProgressionManager.Instance.ResetProgress();
+        PlayerRecord.Instance.ResetProgress();
     }
 
     public BattleArena Arena { get; private set; } = null!;
@@ -31,16 +31,16 @@ internal sealed class Field
     public static Template Recruit(WarriorStats? stats = null, Template? projectile = null) => new("Recruit", made =>
     {
         var warrior = made.Add<Warrior>();
-        (warrior.BaseStats, warrior.ProjectilePrefab) = (stats ?? new(), projectile);
+        (warrior.BaseStats, warrior.ProjectileTemplate) = (stats ?? new(), projectile);
     });
 
     public static Village Village(Vector3 at, CombatTeam team = CombatTeam.Team1, double gold = 100000)
     {
         var home = SceneObject.Asleep("Village");
         home.Transform.Position = at;
-        home.Add<VillageResourceManager>().StartingResources = gold;
-        home.Add<BuffSystem>();
-        home.Add<TowerEconomyCoordinator>();
+        home.Add<VillagePurse>().StartingResources = gold;
+        home.Add<VillageBuffs>();
+        home.Add<TowerEarnings>();
         var village = home.Add<Village>();
         village.InitialTeam = team;
         village.WarriorTypes = [.. Enum.GetValues<WarriorType>().Select(static type => new WarriorData(type, Recruit(), 100))];
@@ -62,7 +62,7 @@ internal sealed class Field
         made.Transform.Position = at;
         made.Add<Walker>().Radius = radius;
         var warrior = made.Add<Warrior>();
-        (warrior.WarriorType, warrior.BaseStats, warrior.ProjectilePrefab) = (type, stats ?? new(), projectile);
+        (warrior.WarriorType, warrior.BaseStats, warrior.ProjectileTemplate) = (type, stats ?? new(), projectile);
         made.SetActive(true);
         return warrior;
     }
@@ -72,7 +72,7 @@ internal sealed class Field
         var made = SceneObject.Asleep("Foe");
         made.Transform.Position = at;
         var foe = made.Add<Enemy>();
-        (foe.Style, foe.ProjectilePrefab) = (style ?? new(), projectile);
+        (foe.Style, foe.ProjectileTemplate) = (style ?? new(), projectile);
         made.SetActive(true);
         return foe;
     }
@@ -94,7 +94,7 @@ internal sealed class Field
     public static void Shooter(int projectiles = 1)
     {
         var made = SceneObject.Asleep("Shooter");
-        var profile = made.Add<RangedAttackProfileComponent>();
+        var profile = made.Add<ShotFigures>();
         profile.ProjectileCount = projectiles;
         profile.ProjectileTemplate = new("Arrow", static made => made.Add<Projectile>());
         made.Add<RangedCombatBehaviour>();

@@ -10,7 +10,7 @@ internal sealed class LocalPlayer : Component, ILocalPlayer
 {
     public Village? LocalVillage { get; set; }
 
-    public BuffSystem? LocalBuffSystem => LocalVillage.OrNull()?.BuffSystem;
+    public VillageBuffs? LocalBuffSystem => LocalVillage.OrNull()?.VillageBuffs;
 
     public bool EnsureMatchCommands() => false;
 }

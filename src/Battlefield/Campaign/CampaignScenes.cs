@@ -8,7 +8,7 @@ public static class CampaignScenes
     /// <summary>Makes them known to the game.</summary>
     public static void Register()
     {
-        Game.Register(MainMenu, static scene => scene.Add("Screen").Add<MainMenuController>());
+        Game.Register(MainMenu, static scene => scene.Add("Screen").Add<MainMenuWays>());
         Game.Register(Map, static scene => scene.Add("Screen").Add<MapController>());
         Game.Register(Upgrades, static scene => scene.Add("Screen").Add<UpgradesController>());
     }

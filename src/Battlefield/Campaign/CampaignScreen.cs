@@ -1,10 +1,10 @@
 using Application.Commands;
 using Application.Game.Lobby;
 using Application.Game.Scenes;
+using Battlefield.Accounts;
 using Battlefield.Casting;
 using Battlefield.Hud;
 using Battlefield.Match.Shell;
-using Battlefield.Online;
 using Engine.Input;
 
 namespace Battlefield.Campaign;

@@ -5,14 +5,14 @@ namespace Battlefield.Casting;
 
 /// <summary>Behind the last page of a battle the victors cheer, though the battle itself stands still.</summary>
 [OnlyOne]
-[Requires(typeof(SpawnController))]
+[Requires(typeof(BattleWaves))]
 public sealed class Aftermath : Component
 {
-    protected override void OnStart() => Get<SpawnController>()!.OnGameCompleted += Celebrate;
+    protected override void OnStart() => Get<BattleWaves>()!.OnGameCompleted += Celebrate;
 
     protected override void OnDestroy()
     {
-        if (Get<SpawnController>() is { } spawns) spawns.OnGameCompleted -= Celebrate;
+        if (Get<BattleWaves>() is { } spawns) spawns.OnGameCompleted -= Celebrate;
     }
 
     private void Celebrate(bool won, int points)

@@ -6,5 +6,5 @@ namespace Battlefield.Casting;
 [OnlyOne]
 public sealed class BarrageFigure : Component
 {
-    protected override void OnStart() => SoundManager.Instance.OrNull()?.Play("barrageCall", Transform.Position);
+    protected override void OnStart() => BattleSounds.Instance.OrNull()?.Play("barrageCall", Transform.Position);
 }

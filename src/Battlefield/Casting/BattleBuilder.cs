@@ -4,7 +4,7 @@ using Battlefield.Lobby;
 using Battlefield.Match;
 using Battlefield.Match.Tables;
 using Battlefield.Match.Waves;
-using Battlefield.Net;
+using Battlefield.Network;
 
 namespace Battlefield.Casting;
 
@@ -29,7 +29,7 @@ internal sealed class BattleBuilder
         field.Build(static _ => CombatTeam.Team1);
         var (spawns, hand) = Run();
         hand.BindVillage(field.Villages[0]);
-        var battle = spawns.Add<PvEMatchController>();
+        var battle = spawns.Add<CampaignMatch>();
         battle.Configure(spawns, hand, field.Camps);
         battle.AdvancesCampaign = table.AdvancesCampaign;
     }
@@ -37,10 +37,10 @@ internal sealed class BattleBuilder
     /// <summary>Villages against each other, at a pace of their own.</summary>
     public void BuildArena()
     {
-        field.Build(place => PvPMatchController.SideOf(scene.Name, place));
+        field.Build(place => ArenaMatch.SideOf(scene.Name, place));
         var (spawns, hand) = Run();
         spawns.Add<SceneSimulation>().Initialize(scene);
-        var match = spawns.Add<PvPMatchController>();
+        var match = spawns.Add<ArenaMatch>();
         match.Configure(spawns, hand, field.Villages);
         match.AwaitsPlayers = MatchRole.Current is not null;
         // Behind the lobby an arena may lie as long as one likes.
@@ -50,11 +50,11 @@ internal sealed class BattleBuilder
         scene.Add("Lobby").Wear<ArenaLobby>();
     }
 
-    private (SpawnController Spawns, TowerDefenseController Hand) Run()
+    private (BattleWaves Spawns, Commander Hand) Run()
     {
         var match = scene.Add("Match");
-        match.Add<LootManager>().OwnerLootPrefab = Troops.Loot;
-        var spawns = match.Add<SpawnController>();
+        match.Add<LootOpener>().OwnerLootTemplate = Troops.Loot;
+        var spawns = match.Add<BattleWaves>();
         (spawns.Spawners, spawns.PointsPerWaveMultiplier) =
             ([.. field.Camps.Select(static camp => camp.Get<EnemySpawner>()!)], table.PointsPerWaveMultiplier);
         match.Wear<Aftermath>();

@@ -63,6 +63,6 @@ public sealed class CampFigure : Component
         look.Banner = Banners.Of(changed.ClaimerTeam);
         if (!isNew || fate != CampFate.Captured) return;
         Army.Of(this).Cheer(man => man.Banner == look.Banner && Ground.Distance(man.Place, Transform.Position) < Joy, 6);
-        SoundManager.Instance.OrNull()?.Play("campTaken", Transform.Position);
+        BattleSounds.Instance.OrNull()?.Play("campTaken", Transform.Position);
     }
 }

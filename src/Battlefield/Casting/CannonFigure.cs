@@ -16,7 +16,7 @@ public sealed class CannonFigure : Component, IShooting
 
     private const float BarAbove = 3, BarWidth = 1.3f, Lies = 14;
 
-    private Forces.Fighter fighter = null!;
+    private Fighter fighter = null!;
     private Army army = null!;
     private CannonCart cart = null!;
     private Bar bar = null!;
@@ -31,7 +31,7 @@ public sealed class CannonFigure : Component, IShooting
 
     protected override void OnStart()
     {
-        (fighter, army) = (Get<Forces.Fighter>()!, Army.Of(this));
+        (fighter, army) = (Get<Fighter>()!, Army.Of(this));
         bar = army.Bars.Add();
         (bar.Width, bar.Colour) = (BarWidth, Banner.Foes.Bar);
         fighter.BlowLanded += cart.Fire;

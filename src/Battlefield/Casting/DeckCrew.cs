@@ -1,6 +1,5 @@
 using Battlefield.Forces;
 using Content.Armies;
-using Fighter = Content.Armies.Fighter;
 
 namespace Battlefield.Casting;
 
@@ -18,7 +17,7 @@ public sealed class DeckCrew : Component
     /// <summary>How high over his feet a bow is, and how hard falling walls throw him.</summary>
     private const float Bow = 1.5f, Throw = 4.5f;
 
-    private readonly List<(Transform Post, Fighter Figure)> men = [];
+    private readonly List<(Transform Post, FilmedFighter Figure)> men = [];
     private RangedCombatBehaviour shooter = null!;
     private SimulationSpawnComponent quiver = null!;
     private IReadOnlyList<Vector3> posts = [];
@@ -72,7 +71,7 @@ public sealed class DeckCrew : Component
         if (quiver != null) quiver.Spawned -= Release;
     }
 
-    private (Transform, Fighter) Enlist(Vector3 at, Banner banner)
+    private (Transform, FilmedFighter) Enlist(Vector3 at, Banner banner)
     {
         var post = new SceneObject("Post", Transform).Transform;
         post.PlaceLocally(at, Turns.Look(at with { Y = 0 }));
@@ -85,7 +84,7 @@ public sealed class DeckCrew : Component
         men.Clear();
     }
 
-    private static void Leave((Transform Post, Fighter Figure) man)
+    private static void Leave((Transform Post, FilmedFighter Figure) man)
     {
         man.Figure.Leave();
         man.Post.Owner.Destroy();

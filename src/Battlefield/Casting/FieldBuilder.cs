@@ -37,15 +37,15 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
     /// <summary>Has a tower stand on a site: a ruin that can be raised, manned and besieged.</summary>
     public static Tower Found(SceneObject site, Func<float, float, float> ground, BattleTable table)
     {
-        var place = site.Add<TowerInstantiator>();
+        var place = site.Add<TowerSite>();
         place.AuthoredEntrancePoint = Door(site, TowerDoor);
         place.ConfigureProgression(table.CreateTowerProgression());
-        place.TowerPrefab = new("Tower", made =>
+        place.TowerTemplate = new("Tower", made =>
         {
             made.Wear<TowerFigure>();
             made.Add<TowerArms>();
             made.Wear<StrongholdMarks>(marks => marks.Ground = ground);
-            made.Add<RangedAttackProfileComponent>().ProjectileTemplate = Troops.Arrows;
+            made.Add<ShotFigures>().ProjectileTemplate = Troops.Arrows;
             made.Add<RangedCombatBehaviour>();
             made.Add<Tower>();
             made.Add<TowerResourceProducer>().BaseGoldPerSecond *= table.TowerYield;
@@ -62,7 +62,7 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
         var made = Stand("Tower site", site);
         _ = Found(made, land.HeightAt, table);
         if (Villages.Count > 1)
-            made.Get<TowerInstantiator>()!.SetInitialOwnerVillage(Villages.MinBy(village => Vector3.Distance(village.Transform.Position, site.At)));
+            made.Get<TowerSite>()!.SetInitialOwnerVillage(Villages.MinBy(village => Vector3.Distance(village.Transform.Position, site.At)));
     }
 
     private Village BuildVillage(Site site, CombatTeam team)
@@ -74,7 +74,7 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
         table.Village.SetUp(village);
         village.WarriorTypes = Troops.Warriors;
         village.ConfigureMetaStatSource(table.CreateMetaStatSource());
-        made.Add<BuffSystem>();
+        made.Add<VillageBuffs>();
         var home = made.Add<WarriorDestination>();
         home.UnitAcceptor = made.Add<RecallWarriorAcceptor>();
         home.SetEntrancePoint(Door(made, VillageGate));
@@ -94,7 +94,7 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
         var made = Stand($"Camp {row.Name}", land.Camps.Single(site => site.Cell == row.Cell));
         made.Wear<CampFigure>();
         made.Wear<StrongholdMarks>(marks => marks.Ground = land.HeightAt);
-        made.Add<RangedAttackProfileComponent>().ProjectileTemplate = Troops.Arrows;
+        made.Add<ShotFigures>().ProjectileTemplate = Troops.Arrows;
         made.Add<RangedCombatBehaviour>();
         var camp = made.Add<EnemyCamp>();
         row.SetUp(camp);

@@ -1,3 +1,4 @@
+using Battlefield.Forces;
 using Battlefield.Hearing;
 using Battlefield.Strongholds;
 using Content.Armies;
@@ -8,8 +9,8 @@ namespace Battlefield.Casting;
 [OnlyOne]
 public sealed class FighterFigure : Component, IFeeling, IShooting
 {
-    private Forces.Fighter fighter = null!;
-    private Fighter? figure;
+    private Fighter fighter = null!;
+    private FilmedFighter? figure;
     private float health = 1;
 
     /// <summary>Whose body; templates set it.</summary>
@@ -61,7 +62,7 @@ public sealed class FighterFigure : Component, IFeeling, IShooting
     private void Enlist()
     {
         if (figure is not null) return;
-        fighter = Get<Forces.Fighter>()!;
+        fighter = Get<Fighter>()!;
         figure = Army.Of(this).Enlist(Kind, Transform, Banners.Of(fighter.Target.Membership.Value));
     }
 

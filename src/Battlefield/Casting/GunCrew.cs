@@ -13,7 +13,7 @@ public sealed class GunCrew : Component
     private static readonly Vector3 Place = new(.85f, 0, -.75f);
 
     private ArtilleryWeaponAnimation works = null!;
-    private Fighter man = null!;
+    private FilmedFighter man = null!;
 
     /// <summary>Whose he is.</summary>
     public Banner Banner

@@ -35,7 +35,7 @@ public sealed class MissileFigure : Component
     private void Sound(GroundTargetPoint at)
     {
         var struck = Struck(at.ToVector());
-        SoundManager.Instance.OrNull()?.Strike(
+        BattleSounds.Instance.OrNull()?.Strike(
             Kind switch
             {
                 MissileKind.Ball => "artilleryStrikeSounds",

@@ -14,18 +14,18 @@ namespace Battlefield.Casting;
 /// <summary>Gives a player his place before a battle: his hand and his eye, and where there is a picture, all that he reads and hears.</summary>
 internal sealed class SeatBuilder(Scene scene, BattleTable table, Battleground land)
 {
-    public TowerDefenseController Build(SceneObject match, SpawnController spawns, IReadOnlyList<EnemyCamp> camps)
+    public Commander Build(SceneObject match, BattleWaves spawns, IReadOnlyList<EnemyCamp> camps)
     {
         var view = scene.Add("View").Add<CameraMove>();
         view.Ground = land;
         // There he looks until he has a village.
         view.Transform.Position = new Vector3(land.Map.Width - 1, 0, land.Map.Depth - 1) * (Battleground.CellSize / 2);
-        var hand = match.Add<TowerDefenseController>();
-        (hand.SpawnController, hand.View) = (spawns, view);
+        var hand = match.Add<Commander>();
+        (hand.BattleWaves, hand.View) = (spawns, view);
         (hand.ArtilleryEffect, hand.ThicketRegion) = (Abilities.Artillery, Abilities.Thicket);
         if (!Platform.Current.HasGraphics) return hand;
         RenderSettings.Quality = BattleLens.Quality;
-        match.Add<SoundManager>().View = match.Add<GameFeelManager>().View = view;
+        match.Add<BattleSounds>().View = match.Add<BattleFeel>().View = view;
         hand.LocalVillageChanged += Open;
         return hand;
 
@@ -46,9 +46,9 @@ internal sealed class SeatBuilder(Scene scene, BattleTable table, Battleground l
             land.Towers.Select(static site => site.At).DefaultIfEmpty(home).MinBy(at => Vector3.Distance(at, home)), table.HelpStartsExpanded);
     }
 
-    private void Read(TowerDefenseController hand, IReadOnlyList<EnemyCamp> camps)
+    private void Read(Commander hand, IReadOnlyList<EnemyCamp> camps)
     {
-        var hud = scene.Add("HUD").Add<UIController>();
+        var hud = scene.Add("HUD").Add<BattleInterface>();
         (hud.Controller, hud.RecruitmentBatches, hud.HelpStartsExpanded) = (hand, table.RecruitmentBatches, table.HelpStartsExpanded);
         if (!CampaignNarrativeCatalog.Knows(table.Scene)) return;
         var narrator = hud.Add<CampaignNarrativePresenter>();

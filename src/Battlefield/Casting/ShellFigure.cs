@@ -25,7 +25,7 @@ public sealed class ShellFigure : Component
         var high = at.Y - (Army.Of(this).Ground?.Invoke(at.X, at.Z) ?? 0);
         if (high / Get<Projectile>()!.Flight.Speed > Engines.ShellFall * Clock.Scale) return;
         Falls = false;
-        SoundManager.Instance.OrNull()?.Play("shellFallsSounds", at with { Y = at.Y - high });
+        BattleSounds.Instance.OrNull()?.Play("shellFallsSounds", at with { Y = at.Y - high });
     }
 
     private static void Burst(GroundTargetPoint at) => ShellStrike.Burst(at.ToVector());

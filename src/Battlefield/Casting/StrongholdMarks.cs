@@ -17,7 +17,7 @@ public sealed class StrongholdMarks : Component
     private const float Above = .12f;
 
     private static readonly Colour Reach = new(.92f, .88f, .78f, .9f);
-    private static readonly List<TowerArtilleryComponent> Engines = [];
+    private static readonly List<DeckWeapon> Engines = [];
 
     private FoundationRing ring = null!;
     private EntitySelectionTarget selection = null!;

@@ -16,7 +16,7 @@ public sealed class ThicketFigure : Component
         var radius = (float)Get<ModifierRegionComponent>()!.Definition.Radius;
         var level = Transform.Position.Y;
         patch = ThicketPatch.Grow(Transform.Position, radius, Army.Of(this).Ground ?? ((_, _) => level));
-        SoundManager.Instance.OrNull()?.Play("thicketSounds", Transform.Position);
+        BattleSounds.Instance.OrNull()?.Play("thicketSounds", Transform.Position);
     }
 
     protected override void OnDestroy()

@@ -16,7 +16,7 @@ namespace Battlefield.Casting;
 [Requires(typeof(TowerLook))]
 public sealed class TowerArms : Component
 {
-    private TowerLevelController levels = null!;
+    private Storeys levels = null!;
     private TowerLook look = null!;
     private int manned = -1;
 
@@ -29,13 +29,13 @@ public sealed class TowerArms : Component
         if (look != null && engine >= 0 && engine < look.Weapons.Count) look.Weapons[engine].Add<FollowedEngine>().Shoot(aim, period);
     }
 
-    protected override void OnStart() => (levels, look) = (Get<TowerLevelController>()!, Get<TowerLook>()!);
+    protected override void OnStart() => (levels, look) = (Get<Storeys>()!, Get<TowerLook>()!);
 
     protected override void OnUpdate()
     {
         if (levels.CurrentLevel == manned) return;
         look.Level = manned = levels.CurrentLevel;
-        Get<RangedAttackProfileComponent>()!.ProjectileSpawnPoint = look.Deck;
+        Get<ShotFigures>()!.ProjectileSpawnPoint = look.Deck;
         for (var i = 0; i < look.Weapons.Count; i++) Man(look.Weapons[i], i);
     }
 
@@ -48,14 +48,14 @@ public sealed class TowerArms : Component
             if (shot.IsCycling && shot.Elapsed == 0)
             {
                 // Its sound has the winding and the release in it, as far apart as they are seen.
-                SoundManager.Instance.OrNull()?.Play(
+                BattleSounds.Instance.OrNull()?.Play(
                     shot.Mechanism == ArtilleryMechanism.Ballista ? "ballistaSounds" : "trebuchetSounds", shot.Transform.Position);
                 ShotBegun?.Invoke(place, shot.Transform.Forward, shot.CycleTime);
             }
             if (shot.IsCycling) weapon.Pose(shot.Elapsed, shot.CycleTime);
             else weapon.Rest();
         };
-        var crew = weapon.Add<TowerArtilleryComponent>();
+        var crew = weapon.Add<DeckWeapon>();
         (crew.ProfileIndex, crew.ProjectileTemplate, crew.Flight) =
             (TowerRow.Mounts[look.Level][place], Troops.Shell(weapon.Mechanism), Troops.Flight(weapon.Mechanism));
         crew.Enabled = !SceneSimulation.IsFollowing(crew);

@@ -29,13 +29,13 @@ public sealed class TowerFigure : Component, IFeeling
     protected override void OnStart()
     {
         (tower, look, crew) = (Get<Tower>()!, Get<TowerLook>()!, Get<DeckCrew>()!);
-        look.Level = tower.TowerLevelController.CurrentLevel;
+        look.Level = tower.Storeys.CurrentLevel;
         tower.Destroyed += Fall;
     }
 
     protected override void OnUpdate()
     {
-        var level = tower.TowerLevelController.CurrentLevel;
+        var level = tower.Storeys.CurrentLevel;
         if (level > look.Level) Promote(level);
         else look.Level = level;
         look.Banner = Banners.Of(Get<TeamMembership>()!.Value);
@@ -44,7 +44,7 @@ public sealed class TowerFigure : Component, IFeeling
         crew.Man(Kind.Archer, look.Banner, look.Posts, tower.Inside.Archers);
         var before = look.Health;
         look.Health = tower.MaxHealth > 0 && !tower.IsRuin ? tower.Health / tower.MaxHealth : 1;
-        if (before >= Burns && look.Health < Burns) SoundManager.Instance.OrNull()?.Play("fireCatchesSounds", Transform.Position);
+        if (before >= Burns && look.Health < Burns) BattleSounds.Instance.OrNull()?.Play("fireCatchesSounds", Transform.Position);
     }
 
     protected override void OnDestroy()
@@ -64,7 +64,7 @@ public sealed class TowerFigure : Component, IFeeling
     private void Promote(int level)
     {
         look.Promote(level);
-        SoundManager.Instance.OrNull()?.Play("towerRises", Transform.Position);
+        BattleSounds.Instance.OrNull()?.Play("towerRises", Transform.Position);
         Army.Of(this).Cheer(man => man.Banner == look.Banner && Ground.Distance(man.Place, Transform.Position) < Joy, 3.5f);
         Add<PromotionMark>().Show(level, look.Model);
     }

@@ -48,7 +48,7 @@ internal static class Troops
         .. WarriorRow.All.Select(static row => row.With(new($"{row.Type}", made =>
         {
             var warrior = made.Add<Warrior>();
-            (warrior.BaseStats, warrior.WarriorType, warrior.ProjectilePrefab) = (row.Stats, row.Type, row.Shoots ? Arrow : null);
+            (warrior.BaseStats, warrior.WarriorType, warrior.ProjectileTemplate) = (row.Stats, row.Type, row.Shoots ? Arrow : null);
             Embody(made, row.Type switch
             {
                 WarriorType.Builder => Kind.Builder, WarriorType.Archer => Kind.Archer, _ => Kind.Swordsman,
@@ -57,25 +57,25 @@ internal static class Troops
     ];
 
     /// <summary>What camps send.</summary>
-    public static IReadOnlyDictionary<FoeKind, Template> Foes { get; } = FoeRow.All.ToDictionary(
+    public static IReadOnlyDictionary<RaiderKind, Template> Foes { get; } = FoeRow.All.ToDictionary(
         static row => row.Kind,
         static row => new Template($"{row.Kind}", made =>
         {
             var enemy = made.Add<Enemy>();
-            (enemy.Style, enemy.ProjectilePrefab) = (row.Style, row.Kind == FoeKind.Cannon ? Ball : row.Shoots ? Stone : null);
-            if (row.Kind == FoeKind.Boss)
+            (enemy.Style, enemy.ProjectileTemplate) = (row.Style, row.Kind == RaiderKind.Cannon ? Ball : row.Shoots ? Stone : null);
+            if (row.Kind == RaiderKind.Boss)
             {
-                made.Add<Boss>().Add<BossLootDelivery>().LootPrefab = Loot;
+                made.Add<Boss>().Add<BossLootDelivery>().LootTemplate = Loot;
                 made.Add<BossTitle>();
             }
-            if (row.Kind == FoeKind.Cannon)
+            if (row.Kind == RaiderKind.Cannon)
             {
                 made.Wear<CannonFigure>();
                 AimAtHeart(made);
             }
             else Embody(made, row.Kind switch
             {
-                FoeKind.Slinger => Kind.Slinger, FoeKind.Reaper => Kind.Reaper, FoeKind.Boss => Kind.Warlord, _ => Kind.Thrall,
+                RaiderKind.Slinger => Kind.Slinger, RaiderKind.Reaper => Kind.Reaper, RaiderKind.Boss => Kind.Warlord, _ => Kind.Thrall,
             });
         }));
 

@@ -14,7 +14,7 @@ public static class BuffCatalog
         return index >= 0 && CatalogId.TryParse(string.Create(CultureInfo.InvariantCulture, $"{Prefix}{index}"), out buffId);
     }
 
-    public static bool TryGetId(BuffSystem? system, BuffData? buff, out CatalogId buffId)
+    public static bool TryGetId(VillageBuffs? system, BuffData? buff, out CatalogId buffId)
     {
         buffId = default;
         if (system == null || buff is null) return false;
@@ -23,7 +23,7 @@ public static class BuffCatalog
         return false;
     }
 
-    public static bool TryResolve(BuffSystem? system, CatalogId buffId, out BuffData? buff)
+    public static bool TryResolve(VillageBuffs? system, CatalogId buffId, out BuffData? buff)
     {
         buff = null;
         if (system == null || !buffId.Value.StartsWith(Prefix, StringComparison.Ordinal)) return false;

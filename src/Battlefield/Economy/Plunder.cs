@@ -16,6 +16,6 @@ public sealed class Plunder : Component, ISimulationBehaviour
 
     private void Pay(CombatTargetComponent intruder)
     {
-        if (intruder.Get<Warrior>().OrNull()?.OwnerVillage.OrNull()?.ResourceManager.OrNull() is { } purse) purse.AddResources(Gold);
+        if (intruder.Get<Warrior>().OrNull()?.OwnerVillage.OrNull()?.Purse.OrNull() is { } purse) purse.AddResources(Gold);
     }
 }

@@ -21,7 +21,7 @@ public static class BuffWords
 
     /// <summary>What a buff changes, in at most two lines: the first two things, and how many more there are.</summary>
     /// <param name="village">Where it runs; all of its kind count together there.</param>
-    public static string Effect(BuffData buff, BuffSystem? village = null)
+    public static string Effect(BuffData buff, VillageBuffs? village = null)
     {
         var changed = Effects.Where(effect => MathF.Abs(effect.Of(buff) - 1) > Alike).ToArray();
         return changed switch

@@ -25,7 +25,7 @@ public sealed class GarrisonQuantityView : Component
     private CanvasRoot page = null!;
 
     /// <summary>The player's hand; whoever adds this sets it.</summary>
-    public TowerDefenseController Controller { get; set; } = null!;
+    public Commander Controller { get; set; } = null!;
 
     protected override void OnStart()
     {

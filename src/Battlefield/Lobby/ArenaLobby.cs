@@ -2,7 +2,7 @@ using Application.Match;
 using Application.Match.Status;
 using Battlefield.Match;
 using Battlefield.Match.Shell;
-using Battlefield.Net;
+using Battlefield.Network;
 
 namespace Battlefield.Lobby;
 
@@ -12,13 +12,13 @@ namespace Battlefield.Lobby;
 public sealed class ArenaLobby : Component
 {
     private LocalGameRuntime game = null!;
-    private TowerDefenseController hand = null!;
-    private PvPMatchController match = null!;
+    private Commander hand = null!;
+    private ArenaMatch match = null!;
     private (MatchScope? Scope, MatchStatusPhase Phase, bool HasEnded) told;
 
     protected override void OnStart()
     {
-        (hand, match) = (Owner.Scene.First<TowerDefenseController>()!, Owner.Scene.First<PvPMatchController>()!);
+        (hand, match) = (Owner.Scene.First<Commander>()!, Owner.Scene.First<ArenaMatch>()!);
         game = LocalGameComposition.CreateLobby();
         Get<LobbyPanel>()!.Install(game.Commands, game.Queries, MatchLobby.Instance);
     }

@@ -1,7 +1,7 @@
 using Application.Game.Lobby;
 using Battlefield.Campaign;
 using Battlefield.Hud;
-using Battlefield.Net;
+using Battlefield.Network;
 using Content.Skin.Pieces;
 
 namespace Battlefield.Lobby;

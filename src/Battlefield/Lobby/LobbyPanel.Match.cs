@@ -98,7 +98,7 @@ public sealed partial class LobbyPanel
     private void Pennant(Box place, BotLobbySlotReadModel seat)
     {
         var pennant = place.Plate("Team", Surface.Note, 3);
-        pennant.Colour = Banners.Of(PvPMatchController.SideOf(state!.Arena, seat.Index)).Bar;
+        pennant.Colour = Banners.Of(ArenaMatch.SideOf(state!.Arena, seat.Index)).Bar;
     }
 
     /// <summary>Seats a bot or sends it away.</summary>

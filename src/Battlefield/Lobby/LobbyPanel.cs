@@ -3,7 +3,7 @@ using Application.Game.Lobby;
 using Application.Queries;
 using Battlefield.Campaign;
 using Battlefield.Hud;
-using Battlefield.Net;
+using Battlefield.Network;
 using Content.Skin.Pieces;
 using Engine.Input;
 
@@ -27,7 +27,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     private LobbyPresenter? presenter;
     private LobbyState? state, drawn;
     private (int Width, int Height, Vector4 Safe) builtFor;
-    private UIController? battle;
+    private BattleInterface? battle;
     private Box? page;
     private Label? status;
     private string taunt = "";
@@ -113,7 +113,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
         page = UiFactory.Page("PvPChallengesPanel", MathF.Min(Screen.Width, Screen.Height) / 1080f, 5);
         var area = MapScreen.InSafeArea(page);
         // The battle has its own interface, which nobody needs before it begins.
-        if (battle.OrNull() is null) battle = Find.First<UIController>();
+        if (battle.OrNull() is null) battle = Find.First<BattleInterface>();
         if (battle != null) battle.Enabled = state.Page == LobbyPage.Match;
         var panel = state.Page switch
         {

@@ -9,7 +9,7 @@ namespace Battlefield.Match;
 /// Shows an arena to a bot as the village sees it that he leads, be it simulated here or elsewhere. He marches on villages alone, so
 /// he sees no hostile towers: two who besiege each other's only wear themselves out.
 /// </summary>
-public sealed class ArenaSurvey(PvPMatchController match, Village own) : IBotParticipantSnapshotSource
+public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipantSnapshotSource
 {
     private const int LargestBatch = 20;
 
@@ -30,7 +30,7 @@ public sealed class ArenaSurvey(PvPMatchController match, Village own) : IBotPar
         if (own.IsDefeated) return new([], [], 0);
         var (towers, camps) = (All<Tower>(), All<EnemyCamp>());
         starts = [own.Get<WarriorDestination>()!, .. camps.Where(IsHeld).Select(static camp => camp.Get<WarriorDestination>()!)];
-        var gold = own.ResourceManager!.CurrentResources;
+        var gold = own.Purse!.CurrentResources;
         return new(
             [
                 .. towers.Where(tower => tower.OwnerVillage == null || tower.OwnerVillage == own).Select(Describe),
@@ -61,7 +61,7 @@ public sealed class ArenaSurvey(PvPMatchController match, Village own) : IBotPar
     {
         var garrison = tower.Get<Garrison>()!;
         return Look(
-            tower, tower.IsRuin ? BotTargetKind.NeutralTower : BotTargetKind.OwnedTower, garrison.Missing, tower.TowerLevelController,
+            tower, tower.IsRuin ? BotTargetKind.NeutralTower : BotTargetKind.OwnedTower, garrison.Missing, tower.Storeys,
             tower.Health / tower.MaxHealth, garrison.Inside.Archers + garrison.Inside.Swordsmen);
     }
 
@@ -105,7 +105,7 @@ public sealed class ArenaSurvey(PvPMatchController match, Village own) : IBotPar
         && Ground.Distance(man.Transform.Position, own.Transform.Position) < reach);
 
     private BotTargetSnapshot Look(
-        Component stronghold, BotTargetKind kind, People missing, TowerLevelController? levels, float healthFraction, int garrison,
+        Component stronghold, BotTargetKind kind, People missing, Storeys? levels, float healthFraction, int garrison,
         int? marching = null, int nearer = 0)
     {
         var (place, at) = (stronghold.Get<WarriorDestination>()!, stronghold.Transform.Position);

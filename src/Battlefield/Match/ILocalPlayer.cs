@@ -8,7 +8,7 @@ public interface ILocalPlayer
 {
     Village? LocalVillage { get; }
 
-    BuffSystem? LocalBuffSystem { get; }
+    VillageBuffs? LocalBuffSystem { get; }
 
     /// <summary>Whether his commands have a place to go; a match that nobody runs yet is put together for that.</summary>
     bool EnsureMatchCommands();

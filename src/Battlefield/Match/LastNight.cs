@@ -16,12 +16,12 @@ public sealed class LastNight : Component, ISimulationBehaviour
     /// <summary>From one house to the next.</summary>
     private const double HouseSeconds = 6;
 
-    private PvPMatchController match = null!;
+    private ArenaMatch match = null!;
     private double nextHouse;
 
     private IEnumerable<Village> Standing => match.Villages.Where(static village => !village.IsDefeated);
 
-    protected override void OnStart() => match = Get<PvPMatchController>()!;
+    protected override void OnStart() => match = Get<ArenaMatch>()!;
 
     protected override void OnUpdate()
     {
@@ -35,7 +35,7 @@ public sealed class LastNight : Component, ISimulationBehaviour
         nextHouse += HouseSeconds;
         // Of two who would fall together the richer one stays.
         foreach (var village in Standing.OrderBy(static village => village.Get<HealthComponent>()!.CurrentHealth)
-            .ThenBy(static village => village.ResourceManager!.CurrentResources).ToArray())
+            .ThenBy(static village => village.Purse!.CurrentResources).ToArray())
             if (Standing.Any(other => other.Team != village.Team)) village.Get<DamageReceiverComponent>()!.ApplyDamage(new(1));
     }
 }

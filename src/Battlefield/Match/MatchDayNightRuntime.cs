@@ -11,7 +11,7 @@ namespace Battlefield.Match;
 public sealed class MatchDayNightRuntime : Component
 {
     private readonly List<DayNightPresentation> presentations = [];
-    private SpawnController? spawns;
+    private BattleWaves? spawns;
     private DayNightCycle? cycle;
 
     public DayNightCycle Cycle => cycle ??= new(new SceneClock(this));
@@ -23,7 +23,7 @@ public sealed class MatchDayNightRuntime : Component
     public double SimulationRate => Cycle.IsRunning ? SceneSimulation.TimeScale(this) : 0;
 
     /// <summary>Gives a battle its day and night; a second call changes nothing.</summary>
-    public static MatchDayNightRuntime Install(Component owner, SpawnController? spawns)
+    public static MatchDayNightRuntime Install(Component owner, BattleWaves? spawns)
     {
         if (owner == null) throw new ArgumentNullException(nameof(owner));
         var existing = owner.Get<MatchDayNightRuntime>();
@@ -48,7 +48,7 @@ public sealed class MatchDayNightRuntime : Component
         Cycle.Complete();
     }
 
-    private void Begin(SpawnController? waves)
+    private void Begin(BattleWaves? waves)
     {
         spawns = waves;
         if (spawns != null)

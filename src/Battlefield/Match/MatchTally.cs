@@ -44,7 +44,7 @@ public sealed class MatchTally : Component
     private void WatchTower(Tower tower)
     {
         var stood = !tower.IsRuin;
-        tower.TowerLevelController.LevelChanged += () =>
+        tower.Storeys.LevelChanged += () =>
         {
             var isNew = !stood && !tower.IsRuin;
             stood = !tower.IsRuin;
@@ -65,7 +65,7 @@ public sealed class MatchTally : Component
 
     private void Count(Village? whose, Func<VillageDeeds, VillageDeeds> more)
     {
-        var place = Get<PvPMatchController>()!.PlaceOf(whose);
+        var place = Get<ArenaMatch>()!.PlaceOf(whose);
         if (place >= 0 && !SceneSimulation.IsFollowing(this)) deeds[place] = more(deeds[place]);
     }
 }

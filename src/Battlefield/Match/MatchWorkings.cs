@@ -17,7 +17,7 @@ internal static class MatchWorkings
     /// <param name="ports">What its commands act on.</param>
     /// <param name="localPlayer">Who gives the orders that come from this machine.</param>
     public static AuthoritativeMatchDependencies Create<TPorts>(
-        TowerDefenseController hand, TPorts ports, PlayerId localPlayer, ICommandUnitOfWork unitOfWork)
+        Commander hand, TPorts ports, PlayerId localPlayer, ICommandUnitOfWork unitOfWork)
         where TPorts : VillageOrders, IRewardOfferPort, IPlayerProgressionPort, IMatchLifecyclePort =>
         new(
             ports, ports, new VillageBuffActivationAdapter(ports.VillageOf), ports, ports, ports, ports,
@@ -28,7 +28,7 @@ internal static class MatchWorkings
     private static TeamId TeamOf(VillageOrders orders, PlayerId actor) =>
         orders.VillageOf(actor).OrNull() is { } village ? village.TeamId : TeamId.Neutral;
 
-    private static ArtilleryStrikeExecutionComponent? Artillery(TowerDefenseController hand, VillageOrders orders)
+    private static ArtilleryStrikeExecutionComponent? Artillery(Commander hand, VillageOrders orders)
     {
         if (hand.ArtilleryEffect is not { } effect) return null;
         var strikes = hand.Add<ArtilleryStrikeExecutionComponent>();
@@ -36,7 +36,7 @@ internal static class MatchWorkings
         return strikes;
     }
 
-    private static ModifierRegionExecutionComponent? Thickets(TowerDefenseController hand, VillageOrders orders)
+    private static ModifierRegionExecutionComponent? Thickets(Commander hand, VillageOrders orders)
     {
         if (hand.ThicketRegion is not { } region) return null;
         var regions = hand.Add<ModifierRegionExecutionComponent>();

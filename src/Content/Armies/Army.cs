@@ -1,7 +1,7 @@
 using System.Numerics;
 using Content.Armies.Effects;
-using Content.Armies.Films;
 using Content.Armies.Figures;
+using Content.Armies.Films;
 using Content.Lights;
 using Engine;
 using Engine.Graphics;
@@ -23,7 +23,7 @@ public sealed class Army : Component
 
     private static Task<Reel[]>? filming;
 
-    private readonly List<Fighter> fighters = [];
+    private readonly List<FilmedFighter> fighters = [];
     private readonly Dice dice = new(17);
     private Ranks ranks = null!;
     private Torches torches = null!;
@@ -55,7 +55,7 @@ public sealed class Army : Component
     = null!;
 
     /// <summary>All bodies, those included that lie on the ground.</summary>
-    internal List<Fighter> Fighters => fighters;
+    internal List<FilmedFighter> Fighters => fighters;
 
     internal Reel[] Reels { get; private set; } = [];
 
@@ -88,10 +88,10 @@ public sealed class Army : Component
     /// <param name="body">Where he is and the way he faces, for as long as he lives. When it is destroyed he is gone.</param>
     /// <param name="mutation">A boss's, in the order of the game's table.</param>
     /// <param name="onDeck">Whether he stands on a stronghold's decks, where nobody meets him.</param>
-    public Fighter Enlist(Kind kind, Transform body, Banner banner, int? mutation = null, bool onDeck = false)
+    public FilmedFighter Enlist(Kind kind, Transform body, Banner banner, int? mutation = null, bool onDeck = false)
     {
         Open();
-        Fighter fighter = new(this, kind, Cast.Pick(kind, dice), body, dice) { Banner = banner, Mutation = mutation, IsOnDeck = onDeck };
+        FilmedFighter fighter = new(this, kind, Cast.Pick(kind, dice), body, dice) { Banner = banner, Mutation = mutation, IsOnDeck = onDeck };
         fighters.Add(fighter);
         return fighter;
     }
@@ -104,7 +104,7 @@ public sealed class Army : Component
     }
 
     /// <summary>Has people cheer for so long, one after another and as soon as they stand.</summary>
-    public void Cheer(Predicate<Fighter> who, float seconds)
+    public void Cheer(Predicate<FilmedFighter> who, float seconds)
     {
         foreach (var fighter in fighters)
             if (fighter.IsAlive && who(fighter)) fighter.Cheer(seconds);

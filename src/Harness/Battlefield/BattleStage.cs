@@ -12,7 +12,6 @@ using Content.Strongholds.Camps;
 using Domain.Forces;
 using Engine.Canvas;
 using Varrow.EngineRuntime;
-using FoeKind = Battlefield.Match.Waves.FoeKind;
 
 namespace Harness.Battlefield;
 
@@ -27,7 +26,7 @@ namespace Harness.Battlefield;
 /// </summary>
 internal static class BattleStage
 {
-    private static TowerDefenseController Controller => Find.First<TowerDefenseController>()!;
+    private static Commander Controller => Find.First<Commander>()!;
 
     private static Village Village => Controller.LocalVillage!;
 
@@ -58,10 +57,10 @@ internal static class BattleStage
                 if (words.Length > 3) Controller.Run(Reinforce(at, count / 2, Number(words[3])));
                 break;
             case "foe" or "guard":
-                Send(Enum.Parse<FoeKind>(words[1], ignoreCase: true), Place(words[2]), marches: words[0] == "foe");
+                Send(Enum.Parse<RaiderKind>(words[1], ignoreCase: true), Place(words[2]), marches: words[0] == "foe");
                 break;
             case "raise":
-                var levels = Tower(words[1]).TowerLevelController;
+                var levels = Tower(words[1]).Storeys;
                 levels.SetLevel(int.Parse(words[2], CultureInfo.InvariantCulture));
                 levels.ApplyCurrentLevel();
                 break;
@@ -102,7 +101,7 @@ internal static class BattleStage
                 }
                 break;
             case "end":
-                Controller.SpawnController!.EndGame(words[1] == "won");
+                Controller.BattleWaves!.EndGame(words[1] == "won");
                 break;
             default:
                 return false;
@@ -124,8 +123,8 @@ internal static class BattleStage
         Recruit(at - new Vector3(0, 0, 9), own, Find.All<Tower>()[^1].Get<WarriorDestination>()!);
         for (var i = 0; i < foes; i++)
         {
-            var kind = i % 25 == 12 ? FoeKind.Reaper : i % 4 == 3 ? FoeKind.Slinger : FoeKind.Thrall;
-            Send(i == 40 ? FoeKind.Boss : kind, at + new Vector3((i % 15 - 7) * 1.3f, 0, 8 + i / 15 * 1.4f));
+            var kind = i % 25 == 12 ? RaiderKind.Reaper : i % 4 == 3 ? RaiderKind.Slinger : RaiderKind.Thrall;
+            Send(i == 40 ? RaiderKind.Boss : kind, at + new Vector3((i % 15 - 7) * 1.3f, 0, 8 + i / 15 * 1.4f));
         }
     }
 
@@ -149,8 +148,8 @@ internal static class BattleStage
         for (var i = 0; i < own.Length; i++)
         {
             own[i].Get<TeamMembership>()!.SetTeam(village.Team);
-            own[i].TowerLevelController.SetLevel(Math.Max(4 - i, 1));
-            own[i].TowerLevelController.ApplyCurrentLevel();
+            own[i].Storeys.SetLevel(Math.Max(4 - i, 1));
+            own[i].Storeys.ApplyCurrentLevel();
             Recruit(own[i].EntrancePoint.Position + new Vector3(2, 0, -3), own[i].Get<WarriorDestination>()!, 6, 6, 4, village);
         }
         Recruit(own[^1].EntrancePoint.Position, towers[own.Length].Get<WarriorDestination>()!, 24, 14, 0, village);
@@ -166,7 +165,7 @@ internal static class BattleStage
         var count = swordsmen + archers + builders;
         if (count == 0) return;
         if (home == null) home = Village;
-        var purse = home.ResourceManager!;
+        var purse = home.Purse!;
         var before = purse.CurrentResources;
         purse.AddResources(1e7f);
         home.ApplyReplicatedWarriorSpawnPosition(at);
@@ -180,14 +179,14 @@ internal static class BattleStage
         purse.SetResources(before);
     }
 
-    internal static void Send(FoeKind kind, Vector3 at, bool marches = true)
+    internal static void Send(RaiderKind kind, Vector3 at, bool marches = true)
     {
         var camp = Find.First<EnemySpawner>()!;
         SimulationSpawnComponent.Ensure(camp.Owner).Spawn(Troops.Foes[kind], at, Quaternion.Identity, camp.Transform, made =>
         {
             var foe = made.Get<Enemy>()!;
             if (marches) foe.SetTargetVillage(Village);
-            foe.SetAttributes(new(kind is FoeKind.Boss or FoeKind.Cannon ? 3000 : 150, 10, 10, 10, 1, 3, kind == FoeKind.Cannon ? 4 : 1.2f, 0, 0));
+            foe.SetAttributes(new(kind is RaiderKind.Boss or RaiderKind.Cannon ? 3000 : 150, 10, 10, 10, 1, 3, kind == RaiderKind.Cannon ? 4 : 1.2f, 0, 0));
         });
     }
 }

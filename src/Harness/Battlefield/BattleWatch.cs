@@ -33,7 +33,7 @@ public sealed class BattleWatch : Component, IHarnessReportPort
     private PointerCommander? commander;
     private Routine? play;
 
-    private static TowerDefenseController Controller => Find.First<TowerDefenseController>()!;
+    private static Commander Controller => Find.First<Commander>()!;
 
     /// <summary>Begins when somebody asked for it and a battle has opened.</summary>
     public static void TryLaunch()
@@ -159,8 +159,8 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     break;
                 case "hit":
                     var tower = Find.All<Tower>()[int.Parse(words[1])];
-                    if (tower.IsRuin) tower.TowerLevelController.SetLevel(1);
-                    tower.TowerLevelController.ApplyCurrentLevel();
+                    if (tower.IsRuin) tower.Storeys.SetLevel(1);
+                    tower.Storeys.ApplyCurrentLevel();
                     tower.TakeDamage(Number(words[2]));
                     break;
                 case "loot":
@@ -182,7 +182,7 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     Send(Enum.Parse<WarriorType>(words[1], ignoreCase: true), int.Parse(words[2]), words[3], int.Parse(words[4]));
                     break;
                 case "gold":
-                    Controller.LocalVillage!.ResourceManager!.AddResources(Number(words[1]));
+                    Controller.LocalVillage!.Purse!.AddResources(Number(words[1]));
                     break;
                 case "recall":
                     Controller.RecallWarriors();
@@ -192,7 +192,7 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     for (var i = 0; i < 3; i++) yield return Wait.Frame;
                     Screenshot.SaveNext(FileOf(words[1] + ".jpg"));
                     for (var i = 0; i < 2; i++) yield return Wait.Frame;
-                    Tell($"{words[1]}: {(Find.First<TowerDefenseController>() is null ? Game.Scene.Name : Status())}");
+                    Tell($"{words[1]}: {(Find.First<Commander>() is null ? Game.Scene.Name : Status())}");
                     break;
                 case "strip":
                     Screen.Resize(Size.Wide / 2, Size.High / 2);
@@ -251,13 +251,13 @@ public sealed class BattleWatch : Component, IHarnessReportPort
 
     private string Status()
     {
-        var (village, spawns) = (Controller.LocalVillage!, Controller.SpawnController!);
+        var (village, spawns) = (Controller.LocalVillage!, Controller.BattleWaves!);
         var towers = string.Join(' ', Find.All<Tower>().Select(static tower =>
-            $"{tower.TowerLevelController.CurrentLevel}:{tower.Inside.Builders}/{tower.Inside.Archers}/{tower.Inside.Swordsmen}"));
+            $"{tower.Storeys.CurrentLevel}:{tower.Inside.Builders}/{tower.Inside.Archers}/{tower.Inside.Swordsmen}"));
         return string.Create(
             CultureInfo.InvariantCulture,
             $"{Clock.SceneNow:0} s, wave {spawns.CurrentWave}/{spawns.TotalWaves}, {spawns.LivingEnemyCount} foes, "
-            + $"{village.OwnedWarriors.Count} warriors, {village.ResourceManager!.CurrentResources} gold, "
+            + $"{village.OwnedWarriors.Count} warriors, {village.Purse!.CurrentResources} gold, "
             + $"village {village.Get<HealthComponent>()!.CurrentHealth:0}, towers {towers}");
     }
 }

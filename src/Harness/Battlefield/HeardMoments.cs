@@ -1,8 +1,8 @@
 using System.Numerics;
 using Battlefield.Forces;
 using Battlefield.Match;
+using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
-using FoeKind = Battlefield.Match.Waves.FoeKind;
 
 namespace Harness.Battlefield;
 
@@ -20,22 +20,22 @@ internal static class HeardMoments
         var usual = Clock.FixedFrame;
         Clock.FixedFrame = Frame;
         BattleStage.TryPlay(["bare"]);
-        var (view, at) = (Find.First<TowerDefenseController>()!.View, BattleStage.Place(Spot));
+        var (view, at) = (Find.First<Commander>()!.View, BattleStage.Place(Spot));
         var (goal, tower) = (Find.All<Tower>()[^1].Get<WarriorDestination>()!, Find.All<Tower>()[0]);
 
         Look(at, 7);
-        BattleStage.Send(FoeKind.Thrall, at, marches: false);
+        BattleStage.Send(RaiderKind.Thrall, at, marches: false);
         BattleStage.Recruit(at - new Vector3(0, 0, 3), goal, 1, 0, 0);
         yield return Wait.For(Film("blow", at + Vector3.UnitY, "swordSounds"));
 
         at += new Vector3(25, 0, 0);
         Look(at, 7);
-        BattleStage.Send(FoeKind.Thrall, at, marches: false);
+        BattleStage.Send(RaiderKind.Thrall, at, marches: false);
         BattleStage.Recruit(at - new Vector3(0, 0, Bowshot), goal, 0, 1, 0);
         yield return Wait.For(Film("arrow", at + Vector3.UnitY, "arrow"));
 
-        tower.TowerLevelController.SetLevel(3);
-        tower.TowerLevelController.ApplyCurrentLevel();
+        tower.Storeys.SetLevel(3);
+        tower.Storeys.ApplyCurrentLevel();
         Look(tower.Transform.Position, 30);
         yield return Wait.Seconds(4);
         tower.TakeDamage(float.MaxValue / 4);

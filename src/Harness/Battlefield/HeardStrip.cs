@@ -19,7 +19,7 @@ internal sealed class HeardStrip : IDisposable
 
     private readonly List<(Texture Picture, float Change, float[] Sound)> frames = [];
     private readonly Mixer mixer = AudioListener.Mixer;
-    private readonly SoundManager battle = SoundManager.Instance!;
+    private readonly BattleSounds battle = BattleSounds.Instance!;
     private readonly Camera camera;
     private readonly Vector3 place;
     private readonly string sound;

@@ -31,7 +31,7 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
 
     private readonly Dictionary<string, int> faults = [];
 
-    private static TowerDefenseController Controller => Find.First<TowerDefenseController>()!;
+    private static Commander Controller => Find.First<Commander>()!;
 
     private static Vector2 Middle => Screen.Size * new Vector2(.5f, .58f);
 
@@ -48,7 +48,7 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
         CommanderHarnessBot mind = new(0, new CommanderSurvey(Controller));
         // He looks at the whole before he begins.
         yield return Wait.For(hand.Zoom(Clearing(), -4));
-        while (Clock.SceneNow < end && !Controller.SpawnController!.HasEnded)
+        while (Clock.SceneNow < end && !Controller.BattleWaves!.HasEnded)
         {
             if (Sees("Reward", out var gift)) yield return Wait.For(Press(gift));
             else if (!idly)
@@ -93,8 +93,8 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
     {
         // What he has just chosen or earned shows in the next frame.
         yield return Wait.Frame;
-        var (page, village) = (Find.First<UIController>()!, Controller.LocalVillage!);
-        while (count > 0 && Controller.HasAvailableWarriorDestination && !Controller.SpawnController!.HasEnded)
+        var (page, village) = (Find.First<BattleInterface>()!, Controller.LocalVillage!);
+        while (count > 0 && Controller.HasAvailableWarriorDestination && !Controller.BattleWaves!.HasEnded)
         {
             var batch = page.RecruitmentBatches.Where(size => size <= count).Max();
             for (var turns = 0; page.SpawnMultiplier != batch && turns < page.RecruitmentBatches.Count; turns++)
@@ -236,7 +236,7 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
     private void Fault(string what)
     {
         // The end of a battle covers everything.
-        if (Find.First<SpawnController>() is { HasEnded: true }) return;
+        if (Find.First<BattleWaves>() is { HasEnded: true }) return;
         faults[what] = faults.GetValueOrDefault(what) + 1;
         if (faults[what] == 1) tell($"FAULT {what} at {Clock.SceneNow:0} s");
     }

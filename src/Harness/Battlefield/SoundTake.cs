@@ -13,7 +13,7 @@ internal sealed class SoundTake : IDisposable
     private readonly Mixer mixer = AudioListener.Mixer;
     private readonly List<float> left = [], right = [];
     private readonly SortedDictionary<string, int> heard = [];
-    private readonly SoundManager? battle = SoundManager.Instance.OrNull();
+    private readonly BattleSounds? battle = BattleSounds.Instance.OrNull();
     private float[] part = [];
 
     public SoundTake()

@@ -2,7 +2,6 @@ using System.Numerics;
 using Battlefield.Casting;
 using Battlefield.Forces;
 using Content.Armies;
-using Fighter = Battlefield.Forces.Fighter;
 
 namespace Harness.Battlefield;
 

@@ -19,17 +19,17 @@ internal sealed class Arena
         Game.Load(name);
         Game.Step();
         Game.Step();
-        Rules = Find.First<PvPMatchController>() ?? throw new ArgumentException($"Villages don't fight each other in \"{name}\".");
+        Rules = Find.First<ArenaMatch>() ?? throw new ArgumentException($"Villages don't fight each other in \"{name}\".");
         Rules.Add<LastNight>();
         (Towers, Camps) = (Find.All<Tower>(), Find.All<EnemyCamp>());
         Seats = [.. Rules.Villages.Select((village, place) => new Seat(place, village, this))];
         Trial.Apply(this);
         var strikes = new SceneObject("Strikes").Add<ArtilleryStrikeExecutionComponent>();
-        strikes.Configure(Find.First<TowerDefenseController>()!.ArtilleryEffect!, actor => Seats[int.Parse($"{actor}"[5..])].Village.TeamId);
+        strikes.Configure(Find.First<Commander>()!.ArtilleryEffect!, actor => Seats[int.Parse($"{actor}"[5..])].Village.TeamId);
         artillery = new(new EngineRandomSource(), strikes);
     }
 
-    public PvPMatchController Rules { get; }
+    public ArenaMatch Rules { get; }
 
     public Tower[] Towers { get; }
 

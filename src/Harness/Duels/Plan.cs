@@ -182,7 +182,7 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
 
     private static void Buy(Seat me, int offer, long atMost)
     {
-        var (shop, buff) = (me.Village.BuffSystem!, me.Village.BuffSystem!.AvailableBuffs[offer]);
-        if (shop.GetCurrentCost(buff) <= atMost && me.Village.ResourceManager!.TrySpend(shop.GetCurrentCost(buff))) shop.ActivateBuff(buff);
+        var (shop, buff) = (me.Village.VillageBuffs!, me.Village.VillageBuffs!.AvailableBuffs[offer]);
+        if (shop.GetCurrentCost(buff) <= atMost && me.Village.Purse!.TrySpend(shop.GetCurrentCost(buff))) shop.ActivateBuff(buff);
     }
 }

@@ -21,7 +21,7 @@ internal sealed class Seat(int place, Village village, Arena arena)
 
     public Vector3 Home => village.Transform.Position;
 
-    public long Gold => village.ResourceManager!.CurrentResources;
+    public long Gold => village.Purse!.CurrentResources;
 
     public float Houses => village.Get<HealthComponent>()!.CurrentHealth;
 
@@ -113,7 +113,7 @@ internal sealed class Seat(int place, Village village, Arena arena)
 
     public override string ToString()
     {
-        var levels = string.Join("+", Towers.Select(static tower => tower.TowerLevelController.CurrentLevel));
+        var levels = string.Join("+", Towers.Select(static tower => tower.Storeys.CurrentLevel));
         var camps = arena.Camps.Count(camp => camp.IsCaptured && camp.OwnerVillage == village);
         return $"{Houses:F0} houses, {Gold} gold, {Men.Count()} men, towers {(levels.Length > 0 ? levels : "0")}, {camps} camps, worth {Worth:F0}";
     }

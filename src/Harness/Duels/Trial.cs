@@ -16,7 +16,7 @@ internal static class Trial
     {
         foreach (var village in field.Rules.Villages)
         {
-            var (health, purse) = (village.Get<HealthComponent>()!, village.ResourceManager!);
+            var (health, purse) = (village.Get<HealthComponent>()!, village.Purse!);
             Try("houses", houses =>
             {
                 health.SetMaxHealth(houses, preserveHealthRatio: false);
@@ -28,7 +28,7 @@ internal static class Trial
         }
         Try("yield", yield => Array.ForEach(field.Towers, tower => tower.Get<TowerResourceProducer>()!.BaseGoldPerSecond = .5f * yield));
         Try("tribute", tribute => Array.ForEach(field.Camps, camp => camp.Get<Tribute>()!.GoldPerSecond = tribute));
-        foreach (var archers in field.Camps.Select(static camp => camp.Get<RangedAttackProfileComponent>()!))
+        foreach (var archers in field.Camps.Select(static camp => camp.Get<ShotFigures>()!))
         {
             Try("arrows", arrows => archers.ProjectileCount = (int)arrows);
             Try("wound", wound => archers.Damage = wound);

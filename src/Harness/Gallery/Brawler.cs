@@ -19,7 +19,7 @@ internal sealed class Brawler : Component
 
     private readonly Dice dice = new(Everyone.Count);
     private Army army = null!;
-    private Fighter fighter = null!;
+    private FilmedFighter fighter = null!;
     private Walker walker = null!;
     private Brawler? foe;
     private int side;

@@ -4,6 +4,7 @@ using Battlefield.Casting;
 using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Match.Tables;
+using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
 using Content.Armies;
 using Content.Skin.Pieces;
@@ -11,8 +12,6 @@ using Domain.Forces;
 using Engine.Canvas;
 using Harness.Battlefield;
 using Samples.Scenes;
-using Fighter = Battlefield.Forces.Fighter;
-using FoeKind = Battlefield.Match.Waves.FoeKind;
 
 namespace Harness.Gallery;
 
@@ -37,9 +36,9 @@ internal static partial class Exhibits
         field.Add<Army>().Ground = meadow.HeightAt;
         var home = SceneObject.Asleep("Village");
         home.Transform.Position = village;
-        home.Add<VillageResourceManager>();
-        home.Add<BuffSystem>();
-        home.Add<TowerEconomyCoordinator>();
+        home.Add<VillagePurse>();
+        home.Add<VillageBuffs>();
+        home.Add<TowerEarnings>();
         home.Add<VillageFigure>();
         var made = home.Add<Village>();
         home.SetActive(true);
@@ -51,8 +50,8 @@ internal static partial class Exhibits
         SceneObject site = new("Tower site");
         site.Transform.Position = at;
         var tower = FieldBuilder.Found(site, meadow.HeightAt, BattleTable.Of("Shatoy"));
-        tower.TowerLevelController.SetLevel(level);
-        tower.TowerLevelController.ApplyCurrentLevel();
+        tower.Storeys.SetLevel(level);
+        tower.Storeys.ApplyCurrentLevel();
         tower.SetOwnerVillage(owner);
         return tower;
     }
@@ -65,7 +64,7 @@ internal static partial class Exhibits
         tower.Run(Later(.5f, () =>
         {
             _ = Target.Stand("Target", new(22, 0, 0), CombatTeam.Enemy);
-            foreach (var gun in tower.Owner.GetAllInChildren<TowerArtilleryComponent>())
+            foreach (var gun in tower.Owner.GetAllInChildren<DeckWeapon>())
             {
                 shots[gun] = 0;
                 SimulationSpawnComponent.Ensure(gun.Owner).Spawned += (_, _) => shots[gun]++;
@@ -80,7 +79,7 @@ internal static partial class Exhibits
     {
         var village = Field(meadow, new(-26, 0, 0));
         var tower = Stand(meadow, new(-4, 0, 0), 2, village);
-        var cart = Troops.Foes[FoeKind.Cannon].Spawn(new(26, 0, 0), Turns.Look(-Vector3.UnitX)).Get<Enemy>()!;
+        var cart = Troops.Foes[RaiderKind.Cannon].Spawn(new(26, 0, 0), Turns.Look(-Vector3.UnitX)).Get<Enemy>()!;
         var (shots, whole) = (0, 0f);
         cart.Run(Later(.2f, () =>
         {
@@ -99,7 +98,7 @@ internal static partial class Exhibits
     {
         var village = Field(meadow, new(0, 0, -52));
         Tower[] towers = [.. Enumerable.Range(0, 6).Select(level => Stand(meadow, new(-32.5f + level * 13, 0, 12), level, owner: null))];
-        Template[] kinds = [.. Troops.Warriors.Select(static trade => trade.Prefab), .. Troops.Foes.Values];
+        Template[] kinds = [.. Troops.Warriors.Select(static trade => trade.Template), .. Troops.Foes.Values];
         var units = kinds.Select((kind, i) => kind.Spawn(new(-14 + i * 4, 0, -13), Quaternion.Identity).Get<Fighter>()!).ToArray();
         village.Run(Later(.5f, () =>
         {
@@ -125,7 +124,7 @@ internal static partial class Exhibits
 
         static void Tell(FormattableString what) => Log.Info($"[Gallery] {what.ToString(CultureInfo.InvariantCulture)}");
 
-        static string NameOf(Tower tower) => $"tower {tower.TowerLevelController.CurrentLevel}";
+        static string NameOf(Tower tower) => $"tower {tower.Storeys.CurrentLevel}";
 
         static Vector3 Size(Component thing)
         {

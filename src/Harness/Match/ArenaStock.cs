@@ -9,14 +9,14 @@ namespace Harness.Match;
 /// <summary>Tells how everything stands in an arena, a line for each thing. While nobody moves the words are the same on every machine.</summary>
 internal static class ArenaStock
 {
-    public static IEnumerable<string> Take(PvPMatchController match)
+    public static IEnumerable<string> Take(ArenaMatch match)
     {
         foreach (var village in match.Villages)
-            yield return Line($"{village.SceneId} {village.Team} {HealthOf(village)} {village.ResourceManager!.CurrentResources} gold");
+            yield return Line($"{village.SceneId} {village.Team} {HealthOf(village)} {village.Purse!.CurrentResources} gold");
         foreach (var tower in All<Tower>(match))
         {
             var garrison = $"{tower.Inside.Builders}/{tower.Inside.Archers}/{tower.Inside.Swordsmen}";
-            yield return Line($"{PlaceOf(tower)} {tower.OwnerTeam} level {tower.TowerLevelController.CurrentLevel} {garrison} {HealthOf(tower)}");
+            yield return Line($"{PlaceOf(tower)} {tower.OwnerTeam} level {tower.Storeys.CurrentLevel} {garrison} {HealthOf(tower)}");
         }
         foreach (var camp in All<EnemyCamp>(match))
             yield return Line($"{camp.SceneId} {camp.ClaimerTeam} {(camp.IsCaptured ? "taken" : camp.IsAlarmed ? "alarmed" : "quiet")} {HealthOf(camp)}");
@@ -27,7 +27,7 @@ internal static class ArenaStock
         }
     }
 
-    public static List<T> All<T>(PvPMatchController match)
+    public static List<T> All<T>(ArenaMatch match)
         where T : class
     {
         List<T> all = [];

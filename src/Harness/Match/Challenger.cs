@@ -2,7 +2,7 @@ using Application;
 using Application.Commands;
 using Application.Game.Lobby;
 using Battlefield.Match.Shell;
-using Battlefield.Net;
+using Battlefield.Network;
 
 namespace Harness.Match;
 

@@ -21,8 +21,8 @@ public sealed class Duellist : Component
 
     private readonly LaunchOptions told = new(Platform.Current.Arguments);
     private BotDecisionPolicy policy = null!;
-    private TowerDefenseController hand = null!;
-    private PvPMatchController match = null!;
+    private Commander hand = null!;
+    private ArenaMatch match = null!;
     private float next, nextWord, worked, pace = 1;
     private int frames;
     private string? pictures;
@@ -37,13 +37,13 @@ public sealed class Duellist : Component
 
         static void Begin(Scene scene)
         {
-            if (scene.First<PvPMatchController>().OrNull() is { AwaitsPlayers: true }) scene.Add("Duellist").Add<Duellist>();
+            if (scene.First<ArenaMatch>().OrNull() is { AwaitsPlayers: true }) scene.Add("Duellist").Add<Duellist>();
         }
     }
 
     protected override void OnStart()
     {
-        (hand, match) = (Owner.Scene.First<TowerDefenseController>()!, Owner.Scene.First<PvPMatchController>()!);
+        (hand, match) = (Owner.Scene.First<Commander>()!, Owner.Scene.First<ArenaMatch>()!);
         match.MatchEnded += () => Run(Report());
         policy = new(BotStrategySettings.Of(Enum.TryParse<BotLevel>(told.Next("-duellist"), ignoreCase: true, out var level) ? level : BotLevel.Fair));
         if (told.After("-pace") is { } wanted) pace = float.Parse(wanted, CultureInfo.InvariantCulture);

@@ -31,7 +31,7 @@ public sealed class MatchHarnessBootstrap : Component
 
     protected override void OnStart()
     {
-        var controller = Find.First<TowerDefenseController>()
+        var controller = Find.First<Commander>()
             ?? throw new InvalidOperationException("A match can only play itself in a battle.");
         before = (Clock.Scale, Clock.FixedDelta, AudioListener.Mixer.Volume);
         Clock.Scale = (float)Config.TimeScale;
@@ -63,7 +63,7 @@ public sealed class MatchHarnessBootstrap : Component
         Restore();
     }
 
-    private IHarnessBotPolicy Bot(TowerDefenseController controller) => Config.Bot switch
+    private IHarnessBotPolicy Bot(Commander controller) => Config.Bot switch
     {
         HarnessBotKind.Smart => new CoverageHarnessBot(Config.MetaMultiplier),
         HarnessBotKind.Commander => new CommanderHarnessBot(Config.MetaMultiplier, new CommanderSurvey(controller)),

@@ -6,7 +6,7 @@ using Battlefield.Match;
 namespace Harness.Match;
 
 /// <summary>Carries a bot's orders into a battle by the way that a player's take.</summary>
-public sealed class MatchHarnessCommandAdapter(TowerDefenseController controller, MatchHarnessGameplaySnapshotSource snapshots) : ICommandBus
+public sealed class MatchHarnessCommandAdapter(Commander controller, MatchHarnessGameplaySnapshotSource snapshots) : ICommandBus
 {
     public async ValueTask<CommandResult> DispatchAsync<TCommand>(TCommand command, CancellationToken cancellationToken = default)
         where TCommand : ICommand
@@ -28,7 +28,7 @@ public sealed class MatchHarnessCommandAdapter(TowerDefenseController controller
         if (controller.LocalVillage.OrNull() is not { } village)
             return CommandResult.Failure(CommandResultCode.Unavailable, "The local village progression owner is unavailable.");
         village.SetMetaProgressionSnapshot(
-            multiplier > 0 ? UniformProgression(multiplier) : MetaProgressionManager.Instance.CreateSnapshot());
+            multiplier > 0 ? UniformProgression(multiplier) : PlayerRecord.Instance.CreateSnapshot());
         return CommandResult.Success();
     }
 }

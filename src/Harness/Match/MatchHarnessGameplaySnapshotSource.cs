@@ -20,25 +20,25 @@ public sealed class MatchHarnessGameplaySnapshotSource : IDisposable
     /// <summary>How many falls of warriors and hits on the village are noted with their places.</summary>
     private const int WarriorPlaces = 6, VillagePlaces = 3;
 
-    private readonly TowerDefenseController controller;
+    private readonly Commander controller;
     private readonly Village village;
-    private readonly SpawnController spawns;
+    private readonly BattleWaves spawns;
     private readonly HealthComponent health;
     private (int Wave, float Health, long Resources, int Captured, int Level)? last;
     private double realSeconds, simSeconds, progressAt;
     private bool completed, victory;
 
-    public MatchHarnessGameplaySnapshotSource(TowerDefenseController controller)
+    public MatchHarnessGameplaySnapshotSource(Commander controller)
     {
         this.controller = controller;
         village = controller.LocalVillage.OrNull() ?? throw new InvalidOperationException("Harness snapshots require a village of the player.");
-        spawns = controller.SpawnController.OrNull() ?? throw new InvalidOperationException("Harness snapshots require the battle's waves.");
+        spawns = controller.BattleWaves.OrNull() ?? throw new InvalidOperationException("Harness snapshots require the battle's waves.");
         health = village.Get<HealthComponent>()!;
         Telemetry.TotalWaves = HarnessWaveProgressPolicy.Maximum([.. spawns.Spawners.Select(static camp => camp.TotalWaves)]);
         Telemetry.VillageHealthStart = health.NormalizedHealth;
-        Telemetry.ResourcesStart = village.ResourceManager!.CurrentResources;
+        Telemetry.ResourcesStart = village.Purse!.CurrentResources;
         spawns.OnGameCompleted += Complete;
-        village.BuffSystem!.OnBuffActivated += CountBuff;
+        village.VillageBuffs!.OnBuffActivated += CountBuff;
         GameplayFeedbackEvents.Raised += Count;
     }
 
@@ -65,10 +65,10 @@ public sealed class MatchHarnessGameplaySnapshotSource : IDisposable
         ];
         return new()
         {
-            Resources = village.ResourceManager!.CurrentResources,
+            Resources = village.Purse!.CurrentResources,
             Destinations = [.. Find.All<WarriorDestination>().Select(Describe)],
             Units = [.. village.WarriorTypes.Select(data => Offer(data.Type, data.Type == WarriorType.Builder ? BuildersAtOnce : 1))],
-            Buffs = [.. village.BuffSystem!.AvailableBuffs.Select(Offer)],
+            Buffs = [.. village.VillageBuffs!.AvailableBuffs.Select(Offer)],
             Abilities = foes.Length > 0 ? [.. AbilityCatalog.All.Select(static ability => new HarnessAbilityOption(ability.Id, true))] : [],
             Enemies = foes,
             Loot = [.. Find.All<LootDrop>().Where(static drop => !drop.IsCollected).Select(match.RegisterLoot)],
@@ -91,7 +91,7 @@ public sealed class MatchHarnessGameplaySnapshotSource : IDisposable
     {
         GameplayFeedbackEvents.Raised -= Count;
         if (spawns != null) spawns.OnGameCompleted -= Complete;
-        if (village != null) village.BuffSystem!.OnBuffActivated -= CountBuff;
+        if (village != null) village.VillageBuffs!.OnBuffActivated -= CountBuff;
     }
 
     private static GroundTargetPoint PointOf(Vector3 place) => new(place.X, place.Y, place.Z);
@@ -111,14 +111,14 @@ public sealed class MatchHarnessGameplaySnapshotSource : IDisposable
         new(UnitId(type), village.GetTotalWarriorCost(type, 1), batch, village.GetTotalWarriorCost(type, batch));
 
     private HarnessBuffOption Offer(BuffData buff) =>
-        new(BuffCatalog.TryGetId(village.BuffSystem, buff, out var id) ? id : default, village.BuffSystem!.GetCurrentCost(buff));
+        new(BuffCatalog.TryGetId(village.VillageBuffs, buff, out var id) ? id : default, village.VillageBuffs!.GetCurrentCost(buff));
 
     private void Refresh()
     {
         var (owned, level, ownedLevel) = (0, 0, 0);
         foreach (var tower in Find.All<Tower>())
         {
-            var its = tower.TowerLevelController.CurrentLevel;
+            var its = tower.Storeys.CurrentLevel;
             level = Math.Max(level, its);
             if (tower.OwnerVillage != village) continue;
             owned++;
@@ -132,14 +132,14 @@ public sealed class MatchHarnessGameplaySnapshotSource : IDisposable
                     CombatIdentityComponent.FromObject(boss).ToString(), boss.MutationName, boss.MutationDescription));
 
         var wave = HarnessWaveProgressPolicy.Maximum([.. spawns.Spawners.Select(static camp => camp.CurrentWave)]);
-        var (resources, captured) = (village.ResourceManager!.CurrentResources, Find.All<EnemyCamp>().Count(static camp => camp.IsCaptured));
+        var (resources, captured) = (village.Purse!.CurrentResources, Find.All<EnemyCamp>().Count(static camp => camp.IsCaptured));
         (Telemetry.FinalWave, Telemetry.VillageHealthEnd, Telemetry.ResourcesFinal) = (wave, health.NormalizedHealth, resources);
         Telemetry.ResourcesPeak = Math.Max(Telemetry.ResourcesPeak, resources);
         Telemetry.CampCaptures = Math.Max(Telemetry.CampCaptures, captured);
         Telemetry.TowersOwnedPeak = Math.Max(Telemetry.TowersOwnedPeak, owned);
         Telemetry.MaxTowerLevel = Math.Max(Telemetry.MaxTowerLevel, level);
         Telemetry.MaxOwnedTowerLevel = Math.Max(Telemetry.MaxOwnedTowerLevel, ownedLevel);
-        Telemetry.PeakActiveBuffs = Math.Max(Telemetry.PeakActiveBuffs, village.BuffSystem!.GetActiveBuffCount());
+        Telemetry.PeakActiveBuffs = Math.Max(Telemetry.PeakActiveBuffs, village.VillageBuffs!.GetActiveBuffCount());
         var now = (wave, health.NormalizedHealth, resources, captured, level);
         if (now == last) return;
         (last, progressAt) = (now, realSeconds);

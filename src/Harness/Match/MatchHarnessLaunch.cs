@@ -41,7 +41,7 @@ public static class MatchHarnessLaunch
         if (System.IO.File.Exists(own)) System.IO.File.Copy(own, copy);
         Preferences.File = copy;
         if (Platform.Current.IsBatch) Clock.FixedFrame = Frame / (float)config.TimeScale;
-        var record = MetaProgressionManager.Instance;
+        var record = PlayerRecord.Instance;
         record.AddMetaPoints(config.MetaPoints);
         if (config.MetaPoints > 0) Shopping.Spend(record);
         Game.SceneLoaded += static _ => new SceneObject("Match harness").Add<MatchHarnessBootstrap>().Config = config!;

@@ -9,7 +9,7 @@ public static class CampaignGameplayProbe
     public static State Observe()
     {
         var strikes = Find.All<ArtilleryStrikeEffectComponent>().Length;
-        return Find.First<TowerDefenseController>()?.LocalBuffSystem.OrNull() is not { } buffs
+        return Find.First<Commander>()?.LocalBuffSystem.OrNull() is not { } buffs
             ? new() { ArtilleryEffects = strikes }
             : new()
             {

@@ -57,7 +57,7 @@ public sealed partial class GameplayReplayBootstrap
 
     private static IEnumerator<Wait> AwaitLevel(ReplayCommand command)
     {
-        var levels = ReplaySurvey.Single<Tower>(command.Target).TowerLevelController;
+        var levels = ReplaySurvey.Single<Tower>(command.Target).Storeys;
         var deadline = Clock.RealNow + Math.Clamp(command.Seconds, 1, 60);
         while (levels.CurrentLevel < command.Value)
         {
@@ -84,15 +84,15 @@ public sealed partial class GameplayReplayBootstrap
     private static void Enrich(float points)
     {
         if (Game.Scene.Name != CampaignScenes.Upgrades) throw new InvalidOperationException("Meta balance diagnostics require the upgrade scene.");
-        MetaProgressionManager.Instance.MetaPoints = MathF.Max(0, points);
-        MetaProgressionManager.Instance.SaveProgress(scheduleCloud: true);
+        PlayerRecord.Instance.MetaPoints = MathF.Max(0, points);
+        PlayerRecord.Instance.SaveProgress(scheduleCloud: true);
     }
 
     private static Tower Raise(ReplayCommand command)
     {
         var tower = ReplaySurvey.Single<Tower>(command.Target);
-        tower.TowerLevelController.SetLevel((int)command.Value);
-        tower.TowerLevelController.ApplyCurrentLevel();
+        tower.Storeys.SetLevel((int)command.Value);
+        tower.Storeys.ApplyCurrentLevel();
         return tower;
     }
 

@@ -5,7 +5,6 @@ using Battlefield.Forces;
 using Battlefield.Strongholds;
 using Content.Strongholds.Siege;
 using Harness.Battlefield;
-using Fighter = Battlefield.Forces.Fighter;
 
 namespace Harness.Replay;
 
@@ -54,14 +53,14 @@ public sealed class ProjectileGameplayProbe
         new ProjectileGameplayProbe(weapon, path, directory).Play();
 
     /// <summary>A guard who shoots; a boss before the others.</summary>
-    private static Enemy Guard() => Find.All<Enemy>().Where(static foe => foe.IsStationaryGuard && !foe.IsDead && foe.ProjectilePrefab is not null)
+    private static Enemy Guard() => Find.All<Enemy>().Where(static foe => foe.IsStationaryGuard && !foe.IsDead && foe.ProjectileTemplate is not null)
         .OrderByDescending(static foe => foe.Get<Boss>() != null).ThenBy(static foe => foe.Name, StringComparer.Ordinal).FirstOrDefault().OrNull()
         ?? throw new InvalidOperationException("Nobody who shoots guards a place here.");
 
-    private IEnumerable<TowerArtilleryComponent> Guns()
+    private IEnumerable<DeckWeapon> Guns()
     {
         var kind = weapon == "ballista" ? ArtilleryMechanism.Ballista : ArtilleryMechanism.Trebuchet;
-        return source.Owner.GetAllInChildren<TowerArtilleryComponent>(includeInactive: true)
+        return source.Owner.GetAllInChildren<DeckWeapon>(includeInactive: true)
             .Where(gun => gun.Get<ArtilleryWeaponAnimation>() is { } works && works.Mechanism == kind);
     }
 
@@ -145,7 +144,7 @@ public sealed class ProjectileGameplayProbe
 
     private string Silence()
     {
-        var profile = source.Get<RangedAttackProfileComponent>().OrNull();
+        var profile = source.Get<ShotFigures>().OrNull();
         var guns = source is Tower ? string.Join("; ", Guns().Select(static gun =>
             $"{gun.Name}: active={gun.IsActiveAndEnabled}, shot={gun.ProjectileTemplate?.Name}")) : "";
         return string.Create(

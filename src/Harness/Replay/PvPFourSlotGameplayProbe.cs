@@ -1,6 +1,6 @@
 using Battlefield.Forces;
 using Battlefield.Match;
-using Battlefield.Net;
+using Battlefield.Network;
 
 namespace Harness.Replay;
 
@@ -10,7 +10,7 @@ public static class PvPFourSlotGameplayProbe
     /// <summary>Null where no villages fight each other.</summary>
     public static State? Read()
     {
-        if (Find.First<PvPMatchController>().OrNull() is not { } match) return null;
+        if (Find.First<ArenaMatch>().OrNull() is not { } match) return null;
         var (villages, bots) = (match.Villages, Find.All<BotSeat>());
         return new()
         {

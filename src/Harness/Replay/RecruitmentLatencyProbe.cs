@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using Application.Match.Remote;
 using Battlefield.Forces;
-using Battlefield.Net;
+using Battlefield.Network;
 using Engine.Canvas;
 using Engine.Networking;
 

@@ -2,7 +2,7 @@ using System.Numerics;
 using Battlefield.Campaign.Story;
 using Battlefield.Forces;
 using Battlefield.Match;
-using Battlefield.Net;
+using Battlefield.Network;
 using Battlefield.Strongholds;
 using Battlefield.View;
 using Content.Strongholds.Marks;
@@ -22,7 +22,7 @@ internal static class ReplaySurvey
 
     /// <summary>The player's own.</summary>
     public static Village LocalVillage =>
-        Find.First<TowerDefenseController>()?.LocalVillage.OrNull() ?? throw new InvalidOperationException("Nobody has a village here.");
+        Find.First<Commander>()?.LocalVillage.OrNull() ?? throw new InvalidOperationException("Nobody has a village here.");
 
     /// <summary>Where a place of the world is on the screen, and how far before the eye.</summary>
     public static Vector3 Seen(Vector3 place, Camera? camera) => camera != null ? camera.WorldToScreen(place) : default;
@@ -104,7 +104,7 @@ internal static class ReplaySurvey
     {
         (state.Warriors, state.Enemies) = (Find.All<WarriorAI>().Length, Find.All<Enemy>().Length);
         if (Find.First<CameraMove>() is { } rig) state.CameraRigPosition = rig.Transform.Position;
-        if (Find.First<TowerDefenseController>() is { } controller)
+        if (Find.First<Commander>() is { } controller)
         {
             state.Selected = controller.SelectedEntity.OrNull()?.Name ?? "";
             if (controller.LocalVillage.OrNull() is { } village)
@@ -119,7 +119,7 @@ internal static class ReplaySurvey
             state.Towers.Add(new()
             {
                 Name = PathOf(tower.Transform), X = seen.X, Y = seen.Y, Enabled = seen.Z > 0, Position = tower.Transform.Position,
-                Level = tower.TowerLevelController.CurrentLevel, Health = tower.Health, Archers = tower.Inside.Archers,
+                Level = tower.Storeys.CurrentLevel, Health = tower.Health, Archers = tower.Inside.Archers,
             });
         }
     }

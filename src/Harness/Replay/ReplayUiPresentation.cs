@@ -52,14 +52,14 @@ public static class ReplayUiPresentation
     /// <summary>Shows the lobby as it would be, whether there is a session or not.</summary>
     private static void Show(LobbyState state)
     {
-        if (Find.First<TowerDefenseController>() is null) throw new InvalidOperationException("Open an arena before previewing the lobby.");
+        if (Find.First<Commander>() is null) throw new InvalidOperationException("Open an arena before previewing the lobby.");
         (Find.First<LobbyPanel>() ?? new SceneObject("Lobby").Add<LobbyPanel>()).Show(state);
     }
 
     /// <summary>Shows how the battle really stands that goes on here.</summary>
     private static void ShowMatch()
     {
-        var match = Find.First<TowerDefenseController>()?.OfflineMatch
+        var match = Find.First<Commander>()?.OfflineMatch
             ?? throw new InvalidOperationException("Enter a match before previewing its status presentation.");
         // It answers at once, since it goes on in this process.
         Show(LobbyStates.All["pvp-waiting"] with { Match = match.Queries.QueryAsync(new GetMatchStatusPresentationQuery()).AsTask().Result });
@@ -68,7 +68,7 @@ public static class ReplayUiPresentation
     /// <summary>A page over the battle's own, in place of the last one.</summary>
     private static Engine.Canvas.Box Page(string without)
     {
-        if (Find.First<TowerDefenseController>() is null) throw new InvalidOperationException(without);
+        if (Find.First<Commander>() is null) throw new InvalidOperationException(without);
         if (shown != null) shown.Destroy();
         var page = UiFactory.Page("Replay presentation", Screen.Width < Screen.Height ? Screen.Width / 1080f : Screen.Height / 1536f, AboveAll);
         shown = page.Owner;

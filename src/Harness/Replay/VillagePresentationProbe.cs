@@ -10,7 +10,7 @@ public static class VillagePresentationProbe
     public static VillageView[] Villages(Camera? camera) =>
     [
         .. Find.All<Village>().Select(village => new VillageView(
-            village.Name, ReplaySurvey.PathOf(village.Transform), (long)(village.ResourceManager.OrNull()?.CurrentResources ?? 0),
+            village.Name, ReplaySurvey.PathOf(village.Transform), (long)(village.Purse.OrNull()?.CurrentResources ?? 0),
             ReplaySurvey.Seen(village.Transform.Position, camera), village.Transform.Position, village.ActiveWarriorSpawnPosition,
             Size(village.Owner.GetInChildren<VillageLook>().OrNull()))),
     ];

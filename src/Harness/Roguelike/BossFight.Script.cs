@@ -123,7 +123,7 @@ internal static partial class BossFight
             var hero = driver.Hero;
             var at = hero.Transform.Position;
             StageKit.Place(hero, at, Vector3.UnitZ);
-            var chest = driver.Controller!.Waves!.ChestPrefab!.Spawn(at + Vector3.UnitZ * 5, Quaternion.Identity).Get<RewardChest>()!;
+            var chest = driver.Controller!.Waves!.ChestTemplate!.Spawn(at + Vector3.UnitZ * 5, Quaternion.Identity).Get<RewardChest>()!;
             chest.SettleOnGround(at);
             chest.Become(HoardKind.Golden);
             chest.Unseal();

@@ -57,7 +57,7 @@ public static class ValleyScene
             ally.Get<AllyFollower>()!.Initialize(hero, offset, flank);
         }
         var waves = new SceneObject("Waves").Add<WaveManager>();
-        (waves.AllyPrefab, waves.ChestPrefab, waves.ArenaCenter, waves.Hero) = (Troupe.Kinsman, Hoard.Chest, arena, hero);
+        (waves.AllyTemplate, waves.ChestTemplate, waves.ArenaCenter, waves.Hero) = (Troupe.Kinsman, Hoard.Chest, arena, hero);
         var run = new SceneObject("Run").Add<RoguelikeGameController>();
         (run.Hero, run.Waves) = (hero, waves);
     }

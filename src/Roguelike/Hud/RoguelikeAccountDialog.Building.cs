@@ -1,5 +1,5 @@
 using Content.Skin.Pieces;
-using Varrow.Online;
+using Varrow.Accounts;
 
 namespace Roguelike.Hud;
 

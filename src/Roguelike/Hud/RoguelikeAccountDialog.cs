@@ -1,8 +1,8 @@
 using Application.Accounts;
 using Application.Commands;
 using Content.Skin.Pieces;
-using Roguelike.Online;
-using Varrow.Online;
+using Roguelike.Accounts;
+using Varrow.Accounts;
 
 namespace Roguelike.Hud;
 

@@ -1,4 +1,4 @@
-using Roguelike.Online;
+using Roguelike.Accounts;
 
 namespace Roguelike.Hud;
 

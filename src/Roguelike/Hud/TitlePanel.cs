@@ -1,6 +1,6 @@
 using Content.Skin.Pieces;
 using Engine.Text;
-using Varrow.Online;
+using Varrow.Accounts;
 using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;

@@ -44,10 +44,10 @@ public sealed partial class WaveManager
 
     private AllyFollower? SpawnOfflineAlly(Vector3 at, Quaternion facing, string name)
     {
-        if (AllyPrefab is null) return null;
-        var made = AllyPrefab.Spawn(at, facing);
+        if (AllyTemplate is null) return null;
+        var made = AllyTemplate.Spawn(at, facing);
         made.Name = name;
-        RoguelikeNetworkManager.Share(made, AllyPrefab);
+        RoguelikeNetworkManager.Share(made, AllyTemplate);
         return made.Get<AllyFollower>();
     }
 

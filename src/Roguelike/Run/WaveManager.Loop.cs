@@ -114,7 +114,7 @@ public sealed partial class WaveManager
 
     private RewardChest? SpawnChest(Action<string> onOpened)
     {
-        if (ChestPrefab is null)
+        if (ChestTemplate is null)
         {
             onOpened("(no chest prefab)");
             return null;
@@ -124,11 +124,11 @@ public sealed partial class WaveManager
         var spot = mapDirector != null ? mapDirector.HoardWorld
             : ArenaCenter != null ? ArenaCenter.PointToWorld(ArenaReach.HoardSpot)
             : ArenaReach.HoardSpot;
-        lastChest = ChestPrefab.Spawn(spot, Quaternion.Identity).Get<RewardChest>();
+        lastChest = ChestTemplate.Spawn(spot, Quaternion.Identity).Get<RewardChest>();
         if (lastChest == null) return null;
         lastChest.SettleOnGround(toward);
         if (IsMapEnd(WaveNumber)) lastChest.Become(HoardKind.Golden);
-        RoguelikeNetworkManager.Share(lastChest.Owner, ChestPrefab);
+        RoguelikeNetworkManager.Share(lastChest.Owner, ChestTemplate);
         lastChest.OnOpened += onOpened;
         lastChest.OnOpened += CoopFx.SendReward;
         return lastChest;

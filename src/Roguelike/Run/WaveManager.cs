@@ -40,9 +40,9 @@ public sealed partial class WaveManager : Component
     /// <summary>What every thrall wears, for trying it out.</summary>
     public static FoeKind? ForcedThrallVariant { get; set; }
 
-    public Template? AllyPrefab { get; set; }
+    public Template? AllyTemplate { get; set; }
 
-    public Template? ChestPrefab { get; set; }
+    public Template? ChestTemplate { get; set; }
 
     public Transform? ArenaCenter { get; set; }
 

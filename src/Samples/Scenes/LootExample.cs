@@ -31,7 +31,7 @@ public sealed class LootExample : Component
     {
         currentWave++;
         dropCount = 0;
-        if (Find.First<LootRewardSystem>() is not { } rewards) return;
+        if (Find.First<LootRewards>() is not { } rewards) return;
         rewards.SetCurrentWave(currentWave);
         Log.Info($"Advanced to wave {currentWave}");
     }
@@ -39,7 +39,7 @@ public sealed class LootExample : Component
     protected override void OnStart()
     {
         nextSpawnTime = Clock.Now + SpawnRate;
-        if (Find.First<LootRewardSystem>() is { } rewards) rewards.SetCurrentWave(currentWave);
+        if (Find.First<LootRewards>() is { } rewards) rewards.SetCurrentWave(currentWave);
     }
 
     protected override void OnUpdate()

@@ -9,12 +9,12 @@ namespace Battlefield.Tests.Economy;
 
 public sealed class BuffTests
 {
-    private readonly BuffSystem buffs;
+    private readonly VillageBuffs buffs;
 
     public BuffTests()
     {
         _ = new Field();
-        buffs = new SceneObject("Buffs").Add<BuffSystem>();
+        buffs = new SceneObject("Buffs").Add<VillageBuffs>();
     }
 
     [Fact]
@@ -88,6 +88,6 @@ public sealed class BuffTests
         Assert.Equal(CommandResultCode.NotFound, port.Activate(player, CatalogId.Parse("buff.slot.77")).Code);
         Assert.True(port.Activate(player, buff).IsSuccess);
         Assert.Equal(CommandResultCode.Conflict, port.Activate(player, buff).Code);
-        Assert.Equal((140, 1), (village.ResourceManager!.CurrentResources, village.BuffSystem!.GetActiveBuffCount()));
+        Assert.Equal((140, 1), (village.Purse!.CurrentResources, village.VillageBuffs!.GetActiveBuffCount()));
     }
 }

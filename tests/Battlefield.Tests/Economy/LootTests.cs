@@ -9,7 +9,7 @@ namespace Battlefield.Tests.Economy;
 
 public sealed class LootTests
 {
-    private readonly LootManager manager;
+    private readonly LootOpener manager;
     private readonly LocalPlayer player;
     private readonly List<LootOffer> offers = [];
 
@@ -18,7 +18,7 @@ public sealed class LootTests
         _ = new Field();
         player = new SceneObject("Player").Add<LocalPlayer>();
         player.LocalVillage = Field.Village(Vector3.Zero, gold: 0);
-        manager = new SceneObject("Loot").Add<LootManager>();
+        manager = new SceneObject("Loot").Add<LootOpener>();
         manager.InstallCommandBus(new Bus(manager));
         manager.RewardOffered += offers.Add;
     }
@@ -48,7 +48,7 @@ public sealed class LootTests
         Assert.False(drop.IsCollected);
         Field.Run(2);
         Assert.True(drop == null);
-        Assert.InRange(player.LocalVillage!.ResourceManager!.CurrentResources, 50 + 2 * 60, 50 + 2 * 63);
+        Assert.InRange(player.LocalVillage!.Purse!.CurrentResources, 50 + 2 * 60, 50 + 2 * 63);
     }
 
     [Fact]
@@ -59,15 +59,15 @@ public sealed class LootTests
         Assert.Equal(LootRewardType.MetaPoints, drop.RewardType);
         drop.Open();
         Assert.Equal(["+5 Meta Points"], offers.Single().Texts);
-        var before = MetaProgressionManager.Instance.MetaPoints;
+        var before = PlayerRecord.Instance.MetaPoints;
         offers[0].Select(0);
-        Assert.Equal(before + 5, MetaProgressionManager.Instance.MetaPoints);
+        Assert.Equal(before + 5, PlayerRecord.Instance.MetaPoints);
     }
 
     private static LootDrop Drop() => new SceneObject("Drop").Add<LootDrop>();
 
     /// <summary>Does at once what a match of this machine does with commands about loot.</summary>
-    private sealed class Bus(LootManager loot) : ICommandBus
+    private sealed class Bus(LootOpener loot) : ICommandBus
     {
         public ValueTask<CommandResult> DispatchAsync<TCommand>(TCommand command, CancellationToken cancellationToken)
             where TCommand : ICommand

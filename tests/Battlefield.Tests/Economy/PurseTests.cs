@@ -16,10 +16,10 @@ public sealed class PurseTests
     public void Income_is_the_base_times_one_more_than_the_upgrades_times_the_buffs()
     {
         var village = Field.Village(Vector3.Zero, gold: 0);
-        var purse = village.ResourceManager!;
+        var purse = village.Purse!;
         purse.ResourceGainPerSecond = 4;
         village.ConfigureMetaStatSource(static _ => .5f);
-        village.BuffSystem!.ActivateBuff(DefaultBuffs.Buffs[12]);
+        village.VillageBuffs!.ActivateBuff(DefaultBuffs.Buffs[12]);
         Assert.Equal(9, purse.BaseProductionPerSecond);
         Field.Run(2);
         Assert.InRange(purse.CurrentResources, 17, 18);
@@ -33,7 +33,7 @@ public sealed class PurseTests
     {
         var village = Field.Village(Vector3.Zero, gold: 0);
         village.ConfigureMetaStatSource(static _ => 1.5f);
-        var purse = village.ResourceManager!;
+        var purse = village.Purse!;
         Assert.Equal(KillAttributionCode.OwnerUnavailable, purse.AttributeKill(Death(1, TeamId.Team2)).Code);
         Assert.Equal(new(KillAttributionCode.Credited, 10), purse.AttributeKill(Death(1, TeamId.Team1)));
         Assert.Equal(KillAttributionCode.Duplicate, purse.AttributeKill(Death(1, TeamId.Team1)).Code);
@@ -43,7 +43,7 @@ public sealed class PurseTests
     [Fact]
     public void Only_whole_units_are_told_and_nothing_odd_gets_in()
     {
-        var purse = Field.Village(Vector3.Zero, gold: 99.6).ResourceManager!;
+        var purse = Field.Village(Vector3.Zero, gold: 99.6).Purse!;
         List<long> told = [];
         purse.ResourcesChanged += told.Add;
         foreach (var odd in new[] { float.NaN, 0, -1, float.PositiveInfinity }) purse.AddResources(odd);

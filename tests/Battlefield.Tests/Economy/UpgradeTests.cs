@@ -7,12 +7,12 @@ namespace Battlefield.Tests.Economy;
 
 public sealed class UpgradeTests
 {
-    private MetaProgressionManager progress;
+    private PlayerRecord progress;
 
     public UpgradeTests()
     {
         _ = new Field();
-        progress = MetaProgressionManager.Instance;
+        progress = PlayerRecord.Instance;
     }
 
     [Fact]
@@ -80,6 +80,6 @@ public sealed class UpgradeTests
     {
         progress.Owner.DestroyNow();
         Preferences.Refresh();
-        progress = MetaProgressionManager.Instance;
+        progress = PlayerRecord.Instance;
     }
 }

@@ -37,7 +37,7 @@ public sealed class FightTests
     public void An_archer_leads_his_shot_and_his_village_is_paid_once_for_the_kill()
     {
         var village = Field.Village(new(-20, 0, 0), gold: 0);
-        village.ResourceManager!.ResourceGainPerSecond = 0;
+        village.Purse!.ResourceGainPerSecond = 0;
         var arrow = new Template("Arrow", static made => made.Add<Projectile>());
         var archer = Field.Warrior(Vector3.Zero, WarriorType.Archer, new() { AttackRange = 15, DetectionRange = 15 }, projectile: arrow);
         archer.SetOwnerVillage(village);
@@ -45,7 +45,7 @@ public sealed class FightTests
         foe.Walker.SendTo(new(12, 0, 30));
         Field.Run(1.2f);
         Assert.True(foe.IsDead);
-        Assert.Equal(14, village.ResourceManager.CurrentResources);
+        Assert.Equal(14, village.Purse.CurrentResources);
     }
 
     [Fact]

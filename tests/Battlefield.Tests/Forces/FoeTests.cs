@@ -56,10 +56,10 @@ public sealed class FoeTests
     }
 
     [Theory]
-    [InlineData(FoeKind.Reaper)]
-    [InlineData(FoeKind.Boss)]
-    [InlineData(FoeKind.Cannon)]
-    public void However_broad_a_foe_is_a_builder_gets_near_enough_to_strike_him(FoeKind kind)
+    [InlineData(RaiderKind.Reaper)]
+    [InlineData(RaiderKind.Boss)]
+    [InlineData(RaiderKind.Cannon)]
+    public void However_broad_a_foe_is_a_builder_gets_near_enough_to_strike_him(RaiderKind kind)
     {
         var foe = Field.Foe(Vector3.Zero, FoeRow.All.Single(row => row.Kind == kind).Style);
         var stats = WarriorRow.All.Single(static row => row.Type == WarriorType.Builder).Stats;

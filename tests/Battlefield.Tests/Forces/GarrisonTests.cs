@@ -39,13 +39,13 @@ public sealed class GarrisonTests
         var village = Field.Village(Vector3.Zero, gold: 611);
         var place = Field.Destination(new(40, 0, 0));
         Assert.True(village.SpawnWarriors(WarriorType.Builder, place, 2));
-        Assert.Equal(401, village.ResourceManager!.CurrentResources);
+        Assert.Equal(401, village.Purse!.CurrentResources);
         Assert.Equal(401, village.GetTotalWarriorCost(WarriorType.Builder, 3));
         Assert.Equal([0, 121, 254], village.GetWarriorBatchCosts(WarriorType.Builder, 2));
         Assert.False(village.SpawnWarriors(WarriorType.Builder, place, 4));
         Assert.Equal(2, village.OwnedWarriors.Count);
         Assert.True(village.SpawnWarriors(WarriorType.Builder, place, 3));
-        Assert.Equal(0, village.ResourceManager!.CurrentResources);
+        Assert.Equal(0, village.Purse!.CurrentResources);
     }
 
     [Fact]

@@ -87,7 +87,7 @@ public sealed class FeelTests : IDisposable
         for (var hit = 0; hit < 3; hit++) GameplayFeedbackEvents.Raise(TowerDamaged, tower.Transform, amount: 5);
         Assert.Equal(buzzes + 1, Platform.Current.Vibrations);
         Assert.Contains(Find.All<MeshRenderer>(), Flashes);
-        Find.First<GameFeelManager>()!.Enabled = false;
+        Find.First<BattleFeel>()!.Enabled = false;
         Field.Run(.14f);
         Assert.DoesNotContain(Find.All<MeshRenderer>(), Flashes);
 

@@ -18,7 +18,7 @@ public sealed class PointerTests : IDisposable
     private static readonly Vector2 Free = new(520, 420);
 
     private readonly CameraMove view;
-    private readonly TowerDefenseController controller;
+    private readonly Commander controller;
 
     public PointerTests()
     {
@@ -27,7 +27,7 @@ public sealed class PointerTests : IDisposable
         BattleScenes.Register();
         Game.Load("Tutorial");
         Pass(3);
-        (view, controller) = (Find.First<CameraMove>()!, Find.First<TowerDefenseController>()!);
+        (view, controller) = (Find.First<CameraMove>()!, Find.First<Commander>()!);
     }
 
     public void Dispose()
@@ -111,7 +111,7 @@ public sealed class PointerTests : IDisposable
     {
         Game.Load("ItumKali");
         Pass(3);
-        var (eye, hand) = (Find.First<CameraMove>()!, Find.First<TowerDefenseController>()!);
+        var (eye, hand) = (Find.First<CameraMove>()!, Find.First<Commander>()!);
         Find.First<FirstLook>()!.Destroy();
         var home = hand.LocalVillage!.Transform.Position;
         var ruin = Find.All<Tower>().MinBy(tower => Vector3.Distance(tower.Transform.Position, home))!;
@@ -211,7 +211,7 @@ public sealed class PointerTests : IDisposable
         Pass(2);
         Assert.Equal(2, Clock.Scale);
 
-        controller.SpawnController!.EndGame(false);
+        controller.BattleWaves!.EndGame(false);
         Pass(2);
         Assert.Equal(0, Clock.Scale);
         Game.Load("Field");
@@ -228,12 +228,12 @@ public sealed class PointerTests : IDisposable
             Input.Press(Key.F9, isDown);
             Pass(1);
         }
-        var purse = controller.LocalVillage!.ResourceManager!;
+        var purse = controller.LocalVillage!.Purse!;
         var before = purse.CurrentResources;
         Button("Add 10K Resources").Click();
         Assert.Equal(before + 10_000, purse.CurrentResources);
         Button("Finish Victory").Click();
-        Assert.True(controller.SpawnController!.HasEnded);
+        Assert.True(controller.BattleWaves!.HasEnded);
     }
 
     private static Button Button(string name) => Engine.Canvas.Button.All.Single(button => button.Name == name);

@@ -34,7 +34,7 @@ public sealed class RivalTests
         Game.Load("PvPArena");
         Game.Step();
         Game.Step();
-        var match = Game.Scene.First<PvPMatchController>()!;
+        var match = Game.Scene.First<ArenaMatch>()!;
         var (mine, rival) = (match.Villages[0], match.Villages[1]);
         List<string> news = [];
         RivalWatch watch = new(match, mine);
@@ -58,8 +58,8 @@ public sealed class RivalTests
 
         news.Clear();
         var tower = Find.All<Tower>().First(tower => tower.OwnerVillage == rival);
-        tower.TowerLevelController.SetLevel(2);
-        tower.TowerLevelController.ApplyCurrentLevel();
+        tower.Storeys.SetLevel(2);
+        tower.Storeys.ApplyCurrentLevel();
         watch.Look(12);
         tower.TakeDamage(1e6f);
         Game.Step();

@@ -56,7 +56,7 @@ public sealed class WordsTests
     public void Buffs_of_a_kind_count_together_and_towers_never_see_further_than_their_bound()
     {
         _ = new Field();
-        var buffs = Field.Village(default).BuffSystem!;
+        var buffs = Field.Village(default).VillageBuffs!;
         BuffData damage = new("Rage", 0) { DamageMultiplier = 1.2f }, range = new("Lookout", 0) { TowerRangeMultiplier = 1.2f };
         foreach (var buff in (ReadOnlySpan<BuffData>)[damage, damage, range, range]) buffs.ActivateBuff(buff);
         Assert.Equal(("DMG +44%", "RNG +25%"), (BuffWords.Effect(damage, buffs), BuffWords.Effect(range, buffs)));

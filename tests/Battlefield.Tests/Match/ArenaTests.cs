@@ -103,13 +103,13 @@ public sealed class ArenaTests
     {
         var match = Open("PvPArena");
         var (own, rival) = (match.Villages[0], match.Villages[1]);
-        own.ResourceManager!.ResourceGainPerSecond = 0;
+        own.Purse!.ResourceGainPerSecond = 0;
         Assert.True(own.SpawnWarriors(WarriorType.Swordsman, rival.Get<WarriorDestination>(), 1));
-        var (gold, houses) = (own.ResourceManager.CurrentResources, rival.Get<HealthComponent>()!.CurrentHealth);
+        var (gold, houses) = (own.Purse.CurrentResources, rival.Get<HealthComponent>()!.CurrentHealth);
         Bring(own.OwnedWarriors[0], rival.Get<WarriorDestination>()!.Position);
         Field.Run(.5f);
         Assert.Equal(houses - 1, rival.Get<HealthComponent>()!.CurrentHealth);
-        Assert.Equal(gold + rival.Get<Plunder>()!.Gold, own.ResourceManager.CurrentResources);
+        Assert.Equal(gold + rival.Get<Plunder>()!.Gold, own.Purse.CurrentResources);
     }
 
     [Fact]
@@ -120,7 +120,7 @@ public sealed class ArenaTests
         var ruin = Find.All<Tower>().First(tower => tower.OwnerVillage == rival);
         var place = ruin.Get<WarriorDestination>()!;
         Assert.Equal((false, true), (place.CanReceiveOrdersFrom(own), place.CanReceiveOrdersFrom(rival)));
-        ruin.TowerLevelController.SetLevel(1);
+        ruin.Storeys.SetLevel(1);
         Assert.True(place.CanReceiveOrdersFrom(own));
     }
 
@@ -162,24 +162,24 @@ public sealed class ArenaTests
     {
         var match = Open("PvPArena");
         var (camp, own) = (Find.First<EnemyCamp>()!, match.Villages[0]);
-        var before = own.ResourceManager!.BaseProductionPerSecond;
+        var before = own.Purse!.BaseProductionPerSecond;
         Assert.True(own.SpawnWarriors(WarriorType.Swordsman, camp.Get<WarriorDestination>(), 1));
         camp.ClaimFor(own.OwnedWarriors[0]);
         camp.Get<Garrison>()!.Restore(camp.Get<Garrison>()!.Room);
         camp.Capture();
-        Assert.True(own.ResourceManager.BaseProductionPerSecond > before);
+        Assert.True(own.Purse.BaseProductionPerSecond > before);
         camp.ApplyDeathConsequences();
-        Assert.Equal(before, own.ResourceManager.BaseProductionPerSecond);
+        Assert.Equal(before, own.Purse.BaseProductionPerSecond);
     }
 
-    private static PvPMatchController Open(string arena)
+    private static ArenaMatch Open(string arena)
     {
         _ = new Field();
         BattleScenes.Register();
         Game.Load(arena);
         Game.Step();
         Game.Step();
-        return Game.Scene.First<PvPMatchController>()!;
+        return Game.Scene.First<ArenaMatch>()!;
     }
 
     private static void Bring(Warrior man, Vector3 to)
@@ -189,7 +189,7 @@ public sealed class ArenaTests
         Assert.True(walker.Enter(BattleArena.Of(man)!.Crowd, to, 5));
     }
 
-    private static void Fall(PvPMatchController match, params int[] places)
+    private static void Fall(ArenaMatch match, params int[] places)
     {
         foreach (var place in places) match.Villages[place].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
         Game.Step();

@@ -15,7 +15,7 @@ public sealed class MissionRulesTests
     public void The_tutorial_takes_no_upgrades_in_and_gives_no_village_out()
     {
         _ = new Field();
-        MetaProgressionManager.Instance.StatUpgrades["warriorDamage"].Level = 10;
+        PlayerRecord.Instance.StatUpgrades["warriorDamage"].Level = 10;
         MapProgressionStore.Replace("");
         BattleScenes.Register();
 
@@ -23,8 +23,8 @@ public sealed class MissionRulesTests
         Game.Step();
         var village = Find<Village>();
         Assert.Equal(1, village.GetMetaStatMultiplier("warriorDamage"));
-        Assert.False(Find<PvEMatchController>().AdvancesCampaign);
-        Find<SpawnController>().EndGame(true);
+        Assert.False(Find<CampaignMatch>().AdvancesCampaign);
+        Find<BattleWaves>().EndGame(true);
         Assert.Equal("", MapProgressionStore.FinishedVillage);
     }
 

@@ -20,7 +20,7 @@ public sealed class ArtilleryTests
         {
             made.Add<Tower>();
             SceneObject deck = new("Mount", made.Transform);
-            var mount = deck.Add<TowerArtilleryComponent>();
+            var mount = deck.Add<DeckWeapon>();
             mount.ProfileIndex = 1;
             mount.ProjectileTemplate = new("Stone", static stone => stone.Add<Projectile>());
             deck.Add<ArtilleryWeaponAnimation>().Mechanism = Content.Strongholds.Siege.ArtilleryMechanism.Trebuchet;
@@ -28,8 +28,8 @@ public sealed class ArtilleryTests
         tower = template.Spawn(Vector3.Zero, Quaternion.Identity).Get<Tower>()!;
         weapon = tower.Owner.GetInChildren<ArtilleryWeaponAnimation>()!;
         tower.SetOwnerVillage(Field.Village(new(0, 0, 40)));
-        tower.TowerLevelController.SetLevel(4);
-        tower.TowerLevelController.ApplyCurrentLevel();
+        tower.Storeys.SetLevel(4);
+        tower.Storeys.ApplyCurrentLevel();
     }
 
     [Fact]

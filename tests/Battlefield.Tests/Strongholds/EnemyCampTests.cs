@@ -45,8 +45,8 @@ public sealed class EnemyCampTests
     [Fact]
     public void Warriors_provoke_it_take_it_and_lose_it_again()
     {
-        var conquests = MetaProgressionManager.Instance.ConquestPoints;
-        var spawns = new SceneObject("Spawns").Add<SpawnController>();
+        var conquests = PlayerRecord.Instance.ConquestPoints;
+        var spawns = new SceneObject("Spawns").Add<BattleWaves>();
         spawns.Spawners = [spawner];
         Send(WarriorType.Builder, 1);
         Assert.Equal((true, true, village), (spawner.IsScheduleBegun, spawner.IsAlarmed, camp.AggroVillage));
@@ -58,7 +58,7 @@ public sealed class EnemyCampTests
         Assert.True(camp.IsCaptured);
         Assert.Equal(TeamId.Team1, camp.Get<TeamMembership>()!.Team);
         Assert.True(village.IsWarriorSpawnPoint(camp.RecallDestination));
-        Assert.Equal(conquests + 1, MetaProgressionManager.Instance.ConquestPoints);
+        Assert.Equal(conquests + 1, PlayerRecord.Instance.ConquestPoints);
         Assert.Null(spawner.SpawnProgress);
         Assert.Equal((5, 5), (spawns.TotalWaves, spawns.WavesCalledOff));
         Assert.Equal(2000, camp.Get<HealthComponent>()!.CurrentHealth);

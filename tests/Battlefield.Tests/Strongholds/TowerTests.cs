@@ -28,7 +28,7 @@ public sealed class TowerTests
         Assert.Equal(9, tower.Inside.Builders);
         other.OwnedWarriors.Single().Owner.DestroyNow();
         Send(village, tower, 1, 0, 0);
-        Assert.Equal(1, tower.TowerLevelController.CurrentLevel);
+        Assert.Equal(1, tower.Storeys.CurrentLevel);
         Assert.Equal((2000, 2000), (tower.Health, tower.MaxHealth));
         Assert.Equal((10, 1, 1), (tower.Inside.Builders, tower.Inside.Archers, tower.Inside.Swordsmen));
         Assert.Equal(1, village.EconomyCoordinator!.GetTotalTowerLevels());
@@ -42,7 +42,7 @@ public sealed class TowerTests
         for (var level = 1; level <= 3; level++)
         {
             Send(village, tower, 1, 1, 1);
-            Assert.Equal((level, level == 3), (tower.TowerLevelController.CurrentLevel, tower.TowerLevelController.IsMaxLevel));
+            Assert.Equal((level, level == 3), (tower.Storeys.CurrentLevel, tower.Storeys.IsMaxLevel));
         }
         Assert.Equal(10000, tower.MaxHealth);
     }
@@ -69,7 +69,7 @@ public sealed class TowerTests
         Fighter near = Field.Dummy(new(6.5f, 0, 0), 2100), friend = Field.Dummy(new(0, 0, 6), 2100, CombatTeam.Team1),
             far = Field.Dummy(new(0, 0, -8), 2100);
         List<string> news = [];
-        tower.Destroyed += fallen => news.Add($"{fallen.TowerLevelController.CurrentLevel} {fallen.Inside.Archers} {fallen.BlastRadius}");
+        tower.Destroyed += fallen => news.Add($"{fallen.Storeys.CurrentLevel} {fallen.Inside.Archers} {fallen.BlastRadius}");
         tower.TakeDamage(5000);
         Assert.Equal(["1 2 7"], news);
         Assert.Equal((100, 100, 2100), (near.Health.CurrentHealth, friend.Health.CurrentHealth, far.Health.CurrentHealth));
@@ -102,18 +102,18 @@ public sealed class TowerTests
         tower.TakeDamage(500);
         var wounds = 0f;
         tower.Damaged += (_, loss) => wounds += loss;
-        village.BuffSystem!.ActivateLootBuff(new("Walls", 0) { TowerHealthMultiplier = 2, TowerDamageMultiplier = 3, Duration = 1 });
+        village.VillageBuffs!.ActivateLootBuff(new("Walls", 0) { TowerHealthMultiplier = 2, TowerDamageMultiplier = 3, Duration = 1 });
         Assert.Equal((3000, 4000, 225), (tower.Health, tower.MaxHealth, tower.GetTotalDamage()));
         Field.Run(1.1f);
         Assert.Equal((1500, 2000, 75), (tower.Health, tower.MaxHealth, tower.GetTotalDamage()));
         Assert.Equal(0, wounds);
     }
 
-    private static TowerInstantiator Site(TowerProgressionCatalog? rules = null, Vector3 at = default, int level = 0)
+    private static TowerSite Site(TowerProgressionCatalog? rules = null, Vector3 at = default, int level = 0)
     {
-        var site = SceneObject.Asleep("Site").Add<TowerInstantiator>();
+        var site = SceneObject.Asleep("Site").Add<TowerSite>();
         site.Transform.Position = at;
-        (site.TowerPrefab, site.InitialLevel) = (new("Tower", static made => made.Add<Tower>()), level);
+        (site.TowerTemplate, site.InitialLevel) = (new("Tower", static made => made.Add<Tower>()), level);
         if (rules is not null) site.ConfigureProgression(rules);
         site.Owner.SetActive(true);
         Field.Run(.1f);

@@ -48,7 +48,7 @@ public sealed class MapController : CampaignScreen
     /// <summary>While the player looks around, the next battle is made ready.</summary>
     private static void PrepareBattle(Standing[] standings)
     {
-        SoundManager.Prepare();
+        BattleSounds.Prepare();
         var next = Math.Max(Array.IndexOf(standings, Standing.Open), 0);
         BattleScenes.Prepare(BattleScenes.Campaign[next]);
     }

@@ -1,5 +1,5 @@
-using Battlefield.Casting;
 using Battlefield.Campaign.Mountains;
+using Battlefield.Casting;
 using Battlefield.Economy;
 using Content.Skin.Pieces;
 
@@ -41,7 +41,7 @@ public static class RoutePanel
         {
             var high = TutorialHeight(standings);
             // Nobody who has fought before needs to be told.
-            var call = isNew && MetaProgressionManager.Instance.MetaPoints == 0 ? "START HERE" : null;
+            var call = isNew && PlayerRecord.Instance.MetaPoints == 0 ? "START HERE" : null;
             var row = Row(route, "Tutorial", top, high, standing, letters, () => enter(BattleScenes.Tutorial), call: call);
             row.Sign("battleIcons/banner", new(0, .5f), new(60, 0), high * .74f);
             top += high + Gap;

@@ -8,14 +8,14 @@ namespace Battlefield.Campaign.Story;
 /// <summary>Watches a battle for the narrator, and remembers what happened in it once.</summary>
 public sealed class CampaignNarrativeObserver
 {
-    private readonly TowerDefenseController controller;
+    private readonly Commander controller;
     private readonly IReadOnlyList<EnemyCamp> camps;
     private readonly EnemyCamp? flank;
     private readonly List<Tower> towers = [];
     private bool listening, troopsDispatched, bossSeen, towerLost;
 
     /// <param name="flank">The camp that comes by a road of its own, if there is one.</param>
-    public CampaignNarrativeObserver(TowerDefenseController controller, IReadOnlyList<EnemyCamp> camps, EnemyCamp? flank)
+    public CampaignNarrativeObserver(Commander controller, IReadOnlyList<EnemyCamp> camps, EnemyCamp? flank)
     {
         (this.controller, this.camps, this.flank) = (controller, camps, flank);
         controller.Owner.Scene.Find(towers);
@@ -35,13 +35,13 @@ public sealed class CampaignNarrativeObserver
 
     public CampaignNarrativeSnapshot Read()
     {
-        var (village, spawns) = (controller.LocalVillage!, controller.SpawnController!);
+        var (village, spawns) = (controller.LocalVillage!, controller.BattleWaves!);
         var (owned, highest, archers) = (0, 0, 0);
         foreach (var tower in towers)
         {
             if (tower == null || !tower.IsActiveAndEnabled || tower.IsRuin || tower.OwnerVillage != village) continue;
             owned++;
-            highest = Math.Max(highest, tower.TowerLevelController.CurrentLevel);
+            highest = Math.Max(highest, tower.Storeys.CurrentLevel);
             archers += tower.Inside.Archers;
         }
         var (captured, clear) = (0, true);

@@ -17,7 +17,7 @@ public sealed class CampaignNarrativePresenter : Component
     public event Action<NarrativeCue?, NarrativeLine, bool>? Looked;
 
     /// <summary>The player's hand; scenes set it.</summary>
-    public TowerDefenseController Controller { get; set; } = null!;
+    public Commander Controller { get; set; } = null!;
 
     /// <summary>Every camp of the battle; scenes set it.</summary>
     public IReadOnlyList<EnemyCamp> Camps { get; set; } = [];

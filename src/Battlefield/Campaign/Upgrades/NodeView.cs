@@ -46,7 +46,7 @@ public sealed class NodeView
     /// <summary>The pieces of the line that leads here from what opens it.</summary>
     public List<Image> IncomingPath { get; } = [];
 
-    public void Render(MetaProgressionManager progress, bool selected)
+    public void Render(PlayerRecord progress, bool selected)
     {
         var upgrade = new Upgrade(key);
         var unlocked = progress.IsUpgradeUnlocked(key);

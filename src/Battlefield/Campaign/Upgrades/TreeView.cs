@@ -53,7 +53,7 @@ public sealed class TreeView
 
     public static float Height(bool tall) => 3 * Heading + 5 * NodeHeight(tall) + 2 * Between + 2 * Apart;
 
-    public void Render(MetaProgressionManager progress, string selected)
+    public void Render(PlayerRecord progress, string selected)
     {
         foreach (var (key, node) in nodes) node.Render(progress, key == selected);
     }

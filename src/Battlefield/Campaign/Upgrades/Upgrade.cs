@@ -16,7 +16,7 @@ public readonly record struct Upgrade(string Key)
 
     public string Icon => Icons[Key];
 
-    public StatUpgrade Stat => MetaProgressionManager.Instance.StatUpgrades[Key];
+    public StatUpgrade Stat => PlayerRecord.Instance.StatUpgrades[Key];
 
     public MetaUpgradeNode Node => MetaUpgradeTree.Find(Key)!;
 

@@ -1,5 +1,5 @@
-using Battlefield.Economy;
 using Battlefield.Campaign.Mountains;
+using Battlefield.Economy;
 using Content.Skin.Pieces;
 using Domain.Economy.Upgrades;
 
@@ -17,7 +17,7 @@ public sealed class UpgradeScreen
     private readonly Label points, name, level, description, bonus, requirement;
     private readonly Image icon;
     private readonly Button purchase;
-    private readonly MetaProgressionManager progress = MetaProgressionManager.Instance;
+    private readonly PlayerRecord progress = PlayerRecord.Instance;
     private string selected;
     private bool isSure;
 

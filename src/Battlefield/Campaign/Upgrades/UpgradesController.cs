@@ -25,7 +25,7 @@ public sealed class UpgradesController : CampaignScreen
     {
         base.OnUpdate();
         if (WantsAway) Leave();
-        var progress = MetaProgressionManager.Instance;
+        var progress = PlayerRecord.Instance;
         if (shown == (progress.MetaPoints, progress.ConquestPoints)) return;
         shown = (progress.MetaPoints, progress.ConquestPoints);
         screen.Render();

@@ -17,7 +17,7 @@ public sealed class BossLootDelivery : Component, IBossLootDeliveryPort
     private int metaPoints = 1;
 
     /// <summary>What a drop is made from; templates set it.</summary>
-    public Template? LootPrefab { get; set; }
+    public Template? LootTemplate { get; set; }
 
     public float Radius { get; set; } = 2;
 
@@ -32,11 +32,11 @@ public sealed class BossLootDelivery : Component, IBossLootDeliveryPort
             keeper.Deliver(request, Scatter);
             return;
         }
-        if (LootPrefab is null) throw new InvalidOperationException("Boss loot delivery has no authored prefab.");
+        if (LootTemplate is null) throw new InvalidOperationException("Boss loot delivery has no authored prefab.");
         var parent = Transform.Parent;
         for (var left = request.DropCount; left > 0; left--)
             SimulationSpawnComponent.Ensure(Owner).Spawn(
-                LootPrefab, Scatter(), parent != null ? parent.Rotation : Transform.Rotation, parent, SetWorth);
+                LootTemplate, Scatter(), parent != null ? parent.Rotation : Transform.Rotation, parent, SetWorth);
 
         Vector3 Scatter()
         {

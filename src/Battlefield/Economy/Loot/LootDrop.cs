@@ -43,7 +43,7 @@ public sealed class LootDrop : Component
     /// <summary>The player tapped it.</summary>
     public void Open()
     {
-        if (!IsCollected) LootManager.Of(this).OrNull()?.ShowRewardDialog(this);
+        if (!IsCollected) LootOpener.Of(this).OrNull()?.ShowRewardDialog(this);
     }
 
     /// <summary>Its reward has been handed out.</summary>
@@ -62,8 +62,8 @@ public sealed class LootDrop : Component
     {
         if (IsCollected || SceneSimulation.IsPaused(this) || SceneSimulation.Time(this) < nextAward) return;
         nextAward = SceneSimulation.Time(this) + TryInterval;
-        LootManager.Of(this).OrNull()?.TryAutoClaim(this);
+        LootOpener.Of(this).OrNull()?.TryAutoClaim(this);
     }
 
-    protected override void OnDestroy() => LootManager.Of(this).OrNull()?.ForgetLoot(this);
+    protected override void OnDestroy() => LootOpener.Of(this).OrNull()?.ForgetLoot(this);
 }

@@ -12,7 +12,7 @@ public sealed class CombatObjectiveComponent : Component, ISimulationBehaviour
 
     private readonly List<CombatTargetComponent> near = [];
     private CombatTargetComponent? target;
-    private RangedAttackProfileComponent? combatProfile;
+    private ShotFigures? combatProfile;
     private bool attackable = true, facadeEnabled = true;
     private float fallbackDetectionRange = 25;
     private double nextObservation;
@@ -34,8 +34,8 @@ public sealed class CombatObjectiveComponent : Component, ISimulationBehaviour
     /// <summary>How far it is noticed.</summary>
     public float DetectionRange => Profile != null ? Profile.DetectionRange : fallbackDetectionRange;
 
-    private RangedAttackProfileComponent? Profile =>
-        combatProfile != null ? combatProfile : combatProfile = Get<RangedAttackProfileComponent>();
+    private ShotFigures? Profile =>
+        combatProfile != null ? combatProfile : combatProfile = Get<ShotFigures>();
 
     public void SetApproachPoint(Transform? point) => Target.SetApproachPoint(point);
 

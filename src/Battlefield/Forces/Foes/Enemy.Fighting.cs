@@ -51,11 +51,11 @@ public sealed partial class Enemy
     }
 
     private AttackDelivery Decide(float damage, bool sweeps, float distance) => AttackDecisionPolicy.Decide(
-        new(damage, damage, Style.MeleeRange, ProjectilePrefab is not null, sweeps), distance).Delivery;
+        new(damage, damage, Style.MeleeRange, ProjectileTemplate is not null, sweeps), distance).Delivery;
 
     private void Shoot(CombatTargetComponent target, float damage, Func<CombatTargetComponent, bool> isVoid) =>
         scheduledCombat.AttackProjectile(
-            target, damage, fighter.BlowMoment, ProjectilePrefab!, ProjectileSpawnPosition, ProjectileSource.Enemy, isVoid);
+            target, damage, fighter.BlowMoment, ProjectileTemplate!, ProjectileSpawnPosition, ProjectileSource.Enemy, isVoid);
 
     /// <summary>A blade is heard while it swings, a bow when it lets go.</summary>
     private void Tell(AttackDelivery delivery)

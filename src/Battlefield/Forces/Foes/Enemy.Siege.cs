@@ -58,7 +58,7 @@ public sealed partial class Enemy
     private bool CanStrike(CombatObjectiveComponent? objective)
     {
         if (!IsWorthwhile(objective)) return false;
-        var distance = ProjectilePrefab is null
+        var distance = ProjectileTemplate is null
             ? objective!.DistanceFrom(Transform.Position)
             : objective!.Target.RangedDistanceFrom(Transform.Position);
         return distance <= EffectiveAttackRange;

@@ -11,14 +11,14 @@ namespace Battlefield.Forces;
 /// </summary>
 [OnlyOne]
 [Requires(
-    typeof(Fighter), typeof(ForceStatsBindingComponent), typeof(ObjectiveImpactComponent), typeof(CombatAttackAttributionComponent),
+    typeof(Fighter), typeof(FoeStrength), typeof(ObjectiveImpactComponent), typeof(CombatAttackAttributionComponent),
     typeof(ScheduledCombatBehaviour), typeof(CombatAttentionReceiverComponent))]
 public sealed partial class Enemy : Component, ISimulationBehaviour, ICombatAnimationBinding
 {
     private static readonly ForceStats Ordinary = new(100, 10, 10, 10, .1f, 5, 1, 0, 0);
 
     private Fighter fighter = null!;
-    private ForceStatsBindingComponent forceStats = null!;
+    private FoeStrength forceStats = null!;
     private ScheduledCombatBehaviour scheduledCombat = null!;
     private Vector3? destination;
     private Vector3 villagePlace, lastPosition;
@@ -29,7 +29,7 @@ public sealed partial class Enemy : Component, ISimulationBehaviour, ICombatAnim
     public EnemyStyle Style { get; set; } = new();
 
     /// <summary>What he shoots with; without one he strikes by hand.</summary>
-    public Template? ProjectilePrefab { get; set; }
+    public Template? ProjectileTemplate { get; set; }
 
     /// <summary>Where his shots leave him; without it, where others aim at him.</summary>
     public Transform? ProjectileSpawnPoint { get; set; }
@@ -60,7 +60,7 @@ public sealed partial class Enemy : Component, ISimulationBehaviour, ICombatAnim
 
     /// <summary>How far he reaches now: the night shortens bowshots.</summary>
     public float EffectiveAttackRange =>
-        ProjectilePrefab is null ? Style.AttackRange : SceneRangedRange.Apply(this, Style.AttackRange, fortified: false);
+        ProjectileTemplate is null ? Style.AttackRange : SceneRangedRange.Apply(this, Style.AttackRange, fortified: false);
 
     private Walker Walker => fighter.Walker;
 
@@ -79,7 +79,7 @@ public sealed partial class Enemy : Component, ISimulationBehaviour, ICombatAnim
     public void SetAttributes(ForceStats stats) => forceStats.Configure(stats);
 
     /// <summary>Lets somebody else's figures decide how strong he is.</summary>
-    public void BindForceStats(ForceStatsBindingComponent binding)
+    public void BindForceStats(FoeStrength binding)
     {
         forceStats.Changed -= Become;
         forceStats = binding;
@@ -102,7 +102,7 @@ public sealed partial class Enemy : Component, ISimulationBehaviour, ICombatAnim
         fighter.Died += Fall;
         fighter.BlowLanded += TellShot;
         Add<CombatAttentionReceiverComponent>().TargetObserved += Notice;
-        forceStats = Add<ForceStatsBindingComponent>();
+        forceStats = Add<FoeStrength>();
         BindForceStats(forceStats);
     }
 

@@ -4,14 +4,14 @@ namespace Battlefield.Forces;
 
 /// <summary>Shoots volleys at the nearest enemies, from towers and camps.</summary>
 [OnlyOne]
-[Requires(typeof(RangedAttackProfileComponent), typeof(CombatAttackAttributionComponent))]
+[Requires(typeof(ShotFigures), typeof(CombatAttackAttributionComponent))]
 public sealed partial class RangedCombatBehaviour : Component, ISimulationBehaviour
 {
     /// <summary>Seconds between two looks around while nobody is in sight.</summary>
     private const float EmptySearchInterval = .1f;
 
     private readonly List<CombatTargetComponent> targets = [];
-    private RangedAttackProfileComponent profile = null!;
+    private ShotFigures profile = null!;
     private CombatAttackAttributionComponent attribution = null!;
     private double nextLook;
 
@@ -38,7 +38,7 @@ public sealed partial class RangedCombatBehaviour : Component, ISimulationBehavi
     }
 
     protected override void OnCreate() =>
-        (profile, attribution) = (Add<RangedAttackProfileComponent>(), CombatAttackAttributionComponent.Ensure(Owner));
+        (profile, attribution) = (Add<ShotFigures>(), CombatAttackAttributionComponent.Ensure(Owner));
 
     protected override void OnUpdate()
     {

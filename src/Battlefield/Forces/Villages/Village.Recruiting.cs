@@ -29,11 +29,11 @@ public sealed partial class Village
 
     /// <summary>The price of the next one.</summary>
     public int GetWarriorCost(WarriorType type) =>
-        Find(type) is { } data ? Add<WarriorManager>().GetScaledPrice(type, data.ResourceCost) : 0;
+        Find(type) is { } data ? Add<WarriorPrices>().GetScaledPrice(type, data.ResourceCost) : 0;
 
     public int GetTotalWarriorCost(WarriorType type, int amount) =>
         Find(type) is { } data
-            ? Add<WarriorManager>().GetTotalScaledPriceForMultipleWarriors(type, data.ResourceCost, amount)
+            ? Add<WarriorPrices>().GetTotalScaledPriceForMultipleWarriors(type, data.ResourceCost, amount)
             : 0;
 
     /// <summary>What none, one, two … cost together.</summary>
@@ -41,7 +41,7 @@ public sealed partial class Village
     {
         ArgumentOutOfRangeException.ThrowIfNegative(maximumAmount);
         return Find(type) is { } data
-            ? Add<WarriorManager>().GetBatchPrices(type, data.ResourceCost, maximumAmount)
+            ? Add<WarriorPrices>().GetBatchPrices(type, data.ResourceCost, maximumAmount)
             : new int[maximumAmount + 1];
     }
 
@@ -55,13 +55,13 @@ public sealed partial class Village
             return false;
         }
         if (amount < 1 || IsWarriorSpawnPoint(targetDestination) || Find(type) is not { } data) return false;
-        var purse = ResourceManager;
+        var purse = Purse;
         if (purse == null || !purse.TrySpend(GetTotalWarriorCost(type, amount))) return false;
         for (var i = 0; i < amount; i++)
         {
             var position = ActiveWarriorSpawnPosition + Chance.InSphere() * SpawnRadius + Vector3.UnitY * SpawnHeight;
             var made = SimulationSpawnComponent.Ensure(Owner).Spawn(
-                data.Prefab, position, Quaternion.Identity, Transform, recruit => Enlist(recruit, type, targetDestination));
+                data.Template, position, Quaternion.Identity, Transform, recruit => Enlist(recruit, type, targetDestination));
             GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.WarriorSpawned, made.Transform);
         }
         return true;

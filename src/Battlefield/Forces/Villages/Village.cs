@@ -29,11 +29,11 @@ public sealed partial class Village : Component, IMetaStatSource
 
     public bool IsDefeated => health != null && health.IsDead;
 
-    public VillageResourceManager? ResourceManager => Get<VillageResourceManager>();
+    public VillagePurse? Purse => Get<VillagePurse>();
 
-    public BuffSystem? BuffSystem => Get<BuffSystem>();
+    public VillageBuffs? VillageBuffs => Get<VillageBuffs>();
 
-    public TowerEconomyCoordinator? EconomyCoordinator => Get<TowerEconomyCoordinator>();
+    public TowerEarnings? EconomyCoordinator => Get<TowerEarnings>();
 
     /// <summary>In the order in which they joined.</summary>
     public IReadOnlyList<Warrior> OwnedWarriors => ownedWarriors;
@@ -71,7 +71,7 @@ public sealed partial class Village : Component, IMetaStatSource
     public float GetMetaStatMultiplier(string statKey) =>
         missionStatSource?.Invoke(statKey)
         ?? metaProgression?.GetStatMultiplier(statKey)
-        ?? MetaProgressionManager.Instance.GetStatMultiplier(statKey);
+        ?? PlayerRecord.Instance.GetStatMultiplier(statKey);
 
     protected override void OnCreate()
     {
@@ -79,7 +79,7 @@ public sealed partial class Village : Component, IMetaStatSource
         health = Add<HealthComponent>();
         health.OnHealthChanged += TellDamage;
         health.OnDeath += TellDestruction;
-        Add<WarriorManager>();
+        Add<WarriorPrices>();
         Add<DeploymentOriginComponent>().ConfigureHome(SceneId);
         Add<ObjectiveImpactReceiverComponent>();
         MoveMarker();

@@ -14,8 +14,8 @@ public sealed class VillageBuffActivationAdapter(Func<PlayerId, Village?> resolv
     public CommandResult Activate(PlayerId actor, CatalogId buffId)
     {
         var village = resolveVillage(actor);
-        var buffs = village != null ? village.BuffSystem : null;
-        var purse = village != null ? village.ResourceManager : null;
+        var buffs = village != null ? village.VillageBuffs : null;
+        var purse = village != null ? village.Purse : null;
         if (buffs == null || purse == null) return Refuse(CommandResultCode.Forbidden, "The player has no buff-capable village.");
         if (!BuffCatalog.TryResolve(buffs, buffId, out var buff))
             return Refuse(CommandResultCode.NotFound, "The requested buff is not available.");

@@ -10,8 +10,8 @@ public sealed partial class Warrior
 
     private void ApplyMetaUpgrades()
     {
-        IMetaStatSource upgrades = OwnerVillage != null ? OwnerVillage : MetaProgressionManager.Instance;
-        var buffs = OwnerVillage != null ? OwnerVillage.BuffSystem : null;
+        IMetaStatSource upgrades = OwnerVillage != null ? OwnerVillage : PlayerRecord.Instance;
+        var buffs = OwnerVillage != null ? OwnerVillage.VillageBuffs : null;
         var damage = Help("warriorDamage", static buffs => buffs.GetCurrentDamageMultiplier());
         Stats = BaseStats with
         {
@@ -30,7 +30,7 @@ public sealed partial class Warrior
         fighter.Health.SetMaxHealth(Stats.Health, preserveHealthRatio: false);
         fighter.Health.ResetToFull();
 
-        float Help(string upgrade, Func<BuffSystem, float> buff) =>
+        float Help(string upgrade, Func<VillageBuffs, float> buff) =>
             upgrades.GetMetaStatMultiplier(upgrade) * (buffs != null ? buff(buffs) : 1);
     }
 }

@@ -25,7 +25,7 @@ public sealed partial class Warrior : Component, ICombatAnimationBinding
     public WarriorStats Stats { get; private set; } = new();
 
     /// <summary>What he shoots with; without one he strikes by hand.</summary>
-    public Template? ProjectilePrefab { get; set; }
+    public Template? ProjectileTemplate { get; set; }
 
     public Fighter Fighter => fighter;
 
@@ -49,7 +49,7 @@ public sealed partial class Warrior : Component, ICombatAnimationBinding
 
     /// <summary>How far he reaches now: the night shortens bowshots.</summary>
     public float EffectiveAttackRange =>
-        ProjectilePrefab is null ? Stats.AttackRange : SceneRangedRange.Apply(this, Stats.AttackRange, fortified: false);
+        ProjectileTemplate is null ? Stats.AttackRange : SceneRangedRange.Apply(this, Stats.AttackRange, fortified: false);
 
     public float GetCurrentDamage(CombatTargetComponent? target = null) =>
         target != null && target.HasTrait(CombatTraitId.Structure) ? Stats.TowerAttackDamage : Stats.AttackDamage;
@@ -138,10 +138,10 @@ public sealed partial class Warrior : Component, ICombatAnimationBinding
     }
 
     private void BindAttribution() => CombatAttackAttributionComponent.Ensure(Owner)
-        .Bind(this, OwnerVillage != null ? OwnerVillage.ResourceManager : null);
+        .Bind(this, OwnerVillage != null ? OwnerVillage.Purse : null);
 
     private void TellDeath() => GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.WarriorDied, Transform);
 
     private void TellBlow() => GameplayFeedbackEvents.Raise(
-        ProjectilePrefab is null ? GameplayFeedbackEventType.SwordAttack : GameplayFeedbackEventType.ArcherAttack, Transform);
+        ProjectileTemplate is null ? GameplayFeedbackEventType.SwordAttack : GameplayFeedbackEventType.ArcherAttack, Transform);
 }

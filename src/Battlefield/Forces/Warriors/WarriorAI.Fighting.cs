@@ -23,7 +23,7 @@ public sealed partial class WarriorAI
     public ScheduledCombatBehaviour ScheduledCombat =>
         scheduledCombat != null ? scheduledCombat : scheduledCombat = Add<ScheduledCombatBehaviour>();
 
-    private bool Shoots => warrior.ProjectilePrefab is not null;
+    private bool Shoots => warrior.ProjectileTemplate is not null;
 
     private float DistanceTo(CombatTargetComponent target)
     {
@@ -65,7 +65,7 @@ public sealed partial class WarriorAI
         {
             case AttackDelivery.Projectile:
                 ScheduledCombat.AttackProjectile(
-                    target, (float)damage, delay, warrior.ProjectilePrefab!, fighter.Target.AimPoint.Position, ProjectileSource.Warrior,
+                    target, (float)damage, delay, warrior.ProjectileTemplate!, fighter.Target.AimPoint.Position, ProjectileSource.Warrior,
                     isOutOfShot);
                 break;
             case AttackDelivery.MeleeArc:

@@ -10,14 +10,14 @@ namespace Battlefield.Hud;
 /// </summary>
 public sealed class RivalWatch
 {
-    private readonly PvPMatchController match;
+    private readonly ArenaMatch match;
     private readonly Village home;
     private readonly HashSet<Warrior> known = [];
     private readonly Threat toHouses = new(), toTowers = new();
     private readonly Dictionary<Tower, Village?> towers = [];
     private readonly Dictionary<EnemyCamp, Village?> camps = [];
 
-    public RivalWatch(PvPMatchController match, Village home)
+    public RivalWatch(ArenaMatch match, Village home)
     {
         (this.match, this.home) = (match, home);
         List<Tower> sites = [];

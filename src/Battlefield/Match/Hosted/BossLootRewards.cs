@@ -18,7 +18,7 @@ public readonly record struct OwnerLoot(ulong Offer, Vector3 Position, string[] 
 /// sees or can take.
 /// </summary>
 public sealed class BossLootRewards(
-    LootRewardSystem catalog, IStagedCommandTransaction transaction, Func<TeamId, IEnumerable<PlayerId>> recipients,
+    LootRewards catalog, IStagedCommandTransaction transaction, Func<TeamId, IEnumerable<PlayerId>> recipients,
     Action<PlayerId, OwnerLoot> give)
     : IRewardOfferPort
 {

@@ -9,7 +9,7 @@ namespace Battlefield.Match.Hosted;
 
 /// <summary>Lets the commands of a match between players act on its arena, each on the village of whoever gives it.</summary>
 /// <param name="seatOf">The place at which somebody plays, from 0; below that for whoever doesn't.</param>
-public sealed class HostedMatchPorts(PvPMatchController match, Func<PlayerId, int> seatOf, IRewardOfferPort loot)
+public sealed class HostedMatchPorts(ArenaMatch match, Func<PlayerId, int> seatOf, IRewardOfferPort loot)
     : VillageOrders, IRewardOfferPort, IPlayerProgressionPort, IMatchLifecyclePort
 {
     public override Village? VillageOf(PlayerId actor) =>

@@ -16,11 +16,11 @@ public static class OfflineMatchComposition
 {
     private static readonly PlayerId LocalPlayer = PlayerId.Parse("offline-local");
 
-    public static OfflineMatchRuntime Create(TowerDefenseController controller)
+    public static OfflineMatchRuntime Create(Commander controller)
     {
         if (controller == null) throw new ArgumentNullException(nameof(controller));
         if (controller.LocalVillage == null) throw new InvalidOperationException("Offline match composition requires a local village.");
-        var loot = LootManager.Of(controller);
+        var loot = LootOpener.Of(controller);
         OfflineMatchGameplayPorts gameplay = new(controller, LocalPlayer, loot);
         try
         {

@@ -6,12 +6,12 @@ namespace Battlefield.Match.Offline;
 // What a developer may do, also after the end.
 public sealed partial class OfflineMatchGameplayPorts : IDebugMatchAdministrationPort
 {
-    public CommandResult AddResources(int amount) => When(Village.OrNull()?.ResourceManager, purse => purse.AddResources(amount));
+    public CommandResult AddResources(int amount) => When(Village.OrNull()?.Purse, purse => purse.AddResources(amount));
 
-    public CommandResult TriggerNextWave() => When(controller.SpawnController, static spawns => spawns.TriggerWave());
+    public CommandResult TriggerNextWave() => When(controller.BattleWaves, static spawns => spawns.TriggerWave());
 
     public CommandResult KillAllEnemies() =>
-        When(controller.SpawnController, static spawns => spawns.ForceKillAllEnemiesAdministrative());
+        When(controller.BattleWaves, static spawns => spawns.ForceKillAllEnemiesAdministrative());
 
     public CommandResult HealVillage() => When(Village.OrNull()?.Get<HealthComponent>(), static health => health.Heal(health.MaxHealth));
 
@@ -19,7 +19,7 @@ public sealed partial class OfflineMatchGameplayPorts : IDebugMatchAdministratio
 
     public DebugMatchReadModel ReadDebugState()
     {
-        var (spawns, purse) = (controller.SpawnController, Village.OrNull()?.ResourceManager);
+        var (spawns, purse) = (controller.BattleWaves, Village.OrNull()?.Purse);
         return new(
             spawns != null ? spawns.CurrentWave : 0, purse != null ? purse.CurrentResources : 0,
             spawns != null ? spawns.LivingEnemyCount : 0);

@@ -14,18 +14,18 @@ namespace Battlefield.Match.Offline;
 /// <summary>Lets the commands of a match that is played alone act on its scene. It serves one player and his village.</summary>
 public sealed partial class OfflineMatchGameplayPorts : VillageOrders, IPlayerProgressionPort, IMatchLifecyclePort, IDisposable
 {
-    private readonly TowerDefenseController controller;
+    private readonly Commander controller;
     private readonly PlayerId player;
-    private readonly LootManager? loot;
+    private readonly LootOpener? loot;
     private readonly Dictionary<SceneEntityId, WarriorDestination> destinations = [];
     private bool ended, victory;
 
-    public OfflineMatchGameplayPorts(TowerDefenseController controller, PlayerId player, LootManager? loot)
+    public OfflineMatchGameplayPorts(Commander controller, PlayerId player, LootOpener? loot)
     {
         if (controller == null) throw new ArgumentNullException(nameof(controller));
         if (player.IsEmpty) throw new ArgumentException("A local player is required.", nameof(player));
         (this.controller, this.player, this.loot) = (controller, player, loot);
-        if (controller.SpawnController != null) controller.SpawnController.OnGameCompleted += NoteEnd;
+        if (controller.BattleWaves != null) controller.BattleWaves.OnGameCompleted += NoteEnd;
     }
 
     private Village? Village => controller.LocalVillage;
@@ -50,14 +50,14 @@ public sealed partial class OfflineMatchGameplayPorts : VillageOrders, IPlayerPr
     public CommandResult Apply(PlayerId actor)
     {
         if (Authorize(actor) is { IsSuccess: false } refused) return refused;
-        Village!.SetMetaProgressionSnapshot(MetaProgressionManager.Instance.CreateSnapshot());
+        Village!.SetMetaProgressionSnapshot(PlayerRecord.Instance.CreateSnapshot());
         return CommandResult.Success();
     }
 
     public CommandResult Complete(bool didWin)
     {
-        if (controller.SpawnController == null) return Refuse(CommandResultCode.Unavailable, "");
-        controller.SpawnController.EndGame(didWin);
+        if (controller.BattleWaves == null) return Refuse(CommandResultCode.Unavailable, "");
+        controller.BattleWaves.EndGame(didWin);
         NoteEnd(didWin, 0);
         return CommandResult.Success();
     }
@@ -67,7 +67,7 @@ public sealed partial class OfflineMatchGameplayPorts : VillageOrders, IPlayerPr
 
     public void Dispose()
     {
-        if (controller != null && controller.SpawnController != null) controller.SpawnController.OnGameCompleted -= NoteEnd;
+        if (controller != null && controller.BattleWaves != null) controller.BattleWaves.OnGameCompleted -= NoteEnd;
     }
 
     protected override WarriorDestination? Find(SceneEntityId destinationId)

@@ -13,10 +13,10 @@ public sealed class OfflineMatchRuntime : IDisposable
 {
     private readonly DebugMatchScope debugScope;
     private readonly OfflineMatchGameplayPorts gameplay;
-    private readonly LootManager? loot;
+    private readonly LootOpener? loot;
 
     public OfflineMatchRuntime(
-        MatchScope scope, DebugMatchScope debugScope, OfflineMatchGameplayPorts gameplay, LootManager? loot = null)
+        MatchScope scope, DebugMatchScope debugScope, OfflineMatchGameplayPorts gameplay, LootOpener? loot = null)
     {
         Scope = scope ?? throw new ArgumentNullException(nameof(scope));
         this.debugScope = debugScope ?? throw new ArgumentNullException(nameof(debugScope));

@@ -4,7 +4,7 @@ using Application.Scopes;
 using Application.Transactions;
 using Battlefield.Economy;
 using Battlefield.Hearing;
-using Battlefield.Net;
+using Battlefield.Network;
 using SharedKernel.Identifiers;
 
 namespace Battlefield.Match.Shell;
@@ -16,8 +16,8 @@ public static class LocalGameComposition
         new(new GameScope(new LocalGameScopeDependencies(
             new EngineSceneNavigationPort(mainMenuScene, gameScene, upgradesScene),
             new EngineApplicationLifetimePort(),
-            new SoundSettingsPort(static () => SoundManager.Instance),
-            new MetaProgressionPort(static () => MetaProgressionManager.Instance),
+            new SoundSettingsPort(static () => BattleSounds.Instance),
+            new MetaProgressionPort(static () => PlayerRecord.Instance),
             new PlayerPrefsMapAccessPort(mapScenes),
             MatchLobby.Instance,
             Contexts(),

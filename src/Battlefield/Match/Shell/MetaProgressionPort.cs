@@ -6,9 +6,9 @@ using SharedKernel.Identifiers;
 namespace Battlefield.Match.Shell;
 
 /// <summary>What the player keeps between battles, and what he buys of it.</summary>
-public sealed class MetaProgressionPort(Func<MetaProgressionManager?> resolve) : IProgressionPort
+public sealed class MetaProgressionPort(Func<PlayerRecord?> resolve) : IProgressionPort
 {
-    private readonly Func<MetaProgressionManager?> resolve = resolve ?? throw new ArgumentNullException(nameof(resolve));
+    private readonly Func<PlayerRecord?> resolve = resolve ?? throw new ArgumentNullException(nameof(resolve));
 
     public CommandResult Purchase(CatalogId upgradeId) =>
         resolve().OrNull() is { } progress && progress.UpgradeStat(upgradeId.Value)

@@ -5,9 +5,9 @@ using Battlefield.Hearing;
 namespace Battlefield.Match.Shell;
 
 /// <summary>The player's sound switch, wherever the scene's sounds are by now.</summary>
-public sealed class SoundSettingsPort(Func<SoundManager?> resolve) : IAudioSettingsPort
+public sealed class SoundSettingsPort(Func<BattleSounds?> resolve) : IAudioSettingsPort
 {
-    private readonly Func<SoundManager?> resolve = resolve ?? throw new ArgumentNullException(nameof(resolve));
+    private readonly Func<BattleSounds?> resolve = resolve ?? throw new ArgumentNullException(nameof(resolve));
 
     public bool IsEnabled => resolve().OrNull() is not { } sounds || sounds.FxEnabled;
 

@@ -64,14 +64,14 @@ internal static partial class BattleRows
     private static WaveConfig Wave(int index, params EnemyTypeConfig[] groups) => new()
     {
         Index = index,
-        EnemyTypes = [.. groups.Where(static group => group.Foe != FoeKind.Boss)],
-        Boss = groups.FirstOrDefault(static group => group.Foe == FoeKind.Boss),
+        EnemyTypes = [.. groups.Where(static group => group.Foe != RaiderKind.Boss)],
+        Boss = groups.FirstOrDefault(static group => group.Foe == RaiderKind.Boss),
         BossSpawnInterval = index,
     };
 
     private static EnemyTypeConfig Thralls(int count, float health, float damage) => new()
     {
-        Foe = FoeKind.Thrall, Count = count, Health = health, DamageToWarriors = damage, DamageToTowers = damage,
+        Foe = RaiderKind.Thrall, Count = count, Health = health, DamageToWarriors = damage, DamageToTowers = damage,
         DamageToVillage = 3, Speed = 3.6f, AttackSpeed = 1,
     };
 
@@ -80,26 +80,26 @@ internal static partial class BattleRows
 
     private static EnemyTypeConfig Slingers(int count, float health, float toWarriors, float toTowers) => new()
     {
-        Foe = FoeKind.Slinger, Count = count, Health = health, DamageToWarriors = toWarriors, DamageToTowers = toTowers,
+        Foe = RaiderKind.Slinger, Count = count, Health = health, DamageToWarriors = toWarriors, DamageToTowers = toTowers,
         DamageToVillage = 3, Speed = 3.4f, AttackSpeed = 1.8f, Evasion = .1f,
     };
 
     private static EnemyTypeConfig Reapers(int count, float health, float toWarriors, float toTowers) => new()
     {
-        Foe = FoeKind.Reaper, Count = count, Health = health, DamageToWarriors = toWarriors, DamageToTowers = toTowers,
+        Foe = RaiderKind.Reaper, Count = count, Health = health, DamageToWarriors = toWarriors, DamageToTowers = toTowers,
         DamageToVillage = 8, Speed = 2.8f, AttackSpeed = 1.6f, Armor = .2f,
     };
 
     /// <summary>They come slowly and strike towers from beyond bowshot.</summary>
     private static EnemyTypeConfig Cannons(int count, float health) => new()
     {
-        Foe = FoeKind.Cannon, Count = count, Health = health, DamageToWarriors = 45, DamageToTowers = 150,
+        Foe = RaiderKind.Cannon, Count = count, Health = health, DamageToWarriors = 45, DamageToTowers = 150,
         DamageToVillage = 8, Speed = 1.9f, AttackSpeed = 4.5f, Armor = .2f,
     };
 
     private static EnemyTypeConfig Boss(float health, float toVillage = 60) => new()
     {
-        Foe = FoeKind.Boss, Count = 1, Health = health, DamageToWarriors = 40, DamageToTowers = 60,
+        Foe = RaiderKind.Boss, Count = 1, Health = health, DamageToWarriors = 40, DamageToTowers = 60,
         DamageToVillage = toVillage, Speed = 2.6f, AttackSpeed = 1.8f, Armor = .2f, PointsReward = 1,
     };
 }

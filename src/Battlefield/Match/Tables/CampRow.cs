@@ -33,7 +33,7 @@ public sealed record CampRow(string Name, MapPoint Cell)
         camp.AggroTowerLevels = AggroTowerLevels;
         camp.Add<EnemySpawner>().Settings = Spawner;
         camp.Add<Garrison>().AuthoredRoom = Garrison;
-        var archers = camp.Add<RangedAttackProfileComponent>();
+        var archers = camp.Add<ShotFigures>();
         (archers.Damage, archers.ProjectileCount) = (ArrowDamage, ArrowCount);
         if (Tribute > 0) camp.Add<Tribute>().GoldPerSecond = Tribute;
     }

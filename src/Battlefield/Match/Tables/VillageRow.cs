@@ -15,11 +15,11 @@ public sealed record VillageRow(double CurrentResources, float ResourceGainPerSe
     /// <summary>Gives it to a village that hasn't been created yet.</summary>
     public void SetUp(Village village)
     {
-        var purse = village.Add<VillageResourceManager>();
+        var purse = village.Add<VillagePurse>();
         (purse.StartingResources, purse.ResourceGainPerSecond, purse.KillRewardMultiplier) =
             (CurrentResources, ResourceGainPerSecond, KillRewardMultiplier);
         village.Add<CombatTargetComponent>().Radius = Reach;
-        village.Add<TowerEconomyCoordinator>().MaxMultiplier = TowerRow.MaximumSynergy;
+        village.Add<TowerEarnings>().MaxMultiplier = TowerRow.MaximumSynergy;
         (village.Get<HealthComponent>() ?? village.Add<HealthComponent>()).StartingHealth = Health;
         if (Plunder > 0) village.Add<Plunder>().Gold = Plunder;
     }

@@ -29,7 +29,7 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
     public SpawnerSettings? Settings { get; set; }
 
     /// <summary>What foes of each kind are made from; scenes set it.</summary>
-    public IReadOnlyDictionary<FoeKind, Template> Foes { get; set; } = new Dictionary<FoeKind, Template>();
+    public IReadOnlyDictionary<RaiderKind, Template> Foes { get; set; } = new Dictionary<RaiderKind, Template>();
 
     /// <summary>Where they come out; without one, where the spawner stands.</summary>
     public Transform? Gate { get; set; }

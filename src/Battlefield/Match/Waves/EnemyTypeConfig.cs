@@ -5,7 +5,7 @@ namespace Battlefield.Match.Waves;
 /// <summary>A group of equal foes in a wave.</summary>
 public sealed record EnemyTypeConfig
 {
-    public FoeKind Foe { get; init; }
+    public RaiderKind Foe { get; init; }
 
     public int Count { get; init; }
 

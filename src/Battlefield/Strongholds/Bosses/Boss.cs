@@ -59,10 +59,10 @@ public sealed class Boss : Component
     {
         if (pointsReward > 0 && IsLocalVictory(death))
         {
-            MetaProgressionManager.Instance.AddMetaPoints(pointsReward);
+            PlayerRecord.Instance.AddMetaPoints(pointsReward);
             Log.Info($"Boss killed! Awarded {pointsReward} meta points!", this);
         }
-        if (Get<BossLootDelivery>()!.LootPrefab is null) Log.Warning($"The boss \"{Name}\" has no loot to leave.", this);
+        if (Get<BossLootDelivery>()!.LootTemplate is null) Log.Warning($"The boss \"{Name}\" has no loot to leave.", this);
         else lootPolicy.Stage(death, LootCatalogId, Transform.Position.ToTarget(), Chance.Whole(MinLootDrops, MaxLootDrops + 1));
     }
 

@@ -59,7 +59,7 @@ public sealed partial class EnemyCamp
         SetObjectiveAttackable(true);
         OwnerVillage!.SetWarriorSpawnPoint(RecallDestination);
         if (Owner.Scene.First<ILocalPlayer>() is { } player && player.LocalVillage == OwnerVillage)
-            MetaProgressionManager.Instance.AddConquestPoints(ConquestPointsReward);
+            PlayerRecord.Instance.AddConquestPoints(ConquestPointsReward);
         Changed?.Invoke(this);
     }
 
@@ -99,7 +99,7 @@ public sealed partial class EnemyCamp
 
     private void StandAt(int level)
     {
-        var levels = Get<TowerLevelController>()!;
+        var levels = Get<Storeys>()!;
         levels.SetLevel(level);
         levels.ApplyCurrentLevel();
     }
@@ -111,8 +111,8 @@ public sealed partial class EnemyCamp
         if (OwnerVillage != null) doorkeeper.AssignOwner(OwnerVillage.SceneId);
         else doorkeeper.ClearOwner();
         Objective.Target.SetTeam(State.Team);
-        Get<RangedAttackProfileComponent>()!.SetExecutionPolicy(
+        Get<ShotFigures>()!.SetExecutionPolicy(
             enabled: true, State.Team == TeamId.Enemy ? ProjectileSource.Enemy : ProjectileSource.Warrior);
-        CombatAttackAttributionComponent.Ensure(Owner).Bind(this, OwnerVillage != null ? OwnerVillage.ResourceManager : null);
+        CombatAttackAttributionComponent.Ensure(Owner).Bind(this, OwnerVillage != null ? OwnerVillage.Purse : null);
     }
 }

@@ -6,7 +6,7 @@ public sealed partial class EnemyCamp
     public void ApplyReplicaProjection(EnemyCampProjection host)
     {
         (OwnerVillage, AggroVillage) = (host.OwnerVillage, host.AggroVillage);
-        if (Get<TowerLevelController>()!.CurrentLevel != host.Level) StandAt(host.Level);
+        if (Get<Storeys>()!.CurrentLevel != host.Level) StandAt(host.Level);
         Garrison.Restore(host.Inside);
         Get<HealthComponent>()!.ApplyReplicaSnapshot(host.Health);
         State.Restore(

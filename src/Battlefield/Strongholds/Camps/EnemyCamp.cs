@@ -12,8 +12,8 @@ namespace Battlefield.Strongholds;
 /// </summary>
 [OnlyOne]
 [Requires(
-    typeof(HealthComponent), typeof(TowerLevelController), typeof(Garrison), typeof(WarriorDestination),
-    typeof(EnemySpawner), typeof(RangedAttackProfileComponent), typeof(UnitOriginAcceptanceComponent), typeof(CombatTraitsComponent))]
+    typeof(HealthComponent), typeof(Storeys), typeof(Garrison), typeof(WarriorDestination),
+    typeof(EnemySpawner), typeof(ShotFigures), typeof(UnitOriginAcceptanceComponent), typeof(CombatTraitsComponent))]
 public sealed partial class EnemyCamp : Component
 {
     /// <summary>How far its palisade stands from its middle.</summary>
@@ -99,7 +99,7 @@ public sealed partial class EnemyCamp : Component
     {
         Add<CombatTraitsComponent>().Add(CombatTraitId.Structure);
         captors = Garrison.AuthoredRoom;
-        var (entrance, profile) = (CampEntrancePoint != null ? CampEntrancePoint : Transform, Get<RangedAttackProfileComponent>()!);
+        var (entrance, profile) = (CampEntrancePoint != null ? CampEntrancePoint : Transform, Get<ShotFigures>()!);
         Objective.Configure(entrance, IsCaptured, profile.DetectionRange, requiresExplicitOrder: true);
         Objective.Target.SetAimPoint(entrance);
         Objective.Target.Radius = Walls;

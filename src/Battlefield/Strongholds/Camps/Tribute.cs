@@ -7,7 +7,7 @@ namespace Battlefield.Strongholds;
 [Requires(typeof(EnemyCamp))]
 public sealed class Tribute : Component
 {
-    private VillageResourceManager? payee;
+    private VillagePurse? payee;
 
     /// <summary>As part of the village's own income, which helps of all kinds multiply.</summary>
     public float GoldPerSecond { get; set; }
@@ -18,7 +18,7 @@ public sealed class Tribute : Component
 
     private void Follow(EnemyCamp camp)
     {
-        var next = camp.IsCaptured ? camp.OwnerVillage.OrNull()?.ResourceManager : null;
+        var next = camp.IsCaptured ? camp.OwnerVillage.OrNull()?.Purse : null;
         if (next == payee) return;
         if (payee != null) payee.ResourceGainPerSecond -= GoldPerSecond;
         payee = next;

@@ -28,11 +28,11 @@ public sealed partial class Tower
 
     public float GetArmorReduction() => stats.ArmorReduction;
 
-    private RangedAttackProfileComponent Profile => Add<RangedAttackProfileComponent>();
+    private ShotFigures Profile => Add<ShotFigures>();
 
     private void ApplyUpgrades()
     {
-        IMetaStatSource lasting = OwnerVillage.OrNull() ?? (IMetaStatSource)MetaProgressionManager.Instance;
+        IMetaStatSource lasting = OwnerVillage.OrNull() ?? (IMetaStatSource)PlayerRecord.Instance;
         var (damage, range, speed, health) = buffs != null
             ? (buffs.GetCurrentTowerDamageMultiplier(), buffs.GetCurrentTowerRangeMultiplier(),
                 buffs.GetCurrentTowerAttackSpeedMultiplier(), buffs.GetCurrentTowerHealthMultiplier())
@@ -45,7 +45,7 @@ public sealed partial class Tower
                 * TowerRangePolicy.ClampMetaMultiplier(lasting.GetMetaStatMultiplier("towerRange")),
             AttackPeriod = AuthoredFigures.AttackPeriod / (speed * lasting.GetMetaStatMultiplier("towerAttackSpeed")),
         };
-        TowerLevelController.ApplyHealthMultiplier(health);
+        Storeys.ApplyHealthMultiplier(health);
         Log.Info(
             $"Tower stats updated from buffs: Damage={figures.Damage}, Range={figures.Range}, "
             + $"AttackSpeed={figures.AttackPeriod}, HealthMultiplier={health}", this);
@@ -56,7 +56,7 @@ public sealed partial class Tower
     private void Refresh()
     {
         var inside = Inside;
-        stats = new(figures, TowerLevelController.CurrentLevelData, inside.Archers, inside.Swordsmen);
+        stats = new(figures, Storeys.CurrentLevelData, inside.Archers, inside.Swordsmen);
         Profile.SetCombatValues(stats.Damage, stats.AttackRange, stats.DetectionRange, stats.AttackPeriod, inside.Archers);
         Profile.SetExecutionPolicy(!IsRuin, ProjectileSource.Tower);
         Objective.Receiver.ConfigureProtection(stats.ArmorReduction, evasion: 0);

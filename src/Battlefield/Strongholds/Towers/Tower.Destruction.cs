@@ -13,10 +13,10 @@ public sealed partial class Tower
     {
         TellFall();
         Blast();
-        TowerLevelController.Reset();
+        Storeys.Reset();
         Garrison.Leave();
         SetOwnerVillage(null);
-        TowerLevelController.ApplyCurrentLevel();
+        Storeys.ApplyCurrentLevel();
     }
 
     private void TellFall()

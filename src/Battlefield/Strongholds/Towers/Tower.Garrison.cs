@@ -17,6 +17,6 @@ public sealed partial class Tower
 
     private void Rise()
     {
-        if (TowerLevelController.Upgrade()) TowerLevelController.ApplyCurrentLevel();
+        if (Storeys.Upgrade()) Storeys.ApplyCurrentLevel();
     }
 }

@@ -8,7 +8,7 @@ namespace Battlefield.Strongholds;
 /// <content>Whose it is. What belongs to nobody is neutral, standing or not.</content>
 public sealed partial class Tower
 {
-    private BuffSystem? buffs;
+    private VillageBuffs? buffs;
 
     public Village? OwnerVillage { get; private set; }
 
@@ -48,7 +48,7 @@ public sealed partial class Tower
         if (OwnerVillage != null) doorkeeper.AssignOwner(OwnerVillage.SceneId);
         else doorkeeper.ClearOwner();
         ApplyTeam();
-        ListenTo(OwnerVillage != null ? OwnerVillage.BuffSystem : null);
+        ListenTo(OwnerVillage != null ? OwnerVillage.VillageBuffs : null);
         Add<TowerResourceProducer>().SetOwnerVillage(OwnerVillage);
         ApplyUpgrades();
     }
@@ -58,10 +58,10 @@ public sealed partial class Tower
         var target = Objective.Target;
         target.SetTeam(Ownership.Membership.Team);
         if (target.AimPoint == Transform) target.SetAimPoint(Profile.ProjectileSpawnPoint);
-        CombatAttackAttributionComponent.Ensure(Owner).Bind(this, OwnerVillage != null ? OwnerVillage.ResourceManager : null);
+        CombatAttackAttributionComponent.Ensure(Owner).Bind(this, OwnerVillage != null ? OwnerVillage.Purse : null);
     }
 
-    private void ListenTo(BuffSystem? next)
+    private void ListenTo(VillageBuffs? next)
     {
         if (buffs != null) buffs.OnTowerBuffsChanged -= TakeBuffs;
         buffs = next;
@@ -71,6 +71,6 @@ public sealed partial class Tower
     private void TakeBuffs()
     {
         ApplyUpgrades();
-        TowerLevelController.RefreshMaxHealth();
+        Storeys.RefreshMaxHealth();
     }
 }

@@ -9,8 +9,8 @@ public sealed partial class Tower
     public void ApplyReplicatedLevel(int level)
     {
         if (level == 0 && !IsRuin) TellFall();
-        TowerLevelController.SetLevel(level);
-        TowerLevelController.ApplyCurrentLevel();
+        Storeys.SetLevel(level);
+        Storeys.ApplyCurrentLevel();
     }
 
     public void ApplyReplicatedPeople(People inside)

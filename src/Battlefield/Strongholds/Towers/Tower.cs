@@ -9,8 +9,8 @@ namespace Battlefield.Strongholds;
 /// </summary>
 [OnlyOne]
 [Requires(
-    typeof(HealthComponent), typeof(TowerLevelController), typeof(Garrison), typeof(CombatTraitsComponent),
-    typeof(RangedAttackProfileComponent), typeof(UnitOriginAcceptanceComponent), typeof(WarriorDestination))]
+    typeof(HealthComponent), typeof(Storeys), typeof(Garrison), typeof(CombatTraitsComponent),
+    typeof(ShotFigures), typeof(UnitOriginAcceptanceComponent), typeof(WarriorDestination))]
 public sealed partial class Tower : Component, IAttackRangeSource
 {
     /// <summary>How far its walls stand from its middle, a little more than their sides and less than their corners.</summary>
@@ -34,15 +34,15 @@ public sealed partial class Tower : Component, IAttackRangeSource
 
     public float MaxHealth => HealthComponent.MaxHealth;
 
-    public bool IsRuin => TowerLevelController.IsRuin;
+    public bool IsRuin => Storeys.IsRuin;
 
-    public TowerLevelController TowerLevelController => Add<TowerLevelController>();
+    public Storeys Storeys => Add<Storeys>();
 
     /// <summary>Where people go in.</summary>
     public Transform EntrancePoint => Objective.ApproachPoint;
 
     /// <summary>How far its fall reaches.</summary>
-    public float BlastRadius => DestructionDamageRadius * TowerLevelController.CurrentLevelData.DestructionRadiusMultiplier;
+    public float BlastRadius => DestructionDamageRadius * Storeys.CurrentLevelData.DestructionRadiusMultiplier;
 
     private HealthComponent HealthComponent => healthComponent != null ? healthComponent : healthComponent = Get<HealthComponent>()!;
 
@@ -68,7 +68,7 @@ public sealed partial class Tower : Component, IAttackRangeSource
         HealthComponent.OnHealthChanged += TellWound;
         Garrison.Joined += Welcome;
         Garrison.Completed += Rise;
-        TowerLevelController.LevelChanged += Refresh;
+        Storeys.LevelChanged += Refresh;
         Get<WarriorDestination>()!.UnitAcceptor = Add<TowerWarriorAcceptor>();
         Add<TowerDeathSimulation>();
         Add<TowerResourceProducer>();
@@ -76,14 +76,14 @@ public sealed partial class Tower : Component, IAttackRangeSource
         TakeOwnersPart();
     }
 
-    protected override void OnStart() => TowerLevelController.ApplyCurrentLevel();
+    protected override void OnStart() => Storeys.ApplyCurrentLevel();
 
     protected override void OnDestroy()
     {
         HealthComponent.OnHealthChanged -= TellWound;
         Garrison.Joined -= Welcome;
         Garrison.Completed -= Rise;
-        TowerLevelController.LevelChanged -= Refresh;
+        Storeys.LevelChanged -= Refresh;
         ListenTo(null);
     }
 

@@ -6,11 +6,11 @@ namespace Battlefield.Strongholds;
 
 /// <summary>What a tower earns for its village while it stands: more with every builder in it, and with every other tower.</summary>
 [OnlyOne]
-[Requires(typeof(TowerLevelController), typeof(Garrison))]
+[Requires(typeof(Storeys), typeof(Garrison))]
 public sealed class TowerResourceProducer : Component, IResourceProducer, ISimulationBehaviour
 {
     private Village? ownerVillage;
-    private ResourceProductionCoordinator? coordinator;
+    private Earnings? coordinator;
     private bool isActiveRegistered;
 
     /// <summary>Little without builders: ten of them make ten in a second of it.</summary>
@@ -28,13 +28,13 @@ public sealed class TowerResourceProducer : Component, IResourceProducer, ISimul
             Buffs != null ? Buffs.GetCurrentIncomeMultiplier() : 1, coordinator != null ? coordinator.GetSynergyMultiplier() : 1)
         : 0;
 
-    private TowerLevelController Levels => Get<TowerLevelController>()!;
+    private Storeys Levels => Get<Storeys>()!;
 
     private bool IsEarning => IsOperational && Purse != null;
 
-    private VillageResourceManager? Purse => ownerVillage != null ? ownerVillage.ResourceManager : null;
+    private VillagePurse? Purse => ownerVillage != null ? ownerVillage.Purse : null;
 
-    private BuffSystem? Buffs => ownerVillage != null ? ownerVillage.BuffSystem : null;
+    private VillageBuffs? Buffs => ownerVillage != null ? ownerVillage.VillageBuffs : null;
 
     public void SetOwnerVillage(Village? village)
     {

@@ -43,7 +43,7 @@ public sealed partial class Flurry : BatchRenderer
 
     /// <summary>Scatters what a blow tears loose, the way it went.</summary>
     /// <param name="share">Of the whole health; 1 for the last blow.</param>
-    public void Bleed(Fighter who, Vector3 way, float share)
+    public void Bleed(FilmedFighter who, Vector3 way, float share)
     {
         var at = who.Place + new Vector3(0, who.Height * .6f, 0);
         if (Army.Count > Crowded && !budget.TryReserve(at, Army.Now)) return;
@@ -144,7 +144,7 @@ public sealed partial class Flurry : BatchRenderer
     }
 
     /// <summary>The air that a blade has just cut, as the film knows its way.</summary>
-    private void Sweep(Fighter who, BatchBuffer corners)
+    private void Sweep(FilmedFighter who, BatchBuffer corners)
     {
         var (reel, look) = (who.Reel, who.Look);
         var take = reel[look.Act];

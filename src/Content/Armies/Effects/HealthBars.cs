@@ -72,7 +72,7 @@ public sealed class HealthBars : BatchRenderer
     /// From so high up that no bar can be read, a spark over every foe tells where danger is. By night it tells the sides of villages apart
     /// from nearby as well.
     /// </summary>
-    private void Point(Fighter foe, BatchBuffer corners)
+    private void Point(FilmedFighter foe, BatchBuffer corners)
     {
         var at = foe.Place + new Vector3(0, foe.Height + .6f, 0);
         if (!frustum.Touches(Bounds.Around(at, Vector3.One))) return;

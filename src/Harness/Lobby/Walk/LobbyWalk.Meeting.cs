@@ -4,7 +4,7 @@ using Application.Match.Bots;
 using Battlefield.Campaign;
 using Battlefield.Forces;
 using Battlefield.Match;
-using Battlefield.Net;
+using Battlefield.Network;
 using Battlefield.Strongholds;
 using Engine.Canvas;
 using Engine.Input;
@@ -17,7 +17,7 @@ public sealed partial class LobbyWalk
     /// <summary>The other one may still be on his way.</summary>
     private const float OthersTime = 90;
 
-    private static bool HasSentMen => Game.Scene.First<TowerDefenseController>().OrNull()?.LocalVillage.OrNull()?.OwnedWarriors.Any() == true;
+    private static bool HasSentMen => Game.Scene.First<Commander>().OrNull()?.LocalVillage.OrNull()?.OwnedWarriors.Any() == true;
 
     private IEnumerator<Wait> Meet(string role)
     {
@@ -85,7 +85,7 @@ public sealed partial class LobbyWalk
     /// <summary>Presses the ruin next to his gate and then the builders.</summary>
     private IEnumerator<Wait> SendMen()
     {
-        var home = Game.Scene.First<TowerDefenseController>()!.LocalVillage!.Transform.Position;
+        var home = Game.Scene.First<Commander>()!.LocalVillage!.Transform.Position;
         yield return Wait.For(Until(static () => Camera.Main != null, "an eye"));
         foreach (var tower in Find.All<Tower>().OrderBy(tower => Vector3.Distance(tower.Transform.Position, home)))
         {

@@ -1,6 +1,6 @@
 using Battlefield.Campaign;
 using Battlefield.Lobby;
-using Battlefield.Net;
+using Battlefield.Network;
 using Engine.Canvas;
 
 namespace Harness.Lobby.Walk;

@@ -29,7 +29,7 @@ public sealed partial class LobbyWalk : Component
 
     private static LobbyState? Shown => Game.Scene.First<LobbyPanel>().OrNull()?.Shown;
 
-    private static PvPMatchController Match => Game.Scene.First<PvPMatchController>()!;
+    private static ArenaMatch Match => Game.Scene.First<ArenaMatch>()!;
 
     public static void TryLaunch()
     {

@@ -15,7 +15,7 @@ namespace Harness.Match;
 /// sleeps, and the enemy is as near to a tower as that road by which armies come and which is guarded least. His village is among the
 /// places only while recruits start elsewhere.
 /// </summary>
-internal sealed class CommanderSurvey(TowerDefenseController controller) : IBotParticipantSnapshotSource
+internal sealed class CommanderSurvey(Commander controller) : IBotParticipantSnapshotSource
 {
     private const int LargestBatch = 20;
 
@@ -36,8 +36,8 @@ internal sealed class CommanderSurvey(TowerDefenseController controller) : IBotP
         ways ??= [.. camps.Where(static camp => !camp.Get<EnemySpawner>()!.IsOptional).Select(camp => Way(camp, village))];
         var guards = Find.All<Tower>().Where(tower => !tower.IsRuin || IsSupplied(tower, village)).ToArray();
         var open = ways.MinBy(way => guards.Where(tower => Nearest(way, tower.Transform.Position) < GuardReach * GuardReach)
-            .Select(static tower => tower.TowerLevelController.CurrentLevel).DefaultIfEmpty(-1).Max())!;
-        var gold = village.ResourceManager!.CurrentResources;
+            .Select(static tower => tower.Storeys.CurrentLevel).DefaultIfEmpty(-1).Max())!;
+        var gold = village.Purse!.CurrentResources;
         var home = village.Get<WarriorDestination>()!;
         BotTargetSnapshot[] left = village.IsWarriorSpawnPoint(home) ? [] : [new(home.SceneId, BotTargetKind.OwnedVillage, 0, 0)];
         return new(
@@ -46,7 +46,7 @@ internal sealed class CommanderSurvey(TowerDefenseController controller) : IBotP
 
         BotTargetSnapshot Describe(Tower tower) => Look(
             tower, tower.IsRuin ? BotTargetKind.NeutralTower : BotTargetKind.OwnedTower,
-            tower.TowerLevelController.CurrentLevel, tower.Health / tower.MaxHealth);
+            tower.Storeys.CurrentLevel, tower.Health / tower.MaxHealth);
 
         BotTargetSnapshot Show(EnemyCamp camp) =>
             Look(camp, BotTargetKind.HostileTower, camp.Get<EnemySpawner>() is { IsScheduleBegun: true } spawner ? 1 + spawner.CurrentWave : 0, 1);

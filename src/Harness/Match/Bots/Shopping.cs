@@ -13,7 +13,7 @@ internal static class Shopping
         ("warriorHealth", 1), ("warriorDamage", 1),
     ];
 
-    public static void Spend(MetaProgressionManager record)
+    public static void Spend(PlayerRecord record)
     {
         while (Wishes.Where(wish => record.GetUpgradePayment(wish.Key) != UpgradePayment.Unavailable)
             .OrderBy(wish => (record.GetUpgradeLevel(wish.Key) + 1) / wish.Worth)

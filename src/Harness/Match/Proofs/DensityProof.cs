@@ -1,7 +1,7 @@
 using System.Numerics;
 using Application.Commands;
 using Battlefield.Forces;
-using Battlefield.Net;
+using Battlefield.Network;
 using Engine.Navigation;
 
 namespace Harness.Match.Proofs;

@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using Battlefield.Economy;
 using Battlefield.Forces;
-using Battlefield.Net;
+using Battlefield.Network;
 using Domain.Match.Session;
 
 namespace Harness.Match.Proofs;
@@ -84,7 +84,7 @@ internal sealed class LoadProof : MatchProof
     private IEnumerator<Wait> Recruit()
     {
         foreach (var match in matches)
-            foreach (var village in ArenaOf(match).Villages) village.ResourceManager!.AddResources(Funds);
+            foreach (var village in ArenaOf(match).Villages) village.Purse!.AddResources(Funds);
         for (int left = Options.UnitsPerPlayer, batches = 1; left > 0; left -= Batch, batches++)
         {
             foreach (var peer in Peers) peer.Recruit(Math.Min(left, Batch));

@@ -1,6 +1,6 @@
 using Battlefield.Forces;
 using Battlefield.Match;
-using Battlefield.Net;
+using Battlefield.Network;
 
 namespace Harness.Match.Proofs;
 
@@ -56,7 +56,7 @@ internal abstract class MatchProof : Component
 
     protected static List<Warrior> MenIn(HostedMatch match) => ArenaStock.All<Warrior>(ArenaOf(match));
 
-    protected static PvPMatchController ArenaOf(HostedMatch match) => match.Owner.Scene.First<PvPMatchController>()!;
+    protected static ArenaMatch ArenaOf(HostedMatch match) => match.Owner.Scene.First<ArenaMatch>()!;
 
     /// <summary>Lets somebody come who wants to play at one place of the server.</summary>
     /// <param name="title">What he calls the challenge that he opens; null for whoever takes one up.</param>

@@ -4,7 +4,7 @@ using Application.Abilities;
 using Application.Commands;
 using Application.Match.Forces;
 using Application.Match.Remote;
-using Battlefield.Net;
+using Battlefield.Network;
 using Engine.Networking;
 using SharedKernel.Identifiers;
 

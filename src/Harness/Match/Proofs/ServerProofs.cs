@@ -1,5 +1,5 @@
 using Application;
-using Battlefield.Net;
+using Battlefield.Network;
 
 namespace Harness.Match.Proofs;
 

@@ -1,4 +1,4 @@
-using Battlefield.Net;
+using Battlefield.Network;
 using Domain.Match.Session;
 
 namespace Harness.Match.Proofs;

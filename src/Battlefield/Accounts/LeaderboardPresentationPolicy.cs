@@ -1,0 +1,28 @@
+using Application.Leaderboards;
+using Domain.Match.Rankings;
+using SharedKernel.Identifiers;
+
+namespace Battlefield.Accounts;
+
+/// <summary>Puts boards into words.</summary>
+public static class LeaderboardPresentationPolicy
+{
+    public static LeaderboardPresentationModel Project(LeaderboardReadModel model, PlayerId ownIdentity)
+    {
+        ArgumentNullException.ThrowIfNull(model);
+        return new(
+            TitleOf(model.Mode),
+            model.Available,
+            [
+                .. model.Entries.Select((entry, place) => new LeaderboardRowPresentation(
+                    $"{place + 1}. {entry.PlayerName} — {FormatScore(model.Mode, entry)}", entry.PlayerId == ownIdentity)),
+            ],
+            model.OwnEntry is { } own ? $"You: {own.PlayerName} — {FormatScore(model.Mode, own)}" : "",
+            model.Available ? "" : model.Message);
+    }
+
+    public static string TitleOf(LeaderboardMode mode) => mode == LeaderboardMode.Pvp ? "PvP Leaderboard" : "PvE Leaderboard";
+
+    private static string FormatScore(LeaderboardMode mode, LeaderboardEntry entry) =>
+        mode == LeaderboardMode.Pvp ? $"{entry.Score}  ({entry.Wins}W/{entry.Losses}L)" : $"{entry.Score} waves";
+}

@@ -1,0 +1,43 @@
+using Application.Accounts;
+using Application.Accounts.Ports;
+using Application.Commands;
+using Application.Leaderboards;
+using Application.Queries;
+using Application.Scopes;
+using Application.Transactions;
+using SharedKernel.Identifiers;
+using Varrow.Accounts;
+
+namespace Battlefield.Accounts;
+
+/// <summary>The plain leaderboards, for whoever plays: what he did before he signed in becomes his account's.</summary>
+public sealed class LeaderboardRuntimeBootstrap : IPostSignInAdoptionHook, ILeaderboardPresentationScope, IDisposable
+{
+    private readonly IAccountSessionAccessor accounts;
+    private readonly PlayerPrefsLeaderboardIdentityStore identity = new();
+    private readonly LeaderboardScope scope;
+
+    public LeaderboardRuntimeBootstrap(IAccountSessionAccessor accounts)
+    {
+        this.accounts = accounts;
+        scope = new(new(
+            new SupabaseLeaderboardBackend(SupabaseConfig.Url, SupabaseConfig.AnonKey), identity, accounts, new NewCorrelationIdSource(),
+            new CompatibilityCommandUnitOfWork()));
+    }
+
+    public bool IsConfigured => SupabaseConfig.IsConfigured;
+
+    public ICommandBus Commands => scope.Commands;
+
+    public IQueryBus Queries => scope.Queries;
+
+    public PlayerId CurrentIdentity => accounts.TryGetSession(out var session) ? session.Subject : identity.AnonymousId;
+
+    /// <summary>The name that others see, as it is kept on this device.</summary>
+    public string PlayerName => identity.PlayerName;
+
+    public ValueTask<CommandResult> TryAdoptAsync(AccountSession session, CancellationToken cancellationToken) =>
+        scope.AdoptionHook.TryAdoptAsync(session, cancellationToken);
+
+    public void Dispose() => scope.Dispose();
+}

@@ -1,0 +1,60 @@
+using Application.Accounts;
+using Battlefield.Casting;
+using Battlefield.Match.Waves;
+using Varrow.Accounts;
+
+namespace Battlefield.Accounts;
+
+/// <summary>Lets a battle of the campaign count for whoever was signed in when it began.</summary>
+public sealed class LocalPveRankingReporter : Component
+{
+    private readonly string run = Guid.NewGuid().ToString("D");
+    private readonly AccountRuntimeBootstrap accounts = AccountRuntimeBootstrap.GetOrCreate()!;
+    private BattleWaves source = null!;
+    private Task<AccountSession?> registration = null!;
+
+    /// <summary>From now on every battle of the campaign that opens gets one.</summary>
+    public static void Install() => Game.SceneLoaded += static scene =>
+    {
+        if (BattleScenes.PlaceInCampaign(scene.Name) < 0 || !SupabaseConfig.IsConfigured) return;
+        foreach (var spawns in Find.All<BattleWaves>())
+            if (spawns.Owner.Scene == scene) spawns.Add<LocalPveRankingReporter>();
+    };
+
+    protected override void OnStart()
+    {
+        source = Get<BattleWaves>()!;
+        source.OnGameCompleted += Complete;
+        registration = RegisterAsync();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (source != null) source.OnGameCompleted -= Complete;
+    }
+
+    /// <summary>Answers whose battle it is; nobody's when it doesn't count.</summary>
+    private async Task<AccountSession?> RegisterAsync()
+    {
+        try
+        {
+            // Whoever was signed in the last time still is, however long the service takes to say so.
+            await accounts.Ready;
+            if (!accounts.TryGetSession(out var session)) return null;
+            await new SupabaseLocalPveBackend(SupabaseConfig.Url, SupabaseConfig.AnonKey).BeginAsync(run, session);
+            return session;
+        }
+        catch (Exception)
+        {
+            Log.Warning("Ranked PvE unavailable: this run could not be registered.");
+            return null;
+        }
+    }
+
+    private async void Complete(bool won, int metaPoints)
+    {
+        source.OnGameCompleted -= Complete;
+        var waves = source.CompletedWaves;
+        if (await registration is { } session) accounts.Outbox.Enqueue(run, session.Subject.ToString(), waves, won);
+    }
+}

@@ -1,0 +1,44 @@
+using Application.Leaderboards;
+using Domain.Match.Rankings;
+using SharedKernel.Identifiers;
+
+namespace Battlefield.Accounts;
+
+/// <summary>Who plays on this device when nobody is signed in, kept among the preferences.</summary>
+public sealed class PlayerPrefsLeaderboardIdentityStore : ILeaderboardIdentityStore
+{
+    private const string IdKey = "leaderboard.playerId", NameKey = "leaderboard.playerName";
+
+    private PlayerId anonymousId;
+
+    public PlayerId AnonymousId
+    {
+        get
+        {
+            if (!anonymousId.IsEmpty || PlayerId.TryParse(Preferences.GetString(IdKey), out anonymousId)) return anonymousId;
+            anonymousId = PlayerId.Parse($"anon.{Guid.NewGuid():N}");
+            Preferences.SetString(IdKey, anonymousId.ToString());
+            Preferences.Save();
+            return anonymousId;
+        }
+    }
+
+    public string PlayerName
+    {
+        get => LeaderboardNamePolicy.Normalize(Preferences.GetString(NameKey, DefaultName));
+        set
+        {
+            Preferences.SetString(NameKey, LeaderboardNamePolicy.Normalize(value));
+            Preferences.Save();
+        }
+    }
+
+    private string DefaultName
+    {
+        get
+        {
+            var id = AnonymousId.ToString();
+            return "Player-" + id[..Math.Min(4, id.Length)].ToUpperInvariant();
+        }
+    }
+}

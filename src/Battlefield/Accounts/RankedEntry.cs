@@ -1,0 +1,53 @@
+using Application.Accounts;
+using Application.Leaderboards;
+using Domain.Match.Rankings;
+using Domain.Match.Session;
+using SharedKernel.Identifiers;
+using Varrow.Accounts;
+
+namespace Battlefield.Accounts;
+
+/// <summary>Lets one match count for the player at this machine, if he is signed in.</summary>
+public sealed class RankedEntry(MatchSessionId match, PlayerId player)
+{
+    private const int Tries = 3;
+
+    /// <summary>A program that has just started learns a little later who was signed in the last time.</summary>
+    private static readonly TimeSpan Settling = TimeSpan.FromSeconds(.5);
+
+    /// <summary>The service has to hear from whoever ran the match first.</summary>
+    private static readonly TimeSpan BetweenTries = TimeSpan.FromSeconds(2);
+
+    private AccountSession? account;
+
+    /// <summary>Gets a ticket that shows for whose account he plays, and hands it on.</summary>
+    public async void Enter(Action<string> hand)
+    {
+        if (AccountRuntimeBootstrap.GetOrCreate().OrNull() is not { } accounts) return;
+        try
+        {
+            await Task.Delay(Settling);
+            await accounts.Ready;
+            if (!accounts.TryGetSession(out var session)) return;
+            hand(await new SupabaseRankedMatchBackend(SupabaseConfig.Url, SupabaseConfig.AnonKey).IssueAsync(match, player, session));
+            account = session;
+        }
+        catch (Exception)
+        {
+            Log.Warning("PvP account enrollment is unavailable; continuing without ranked credit.");
+        }
+    }
+
+    /// <summary>What the service knows of the match counts on the plain leaderboard too, under the player's name there.</summary>
+    public async void Claim(bool won)
+    {
+        if (account is not { } session || AccountRuntimeBootstrap.GetOrCreate().OrNull() is not { } accounts) return;
+        AuthoritativeMatchResult claim = new(match, session.Subject, LeaderboardMode.Pvp, won, 0, PvPMatchClassification.Ranked);
+        for (var left = Tries; left > 0; left--)
+        {
+            await Task.Delay(BetweenTries);
+            if ((await accounts.Boards.Commands.DispatchAsync(new SubmitLeaderboardResultCommand(claim))).IsSuccess) return;
+        }
+        Log.Info("This match isn't on the leaderboard.");
+    }
+}

@@ -1,0 +1,94 @@
+using Domain.Match.Session;
+using SharedKernel.Identifiers;
+using Varrow.Accounts;
+
+namespace Battlefield.Accounts;
+
+/// <summary>
+/// Lets one match between players count: it learns from tickets whose accounts play, and tells the service who has won. Whatever fails
+/// here costs the ranking and never the match.
+/// </summary>
+public sealed class RankedMatchReporter(SupabaseRankedMatchBackend backend, PvPMatchSession session)
+{
+    public const string KeyVariable = "ZEVRIN_SUPABASE_SERVICE_ROLE_KEY";
+
+    private const int Tries = 3;
+
+    private static readonly TimeSpan BetweenTries = TimeSpan.FromSeconds(1);
+
+    private readonly HashSet<PlayerId> known = [];
+    private readonly Dictionary<PlayerId, string> accounts = [];
+    private string[] participants = [];
+    private Task? registration;
+    private bool isReported;
+
+    /// <summary>Only a machine that has the service's trust can report. Its key is never kept anywhere.</summary>
+    public RankedMatchReporter(PvPMatchSession session)
+        : this(new(SupabaseConfig.Url, SupabaseConfig.AnonKey, Platform.Current.Variable(KeyVariable)), session)
+    {
+    }
+
+    /// <summary>A player's ticket shows whose account he plays for. Only his first one counts.</summary>
+    public async void Enrol(PlayerId player, string ticket)
+    {
+        if (!backend.CanReport || ticket.Length == 0 || !known.Add(player)) return;
+        try
+        {
+            accounts[player] = await backend.RedeemAsync(ticket, session.SessionId, player);
+            Begin();
+        }
+        catch (Exception)
+        {
+            Log.Warning("PvP enrollment unavailable; this participant will not be ranked.");
+        }
+    }
+
+    /// <summary>Registers a duel as soon as it runs and both accounts are known. Nobody plays against himself.</summary>
+    public void Begin()
+    {
+        if (registration is not null || session is not { Phase: not MatchSessionPhase.WaitingForPlayers, Classification: PvPMatchClassification.Ranked })
+            return;
+        string?[] seated = [.. Enumerable.Range(0, session.Roster.Capacity)
+            .Select(place => session.Roster.TryGetPlayerAt(place, out var player) ? accounts.GetValueOrDefault(player) : null)];
+        if (seated.Contains(null) || seated.Distinct().Count() < seated.Length) return;
+        participants = seated!;
+        registration = RegisterAsync();
+    }
+
+    /// <param name="winner">His place in the match. Without one nothing is reported.</param>
+    public async void Complete(int winner)
+    {
+        if (isReported || registration is not { } registered || winner < 0) return;
+        isReported = true;
+        await registered;
+        if (participants.Length == 0) return;
+        for (var left = Tries; left > 0; left--)
+        {
+            try
+            {
+                await backend.FinishAsync(session.SessionId, participants[winner]);
+                Log.Info("Ranked PvP result uploaded.");
+                return;
+            }
+            catch (Exception)
+            {
+                if (left > 1) await Task.Delay(BetweenTries);
+            }
+        }
+        Log.Warning("Ranked PvP result upload failed after retries.");
+    }
+
+    private async Task RegisterAsync()
+    {
+        try
+        {
+            await backend.BeginAsync(session.SessionId, participants);
+            Log.Info("Ranked PvP match registered.");
+        }
+        catch (Exception)
+        {
+            participants = [];
+            Log.Warning("Ranked PvP match registration failed.");
+        }
+    }
+}

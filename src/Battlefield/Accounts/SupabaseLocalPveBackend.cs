@@ -1,0 +1,37 @@
+using Application.Accounts;
+using Varrow.Accounts;
+
+namespace Battlefield.Accounts;
+
+/// <summary>Battles of the campaign that count: each is registered when it begins and reported when it is over.</summary>
+public sealed class SupabaseLocalPveBackend(string? baseUrl, string? anonymousKey)
+{
+    private readonly SupabaseHttpClient http = new(baseUrl, anonymousKey);
+
+    public Task BeginAsync(string run, AccountSession? session, CancellationToken cancellationToken = default) =>
+        SendAsync("ranked_begin_pve", new BeginDto { p_run_id = Dashed(run) }, session, cancellationToken);
+
+    public Task FinishAsync(string run, int waves, bool won, AccountSession? session, CancellationToken cancellationToken = default) =>
+        SendAsync("ranked_finish_pve", new FinishDto { p_run_id = Dashed(run), p_waves = waves, p_won = won }, session, cancellationToken);
+
+    private static string Dashed(string run) => Guid.Parse(run).ToString("D");
+
+    private async Task SendAsync<T>(string procedure, T record, AccountSession? session, CancellationToken cancellationToken)
+    {
+        if (session is null) throw new InvalidOperationException("A signed-in PvE account is required.");
+        var answer = await http.SendAsync("POST", "/rest/v1/rpc/" + procedure, Json.Write(record), session.AccessToken, null, cancellationToken);
+        if (!answer.IsSuccess) throw new RankedServiceException("PvE ranking upload", answer.Status);
+    }
+
+    private sealed class BeginDto
+    {
+        public string p_run_id = "";
+    }
+
+    private sealed class FinishDto
+    {
+        public string p_run_id = "";
+        public int p_waves;
+        public bool p_won;
+    }
+}

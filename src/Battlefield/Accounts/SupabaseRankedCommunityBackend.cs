@@ -1,0 +1,99 @@
+using System.Text.Json;
+using Application.Accounts;
+using Application.Community;
+using Varrow.Accounts;
+
+namespace Battlefield.Accounts;
+
+/// <summary>Ranked boards by period, and the clans of players.</summary>
+public sealed class SupabaseRankedCommunityBackend(string? baseUrl, string? anonymousKey) : IRankedCommunityBackend
+{
+    private const string Fallback = "Rankings are unavailable. Please try again.";
+
+    private readonly SupabaseHttpClient http = new(baseUrl, anonymousKey);
+
+    public async ValueTask<RankedBoard> BoardAsync(
+        string mode, RankingPeriod period, RankingSubject subject, AccountSession? session, CancellationToken cancellationToken) =>
+        await AskAsync<RankedBoard>(
+            "ranked_board", new BoardRequest { p_mode = mode, p_period = Word(period), p_subject = Word(subject) }, session, cancellationToken)
+        ?? new();
+
+    public async ValueTask<CommunitySearch> SearchAsync(string search, bool players, AccountSession? session, CancellationToken cancellationToken) =>
+        await AskAsync<CommunitySearch>(
+            "tayp_search", new SearchRequest { p_search = search, p_players = players }, session, cancellationToken)
+        ?? new();
+
+    public async ValueTask<TaypState> StateAsync(AccountSession session, CancellationToken cancellationToken) =>
+        await AskAsync<TaypState>("tayp_state", null, session, cancellationToken) ?? new();
+
+    public async ValueTask SetNameAsync(string name, AccountSession session, CancellationToken cancellationToken) =>
+        await Rpc("ranked_set_name", new NameRequest { p_name = name }, session, cancellationToken);
+
+    public async ValueTask ActAsync(
+        TaypAction action, string taypId, string playerId, string name, bool closed, AccountSession session, CancellationToken cancellationToken)
+    {
+        ActionRequest request = new()
+        {
+            p_action = action == TaypAction.SetClosed ? "set_closed" : Word(action), p_tayp_id = Dashed(taypId), p_player_id = Dashed(playerId),
+            p_name = name, p_closed = closed,
+        };
+        await Rpc("tayp_command", request, session, cancellationToken);
+    }
+
+    private static string Word<T>(T value)
+        where T : struct, Enum => value.ToString().ToLowerInvariant();
+
+    private static string Dashed(string? id) => string.IsNullOrEmpty(id) ? "" : Guid.Parse(id).ToString("D");
+
+    private async ValueTask<T?> AskAsync<T>(string procedure, object? request, AccountSession? session, CancellationToken cancellationToken)
+        where T : class
+    {
+        var answer = await Rpc(procedure, request, session, cancellationToken);
+        try
+        {
+            return answer.Read<T>();
+        }
+        catch (JsonException)
+        {
+            // Somebody else answered in the service's place.
+            throw new InvalidOperationException(Fallback);
+        }
+    }
+
+    private async ValueTask<SupabaseHttpResponse> Rpc(string procedure, object? request, AccountSession? session, CancellationToken cancellationToken)
+    {
+        // An id without a value is written as an empty text, which the service wouldn't take for none.
+        var body = request is null ? "{}" : Json.Write(request)
+            .Replace("\"p_tayp_id\":\"\"", "\"p_tayp_id\":null").Replace("\"p_player_id\":\"\"", "\"p_player_id\":null");
+        var answer = await http.SendAsync("POST", "/rest/v1/rpc/" + procedure, body, session?.AccessToken, null, cancellationToken);
+        if (answer.IsSuccess) return answer;
+        throw new InvalidOperationException(answer.Status switch
+        {
+            401 => "Your session expired. Sign in again.",
+            404 => "Ranked services have not been deployed yet.",
+            _ => answer.ErrorOr(Fallback),
+        });
+    }
+
+    private sealed class BoardRequest
+    {
+        public string p_mode = "", p_period = "", p_subject = "";
+    }
+
+    private sealed class SearchRequest
+    {
+        public string p_search = "";
+        public bool p_players;
+    }
+
+    private sealed class NameRequest
+    {
+        public string p_name = "";
+    }
+
+    private sealed class ActionRequest
+    {
+        public string p_action = "", p_tayp_id = "", p_player_id = "", p_name = "";
+        public bool p_closed;
+    }
+}

@@ -1,0 +1,147 @@
+using Application.Accounts;
+using Application.Commands;
+using Battlefield.Accounts;
+using Content.Skin.Pieces;
+using Varrow.Accounts;
+
+namespace Battlefield.Campaign;
+
+/// <summary>The corner's button and the panel behind it: mail and password, or who is signed in.</summary>
+public sealed class AccountPanel : OnlinePanel, IAccountView
+{
+    private static readonly Colour Error = new(.5f, .075f, .045f);
+
+    private AccountPresenter presenter = null!;
+    private Button corner = null!;
+    private AccountSessionReadModel session = new(true, false, default, "", "");
+    private bool busy;
+    private string email = "", said = "";
+    private Box? content;
+    private TextField? mail, password;
+    private Label status = null!;
+    private Button[] actions = [];
+
+    public bool IsSignedIn => session.SignedIn;
+
+    /// <param name="corner">Shown once the account may be opened from here.</param>
+    public static AccountPanel Create(Button corner, AccountRuntimeBootstrap accounts)
+    {
+        var panel = Make<AccountPanel>("Account");
+        panel.corner = corner;
+        panel.presenter = new(accounts.Commands, accounts.Queries, panel);
+        corner.Clicked += panel.Open;
+        _ = panel.presenter.InitializeAsync(accounts.IsConfigured, Platform.Current.IsBatch, gameplayScene: false, panel.Lifetime);
+        return panel;
+    }
+
+    public async void Open()
+    {
+        if (IsOpen) return;
+        said = "";
+        OpenDialog(new(860, 800));
+        Build();
+        // The session may have been taken up or renewed since it was last shown.
+        await presenter.SynchronizeAsync();
+    }
+
+    public void SetAccess(AccountAccessState access) => corner.Owner.SetActive(access.CornerButtonVisible);
+
+    public void Render(AccountSessionReadModel session, bool busy)
+    {
+        if (this == null) return;
+        var changed = session.SignedIn != this.session.SignedIn;
+        (this.session, this.busy) = (session, busy);
+        if (busy) said = "";
+        LocalizedText.Set(corner.Owner.GetInChildren<Label>(includeInactive: true), session.SignedIn ? "ACCOUNT" : "SIGN IN");
+        if (!IsOpen) return;
+        if (changed) Build();
+        else Refresh();
+    }
+
+    private async void Act(Func<CancellationToken, Task<CommandResult>> action)
+    {
+        if (busy) return;
+        var result = await action(Lifetime);
+        if (this == null) return;
+        said = result.Message;
+        if (!IsOpen) return;
+        if (password != null) password.Text = "";
+        Refresh(failed: !result.IsSuccess);
+    }
+
+    /// <summary>Makes all that belongs to being signed in, or to being not.</summary>
+    private void Build()
+    {
+        if (content != null)
+        {
+            content.Owner.SetActive(false);
+            content.Owner.Destroy();
+        }
+        content = Panel.Group("Content");
+        content.Reorder(0);
+        content.Label("Title", session.SignedIn ? "ACCOUNT" : "SIGN IN", TextRole.Caption, 40).Box.Row(54, 56, 120, 120);
+        content.Rule("Rule", new(.5f, 1), new(0, -132), 420);
+        status = content.Label("Status", "", TextRole.Body, 27).BestFit(19);
+        // It may hold a mail address or what the service says, which are no texts of ours.
+        status.Style = status.Style with { Tags = false };
+        status.Box.Row(152, 84, 80, 80);
+        if (session.SignedIn) BuildSignedIn(content);
+        else BuildSignedOut(content);
+        Refresh();
+    }
+
+    private void BuildSignedIn(Box content)
+    {
+        (mail, password) = (null, null);
+        var coin = content.Motif("Coin", StoneBronzeOrnament.Motif.Medallion, StoneBronzeUiTheme.Limestone)
+            .Box.Place(new(.5f), new(.5f), new(0, -14), new(250));
+        var initial = session.Email.Length > 0 ? session.Email[..1].ToUpperInvariant() : "";
+        LocalizedText.SetLiteral(coin.Label("Initial", "", TextRole.Heading, 120), initial);
+        var leave = content.Button("Sign out", "Sign out", Surface.Card, 30, () => Act(presenter.SignOutAsync));
+        leave.Get<Box>()!.Row(640, 96, 220, 220);
+        actions = [leave];
+    }
+
+    private void BuildSignedOut(Box content)
+    {
+        var (mailField, secretField) = (Field("Email", 254, 252), Field("Password", 256, 362));
+        (mail, password) = (mailField, secretField);
+        secretField.IsSecret = true;
+        mailField.Text = email;
+        mailField.Edited += () => email = mailField.Text;
+        var enter = content.Button(
+            "Sign in", "Sign in", Surface.Primary, 34, () => Act(token => presenter.SignInAsync(mailField.Text, secretField.Text, token)), 1.1f);
+        enter.Get<Box>()!.Row(484, 112, 76, 76);
+        var create = content.Button(
+            "Create account", "Create account", Surface.Card, 29, () => Act(token => presenter.SignUpAsync(mailField.Text, secretField.Text, token)));
+        create.Get<Box>()!.Row(618, 92, 76, 76);
+        mailField.Submitted += secretField.Enter;
+        secretField.Submitted += enter.Click;
+        actions = [enter, create];
+
+        TextField Field(string hint, int limit, float top)
+        {
+            var field = content.Plate(hint, Surface.Input, 1.5f).Field(hint, 31, limit);
+            field.Inset = new(28, 12);
+            field.Get<Box>()!.Row(top, 92, 76, 76);
+            return field;
+        }
+    }
+
+    private void Refresh(bool failed = false)
+    {
+        LocalizedText.Set(status, busy ? "Please wait..."
+            : said.Length > 0 ? said
+            : session.Status.Length > 0 ? session.Status
+            : session.SignedIn ? "Signed in as " + session.Email
+            : "Sign in to sync your campaign.");
+        status.Colour = failed ? Error : UiFactory.Ink;
+        foreach (var action in actions)
+        {
+            action.Interactable = !busy;
+            action.Dress(action.Name == "Sign in" ? Surface.Primary : Surface.Card, action.Name == "Sign in" ? 1.1f : 1.4f);
+        }
+        foreach (var field in (ReadOnlySpan<TextField?>)[mail, password])
+            if (field != null) field.Interactable = !busy;
+    }
+}

@@ -1,0 +1,123 @@
+using Battlefield.Accounts;
+using Content.Skin.Pieces;
+using Domain.Match.Rankings;
+using Engine.Text;
+
+namespace Battlefield.Campaign;
+
+/// <summary>
+/// The ten best on a slab of slate, with the player's own line in gold, and the name under which he is there. There is a board for those who
+/// hold out longest, and one for those who beat others.
+/// </summary>
+public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
+{
+    private const int Slots = 10;
+
+    private static readonly Colour Gold = StoneBronzeUiTheme.Hex(0xFFD75A);
+
+    private readonly Label[] rows = new Label[Slots];
+    private LeaderboardRuntimeBootstrap boards = null!;
+    private LeaderboardPresenter presenter = null!;
+    private AccountPanel account = null!;
+    private Label title = null!, notice = null!, own = null!, status = null!;
+    private TextField name = null!;
+    private Button save = null!, other = null!;
+    private LeaderboardMode mode;
+
+    private LeaderboardMode Opposite => mode == LeaderboardMode.Pve ? LeaderboardMode.Pvp : LeaderboardMode.Pve;
+
+    /// <param name="corner">Opens it.</param>
+    public static LeaderboardPanel Create(Button corner, LeaderboardRuntimeBootstrap boards, AccountPanel account)
+    {
+        var panel = Make<LeaderboardPanel>("Leaderboard");
+        (panel.boards, panel.account, panel.presenter) = (boards, account, new(boards, panel));
+        corner.Owner.SetActive(true);
+        corner.Clicked += panel.Show;
+        return panel;
+    }
+
+    public void Show()
+    {
+        if (IsOpen) return;
+        Build();
+        Turn(LeaderboardMode.Pve);
+    }
+
+    public void Render(LeaderboardPresentationModel model, bool busy)
+    {
+        if (this == null || !IsOpen) return;
+        LocalizedText.Set(title, model.Title);
+        for (var i = 0; i < Slots; i++)
+        {
+            var row = model.Available && i < model.Rows.Count ? model.Rows[i] : default;
+            LocalizedText.Set(rows[i], PlainText.Line(row.Text));
+            rows[i].Colour = row.Highlighted ? Gold : UiFactory.Chalk;
+        }
+        LocalizedText.Set(notice, busy && !model.Available ? "Loading…" : !model.Available ? "Leaderboard unavailable."
+            : model.Rows.Count == 0 ? "No entries yet. Be the first!" : "");
+        LocalizedText.Set(own, PlainText.Line(model.OwnEntry));
+        LocalizedText.Set(status, busy ? "" : model.Status);
+        name.Interactable = save.Interactable = other.Interactable = !busy;
+    }
+
+    private void Build()
+    {
+        OpenDialog(new(900, 1000));
+        var panel = Panel;
+        title = panel.Label("Title", "", TextRole.Caption, 38).OneLine(26);
+        title.Box.Row(46, 56, 120, 120);
+        var slab = panel.Plate("Slab", Surface.Ability, 1.1f).Box.Row(120, 560, 60, 60);
+        for (var i = 0; i < Slots; i++)
+        {
+            rows[i] = Line(slab, "Row", TextAlignment.Left);
+            rows[i].Box.Row(30 + 45 * i, 45, 44, 44);
+        }
+        notice = Line(slab, "Notice", TextAlignment.Centre);
+        own = Line(slab, "Own", TextAlignment.Centre);
+        own.Box.Place(new(.5f, 0), new(.5f, 0), new(0, 20), new(690, 50));
+        own.Colour = Gold;
+        status = panel.Label("Status", "", TextRole.Small, 23, UiFactory.MutedInk).OneLine(16);
+        status.Style = status.Style with { Tags = false };
+        status.Box.Row(690, 40, 60, 60);
+        name = panel.Plate("Player name", Surface.Input, 1.5f).Field("Player name", 29, LeaderboardNamePolicy.MaximumLength);
+        name.Inset = new(26, 10);
+        name.Text = boards.PlayerName;
+        name.Get<Box>()!.Row(744, 84, 60, 340);
+        save = panel.Button("Save name", "Save name", Surface.Card, 27, SaveName);
+        save.Get<Box>()!.Place(new(1), new(1), new(-60, -744), new(262, 84));
+        name.Submitted += save.Click;
+        var enter = panel.Button("Leaderboard Account", account.IsSignedIn ? "ACCOUNT" : "SIGN IN", Surface.Primary, 31, OpenAccount, 1.1f);
+        enter.Get<Box>()!.Row(850, 96, 60, 460);
+        other = panel.Button("Other board", "", Surface.Card, 27, () => Turn(Opposite));
+        other.Get<Box>()!.Row(850, 96, 460, 60);
+    }
+
+    private void Turn(LeaderboardMode board)
+    {
+        mode = board;
+        LocalizedText.Set(other.Owner.GetInChildren<Label>()!, LeaderboardPresentationPolicy.TitleOf(Opposite));
+        _ = presenter.ShowAsync(mode, Lifetime);
+    }
+
+    /// <summary>A line that may hold what other people call themselves.</summary>
+    private static Label Line(Box slab, string name, TextAlignment side)
+    {
+        var label = slab.Label(name, "", TextRole.Body, 29, UiFactory.Chalk, side).OneLine(18);
+        label.Style = label.Style with { Tags = false };
+        return label;
+    }
+
+    private async void SaveName()
+    {
+        var result = await presenter.SetNameAsync(name.Text, mode, Lifetime);
+        if (this == null || !IsOpen) return;
+        name.Text = boards.PlayerName;
+        if (!result.IsSuccess) LocalizedText.Set(status, result.Message);
+    }
+
+    private void OpenAccount()
+    {
+        Close();
+        account.Open();
+    }
+}

@@ -1,0 +1,102 @@
+using Application.Community;
+using Battlefield.Accounts;
+using Content.Skin.Pieces;
+
+namespace Battlefield.Campaign;
+
+/// <summary>
+/// Ranked play: boards of players and clans for a time, and the player's own clan. One request is under way at a time, and one that
+/// was left behind changes nothing any more. Whatever happened, the panel is made anew from what is known.
+/// </summary>
+public sealed partial class RankedCommunityPanel : OnlinePanel
+{
+    private const string Loading = "Loading…", Unavailable = "Ranked services are unavailable.";
+
+    private RankedCommunityService service = null!;
+    private AccountPanel account = null!;
+    private Box? content;
+    private CancellationTokenSource? operation;
+    private int generation;
+    private bool busy, failed, showingTayps;
+    private string status = "";
+
+    /// <param name="corner">Opens it.</param>
+    public static RankedCommunityPanel Create(Button corner, RankedCommunityService service, AccountPanel account)
+    {
+        var panel = Make<RankedCommunityPanel>("Ranked play");
+        (panel.service, panel.account) = (service, account);
+        corner.Owner.SetActive(true);
+        corner.Clicked += panel.Open;
+        return panel;
+    }
+
+    public void Open()
+    {
+        if (IsOpen) return;
+        OpenDialog(IsWide ? new(1560, 984) : new(1000, 1600));
+        Run(Refresh);
+    }
+
+    protected override void Abandon()
+    {
+        generation++;
+        operation?.Cancel();
+        busy = false;
+    }
+
+    private async void Run(Func<CancellationToken, Task> work)
+    {
+        if (busy || !IsOpen) return;
+        var stamp = ++generation;
+        operation = CancellationTokenSource.CreateLinkedTokenSource(Lifetime);
+        (busy, failed, status) = (true, false, Loading);
+        var said = "";
+        try
+        {
+            // It first lets go of what is out of date.
+            var done = work(operation.Token);
+            Render();
+            await done;
+        }
+        catch (OperationCanceledException)
+        {
+            // The player went on to something else.
+        }
+        catch (Exception error)
+        {
+            // Only these were worded for players.
+            said = error is InvalidOperationException ? error.Message : Unavailable;
+        }
+        if (this == null || stamp != generation) return;
+        (busy, failed) = (false, said.Length > 0);
+        if (failed || status == Loading) status = said;
+        Render();
+    }
+
+    private async Task Refresh(CancellationToken token)
+    {
+        if (!showingTayps)
+        {
+            board = null;
+            board = await service.BoardAsync(mode, period, subject, token);
+            return;
+        }
+        (state, items, pageShown, selected) = (null, [], 0, -1);
+        if (!service.SignedIn) return;
+        state = await service.StateAsync(token);
+        playerName = state.display_name;
+        await LoadList(token);
+    }
+
+    private void Show(bool tayps)
+    {
+        showingTayps = tayps;
+        Run(Refresh);
+    }
+
+    private void OpenAccount()
+    {
+        Close();
+        account.Open();
+    }
+}

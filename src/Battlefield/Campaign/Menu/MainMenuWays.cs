@@ -1,0 +1,22 @@
+using Application.Game.Scenes;
+using Battlefield.Economy;
+
+namespace Battlefield.Campaign;
+
+/// <summary>Leads from the first screen to the map, to the arena, to the upgrades, and out.</summary>
+public sealed class MainMenuWays : CampaignScreen
+{
+    protected override void Build()
+    {
+        var progress = PlayerRecord.Instance;
+        MainMenu menu = new(progress.MetaPoints, progress.ConquestPoints);
+        menu.Start.Clicked += () => Go(SceneRoute.Named(CampaignScenes.Map));
+        menu.Arena.Clicked += GoToArena;
+        menu.Upgrades.Clicked += () => Go(SceneRoute.Upgrades);
+        menu.Quit.Clicked += () => Dispatch(new QuitApplicationCommand());
+        LetKeysBeginAt(menu.Start);
+        if (Accounts == null) return;
+        var account = AccountPanel.Create(menu.Account, Accounts);
+        Panels.AddRange([account, LeaderboardPanel.Create(menu.Leaderboard, Accounts.Boards, account)]);
+    }
+}

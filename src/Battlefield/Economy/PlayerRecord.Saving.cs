@@ -1,0 +1,74 @@
+using Domain.Economy.Production;
+
+namespace Battlefield.Economy;
+
+/// <content>Keeps the progress on this device, and takes over what the player's account remembers.</content>
+public sealed partial class PlayerRecord
+{
+    /// <summary>Begins every key, so that progress of another form is never misread.</summary>
+    public const string SAVE_VERSION = "v4_";
+
+    private const string MetaPointsKey = SAVE_VERSION + "MetaPoints", ConquestPointsKey = SAVE_VERSION + "ConquestPoints",
+        UpgradeKey = SAVE_VERSION + "Upgrade_";
+
+    /// <summary>What stood there when this window last looked.</summary>
+    private readonly Dictionary<string, int> known = [];
+
+    public void SaveProgress(bool scheduleCloud)
+    {
+        Store(TakeOver);
+        if (scheduleCloud) cloudProgressSaves?.Schedule();
+    }
+
+    /// <summary>Adds what other windows of the game have won and spent meanwhile. At first that is all there is.</summary>
+    public void TakeOver()
+    {
+        MetaPoints += Gain(MetaPointsKey);
+        ConquestPoints = Sum(ConquestPoints, Gain(ConquestPointsKey));
+        foreach (var (key, upgrade) in statUpgrades) upgrade.Level += Gain(UpgradeKey + key, upgrade.MaxLevel);
+
+        int Gain(string key, int most = int.MaxValue)
+        {
+            var (stored, before) = (Math.Clamp(Preferences.GetInt(key), 0, most), known.GetValueOrDefault(key));
+            known[key] = stored;
+            return stored - before;
+        }
+    }
+
+    /// <summary>Upgrades that the account doesn't know keep their level.</summary>
+    public void ApplyCloudProgress(
+        float cloudMetaPoints, int cloudConquestPoints, IReadOnlyDictionary<string, int> cloudUpgradeLevels)
+    {
+        if (!float.IsFinite(cloudMetaPoints) || cloudMetaPoints < 0) throw new ArgumentOutOfRangeException(nameof(cloudMetaPoints));
+        ArgumentOutOfRangeException.ThrowIfNegative(cloudConquestPoints);
+        (MetaPoints, ConquestPoints) = (cloudMetaPoints, cloudConquestPoints);
+        foreach (var (key, level) in cloudUpgradeLevels)
+            if (level >= 0 && statUpgrades.TryGetValue(key, out var upgrade)) upgrade.Level = level;
+        Store();
+    }
+
+    public void ResetProgress()
+    {
+        (ConquestPointsEarnedThisRun, MetaPoints, ConquestPoints) = (0, 0, 0);
+        foreach (var upgrade in statUpgrades.Values) upgrade.Level = 0;
+        Store();
+        cloudProgressSaves?.Schedule();
+    }
+
+    /// <summary>A full purse stays full instead of running over into debt.</summary>
+    private static int Sum(int purse, int more) => (int)Math.Clamp((long)purse + more, 0, int.MaxValue);
+
+    /// <param name="first">Done with what is stored by now. Without it that is written over.</param>
+    private void Store(Action? first = null)
+    {
+        var saved = Preferences.Save(() =>
+        {
+            first?.Invoke();
+            Preferences.SetInt(MetaPointsKey, ProgressivePricePolicy.RoundToEven(MetaPoints));
+            Preferences.SetInt(ConquestPointsKey, ConquestPoints);
+            foreach (var (key, upgrade) in statUpgrades) Preferences.SetInt(UpgradeKey + key, upgrade.Level);
+        });
+        if (!saved) return;
+        foreach (var key in known.Keys) known[key] = Preferences.GetInt(key);
+    }
+}

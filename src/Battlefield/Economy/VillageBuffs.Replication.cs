@@ -1,0 +1,50 @@
+namespace Battlefield.Economy;
+
+/// <content>How a village's buffs reach those who only watch them.</content>
+public sealed partial class VillageBuffs
+{
+    private bool replicatedMode;
+
+    public void SnapshotActiveBuffs(List<BuffStateSnapshot> buffer)
+    {
+        buffer.Clear();
+        foreach (var stack in activeBuffs)
+            if (IndexOf(stack.Buff.Name) is >= 0 and var index) buffer.Add(new(index, stack.Remaining));
+    }
+
+    public void SnapshotPurchaseCounts(List<int> buffer)
+    {
+        buffer.Clear();
+        foreach (var buff in AvailableBuffs) buffer.Add(GetPurchaseCount(buff));
+    }
+
+    /// <summary>Takes over what the host says. From then on nothing ends here by itself, however little time is left.</summary>
+    public void ApplyReplicatedActiveBuffs(IReadOnlyList<BuffStateSnapshot>? replicated)
+    {
+        replicatedMode = true;
+        var before = ActiveNames();
+        activeBuffs.Clear();
+        foreach (var state in replicated ?? [])
+            if ((uint)state.BuffIndex < AvailableBuffs.Count)
+                activeBuffs.Add(new(AvailableBuffs[state.BuffIndex] with { }, state.RemainingTime));
+        var now = ActiveNames();
+        foreach (var name in now.Except(before)) TellActivated(AvailableBuffs[IndexOf(name)]);
+        foreach (var name in before.Except(now))
+            if (IndexOf(name) is >= 0 and var index) TellExpired(AvailableBuffs[index]);
+    }
+
+    public void ApplyReplicatedPurchaseCounts(IReadOnlyList<int>? counts)
+    {
+        for (var i = 0; i < Math.Min(counts?.Count ?? 0, AvailableBuffs.Count); i++)
+            buffPurchaseCounts[AvailableBuffs[i]] = counts![i];
+    }
+
+    private string[] ActiveNames() => [.. activeBuffs.Select(static stack => stack.Buff.Name).Distinct()];
+
+    private int IndexOf(string name)
+    {
+        for (var i = 0; i < AvailableBuffs.Count; i++)
+            if (AvailableBuffs[i].Name == name) return i;
+        return -1;
+    }
+}

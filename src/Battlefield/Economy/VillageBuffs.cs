@@ -1,0 +1,170 @@
+using Domain.Strongholds.Towers;
+
+namespace Battlefield.Economy;
+
+/// <summary>
+/// The buffs that a village can buy, and those that work for it now. Each purchase runs out by itself and makes the next one of
+/// its kind dearer.
+/// </summary>
+[OnlyOne]
+public sealed partial class VillageBuffs : Component
+{
+    private readonly List<Stack> activeBuffs = [];
+    private readonly List<BuffData> expired = [];
+    private readonly Dictionary<BuffData, int> buffPurchaseCounts = new(ReferenceEqualityComparer.Instance);
+
+    public event Action<BuffData>? OnBuffActivated;
+
+    public event Action<BuffData>? OnBuffExpired;
+
+    public event Action? OnTowerBuffsChanged;
+
+    public event Action? OnEconomyBuffsChanged;
+
+    /// <summary>What the village offers. A buff is known by its place here.</summary>
+    public IReadOnlyList<BuffData> AvailableBuffs { get; set; } = DefaultBuffs.Buffs;
+
+    /// <summary>Starts a purchased buff; whoever calls has taken the price.</summary>
+    public bool ActivateBuff(BuffData buff)
+    {
+        var count = GetPurchaseCount(buff);
+        buffPurchaseCounts[buff] = count + 1;
+        // A copy of its own keeps this purchase apart from the others of its kind.
+        var bought = buff with { };
+        activeBuffs.Add(new(bought, bought.Duration));
+        Log.Info($"Activated buff: {buff.Name}, Duration: {buff.Duration}s, Purchase Count: {count}", this);
+        TellActivated(bought);
+        return true;
+    }
+
+    /// <summary>Starts a buff that was found. Found again while it works, it starts over.</summary>
+    public bool ActivateLootBuff(BuffData buff)
+    {
+        var place = activeBuffs.FindIndex(stack => ReferenceEquals(stack.Buff, buff));
+        if (place < 0) activeBuffs.Add(new(buff, buff.Duration));
+        else activeBuffs[place] = new(buff, buff.Duration);
+        Log.Info($"Activating loot buff: {buff.Name}", this);
+        TellActivated(buff);
+        return true;
+    }
+
+    public int GetPurchaseCount(BuffData buff) => buffPurchaseCounts.GetValueOrDefault(buff);
+
+    public long GetCurrentCost(BuffData buff) => buff.GetCurrentCost(GetPurchaseCount(buff));
+
+    public bool IsBuffActive(BuffData buff) => GetBuffStackCount(buff.Name) > 0;
+
+    /// <summary>How long the last of its kind will work.</summary>
+    public float GetRemainingTime(BuffData buff)
+    {
+        var longest = 0f;
+        foreach (var stack in activeBuffs)
+            if (stack.Buff.Name == buff.Name) longest = MathF.Max(longest, stack.Remaining);
+        return longest;
+    }
+
+    public List<BuffData> GetActiveBuffs() => [.. activeBuffs.Select(static stack => stack.Buff)];
+
+    public int GetActiveBuffCount() => activeBuffs.Count;
+
+    public int GetBuffStackCount(string buffName)
+    {
+        var count = 0;
+        foreach (var stack in activeBuffs)
+            if (stack.Buff.Name == buffName) count++;
+        return count;
+    }
+
+    /// <summary>What all active buffs of a name, or of any, multiply something by together.</summary>
+    public float GetActiveBuffMultiplier(string? buffName, Func<BuffData, float> multiplierSelector)
+    {
+        var product = 1f;
+        foreach (var stack in activeBuffs)
+            if (buffName is null || stack.Buff.Name == buffName) product *= multiplierSelector(stack.Buff);
+        return product;
+    }
+
+    public float GetCurrentDamageMultiplier() => All(static buff => buff.DamageMultiplier);
+
+    public float GetCurrentSpeedMultiplier() => All(static buff => buff.SpeedMultiplier);
+
+    public float GetCurrentAttackSpeedMultiplier() => All(static buff => buff.AttackSpeedMultiplier);
+
+    public float GetCurrentArmorMultiplier() => All(static buff => buff.ArmorMultiplier);
+
+    public float GetCurrentHealthMultiplier() => All(static buff => buff.HealthMultiplier);
+
+    public float GetCurrentTowerDamageMultiplier() => All(static buff => buff.TowerDamageMultiplier);
+
+    public float GetCurrentTowerAttackSpeedMultiplier() => All(static buff => buff.TowerAttackSpeedMultiplier);
+
+    public float GetCurrentTowerHealthMultiplier() => All(static buff => buff.TowerHealthMultiplier);
+
+    public float GetCurrentIncomeMultiplier() => All(static buff => buff.IncomeMultiplier);
+
+    public float GetCurrentKillRewardMultiplier() => All(static buff => buff.KillRewardMultiplier);
+
+    public float GetCurrentTowerRangeMultiplier() => GetActiveTowerRangeMultiplier(null);
+
+    /// <summary>Ranges don't multiply: what each buff adds is added up, as far as towers can shoot at all.</summary>
+    public float GetActiveTowerRangeMultiplier(string? buffName)
+    {
+        var sum = 1.0;
+        foreach (var stack in activeBuffs)
+            if (buffName is null || stack.Buff.Name == buffName) sum += stack.Buff.TowerRangeMultiplier - 1;
+        return TowerRangePolicy.ClampBuffMultiplier((float)sum);
+    }
+
+    /// <summary>Begins anew, with no buff and the first prices.</summary>
+    public void ResetForNewMatch()
+    {
+        var ended = GetActiveBuffs();
+        activeBuffs.Clear();
+        buffPurchaseCounts.Clear();
+        replicatedMode = false;
+        foreach (var buff in ended) TellExpired(buff);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (activeBuffs.Count == 0 || SceneSimulation.IsPaused(this)) return;
+        var passed = SceneSimulation.DeltaTime(this);
+        var kept = 0;
+        for (var i = 0; i < activeBuffs.Count; i++)
+        {
+            var stack = activeBuffs[i] with { Remaining = activeBuffs[i].Remaining - passed };
+            if (stack.Remaining > 0 || replicatedMode) activeBuffs[kept++] = stack;
+            else expired.Add(stack.Buff);
+        }
+        if (expired.Count == 0) return;
+        activeBuffs.RemoveRange(kept, activeBuffs.Count - kept);
+        foreach (var buff in expired)
+        {
+            Log.Info($"Buff '{buff.Name}' has expired.", this);
+            TellExpired(buff);
+        }
+        expired.Clear();
+    }
+
+    private float All(Func<BuffData, float> multiplier) => GetActiveBuffMultiplier(null, multiplier);
+
+    private void TellActivated(BuffData buff)
+    {
+        OnBuffActivated?.Invoke(buff);
+        TellChanged(buff);
+    }
+
+    private void TellExpired(BuffData buff)
+    {
+        OnBuffExpired?.Invoke(buff);
+        TellChanged(buff);
+    }
+
+    private void TellChanged(BuffData buff)
+    {
+        if (buff.IsTowerBuff) OnTowerBuffsChanged?.Invoke();
+        if (buff.IsEconomyBuff) OnEconomyBuffsChanged?.Invoke();
+    }
+
+    private readonly record struct Stack(BuffData Buff, float Remaining);
+}

@@ -1,0 +1,119 @@
+using Application.Match.Kills;
+using Domain.Combat.Identity;
+using Domain.Economy.Wallet;
+
+namespace Battlefield.Economy;
+
+/// <summary>A village's purse: its income, what kills pay, and what it spends.</summary>
+[OnlyOne]
+public sealed class VillagePurse : Component, ISimulationBehaviour, ICombatDeathFactSink
+{
+    private Wallet? wallet;
+    private KillAttributionService? killAttribution;
+    private VillageBuffs? buffSystem;
+    private long lastPublishedResources = long.MinValue;
+    private float? replicatedIncome;
+
+    /// <summary>Told once for every change by whole units.</summary>
+    public event Action<long>? ResourcesChanged;
+
+    /// <summary>What the purse holds at first.</summary>
+    public double StartingResources { get; set; }
+
+    public float KillRewardMultiplier { get; set; } = 1;
+
+    public float ResourceGainPerSecond { get; set; } = 1;
+
+    public long CurrentResources => Wallet.Balance;
+
+    public long InitialResources { get; private set; }
+
+    public Wallet Wallet => wallet ?? Open(StartingResources);
+
+    public KillAttributionService KillAttribution => killAttribution ??= new(new VillageKillOwnershipDirectory(this));
+
+    public float BaseProductionPerSecond =>
+        ResourceGainPerSecond * (GetMetaStatMultiplier("resourcePerSecond") + 1)
+        * (Buffs != null ? Buffs.GetCurrentIncomeMultiplier() : 1);
+
+    public double CurrentKillRewardMultiplier =>
+        (Buffs != null ? Buffs.GetCurrentKillRewardMultiplier() : 1)
+        * (double)KillRewardMultiplier * GetMetaStatMultiplier("killReward");
+
+    private VillageBuffs? Buffs => buffSystem != null ? buffSystem : buffSystem = Get<VillageBuffs>();
+
+    /// <summary>All that comes in a second, from the village and its buildings.</summary>
+    public bool TryGetProductionPerSecond(out float rate)
+    {
+        var coordinator = Get<Earnings>();
+        rate = replicatedIncome ?? (!IsActiveAndEnabled ? 0
+            : BaseProductionPerSecond + (coordinator != null ? coordinator.GetCurrentGoldPerSecond() : 0));
+        return replicatedIncome is not null || IsActiveAndEnabled;
+    }
+
+    /// <summary>Takes over what the village earns where it is simulated.</summary>
+    public void ApplyReplicatedIncome(float perSecond) => replicatedIncome = perSecond;
+
+    public float GetMetaStatMultiplier(string statKey) =>
+        (Get<IMetaStatSource>().OrNull() ?? PlayerRecord.Instance).GetMetaStatMultiplier(statKey);
+
+    public void AddResources(float amount)
+    {
+        if (float.IsFinite(amount) && amount > 0) Wallet.Credit(amount);
+    }
+
+    public void SetResources(long amount)
+    {
+        Open(amount);
+        Publish(CurrentResources);
+    }
+
+    public bool TrySpend(long cost) => Wallet.TrySpend(cost);
+
+    public void Deduct(long cost) => Wallet.TrySpend(cost);
+
+    /// <summary>Pays for a kill, once for each death.</summary>
+    public KillAttributionResult AttributeKill(CombatDeathFact fact) =>
+        Enabled ? KillAttribution.Attribute(fact) : new(KillAttributionCode.OwnerUnavailable);
+
+    void ICombatDeathFactSink.Publish(CombatDeathFact fact) => AttributeKill(fact);
+
+    protected override void OnCreate() => InitialResources = CurrentResources;
+
+    protected override void OnUpdate()
+    {
+        if (!SceneSimulation.IsPaused(this)) AddResources(BaseProductionPerSecond * SceneSimulation.DeltaTime(this));
+    }
+
+    protected override void OnDestroy()
+    {
+        if (wallet is not null) wallet.BalanceChanged -= Publish;
+    }
+
+    private Wallet Open(double balance)
+    {
+        if (wallet is not null) wallet.BalanceChanged -= Publish;
+        wallet = new(Math.Max(balance, 0));
+        wallet.BalanceChanged += Publish;
+        return wallet;
+    }
+
+    private void Publish(long balance)
+    {
+        if (balance == lastPublishedResources) return;
+        lastPublishedResources = balance;
+        ResourcesChanged?.Invoke(balance);
+    }
+
+    /// <summary>A kill pays this village only when one of its own side made it.</summary>
+    private sealed class VillageKillOwnershipDirectory(VillagePurse owner) : IKillOwnershipDirectory
+    {
+        public bool TryResolve(CombatDeathFact fact, out KillRewardDestination destination)
+        {
+            var membership = owner.Get<TeamMembership>();
+            var isOurs = owner.Get<IMetaStatSource>().OrNull() is not null && membership != null && fact.AttackerTeam == membership.Team;
+            destination = isOurs ? new(owner.Wallet, owner.CurrentKillRewardMultiplier) : default;
+            return isOurs;
+        }
+    }
+}

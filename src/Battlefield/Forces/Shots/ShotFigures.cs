@@ -1,0 +1,64 @@
+namespace Battlefield.Forces;
+
+/// <summary>The figures of something that shoots.</summary>
+[OnlyOne]
+public sealed class ShotFigures : Component
+{
+    private const float ShortestPeriod = .01f;
+
+    private TeamMembership? membership;
+    private float attackPeriod = 2;
+    private int projectileCount = 1;
+
+    /// <summary>The side that it joins when it has none yet.</summary>
+    public CombatTeam InitialTeam { get; set; } = CombatTeam.Team1;
+
+    public TeamMembership Membership => membership != null ? membership : membership = TeamMembership.Ensure(Owner, InitialTeam);
+
+    public CombatTeam OwnerTeam => Membership.Value;
+
+    public float Damage { get; set; } = 10;
+
+    public float AttackRange { get; set; } = 15;
+
+    public float DetectionRange { get; set; } = 25;
+
+    /// <summary>Seconds from one volley to the next.</summary>
+    public float AttackPeriod
+    {
+        get => MathF.Max(attackPeriod, ShortestPeriod);
+        set => attackPeriod = value;
+    }
+
+    /// <summary>How many fly in a volley, at least one.</summary>
+    public int ProjectileCount
+    {
+        get => Math.Max(projectileCount, 1);
+        set => projectileCount = value;
+    }
+
+    public bool CombatEnabled { get; set; } = true;
+
+    public ProjectileSource ProjectileSource { get; set; } = ProjectileSource.Warrior;
+
+    public Template? ProjectileTemplate { get; set; }
+
+    public Transform? ProjectileSpawnPoint { get; set; }
+
+    public Vector3 ProjectileSpawnPosition =>
+        ProjectileSpawnPoint != null ? ProjectileSpawnPoint.Position : Transform.Position;
+
+    public void SetOwnerTeam(CombatTeam value) => Membership.SetTeam(value);
+
+    public void SetCombatValues(
+        float damageValue, float attackRangeValue, float detectionRangeValue, float attackPeriodValue, int projectileCountValue) =>
+        (Damage, AttackRange, DetectionRange, AttackPeriod, ProjectileCount) =
+        (damageValue, attackRangeValue, detectionRangeValue, attackPeriodValue, projectileCountValue);
+
+    public void SetProjectile(Template? template, Transform? spawnPoint) =>
+        (ProjectileTemplate, ProjectileSpawnPoint) = (template, spawnPoint);
+
+    public void SetExecutionPolicy(bool enabled, ProjectileSource source) => (CombatEnabled, ProjectileSource) = (enabled, source);
+
+    protected override void OnCreate() => _ = Membership;
+}

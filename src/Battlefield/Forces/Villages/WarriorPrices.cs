@@ -1,0 +1,41 @@
+using Domain.Economy.Production;
+
+namespace Battlefield.Forces;
+
+/// <summary>Says what a village's next warriors cost: each one of a trade makes the next one dearer.</summary>
+[OnlyOne]
+public sealed class WarriorPrices : Component
+{
+    public float PriceScalingFactor { get; set; } = .1f;
+
+    public int GetWarriorCount(WarriorType type)
+    {
+        var village = Get<Village>();
+        if (village == null) return 0;
+        var count = 0;
+        foreach (var warrior in village.OwnedWarriors)
+            if (warrior != null && warrior.WarriorType == type) count++;
+        return count;
+    }
+
+    public float GetPriceMultiplier(WarriorType type) =>
+        ProgressivePricePolicy.Multiplier(PriceScalingFactor, GetWarriorCount(type));
+
+    public int GetScaledPrice(WarriorType type, int basePrice) =>
+        ProgressivePricePolicy.CalculatePrice(basePrice, PriceScalingFactor, GetWarriorCount(type));
+
+    public int GetTotalScaledPriceForMultipleWarriors(WarriorType type, int basePrice, int amount) =>
+        ProgressivePricePolicy.CalculateBatchPrice(basePrice, PriceScalingFactor, GetWarriorCount(type), amount);
+
+    /// <summary>What none, one, two … warriors cost together.</summary>
+    public int[] GetBatchPrices(WarriorType type, int basePrice, int maximumAmount)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(maximumAmount);
+        var owned = GetWarriorCount(type);
+        return
+        [
+            .. Enumerable.Range(0, maximumAmount + 1)
+                .Select(amount => ProgressivePricePolicy.CalculateBatchPrice(basePrice, PriceScalingFactor, owned, amount)),
+        ];
+    }
+}

@@ -1,0 +1,85 @@
+using Battlefield.Match;
+using Battlefield.View;
+
+namespace Battlefield.Hearing;
+
+/// <summary>
+/// Lets the player feel what happens. The view trembles, once for many, and more for what matters more; bodies flash and swell, and
+/// whatever he holds in his hands buzzes when his walls are hit.
+/// </summary>
+[OnlyOne]
+[Order(-50)]
+public sealed class BattleFeel : Component
+{
+    private const float Light = .12f, Medium = .2f, Heavy = .38f, BossShakeMultiplier = 2.5f;
+
+    private const float Flash = .18f, Arrives = 1.18f, Falls = 1.08f, BuzzCooldown = .2f;
+
+    private static readonly Colour BossFlash = new(1, .25f, .05f);
+
+    /// <summary>Shakes of one group keep their distance; the fall of walls waits for nothing.</summary>
+    private static readonly Dictionary<GameplayFeedbackEventType, (float Intensity, float Duration, float Cooldown, Group Group)> Shakes = new()
+    {
+        [GameplayFeedbackEventType.EnemyDied] = (.04f, Light, .08f, Group.Death),
+        [GameplayFeedbackEventType.WarriorDied] = (.06f, Light, .08f, Group.Death),
+        [GameplayFeedbackEventType.EnemySpawned] = (.04f, Light, .25f, Group.Spawn),
+        [GameplayFeedbackEventType.WaveSpawned] = (.12f, Light, .75f, Group.Wave),
+        [GameplayFeedbackEventType.TowerDamaged] = (.12f, Medium, .2f, Group.Tower),
+        [GameplayFeedbackEventType.TowerDestroyed] = (.28f, Heavy, 0, Group.Wave),
+        [GameplayFeedbackEventType.VillageDamaged] = (.2f, Medium, .4f, Group.Village),
+        [GameplayFeedbackEventType.VillageDestroyed] = (.4f, Heavy, 0, Group.Wave),
+    };
+
+    private static readonly Dictionary<GameplayFeedbackEventType, Sensation> Sensations = new()
+    {
+        [GameplayFeedbackEventType.EnemyDied] = new(new(1, .85f, .15f), Flash, Falls),
+        [GameplayFeedbackEventType.WarriorDied] = new(new(1, .9f, .2f), Flash, Falls),
+        [GameplayFeedbackEventType.EnemySpawned] = new(BossFlash, Flash, Arrives),
+        [GameplayFeedbackEventType.WarriorSpawned] = new(new(.35f, 1, .25f), Flash, Arrives),
+        [GameplayFeedbackEventType.TowerDamaged] = new(new(1, .5f, .5f), .1f),
+    };
+
+    private readonly float[] last = [.. Enumerable.Repeat(-999f, Enum.GetValues<Group>().Length)];
+
+    private enum Group
+    {
+        Death, Spawn, Wave, Tower, Village, Buzz,
+    }
+
+    /// <summary>What trembles; scenes set it.</summary>
+    public CameraMove View { get; set; } = null!;
+
+    protected override void OnEnable() => GameplayFeedbackEvents.Raised += Feel;
+
+    protected override void OnDisable() => GameplayFeedbackEvents.Raised -= Feel;
+
+    private void Feel(GameplayFeedbackEvent told)
+    {
+        // Of those who come only a boss is worth it.
+        if (told.Type == GameplayFeedbackEventType.EnemySpawned && !told.IsBoss) return;
+        if (!IsForOthers(told)) Tremble(told);
+        if (told.Target != null && Sensations.TryGetValue(told.Type, out var felt))
+            told.Target.Get<IFeeling>()?.Feel(told.IsBoss ? felt with { Flash = BossFlash } : felt);
+    }
+
+    /// <summary>Blows against a rival's walls are his to feel.</summary>
+    private bool IsForOthers(GameplayFeedbackEvent told) =>
+        told.Type is GameplayFeedbackEventType.TowerDamaged or GameplayFeedbackEventType.VillageDamaged
+        && Get<ILocalPlayer>()?.LocalVillage.OrNull() is { } mine
+        && told.Target.OrNull()?.Get<TeamMembership>().OrNull() is { } its && its.Value != CombatTeam.Neutral && its.Value != mine.Team;
+
+    private void Tremble(GameplayFeedbackEvent told)
+    {
+        if (View != null && Shakes.TryGetValue(told.Type, out var shake) && IsDue(shake.Group, shake.Cooldown))
+            View.Shake(shake.Intensity * (told.IsBoss ? BossShakeMultiplier : 1), shake.Duration);
+        if (told.Type == GameplayFeedbackEventType.TowerDamaged && IsDue(Group.Buzz, BuzzCooldown)) Platform.Current.Vibrate();
+    }
+
+    private bool IsDue(Group group, float cooldown)
+    {
+        ref var before = ref last[(int)group];
+        if (Clock.RealNow < before + cooldown) return false;
+        before = Clock.RealNow;
+        return true;
+    }
+}

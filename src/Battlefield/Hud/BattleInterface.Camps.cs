@@ -1,0 +1,47 @@
+using Battlefield.Campaign.Story;
+using Battlefield.Match.Waves;
+using Battlefield.Strongholds;
+
+namespace Battlefield.Hud;
+
+// Camps that wake while the player builds elsewhere: suddenly there are more raids to come, and he should know from where.
+public sealed partial class BattleInterface
+{
+    private readonly HashSet<EnemySpawner> awake = [];
+    private readonly HashSet<EnemyCamp> taken = [];
+    private OffscreenAttentionIndicator calls = null!;
+
+    private void WatchCamps()
+    {
+        WatchOwnCamps();
+        var spawners = Controller.BattleWaves!.Spawners;
+        for (var i = 0; i < spawners.Count; i++)
+        {
+            var spawner = spawners[i];
+            if (spawner == null || !spawner.IsScheduleBegun || !awake.Add(spawner)) continue;
+            var camp = spawner.Get<EnemyCamp>()!;
+            // Some never slept, some march on others, and of the one at the flank the narrator tells himself.
+            if (camp.RequiredTowerLevels < 1 || camp.AggroVillage != Village) continue;
+            if (camp == Get<CampaignNarrativePresenter>().OrNull()?.FlankCamp) continue;
+            calls.Show(spawner.Transform, AttentionIndicatorStyle.WokenCamp);
+            hud.Tell($"Another camp wakes: {spawner.TotalWaves} raids, unless you take it");
+            Sound("waveSpawnSounds");
+        }
+    }
+
+    /// <summary>A camp that was taken sends no more raids, and recruits set out from there until the player chooses his village again.</summary>
+    private void WatchOwnCamps()
+    {
+        foreach (var spawner in Controller.BattleWaves!.Spawners)
+        {
+            if (spawner == null) continue;
+            var camp = spawner.Get<EnemyCamp>()!;
+            if (!camp.IsCaptured || camp.OwnerVillage != Village) taken.Remove(camp);
+            else if (taken.Add(camp)) hud.Tell("The camp is yours. New people set out from there");
+        }
+        var isAway = Village.OrNull() is { } own && !own.IsWarriorSpawnPoint(own.RecallDestination);
+        if (isAway == hud.Recruits.SetOutFromCamp) return;
+        hud.Recruits.SetOutFromCamp = isAway;
+        if (!isAway) hud.Tell("New people set out from the village again");
+    }
+}

@@ -1,0 +1,123 @@
+using Application.Commands;
+using Application.Game.Scenes;
+using Application.Game.Settings;
+using Battlefield.Campaign;
+using Battlefield.Economy;
+using Battlefield.Economy.Loot;
+using Battlefield.Forces;
+using Battlefield.Strongholds;
+
+namespace Battlefield.Hud;
+
+// Loot to choose from, the way to the upgrades, and how it all ended.
+public sealed partial class BattleInterface
+{
+    private RewardChoice? rewards;
+    private LootOpener? loot;
+    private LeaveQuestion? question;
+    private float metaPointsBefore;
+    private bool hasEnded, isLeaving, hasAsked;
+
+    /// <summary>Whether something lies over the interface that must be answered first.</summary>
+    private bool IsAsking => hasEnded || question != null && question.Owner.Active || rewards is { IsOpen: true };
+
+    private void BindEnd()
+    {
+        metaPointsBefore = PlayerRecord.Instance.MetaPoints;
+        Controller.BattleWaves!.OnGameCompleted += ShowEnd;
+        hud.Buttons.Upgrades.Clicked += AskToLeave;
+        loot = LootOpener.Of(this);
+        if (loot != null) loot.RewardOffered += Offer;
+    }
+
+    private void UnbindEnd()
+    {
+        if (Controller.OrNull()?.BattleWaves.OrNull() is { } spawns) spawns.OnGameCompleted -= ShowEnd;
+        if (loot != null) loot.RewardOffered -= Offer;
+    }
+
+    private void Offer(LootOffer offer)
+    {
+        if (hasEnded) return;
+        rewards ??= new(hud.Page);
+        rewards.Show(offer.Texts, offer.Select);
+        Sound("lootSounds");
+        rewards.Lay(Screen.Width < Screen.Height);
+    }
+
+    private void ShowEnd(bool won, int metaPoints)
+    {
+        hasEnded = true;
+        speed.CancelPress();
+        question.OrNull()?.Close();
+        rewards?.Close();
+        if (ownsTime) Clock.Scale = 0;
+        Sound(won ? "victory" : "defeat");
+        if (match != null) Run(CloseMatch(won));
+        else ShowGameOver(won);
+    }
+
+    private void ShowGameOver(bool won)
+    {
+        var (progress, waves) = (PlayerRecord.Instance, Controller.BattleWaves!.CurrentWave);
+        GameOver end = new(hud.Page, won);
+        end.Present(
+            Math.Max(won ? waves : waves - 1, 0), ((int)(progress.MetaPoints - metaPointsBefore), progress.MetaPoints),
+            (progress.ConquestPointsEarnedThisRun, progress.ConquestPoints));
+        if (!won && Village.OrNull() is { } own) end.Explain(WhyFallen(own));
+        end.Again.Clicked += () => Go(new RestartMatchCommand());
+        end.Upgrades.Clicked += () => Go(new NavigateSceneCommand(SceneRoute.Upgrades));
+        end.Away.Clicked += () => Go(new NavigateSceneCommand(won ? SceneRoute.Named(CampaignScenes.Map) : SceneRoute.MainMenu));
+    }
+
+    private string WhyFallen(Village own) => DefeatReason.Of(
+        Find.All<Tower>().Count(tower => !tower.IsRuin && tower.OwnerVillage == own), fallenTowers,
+        (int)(own.Purse!.CurrentResources / Math.Max(1, own.GetTotalWarriorCost(WarriorType.Archer, 1))));
+
+    /// <summary>Gives up what the player is about to do or reads, or else the battle, which waits for his answer.</summary>
+    private void StepBack()
+    {
+        if (abilities.IsTargeting) abilities.Cancel();
+        else if (help is { IsShown: true }) help.Collapse();
+        else if (match != null) Controller.ClearSelection();
+        else AskToLeave();
+    }
+
+    private void AskToLeave()
+    {
+        if (isLeaving || IsAsking) return;
+        speed.CancelPress();
+        question = LeaveQuestion.Ask(hud.Page, Controller.CanPauseLocally, () => Go(new NavigateSceneCommand(SceneRoute.Upgrades)));
+    }
+
+    private void ToggleMute()
+    {
+        if (Hearing.BattleSounds.Instance.OrNull() is { } sounds) _ = Dispatch(new SetAudioStateCommand(!sounds.FxEnabled));
+    }
+
+    /// <summary>Leads out of this battle. Until that is done or refused, no other way is taken.</summary>
+    private async void Go<TCommand>(TCommand way)
+        where TCommand : ICommand
+    {
+        if (isLeaving) return;
+        isLeaving = true;
+        if (!await Dispatch(way)) hud.Tell("There is no way there now");
+        isLeaving = false;
+    }
+
+    private async ValueTask<bool> Dispatch<TCommand>(TCommand command)
+        where TCommand : ICommand
+    {
+        try
+        {
+            var result = await Shell.Commands.DispatchAsync(command);
+            if (!result.IsSuccess) Log.Warning(result.Message.Length > 0 ? result.Message : $"That isn't to be had now: {result.Code}.", this);
+            return result.IsSuccess;
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, this);
+            return false;
+        }
+    }
+}

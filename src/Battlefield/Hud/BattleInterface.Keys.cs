@@ -1,0 +1,55 @@
+using Battlefield.Economy.Loot;
+using Battlefield.Forces;
+using Engine.Input;
+
+namespace Battlefield.Hud;
+
+// All that pointers do here, for whoever has only keys or a pad: one goes from stronghold to stronghold, the others from card to card.
+public sealed partial class BattleInterface
+{
+    private const Key PadBack = Key.Pad0 + 1, PadBefore = Key.Pad0 + 4, PadNext = Key.Pad0 + 5;
+
+    private const float Pushed = .5f;
+
+    private bool wasPushed;
+
+    private void ReadKeys()
+    {
+        Vector2 cross = new(Input.Axis("Ulmar DPad X"), Input.Axis("Ulmar DPad Y"));
+        var (isPushed, isNew) = (cross.Length() > Pushed, !wasPushed);
+        wasPushed = isPushed;
+        if (Input.TakesText) return;
+        if (!IsAsking && (Input.Down(Key.Tab) || Input.Down(PadNext))) ChooseNext(Input.Held(Key.LeftShift) ? -1 : 1);
+        else if (!IsAsking && Input.Down(PadBefore)) ChooseNext(-1);
+        // Whoever moves the view or points has no use for a mark on a card.
+        if (!IsAsking && (Controller.View.IsSteered || Input.Pointers.ToArray().Any(static pointer => pointer.Pressed))) Focus.Selected = null;
+        else if (Focus.Selected == null && (isPushed || Input.Held(Key.Left) || Input.Held(Key.Right) || Input.Held(Key.Up) || Input.Held(Key.Down)))
+            Focus.Selected = FirstCard();
+        else if (isPushed && isNew)
+            Focus.Move(MathF.Abs(cross.X) > MathF.Abs(cross.Y) ? new(MathF.Sign(cross.X), 0) : new(0, MathF.Sign(cross.Y)));
+        if (Focus.Selected.OrNull() is { } button && button.Owner.GetInChildren<FocusHalo>(includeInactive: true) == null) FocusHalo.Around(button);
+    }
+
+    /// <summary>Whom to recruit; or what else can be pressed, such as the answers to a question.</summary>
+    private Button? FirstCard() =>
+        hud.Recruits.Roles.Select(static role => role.Press).Concat(Button.All).FirstOrDefault(static button => button.IsUsable && button.TakesFocus);
+
+    /// <summary>Chooses the next place to which people can go, from the village outwards; loot on the way is opened.</summary>
+    private void ChooseNext(int step)
+    {
+        if (Village.OrNull() is not { } own) return;
+        EntitySelectionTarget[] places =
+        [
+            .. Find.All<EntitySelectionTarget>()
+                .Where(static place => place.Get<DestinationSelectionTarget>() != null || place.Get<LootDrop>() != null)
+                .OrderBy(place => place.Owner == own.Owner)
+                .ThenBy(place => Vector3.DistanceSquared(place.Transform.Position, own.Transform.Position)),
+        ];
+        if (places.Length == 0) return;
+        var now = Array.IndexOf(places, Controller.SelectedEntity.OrNull());
+        var next = places[(Math.Max(now, step < 0 ? 0 : -1) + step + places.Length) % places.Length];
+        Controller.View.Show(next.Transform.Position);
+        if (next.Get<LootDrop>().OrNull() is { } loot) loot.Open();
+        else Controller.SelectEntity(next);
+    }
+}

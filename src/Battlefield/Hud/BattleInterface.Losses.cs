@@ -1,0 +1,27 @@
+using Battlefield.Forces;
+
+namespace Battlefield.Hud;
+
+// What is lost. Who never arrives nobody sees where he looks, at the tower that goes on waiting.
+public sealed partial class BattleInterface
+{
+    /// <summary>Real seconds in which it isn't said again.</summary>
+    private const float Silence = 45;
+
+    private float mournedAt = float.NegativeInfinity;
+    private int fallenTowers;
+
+    private void BindLosses() => GameplayFeedbackEvents.Raised += Mourn;
+
+    private void UnbindLosses() => GameplayFeedbackEvents.Raised -= Mourn;
+
+    private void Mourn(GameplayFeedbackEvent told)
+    {
+        if (told.Type == GameplayFeedbackEventType.TowerDestroyed) fallenTowers++;
+        if (told.Type != GameplayFeedbackEventType.WarriorDied || hasEnded || Clock.RealNow - mournedAt < Silence) return;
+        if (told.Target.OrNull()?.Get<Warrior>() is not { } fallen || fallen.OwnerVillage != Village
+            || fallen.WarriorType != WarriorType.Builder) return;
+        mournedAt = Clock.RealNow;
+        hud.Tell("A builder fell on the road. Send swords too");
+    }
+}

@@ -1,0 +1,103 @@
+using Battlefield.Campaign.Story;
+using Battlefield.Forces;
+using Battlefield.Strongholds;
+using Battlefield.View;
+using Content.Strongholds.Marks;
+
+namespace Battlefield.Hud;
+
+// Whom the village sends out, and how many at once.
+public sealed partial class BattleInterface
+{
+    private static readonly WarriorType[] Trades = [WarriorType.Builder, WarriorType.Archer, WarriorType.Swordsman];
+
+    private const string DearerWords = "The more are out there, the dearer the next";
+
+    /// <summary>From so many times the first price on it is no longer the purse that is too small.</summary>
+    private const float Crowded = 2;
+
+    /// <summary>From so many times the first price on the player is told why, once in a battle.</summary>
+    private const float Dearer = 1.5f;
+
+    private readonly RecruitState[] recruits = new RecruitState[Trades.Length];
+    private int batch;
+    private Routine? pointing;
+    private bool hasToldWhyDearer;
+
+    /// <summary>How many go with one tap.</summary>
+    public int SpawnMultiplier => RecruitmentBatches[batch];
+
+    private void BindRecruits()
+    {
+        for (var i = 0; i < Trades.Length; i++)
+        {
+            var (trade, at) = (Trades[i], i);
+            hud.Recruits.Roles[i].Press.Clicked += () =>
+            {
+                Sound($"recruit{trade}");
+                Controller.SpawnWarriors(trade, SpawnMultiplier);
+                help?.Learn(NarrativeBeat.RaiseTower);
+            };
+            hud.Recruits.Roles[i].Press.Refused += () => Refuse(trade, recruits[at]);
+        }
+        hud.Recruits.Batch.Clicked += () => batch = (batch + 1) % RecruitmentBatches.Count;
+        hud.Recruits.Recall.Clicked += Controller.RecallWarriors;
+        Controller.SelectedEntityChanged += TellOfWalls;
+    }
+
+    /// <summary>Says why nobody goes, and shows where they could go.</summary>
+    private void Refuse(WarriorType trade, RecruitState state)
+    {
+        Sound("hudRefuse");
+        var isCrowded = Village!.Get<WarriorPrices>()!.GetPriceMultiplier(trade) >= Crowded;
+        hud.Tell(IsForeignRuin(Controller.SelectedEntity) ? ForeignRuin
+            : !state.Available ? "First tap the tower or camp they should go to"
+            : isCrowded ? DearerWords : "Not enough gold yet");
+        if (!state.Available && pointing is not { IsDone: false }) pointing = Run(PointOut());
+    }
+
+    private IEnumerator<Wait> PointOut()
+    {
+        var rings = Find.All<WarriorDestination>().Where(place => place.Get<DestinationSelectionTarget>() != null && Controller.CanSendTo(place))
+            .Select(static place => GroundMarks.Select(place.Transform.Position, Sight.Ring)).ToArray();
+        yield return Wait.RealSeconds(BattleHud.NoticeSeconds);
+        foreach (var ring in rings) ring.Owner.Destroy();
+    }
+
+    private void ShowRecruits(Village own)
+    {
+        var hasDestination = Controller.HasAvailableWarriorDestination;
+        var purse = own.Purse!.CurrentResources;
+        var garrison = hasDestination ? Controller.SelectedGarrison : null;
+        var coming = garrison != null ? own.GetAssignedWarriors(Controller.SelectedDestination) : default;
+        for (var i = 0; i < Trades.Length; i++)
+        {
+            var cost = own.GetTotalWarriorCost(Trades[i], SpawnMultiplier);
+            recruits[i] = new(cost, purse >= cost, hasDestination, garrison != null ? NeedOf(Trades[i], garrison, coming) : null, SpawnMultiplier);
+            if (hasToldWhyDearer || own.Get<WarriorPrices>()!.GetPriceMultiplier(Trades[i]) < Dearer) continue;
+            hasToldWhyDearer = true;
+            hud.Tell(DearerWords);
+        }
+        hud.Recruits.Present(SpawnMultiplier, recruits);
+        hud.Recruits.Batch.Interactable = RecruitmentBatches.Count > 1;
+        hud.Recruits.Recall.Interactable = Controller.HasMatchCommands;
+    }
+
+    private static RecruitNeed NeedOf(WarriorType trade, Garrison garrison, People coming)
+    {
+        var (inside, room) = (garrison.Inside, garrison.Room);
+        if (trade == WarriorType.Archer) return new(inside.Archers, coming.Archers, room.Archers);
+        if (trade == WarriorType.Swordsman) return new(inside.Swordsmen, coming.Swordsmen, room.Swordsmen);
+        var tower = garrison.Get<Tower>().OrNull();
+        return new(
+            inside.Builders, coming.Builders, room.Builders,
+            tower.OrNull()?.Get<TowerWarriorAcceptor>().OrNull()?.BuildersToMend ?? 0, tower != null && tower.Storeys.IsMaxLevel);
+    }
+
+    private void TellOfWalls(EntitySelectionTarget? chosen)
+    {
+        if (chosen.OrNull()?.Get<Tower>().OrNull() is not { } tower) return;
+        if (tower.Get<TowerWarriorAcceptor>().OrNull() is { BuildersToMend: > 0 }) hud.Tell("Builders mend its walls before they raise it");
+        else if (tower.Storeys.IsMaxLevel) hud.Tell("Top level. Archers and swords still strengthen it");
+    }
+}

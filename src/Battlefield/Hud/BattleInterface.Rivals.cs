@@ -1,0 +1,47 @@
+using Battlefield.Forces;
+using Battlefield.Match;
+using Battlefield.Strongholds;
+
+namespace Battlefield.Hud;
+
+// What one should know where villages fight each other.
+public sealed partial class BattleInterface
+{
+    private const string ForeignRuin = "Only the village whose colour it wears can raise this";
+
+    /// <summary>Seconds of the match, and what is said then.</summary>
+    private static readonly (double At, string Words)[] Omens =
+    [
+        (LastNight.Begins - 60, "At nightfall fire comes to every village"),
+        (LastNight.Begins, "The last night: houses burn until one side is left"),
+    ];
+
+    private int omens;
+
+    private void BindRivals()
+    {
+        if (Controller.Get<LastNight>() != null) Controller.SelectedEntityChanged += TellOfUse;
+    }
+
+    private void WatchForTheLastNight()
+    {
+        if (omens >= Omens.Length || Controller.Get<LastNight>() == null) return;
+        if (Controller.Get<MatchDayNightRuntime>().OrNull() is not { } days || days.Hours.Read().ElapsedSeconds < Omens[omens].At) return;
+        hud.Tell(Omens[omens++].Words, AimSeconds);
+        Sound("waveSpawnSounds");
+    }
+
+    /// <summary>Says what a place is good for where that can't be seen.</summary>
+    private void TellOfUse(EntitySelectionTarget? chosen)
+    {
+        if (Village.OrNull() is not { } own || chosen.OrNull()?.Get<WarriorDestination>().OrNull() is not { } place) return;
+        if (IsForeignRuin(chosen)) hud.Tell(ForeignRuin);
+        else if (own.IsWarriorSpawnPoint(place)) hud.Tell("From here they go out and meet the rival's men");
+        else if (place.Get<Village>() != null) hud.Tell("Whoever gets in burns a house and sends gold home");
+        else if (place.Get<EnemyCamp>().OrNull() is { IsCaptured: false })
+            hud.Tell("Take it: it pays you gold, and your people start here");
+    }
+
+    private bool IsForeignRuin(EntitySelectionTarget? chosen) =>
+        chosen.OrNull()?.Get<Tower>().OrNull() is { IsRuin: true } ruin && ruin.OwnerVillage != null && ruin.OwnerVillage != Village;
+}

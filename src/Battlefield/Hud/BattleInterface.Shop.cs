@@ -1,0 +1,103 @@
+using System.Runtime.InteropServices;
+using Application.Abilities;
+using Battlefield.Economy;
+using Battlefield.Forces;
+
+namespace Battlefield.Hud;
+
+// Buffs to buy, those that run, and the abilities.
+public sealed partial class BattleInterface
+{
+    /// <summary>The first of each kind that runs, with what its card says of it.</summary>
+    private readonly List<(BuffData Buff, string Effect)> kinds = [];
+
+    private readonly List<BuffSummary> running = [];
+    private BuffOffer[] offers = [];
+    private AbilityUiBindings abilities = null!;
+
+    private void BindShop()
+    {
+        var buffs = Controller.LocalBuffSystem!;
+        offers = new BuffOffer[buffs.AvailableBuffs.Count];
+        ShowOffers(buffs, 0);
+        for (var i = 0; i < offers.Length; i++)
+        {
+            var buff = buffs.AvailableBuffs[i];
+            hud.Shop.Cards[i].Press.Clicked += () => Controller.ActivateBuff(buff);
+        }
+        buffs.OnBuffActivated += Begin;
+        buffs.OnBuffExpired += End;
+        CountKinds();
+    }
+
+    private void UnbindShop()
+    {
+        if (Controller.OrNull()?.LocalBuffSystem.OrNull() is not { } buffs) return;
+        buffs.OnBuffActivated -= Begin;
+        buffs.OnBuffExpired -= End;
+    }
+
+    private void BindAbilities()
+    {
+        abilities = Add<AbilityUiBindings>();
+        abilities.Ground = Controller.View.Ground.HeightAt;
+        if (Controller.Match is { } match)
+        {
+            var surface = Controller.Add<PlayableSurface>();
+            surface.ViewportCamera = Controller.View.Camera;
+            abilities.Install(match.Commands, match.Queries, match.LifetimeToken, new SceneClock(Controller), surface);
+        }
+        for (var i = 0; i < hud.Abilities.Count; i++)
+        {
+            var ability = AbilityCatalog.All[i].Id;
+            hud.Abilities[i].Press.Clicked += () => abilities.Press(ability);
+            hud.Abilities[i].Cancel.Clicked += abilities.Cancel;
+        }
+    }
+
+    private void Begin(BuffData buff)
+    {
+        CountKinds();
+        Sound("favourGained");
+    }
+
+    private void End(BuffData buff)
+    {
+        CountKinds();
+        Sound("favourEnds");
+    }
+
+    private void CountKinds()
+    {
+        var buffs = Controller.LocalBuffSystem!;
+        kinds.Clear();
+        foreach (var buff in buffs.GetActiveBuffs())
+            if (!kinds.Exists(kind => kind.Buff.Name == buff.Name)) kinds.Add((buff, BuffWords.Effect(buff, buffs)));
+    }
+
+    private void ShowShop(Village own)
+    {
+        var buffs = own.VillageBuffs!;
+        ShowOffers(buffs, own.Purse!.CurrentResources);
+        running.Clear();
+        foreach (var (buff, effect) in kinds)
+            running.Add(new(buff.Name, effect, buffs.GetRemainingTime(buff), buff.Duration, buffs.GetBuffStackCount(buff.Name)));
+        hud.Running.Present(CollectionsMarshal.AsSpan(running));
+        for (var i = 0; i < hud.Abilities.Count; i++) hud.Abilities[i].Present(abilities.StateOf(AbilityCatalog.All[i].Id));
+        if (hud.IsAiming == abilities.IsTargeting) return;
+        hud.IsAiming = abilities.IsTargeting;
+        if (hud.IsAiming) hud.Tell("Drag the land under the ring, then press again");
+        help?.Refresh();
+    }
+
+    private void ShowOffers(VillageBuffs buffs, long purse)
+    {
+        for (var i = 0; i < offers.Length; i++)
+        {
+            var buff = buffs.AvailableBuffs[i];
+            var cost = buffs.GetCurrentCost(buff);
+            offers[i] = new(buff.Name, cost, purse >= cost, buffs.GetRemainingTime(buff) / buff.Duration);
+        }
+        hud.Shop.Present(offers);
+    }
+}

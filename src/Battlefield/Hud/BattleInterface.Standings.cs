@@ -1,0 +1,155 @@
+using Application.Game.Scenes;
+using Application.Game.Settings;
+using Battlefield.Campaign;
+using Battlefield.Casting;
+using Battlefield.Forces;
+using Battlefield.Match;
+using Battlefield.Network;
+
+namespace Battlefield.Hud;
+
+// Villages against each other: how all of them stand, who leads them, and how it ended.
+public sealed partial class BattleInterface
+{
+    /// <summary>Real seconds in which whoever has just come sees where he is, and for which he is told what it is about.</summary>
+    private const float Arrival = 2.5f, AimSeconds = 6;
+
+    /// <summary>Real seconds until it is said again why nobody moves, and in which the last house is seen to fall.</summary>
+    private const float Reminder = 6, Aftermath = 1.5f;
+
+    /// <summary>By their places in the match.</summary>
+    private VillagePlaque[] plaques = [];
+
+    /// <summary>How the player at this machine knows who leads which village.</summary>
+    private string[] names = [];
+
+    private WoundWatch[] houses = [];
+    private float[] hurtAt = [];
+    private ArenaMatch? match;
+    private float beganAt = float.NaN, nextReminder;
+    private bool hasToldAim;
+
+    private void BindStandings()
+    {
+        match = Controller.Get<ArenaMatch>().OrNull();
+        if (match == null) return;
+        houses = [.. match.Villages.Select(static village => new WoundWatch(village.Get<HealthComponent>()!))];
+        hurtAt = [.. match.Villages.Select(static _ => float.NegativeInfinity)];
+        (plaques, names) = (new VillagePlaque[match.Villages.Count], new string[match.Villages.Count]);
+        for (var place = 0; place < names.Length; place++) LearnName(place);
+        match.ParticipantChanged += LearnName;
+        foreach (var (village, plaque) in InOrder().Zip(hud.Compare(match.Villages.Count).Plaques))
+        {
+            plaques[match.PlaceOf(village)] = plaque;
+            plaque.Press.Clicked += () => Controller.View.Show(village.Transform.Position);
+        }
+        calls.Concerns = tower => tower.OwnerVillage.OrNull() is { } owner && IsAlly(owner);
+        BindTidings();
+    }
+
+    /// <summary>The player's own village first, then his ally's.</summary>
+    private IEnumerable<Village> InOrder() => match!.Villages.OrderBy(village => village == Village ? 0 : IsAlly(village) ? 1 : 2);
+
+    private bool IsAlly(Village village) => village.Team == Village!.Team;
+
+    private string NameOf(Village village) => names[match!.PlaceOf(village)];
+
+    private void LearnName(int place)
+    {
+        var leader = match!.Participants[place];
+        names[place] = match.Villages[place] == Village ? "You"
+            : PlainText.Line(leader.Name).Trim() is { Length: > 0 } name ? name : leader.Presence == Presence.Bot ? "Bot" : $"Player {place + 1}";
+    }
+
+    private void ShowStandings(bool night)
+    {
+        hud.Standings!.Night = night;
+        for (var place = 0; place < plaques.Length; place++)
+        {
+            var village = match!.Villages[place];
+            var health = village.Get<HealthComponent>()!;
+            if (houses[place].Look(health) > 0)
+            {
+                hurtAt[place] = Clock.RealNow;
+                Sound(IsAlly(village) ? "houseFalls" : "rivalHouseFalls");
+            }
+            plaques[place].Present(new(
+                names[place], Banners.Of(village.Team).Bar, health.CurrentHealth, health.MaxHealth, Flash(hurtAt[place]), match.Participants[place]));
+        }
+        if (hasEnded) return;
+        TellAim();
+        ExplainRest();
+        if (match!.IsRunning) rivals.Look(Clock.RealNow);
+    }
+
+    private void TellAim()
+    {
+        if (hasToldAim || !match!.IsRunning || SceneSimulation.IsPaused(match)) return;
+        if (float.IsNaN(beganAt)) beganAt = Clock.RealNow;
+        if (Clock.RealNow < beganAt + Arrival) return;
+        hasToldAim = true;
+        var rivals = match.Villages.Where(village => !IsAlly(village)).ToArray();
+        hud.Tell(rivals.Length == 1 ? "Burn your rival's houses before he burns yours" : "Burn your rivals' houses. The last side standing wins", AimSeconds);
+    }
+
+    /// <summary>Alone one knows why a battle stands still.</summary>
+    private void ExplainRest()
+    {
+        if (ownsTime || !match!.IsRunning || !SceneSimulation.IsPaused(match) || Clock.RealNow < nextReminder) return;
+        nextReminder = Clock.RealNow + Reminder;
+        var lost = match.Villages.FirstOrDefault(village => match.Participants[match.PlaceOf(village)].Presence == Presence.Lost);
+        hud.Tell(lost != null ? $"{NameOf(lost)} has lost the connection. The match waits" : "The match waits for another player");
+    }
+
+    /// <summary>By then everybody has been told of all that the last moment brought.</summary>
+    private IEnumerator<Wait> CloseMatch(bool won)
+    {
+        yield return Wait.RealSeconds(Aftermath);
+        var (own, winner) = (Village!, match!.VillageAt(match.WinnerIndex));
+        var title = won ? "Victory!" : match.Interruption.Length > 0 ? "The match is over" : winner == null ? "Nobody has won" : "Defeat";
+        MatchOver end = new(hud.Page, won, title, HowItEnded(won, winner), Minutes, [.. InOrder().Select(AccountOf)]);
+        if (!won && winner != null && match.Fates[match.PlaceOf(own)] == VillageFate.Stormed)
+            end.Explain(MatchVerdict.Why(
+                AccountOf(own).Deeds, AccountOf(winner).Deeds,
+                (int)(own.Purse!.CurrentResources / Math.Max(1, own.GetTotalWarriorCost(WarriorType.Swordsman, 1)))));
+        end.Again.Clicked += () =>
+        {
+            if (!MatchLobby.TryPlayAgain()) Go(new RestartMatchCommand());
+        };
+        end.Away.Clicked += () => Go(new NavigateSceneCommand(SceneRoute.Named(CampaignScenes.Map)));
+        if (ownsTime) yield break;
+        match.ParticipantChanged += _ => TellOfRematch(end);
+        TellOfRematch(end);
+    }
+
+    /// <summary>It takes all of them. With nobody left, "Play again" leads to whoever else looks for a rival.</summary>
+    private void TellOfRematch(MatchOver end)
+    {
+        var (own, others) = (match!.Participants[match.PlaceOf(Village)], match.Villages.Where(village => village != Village).ToArray());
+        var eager = others.FirstOrDefault(village => match.Participants[match.PlaceOf(village)].WantsRematch);
+        end.TellOfRematch(
+            !match.IsComplete ? "Your rival has gone. You can look for another"
+            : own.WantsRematch ? "Asked for another match. Waiting for an answer"
+            : eager != null ? $"{NameOf(eager)} wants to play again" : "",
+            !match.IsComplete || !own.WantsRematch);
+    }
+
+    private int Minutes => Math.Max(1, (int)Math.Round(match!.DayNight.Hours.Read().ElapsedSeconds / 60));
+
+    private VillageAccount AccountOf(Village village)
+    {
+        var place = match!.PlaceOf(village);
+        return new(
+            NameOf(village), Banners.Of(village.Team).Bar, (int)MathF.Ceiling(village.Get<HealthComponent>()!.CurrentHealth),
+            match.Tally.Deeds[place]);
+    }
+
+    private string HowItEnded(bool won, Village? winner)
+    {
+        if (match!.Interruption.Length > 0) return match.Interruption;
+        if (match.Villages.Count > 2) return won ? "All rivals have fallen" : winner != null ? $"{NameOf(winner)} has won" : "All villages fell together";
+        if (winner == null) return "Both villages fell together";
+        var loser = match.Villages.First(village => village != winner);
+        return MatchVerdict.How(won ? NameOf(loser) : "", match.Fates[match.PlaceOf(loser)]);
+    }
+}

@@ -1,0 +1,44 @@
+using Battlefield.Economy;
+using Battlefield.Forces;
+using Battlefield.Match;
+using Domain.Match.DayNight;
+
+namespace Battlefield.Hud;
+
+// How the village fares, what it owns, and how fast time runs.
+public sealed partial class BattleInterface
+{
+    /// <summary>For how long a wound of the village is seen, in real seconds.</summary>
+    private const float DamageDuration = 1.4f;
+
+    private WoundWatch wounds;
+    private float damagedAt = float.NegativeInfinity;
+
+    private void BindStatus()
+    {
+        wounds = new(Village!.Get<HealthComponent>()!);
+        hud.Status.Home.Clicked += Controller.FocusOnLocalVillage;
+    }
+
+    private void ShowStatus(Village own)
+    {
+        var night = Controller.Get<MatchDayNightRuntime>().OrNull()?.Hours.Read().Stage is DayNightStage.Night or DayNightStage.Dusk;
+        if (match != null) ShowStandings(night);
+        else ShowVillage(own, night);
+        hud.Buttons.Present(speed.ShownSpeed, Hearing.BattleSounds.Instance.OrNull() is { FxEnabled: false });
+        var purse = own.Purse!;
+        purse.TryGetProductionPerSecond(out var rate);
+        hud.Recruits.Chest.Present(purse.CurrentResources, rate);
+    }
+
+    private void ShowVillage(Village own, bool night)
+    {
+        var (health, spawns) = (own.Get<HealthComponent>()!, Controller.BattleWaves!);
+        if (wounds.Look(health) > 0) damagedAt = Clock.RealNow;
+        hud.Status.Present(health.CurrentHealth, health.MaxHealth, Flash(damagedAt), spawns.CurrentWave, spawns.TotalWaves - spawns.WavesCalledOff, night);
+        hud.Status.Home.Interactable = !hasEnded && health.CurrentHealth > 0;
+    }
+
+    /// <summary>How strongly a wound is still seen: 1 at first, fading to 0.</summary>
+    private static float Flash(float hurtAt) => Math.Clamp(1 - (Clock.RealNow - hurtAt) / DamageDuration, 0, 1);
+}

@@ -1,0 +1,67 @@
+using Battlefield.Campaign.Story;
+using Battlefield.Forces;
+using Battlefield.Strongholds;
+using Battlefield.View;
+
+namespace Battlefield.Hud;
+
+// What the narrator has to say, where a battle has one.
+public sealed partial class BattleInterface
+{
+    private readonly HashSet<NarrativeBeat> proclaimed = [];
+    private CampaignNarrativeHelpView? help;
+    private Beckoning? beckoning;
+
+    /// <summary>Whether his words can be read without asking for them; scenes set it.</summary>
+    public bool HelpStartsExpanded { get; set; }
+
+    private void BindStory()
+    {
+        if (Get<CampaignNarrativePresenter>() is not { } narrator) return;
+        help = new(hud, HelpStartsExpanded);
+        narrator.Looked += help.Present;
+        narrator.Looked += (cue, _, _) => Proclaim(cue);
+        Controller.SelectedEntityChanged += chosen => MakeRoom(chosen != null ? [chosen.Transform.Position] : []);
+        Controller.View.Shown += place => MakeRoom([place]);
+        Controller.View.PointerInput.Pressed += (_, _) => help.StepAside();
+        if (!HelpStartsExpanded) return;
+        beckoning = Add<Beckoning>();
+        (beckoning.Hud, beckoning.View) = (hud, Controller.View);
+        narrator.Looked += (cue, _, _) => Beckon(cue);
+        if (Controller.View.Get<FirstLook>().OrNull() is not { } first) return;
+        // Only then it is known what the page must keep clear of.
+        help.Waits = true;
+        first.Ended += () =>
+        {
+            help.Waits = false;
+            if (!IsActiveAndEnabled) return;
+            MakeRoom(Village.OrNull() is { } home ? [first.Goal, home.Transform.Position] : [first.Goal]);
+            hud.Tell("Hold the village until the last raid is beaten");
+        };
+    }
+
+    /// <summary>The page steps aside once for what was chosen or asked for, and then stays, however the view moves.</summary>
+    private void MakeRoom(IEnumerable<Vector3> subjects)
+    {
+        hud.Subjects = [.. subjects.Select(Sight.RingOnScreen).OfType<(Vector2, Vector2)>()];
+        help!.Refresh();
+    }
+
+    /// <summary>Says in a few words what just happened where nobody reads the page that tells of it.</summary>
+    private void Proclaim(NarrativeCue? cue)
+    {
+        if (cue is null || IsAsking || !proclaimed.Add(cue.Beat)) return;
+        var isNews = cue.Beat == NarrativeBeat.Arrival || cue.Priority > 0 && cue.Beat != NarrativeBeat.MapTactic;
+        if (isNews && !help!.IsExpanded) hud.Tell(cue.Title);
+    }
+
+    /// <summary>Points at the ruin next to the village while a beginner is told to choose one.</summary>
+    private void Beckon(NarrativeCue? cue)
+    {
+        var asks = cue?.Beat is NarrativeBeat.Arrival or NarrativeBeat.SelectTower && Controller.SelectedEntity == null && !help!.Waits;
+        if (!asks) beckoning!.Place = null;
+        else if (Village.OrNull() is { } own && beckoning!.Place is null)
+            beckoning.Place = Find.All<Tower>().Where(static tower => tower.IsRuin).Select(static tower => tower.Transform.Position)
+                .MinBy(place => Vector3.DistanceSquared(place, own.Transform.Position));
+    }
+}

@@ -1,0 +1,61 @@
+using Battlefield.Forces;
+using Battlefield.Match;
+using Battlefield.Strongholds;
+
+namespace Battlefield.Hud;
+
+// What other villages do while the player looks elsewhere.
+public sealed partial class BattleInterface
+{
+    private RivalWatch rivals = null!;
+
+    private void BindTidings()
+    {
+        rivals = new(match!, Village!);
+        rivals.Threatened += Warn;
+        rivals.TowerRaised += (_, whose) => Report(whose, $"{NameOf(whose)} has raised a tower", "rivalGains");
+        rivals.TowerLost += (_, whose) => Report(whose, $"{NameOf(whose)} has lost a tower");
+        rivals.CampChanged += TellOfCamp;
+        match!.ParticipantChanged += TellOfFall;
+    }
+
+    private void UnbindTidings()
+    {
+        if (match == null) return;
+        match.ParticipantChanged -= TellOfFall;
+        match.ParticipantChanged -= LearnName;
+    }
+
+    private void Report(Village about, string words, string? sound = null)
+    {
+        if (about == Village) return;
+        if (sound is not null && !IsAlly(about)) Sound(sound);
+        hud.Report(words);
+    }
+
+    private void Warn(int people, Warrior first, bool meansHouses)
+    {
+        Sound("alarm");
+        calls.Show(first.Transform, AttentionIndicatorStyle.Attack);
+        hud.Warn(meansHouses ? $"To arms! People on their way to your houses: {people}" : $"People on their way to your towers: {people}");
+    }
+
+    private void TellOfCamp(EnemyCamp camp, Village? before, Village? now)
+    {
+        if (now == Village) return;
+        if (now != null)
+        {
+            Report(now, $"{NameOf(now)} has taken the camp", "rivalGains");
+            calls.Show(camp.Transform, AttentionIndicatorStyle.WokenCamp);
+        }
+        else if (before == Village) hud.Tell("You have lost the camp");
+        else Report(before!, $"{NameOf(before!)} has lost the camp");
+    }
+
+    private void TellOfFall(int place)
+    {
+        if (hasEnded || match!.Fates[place] == VillageFate.Stands || match.Villages.Count < 3) return;
+        if (match.Villages[place] == Village) hud.Tell("Your village has fallen. You may watch or leave", AimSeconds);
+        else Report(match.Villages[place], $"{NameOf(match.Villages[place])} is out of the match");
+    }
+}

@@ -1,0 +1,114 @@
+using Battlefield.Economy;
+using Battlefield.Forces;
+using Battlefield.Match;
+using Battlefield.Match.Shell;
+using Engine.Input;
+
+namespace Battlefield.Hud;
+
+/// <summary>
+/// Shows a battle to its commander and turns what he presses into orders. Nothing in the battle knows it; without it everything
+/// goes on just the same.
+/// </summary>
+[OnlyOne]
+[Order(100)]
+public sealed partial class BattleInterface : Component
+{
+    /// <summary>A battle begins at double speed.</summary>
+    private const float FirstSpeed = 2;
+
+    private BattleHud hud = null!;
+    private GameSpeedButton speed = null!;
+    private LocalGameRuntime? game;
+    private (int Width, int Height) laidFor;
+    private bool ownsTime;
+
+    /// <summary>The player's hand; scenes set it.</summary>
+    public Commander Controller { get; set; } = null!;
+
+    /// <summary>How many can be recruited at once; scenes set it.</summary>
+    public IReadOnlyList<int> RecruitmentBatches { get; set; } = [1, 5];
+
+    /// <summary>What it shows; nothing before its first frame. While it is switched off, none of it is seen.</summary>
+    public BattleHud? Hud => hud;
+
+    /// <summary>Whether the battle is over, and its last page has the word.</summary>
+    public bool HasEnded => hasEnded;
+
+    private Village? Village => Controller.LocalVillage;
+
+    private LocalGameRuntime Shell => game ??= LocalGameComposition.Create("MainMenu", Owner.Scene.Name, "VarrowUpgrades");
+
+    protected override void OnStart()
+    {
+        hud = new();
+        speed = hud.Buttons.Speed.Add<GameSpeedButton>();
+        // Time belongs to whoever plays alone.
+        ownsTime = Controller.EnsureMatchCommands() && Controller.CanPauseLocally;
+        speed.Owner.SetActive(ownsTime);
+        if (ownsTime) speed.Initialize(FirstSpeed);
+        hud.Buttons.Sound.Clicked += ToggleMute;
+        Add<GarrisonQuantityView>().Controller = Controller;
+        calls = Add<OffscreenAttentionIndicator>();
+        (calls.Hud, calls.View) = (hud, Controller.View);
+        UiFactory.Tapped += Tick;
+        BindStandings();
+        BindStatus();
+        BindRecruits();
+        BindShop();
+        BindAbilities();
+        BindEnd();
+        BindLosses();
+        BindStory();
+        BindRivals();
+        BindDebugging();
+    }
+
+    protected override void OnEnable() => hud?.Page.Owner.SetActive(true);
+
+    protected override void OnDisable() => hud?.Page.OrNull()?.Owner.SetActive(false);
+
+    protected override void OnLateUpdate()
+    {
+        if (laidFor != (Screen.Width, Screen.Height))
+        {
+            laidFor = (Screen.Width, Screen.Height);
+            hud.Lay(Screen.Width, Screen.Height);
+            help?.Refresh();
+            rewards?.Lay(Screen.Width < Screen.Height);
+            help?.Refresh();
+        }
+        if ((Input.Down(Key.Escape) || Input.Down(PadBack)) && !hasAsked) StepBack();
+        ReadKeys();
+        hud.Rests = hasAsked = IsAsking;
+        hud.GoOnTelling();
+        if (Village.OrNull() is not { } own) return;
+        ShowStatus(own);
+        WatchCamps();
+        WatchForTheLastNight();
+        ShowRecruits(own);
+        ShowShop(own);
+    }
+
+    protected override void OnDestroy()
+    {
+        UiFactory.Tapped -= Tick;
+        Clock.Scale = 1;
+        game?.Dispose();
+        UnbindShop();
+        UnbindEnd();
+        UnbindLosses();
+        UnbindTidings();
+    }
+
+    private void BindDebugging()
+    {
+        var dialog = Add<DebugDialog>();
+        dialog.Place = () => (hud.Page, 1.6f * hud.Scale);
+        if (Controller.OfflineMatch is { } match) dialog.BindDebugMatch(match.DebugCommands, match.DebugQueries);
+    }
+
+    private static void Tick() => Sound("hudTicks");
+
+    private static void Sound(string slot) => Hearing.BattleSounds.Instance.OrNull()?.Play(slot);
+}

@@ -1,0 +1,72 @@
+using Application.Match.Status;
+using Battlefield.Forces;
+using Battlefield.Match.Shell;
+using Battlefield.Match.Waves;
+using Battlefield.Strongholds;
+
+namespace Battlefield.Match;
+
+/// <summary>A battle of the campaign: points the camps at the player's village and says when it is won.</summary>
+[OnlyOne]
+public sealed class CampaignMatch : Component, ISimulationBehaviour
+{
+    private BattleWaves spawns = null!;
+    private Commander controller = null!;
+    private EnemyCamp[] camps = [];
+
+    /// <summary>Whether a victory opens the next village.</summary>
+    public bool AdvancesCampaign { get; set; } = true;
+
+    /// <summary>Told before the match begins, by whoever builds the scene.</summary>
+    public void Configure(BattleWaves spawnController, Commander gameController, IEnumerable<EnemyCamp> authoredCamps) =>
+        (spawns, controller, camps) = (spawnController, gameController, [.. authoredCamps]);
+
+    protected override void OnStart()
+    {
+        spawns.OnGameCompleted += RecordCompletion;
+        AssignUnclaimedCamps();
+        if (!camps.Any(static camp => camp.CanBeCaptured) && spawns.HasOnlyOptionalSpawners)
+            throw new InvalidOperationException("A battle without a camp to take or a wave to survive would be won at once.");
+        MatchDayNightRuntime.Install(this, spawns).Cycle.Begin();
+        if (!controller.EnsureMatchCommands())
+            throw new InvalidOperationException("PvE match command scope could not be initialized.");
+    }
+
+    protected override void OnLateUpdate()
+    {
+        AssignUnclaimedCamps();
+        int capturable = 0, captured = 0;
+        foreach (var camp in camps)
+        {
+            if (camp == null || !camp.CanBeCaptured) continue;
+            capturable++;
+            if (camp.IsCaptured) captured++;
+        }
+        // Whoever loses his village with the last foe has lost: both deaths are decided here, once.
+        if (controller.LocalVillage.OrNull() is { IsDefeated: true })
+        {
+            spawns.EndGame(false);
+            return;
+        }
+        PvEMatchSnapshot now = new(true, spawns.HasEnded, spawns.AreAllSpawnersComplete, capturable, captured);
+        if (PvEMatchPolicy.Evaluate(now) == PvEMatchDecision.EndWithVictory) spawns.EndGame(true);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (spawns != null) spawns.OnGameCompleted -= RecordCompletion;
+    }
+
+    private void AssignUnclaimedCamps()
+    {
+        if (controller.LocalVillage.OrNull() is not { } village) return;
+        foreach (var camp in camps)
+            if (camp != null && !camp.IsCaptured && camp.OwnerVillage == null && camp.AggroVillage == null)
+                camp.AssignAggroVillage(village, false);
+    }
+
+    private void RecordCompletion(bool success, int points)
+    {
+        if (success && AdvancesCampaign) MapProgressionStore.RecordCompleted(Owner.Scene.Name);
+    }
+}

@@ -1,0 +1,88 @@
+using Application.Abilities;
+using Application.Commands;
+using Application.Match.Forces;
+using Battlefield.Economy;
+using Battlefield.Forces;
+using SharedKernel.Geometry;
+using SharedKernel.Identifiers;
+
+namespace Battlefield.Match;
+
+// What the player wants, as commands. Their results change nothing here; refusals are logged.
+public sealed partial class Commander
+{
+    private static readonly Dictionary<WarriorType, CatalogId> UnitIds = new()
+    {
+        [WarriorType.Builder] = CatalogId.Parse("unit.builder"),
+        [WarriorType.Archer] = CatalogId.Parse("unit.archer"),
+        [WarriorType.Swordsman] = CatalogId.Parse("unit.swordsman"),
+    };
+
+    /// <summary>Whether warriors can be sent anywhere now.</summary>
+    public bool HasAvailableWarriorDestination => CurrentDestination != null;
+
+    private WarriorDestination? CurrentDestination => SelectedDestination.OrNull() is { } place && CanSendTo(place) ? place : null;
+
+    /// <summary>
+    /// Whether this player's warriors may be sent to a place. Between villages they also go out from where they start, against the rival.
+    /// </summary>
+    public bool CanSendTo(WarriorDestination place) => LocalVillage.OrNull() is { } own
+        && (own.IsWarriorSpawnPoint(place) ? Get<ArenaMatch>() != null : place.CanReceiveOrdersFrom(own));
+
+    public void SpawnWarriors(WarriorType type, int amount) => _ = Observe(SpawnWarriorsAsync(type, amount));
+
+    public void RecallWarriors()
+    {
+        if (EnsureMatchCommands()) _ = Observe(DispatchMatchCommand(new RecallWarriorsCommand()));
+    }
+
+    public void ActivateBuff(BuffData buff)
+    {
+        if (LocalBuffSystem.OrNull() is { } buffs && BuffCatalog.TryGetId(buffs, buff, out var id) && EnsureMatchCommands())
+            _ = Observe(DispatchMatchCommand(new ActivateBuffCommand(id)));
+    }
+
+    public void ActivateAbility(CatalogId ability, GroundTargetPoint target)
+    {
+        if (EnsureMatchCommands()) _ = Observe(DispatchMatchCommand(new ActivateAbilityCommand(ability, target)));
+    }
+
+    /// <summary>Makes the place the one where new warriors appear, if it can be that.</summary>
+    public void ApplyWarriorSpawnPoint(WarriorDestination place)
+    {
+        if (LocalVillage.OrNull() is { } own) own.TrySelectWarriorSpawnPoint(place);
+    }
+
+    /// <summary>Sends a command to the match. Whatever goes wrong on the way is a result like any other.</summary>
+    public async ValueTask<CommandResult> DispatchMatchCommand<TCommand>(TCommand command)
+        where TCommand : ICommand
+    {
+        try
+        {
+            return await Match!.Commands.DispatchAsync(command, default);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, this);
+            return CommandResult.Failure(CommandResultCode.Unavailable, "The match command could not be dispatched.");
+        }
+    }
+
+    internal async ValueTask<CommandResult> SpawnWarriorsAsync(WarriorType type, int amount)
+    {
+        if (CurrentDestination.OrNull() is not { } place)
+            return CommandResult.Failure(
+                CommandResultCode.NotFound, "Cannot spawn this warrior type: no valid warrior destination.");
+        if (!UnitIds.TryGetValue(type, out var unit))
+            return CommandResult.Failure(CommandResultCode.NotFound, "Unknown warrior type.");
+        return EnsureMatchCommands()
+            ? await DispatchMatchCommand(new SpawnWarriorsCommand(unit, amount, place.SceneId))
+            : CommandResult.Failure(CommandResultCode.Unavailable, "The match has no commands.");
+    }
+
+    private async ValueTask Observe(ValueTask<CommandResult> dispatch)
+    {
+        var result = await dispatch;
+        if (!result.IsSuccess) Log.Warning(result.Message);
+    }
+}

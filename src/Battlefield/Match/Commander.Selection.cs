@@ -1,0 +1,84 @@
+using Application.Match.Forces;
+using Battlefield.Economy.Loot;
+using Battlefield.Forces;
+using Battlefield.Strongholds;
+using Battlefield.View;
+using Engine.Physics;
+
+namespace Battlefield.Match;
+
+// What the player picked on the battlefield.
+public sealed partial class Commander
+{
+    private const float Reach = 1000;
+
+    private EntitySelectionTarget? selectedEntity;
+    private DestinationSelectionTarget? selectedDestination;
+
+    public event Action<EntitySelectionTarget?>? SelectedEntityChanged;
+
+    public EntitySelectionTarget? SelectedEntity => selectedEntity.OrNull();
+
+    public WarriorDestination? SelectedDestination => selectedDestination.OrNull()?.Destination.OrNull();
+
+    /// <summary>The people of the chosen place where his own can join them: not a rival's, nor those of a camp that is his already.</summary>
+    public Garrison? SelectedGarrison =>
+        SelectedDestination.OrNull() is { IsAvailable: true } place
+        && (place.Get<Tower>().OrNull()?.OwnerVillage.OrNull() is not { } owner || owner == LocalVillage) ? place.Get<Garrison>().OrNull() : null;
+
+    /// <summary>
+    /// Takes what lies under a point of the screen: loot is opened, everything else selected. The same again, or nothing, clears
+    /// the selection, unless the finger only rested there.
+    /// </summary>
+    public void Click(Vector2 pixel, bool rested = false)
+    {
+        var ray = View.Camera.ScreenToRay(pixel);
+        var hit = TargetUnder(ray).OrNull() ?? RingedUnder(ray);
+        if (hit != null && hit.Get<LootDrop>().OrNull() is { } loot) loot.Open();
+        else if (hit != null && hit != selectedEntity) SelectEntity(hit);
+        else if (!rested) ClearSelection();
+    }
+
+    public void ClearSelection() => SelectEntity(null);
+
+    public void SelectDestination(WarriorDestination? place) =>
+        SelectEntity(place != null ? place.Get<EntitySelectionTarget>() : null);
+
+    public void SelectEntity(EntitySelectionTarget? next)
+    {
+        if (next == selectedEntity) return;
+        Mark(false);
+        selectedEntity = next.OrNull();
+        selectedDestination = selectedEntity != null ? selectedEntity.Get<DestinationSelectionTarget>() : null;
+        Mark(true);
+        if (SelectedDestination.OrNull() is { } place && EnsureMatchCommands())
+            _ = Observe(DispatchMatchCommand(new SelectDeploymentDestinationCommand(place.SceneId)));
+        SelectedEntityChanged?.Invoke(selectedEntity);
+    }
+
+    /// <summary>The one of the highest priority, and of those the nearest.</summary>
+    private static EntitySelectionTarget? TargetUnder(Ray ray)
+    {
+        Span<Hit> hits = new Hit[64];
+        var (best, nearest) = ((EntitySelectionTarget?)null, 0f);
+        foreach (var hit in hits[..Cast.Ray(ray.Origin, ray.Direction, Reach, hits, 1 << EntitySelectionTarget.SelectionLayer)])
+        {
+            var target = hit.Collider.Owner.GetInParents<EntitySelectionTarget>();
+            if (target == null || best != null && (target.Priority, -hit.Distance).CompareTo((best.Priority, -nearest)) <= 0) continue;
+            (best, nearest) = (target, hit.Distance);
+        }
+        return best;
+    }
+
+    /// <summary>The stronghold in whose ring lies the ground under a ray: whoever taps there means it, not the grass.</summary>
+    private EntitySelectionTarget? RingedUnder(Ray ray) => !View.Ground.TryHit(ray.Origin, ray.Direction, out var place) ? null
+        : Find.All<DestinationSelectionTarget>().Select(static target => target.SelectionTarget)
+            .Where(target => Ground.Distance(target.Transform.Position, place) <= Sight.Ring / 2)
+            .MinBy(target => Ground.Distance(target.Transform.Position, place));
+
+    private void Mark(bool selected)
+    {
+        if (selectedEntity != null) selectedEntity.SetSelected(selected);
+        if (SelectedDestination.OrNull() is { } place) place.SetSelected(selected);
+    }
+}

@@ -1,0 +1,11 @@
+namespace Battlefield.Match.Waves;
+
+/// <summary>Who can come out of a camp.</summary>
+public enum RaiderKind
+{
+    Thrall,
+    Slinger,
+    Reaper,
+    Boss,
+    Cannon,
+}

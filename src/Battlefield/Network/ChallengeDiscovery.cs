@@ -1,0 +1,126 @@
+using System.Buffers.Binary;
+using System.Net;
+using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Text;
+using Application.Match.Remote;
+using Application.Match.Worker;
+using Engine.Networking;
+
+namespace Battlefield.Network;
+
+/// <summary>
+/// Asks around for challenges, or answers for the matches of this program. A host first answers with a word that only
+/// somebody who really is at his address can hear; whoever says it back is told more. So nobody can have hosts shout at a stranger.
+/// </summary>
+public class ChallengeDiscovery : LanDiscovery
+{
+    private readonly byte[] secret = RandomNumberGenerator.GetBytes(HMACSHA256.HashSizeInBytes);
+
+    /// <summary>Where players' machines answer. Tools that want to be by themselves take another.</summary>
+    public static ushort UsualPort { get; set; } = 47777;
+
+    /// <summary>A match of some host, and from where he answered. It is told again and again.</summary>
+    public event Action<WorkerAnswer, IPEndPoint>? Found;
+
+    /// <summary>What a host answers: one for each of his matches.</summary>
+    public Func<ChallengeQuestion, IEnumerable<WorkerAnswer>> Matches { get; set; } = static _ => [];
+
+    /// <summary>Whether this search is for an arena in which to open a challenge.</summary>
+    public bool WantsToHost { get; set; }
+
+    /// <summary>The arena in which somebody would like to open it.</summary>
+    public string Arena { get; set; } = "";
+
+    /// <summary>Somebody whom a call to all doesn't reach, by name or number; empty for nobody.</summary>
+    public string Address { get; set; } = "";
+
+    /// <summary>Asks a single host.</summary>
+    public void Ask(IPEndPoint host) => Ask(host, 0);
+
+    protected override void OnCreate()
+    {
+        (Handshake, Port) = (0x5641_5252_4F57_0D01, UsualPort);
+        ChallengeMessages.Register();
+    }
+
+    /// <summary>A call to all may not reach this machine itself.</summary>
+    protected override void AskAround()
+    {
+        Ask(ThisMachine);
+        if (Address.Length > 0) AskFarHost(Address.Split(':')[0]);
+        base.AskAround();
+    }
+
+    protected override void WriteQuestion(WireWriter to) => WriteQuestion(to, 0);
+
+    protected override void Answer(WireReader question, IPEndPoint asker)
+    {
+        var (word, asked) = (question.Long(), Codecs.Of<ChallengeQuestion>().Read(question));
+        question.End();
+        if (asked.Version != MatchDoor.Version) return;
+        var expected = WordFor(asker);
+        if (word != expected) Send(asker, to => to.Long(expected));
+        else
+        {
+            foreach (var match in Matches(asked))
+                Send(asker, to =>
+                {
+                    to.Long(0);
+                    Codecs.Of<WorkerAnswer>().Write(to, match);
+                });
+        }
+    }
+
+    protected override void Hear(WireReader answer, IPEndPoint host)
+    {
+        if (answer.Long() is not 0 and var word)
+        {
+            answer.End();
+            Ask(host, word);
+            return;
+        }
+        var match = Codecs.Of<WorkerAnswer>().Read(answer);
+        answer.End();
+        Found?.Invoke(match, host);
+    }
+
+    private async void AskFarHost(string name)
+    {
+        try
+        {
+            foreach (var address in await Dns.GetHostAddressesAsync(name, AddressFamily.InterNetwork))
+                Game.Post(() => Ask(new IPEndPoint(address, Port)));
+        }
+        catch (Exception error) when (error is SocketException or ArgumentException)
+        {
+            Log.Warning($"Could not resolve challenge address '{name}'.", this);
+        }
+    }
+
+    private void Ask(IPEndPoint host, long word)
+    {
+        try
+        {
+            Send(host, to => WriteQuestion(to, word));
+        }
+        catch (SocketException)
+        {
+            // No way leads there now.
+        }
+    }
+
+    private void WriteQuestion(WireWriter to, long word)
+    {
+        to.Long(word);
+        Codecs.Of<ChallengeQuestion>().Write(to, new(MatchDoor.Version, WantsToHost, Arena));
+    }
+
+    /// <summary>Nothing has to be remembered for it, so questions cost no memory.</summary>
+    private long WordFor(IPEndPoint asker)
+    {
+        Span<byte> mark = stackalloc byte[HMACSHA256.HashSizeInBytes];
+        HMACSHA256.HashData(secret, Encoding.ASCII.GetBytes($"{asker}"), mark);
+        return BinaryPrimitives.ReadInt64LittleEndian(mark) | 1;
+    }
+}

@@ -1,0 +1,38 @@
+using Battlefield.Casting;
+using Battlefield.Forces;
+using Engine.Networking;
+
+namespace Battlefield.Network;
+
+/// <summary>Lets guests see how a stronghold's bowmen draw and its engines work. What they shoot is told by whoever tells of all shots.</summary>
+[OnlyOne]
+[Requires(typeof(RangedCombatBehaviour))]
+public sealed class DeckWire : NetworkBehaviour
+{
+    private readonly RemoteCall<uint> volley;
+    private readonly RemoteCall<EngineShot> shot;
+
+    public DeckWire()
+    {
+        volley = Call<uint>(CallWay.ToAll, nameof(volley), Draw, reliable: false);
+        shot = Call<EngineShot>(CallWay.ToAll, nameof(shot), Work, reliable: false);
+    }
+
+    protected override void OnServerStart()
+    {
+        Get<RangedCombatBehaviour>()!.VolleyBegun += target => volley.Invoke(target.Get<NetworkIdentity>().OrNull()?.NetId ?? 0);
+        if (Get<TowerArms>().OrNull() is { } arms)
+            arms.ShotBegun += (engine, aim, period) => shot.Invoke(new(engine, aim, period));
+    }
+
+    private void Draw(uint whom)
+    {
+        if (IsReplica && Net.Session!.Client!.Find(whom).OrNull()?.Get<CombatTargetComponent>() is { } target)
+            Get<RangedCombatBehaviour>()!.ShowVolley(target);
+    }
+
+    private void Work(EngineShot begun)
+    {
+        if (IsReplica) Get<TowerArms>()!.ShowShot(begun.Engine, begun.Aim, begun.Period);
+    }
+}

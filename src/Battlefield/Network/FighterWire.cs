@@ -1,0 +1,47 @@
+using Battlefield.Forces;
+using Battlefield.Strongholds;
+using Engine.Networking;
+
+namespace Battlefield.Network;
+
+/// <summary>Tells guests how somebody fares who fights: whose he is, his wounds, whether he strikes, and what befell him if he is a boss.</summary>
+[OnlyOne]
+public sealed class FighterWire : NetworkBehaviour
+{
+    private readonly Synced<CombatTeam> side;
+    private readonly Synced<float> most, health, period;
+    private readonly Synced<bool> strikes;
+    private readonly Synced<string> mutation;
+    private Fighter fighter = null!;
+
+    public FighterWire()
+    {
+        side = Share(CombatTeam.Team1, (_, now) => fighter.Target.SetTeam(now));
+        // What he can bear goes first, so that his health already meets it. Whoever has none left falls here as well.
+        most = Share(0f);
+        health = Share(0f, (_, now) => fighter.Health.SetCurrentAndMaxHealth(now, most!.Value));
+        period = Share(1f);
+        strikes = Share(false, (_, now) => fighter.Follow(now, period!.Value));
+        mutation = Share("", (_, now) =>
+        {
+            if (BossMutationKind.All.FirstOrDefault(kind => $"{kind.Definition.Id}" == now) is { } kind)
+                Get<BossMutation>().OrNull()?.ApplyReplicatedMutation(kind);
+        });
+    }
+
+    protected override void OnCreate() => fighter = Get<Fighter>()!;
+
+    protected override void OnServerStart() => Look();
+
+    protected override void OnLateUpdate()
+    {
+        if (IsServer) Look();
+    }
+
+    private void Look()
+    {
+        (side.Value, most.Value, health.Value, period.Value, strikes.Value) = (
+            fighter.Target.Membership.Value, fighter.Health.MaxHealth, fighter.Health.CurrentHealth, fighter.AttackPeriod, fighter.IsAttacking);
+        if (Get<BossMutation>().OrNull()?.Current is { } kind) mutation.Value = $"{kind.Definition.Id}";
+    }
+}

@@ -1,0 +1,56 @@
+using Application.Match.Kills;
+using Application.Transactions;
+using Battlefield.Economy.Loot;
+using Battlefield.Match.Hosted;
+using Domain.Match.Session;
+using Engine.Networking;
+using SharedKernel.Identifiers;
+using SharedKernel.Teams;
+
+namespace Battlefield.Network;
+
+// Bosses leave something for everybody who has a part in their death.
+public sealed partial class HostedMatch : IBossLootKeeper
+{
+    private BossLootRewards loot = null!;
+
+    void IBossLootKeeper.Deliver(BossLootDeliveryRequest death, Func<Vector3> scatter) => loot.Deliver(death, scatter);
+
+    private HostedMatchPorts OpenPorts(IStagedCommandTransaction transaction)
+    {
+        var catalog = Owner.Scene.First<LootRewards>()!;
+        loot = new(catalog, transaction, PlayersOf, Give);
+        HostedMatchPorts ports = new(match, player => session.Roster.IndexOf(player), loot);
+        catalog.InstallPlayerBuffResolver(player => ports.VillageOf(player).OrNull()?.VillageBuffs);
+        return ports;
+    }
+
+    private IEnumerable<PlayerId> PlayersOf(TeamId side)
+    {
+        if (session.State != MatchWorkerState.MatchInProgress) yield break;
+        for (var place = 0; place < match.Villages.Count; place++)
+        {
+            var village = match.Villages[place];
+            if (!village.IsDefeated && village.TeamId == side && session.Roster.TryGetPlayerAt(place, out var player)) yield return player;
+        }
+    }
+
+    private void Give(PlayerId player, OwnerLoot found)
+    {
+        foreach (var who in server.Connections)
+            if (door.TryGet(who.Id, out var known) && known.Player == player && known.Session == Session) Give(who, found);
+    }
+
+    private void Give(Connection who, OwnerLoot found)
+    {
+        if (who.IsLocal) LootOpener.Of(this)!.SpawnOwnerLoot(found.Offer, found.Position, found.Options);
+        else who.Send(found);
+    }
+
+    /// <summary>Whoever comes back finds what he left lying.</summary>
+    private void GiveAgain(Connection who)
+    {
+        if (!door.TryGet(who.Id, out var known)) return;
+        foreach (var found in loot.Left(known.Player)) Give(who, found);
+    }
+}

@@ -1,0 +1,249 @@
+using Application.Abilities;
+using Application.Match;
+using Application.Match.Admission;
+using Application.Match.Remote;
+using Application.Match.Worker;
+using Application.Transactions;
+using Battlefield.Accounts;
+using Battlefield.Forces;
+using Battlefield.Match;
+using Domain.Match.Challenge;
+using Domain.Match.Session;
+using Engine.Networking;
+using SharedKernel.Identifiers;
+
+namespace Battlefield.Network;
+
+/// <summary>
+/// An arena that is simulated here for players on several machines. It shows them what happens, gives each a village, and obeys them. When
+/// it runs and when it waits its <see cref="MatchLife"/> decides.
+/// </summary>
+[OnlyOne]
+public sealed partial class HostedMatch : Component, IMatchDeeds
+{
+    /// <summary>Seconds between two looks at the players' abilities.</summary>
+    private const float Interval = .5f;
+
+    private readonly Dictionary<PlayerId, string> names = [];
+    private SeatWire?[] seats = [];
+    private NetworkServer server = null!;
+    private ArenaMatch match = null!;
+    private PvPMatchSession session = null!;
+    private MatchDoor door = null!;
+    private MatchLife life = null!;
+    private CommandIngress orders = null!;
+    private ChallengeOffer own = null!;
+    private RankedMatchReporter ranking = null!;
+    private MatchScope? scope;
+    private float nextLook;
+    private bool isEmpty;
+
+    /// <summary>The match is over and everybody has gone: the arena has to be made anew, perhaps for the same players.</summary>
+    public event Action<Rematch?>? Emptied;
+
+    public MatchSessionId Session => session.SessionId;
+
+    public MatchReport Report => life.Report;
+
+    public bool HasEnded => match.HasEnded;
+
+    private ChallengeFormat Format => match.Slots.Count == 2 ? ChallengeFormat.OneVsOne : ChallengeFormat.AuthoredSlots;
+
+    /// <summary>Begins to share the arena. The door may be that of other matches as well.</summary>
+    /// <param name="rematch">Whose places are kept.</param>
+    public void Open(NetworkServer through, MatchDoor behind, SessionTickets tickets, Rematch? rematch = null)
+    {
+        (server, door, match) = (through, behind, Owner.Scene.First<ArenaMatch>()!);
+        session = new(rematch?.Session ?? MatchSessionId.New(), rematch?.Challenge ?? new(DateTime.UtcNow.Ticks), Format, match.Slots);
+        life = new(session, this, door, tickets, new RealClock());
+        (own, seats) = (life.MakeOffer(rematch?.Players[0].Id)!, new SeatWire?[match.Slots.Count]);
+        var hand = Owner.Scene.First<Commander>()!;
+        CompatibilityCommandUnitOfWork unitOfWork = new();
+        scope = new(new(
+            session.SessionId, MatchAuthorityMode.Host, own.Player,
+            MatchWorkings.Create(hand, OpenPorts(unitOfWork), own.Player, unitOfWork), null));
+        scope.TryGetAuthenticatedDispatcher(out var dispatcher);
+        orders = new(door, dispatcher!, error => Log.Exception(error, this));
+        hand.BindMatch(scope);
+        ranking = new(session);
+        match.MatchEnded += () =>
+        {
+            ranking.Complete(match.WinnerIndex);
+            life.End(match.WinnerIndex);
+        };
+        foreach (var (kind, name, thing) in SharedKinds.Standing(match))
+        {
+            server.Adopt(thing, kind, name);
+            SimulationSpawnComponent.Ensure(thing).Spawned += Share;
+        }
+        BattleArena.Of(this)!.Shot += Tell;
+        life.OpenArena(rematch);
+    }
+
+    /// <summary>Lets one more player in; nothing while nobody can come.</summary>
+    public ChallengeOffer? MakeOffer() => life.MakeOffer();
+
+    /// <summary>The player at this machine opens the challenge, or comes to a rematch.</summary>
+    public void EnterHost(Connection who, MatchRole role)
+    {
+        var isExpected = Report.State == MatchWorkerState.MatchInProgress;
+        door.TryEnter(who.Id, new(MatchDoor.Version, own.Ticket, isExpected), out _);
+        names[own.Player] = role.HostName;
+        if (!isExpected) life.Announce(who.Id, role.Title, role.HostName, role.Format ?? Format);
+        life.Admit(who.Id);
+        RankedEntry entry = new(session.SessionId, own.Player);
+        entry.Enter(ticket => ranking.Enrol(own.Player, ticket));
+        match.MatchEnded += () =>
+        {
+            if (match.WinnerIndex >= 0) entry.Claim(match.Status.Victory);
+        };
+    }
+
+    /// <summary>Lets somebody in who shows his pass. Whoever has none gets one as long as there is a free village.</summary>
+    public void Enter(Connection who, MatchPass pass)
+    {
+        var isStranger = pass.Ticket.Length == 0;
+        if (isStranger)
+        {
+            if (life.MakeOffer() is not { } offer)
+            {
+                Close(who.Id, MatchLife.Taken);
+                return;
+            }
+            pass = pass with { Ticket = offer.Ticket };
+        }
+        // The tickets of an earlier program are nothing to this one, and their match went with it.
+        if (!door.TryEnter(who.Id, pass, out var refusal))
+            Close(who.Id, pass is { IsReturning: true, Version: MatchDoor.Version } ? MatchLife.Over : refusal);
+        else
+        {
+            if (door.TryGet(who.Id, out var known)) names[known.Player] = pass.HostName;
+            // Where nobody plays at the host's own machine, a challenge is opened by whoever wants that, or doesn't know what awaits him.
+            if (Report.State == MatchWorkerState.Idle && (isStranger || pass.Title is not null))
+                life.Announce(who.Id, pass.Title ?? "", pass.HostName, Format);
+            life.Admit(who.Id);
+            GiveAgain(who);
+            // With more than two it begins when all are there.
+            life.Start(0);
+        }
+    }
+
+    public void Leave(Connection who) => life.Lose(who.Id);
+
+    /// <summary>Somebody leaves on purpose: nobody waits for him.</summary>
+    public void Withdraw(Connection who) => life.Withdraw(who.Id);
+
+    /// <summary>Somebody shows for whose account he plays.</summary>
+    internal void Enrol(Connection who, EnrolMessage shown)
+    {
+        if (door.TryGet(who.Id, out var known)) ranking.Enrol(known.Player, shown.Ticket);
+    }
+
+    /// <summary>Somebody wants to meet his rivals again.</summary>
+    public void PlayAgain(Connection who) => life.PlayAgain(who.Id);
+
+    /// <summary>The host leaves on purpose, and the arena goes with him. Where that leaves one side, it has won.</summary>
+    public void Dissolve()
+    {
+        if (match.WinnerWithout(0) is >= 0 and var winner) server.Send(new HostGaveUpMessage(winner));
+        else life.Dissolve();
+    }
+
+    /// <summary>Carries out an order in the name of whoever sent it, and tells him what came of it.</summary>
+    public async void Obey(Connection who, CommandEnvelope order) => who.Send(await orders.ReceiveAsync(who.Id, order, scope!.LifetimeToken));
+
+    bool IMatchDeeds.TrySeat(int connection, RosterAssignment place)
+    {
+        if (Find(connection) is not { } who) return false;
+        server.Show(who, Owner.Scene);
+        if (seats[place.SlotIndex].OrNull() is { } old) old.Owner.Destroy();
+        var made = SharedKinds.Seat.Spawn(Vector3.Zero, Quaternion.Identity, Owner.Scene);
+        seats[place.SlotIndex] = made.Get<SeatWire>()!;
+        seats[place.SlotIndex]!.Place = place.SlotIndex;
+        server.Spawn(made, SharedKinds.NumberOf(SharedKinds.Seat)!.Value, who);
+        return true;
+    }
+
+    void IMatchDeeds.Begin()
+    {
+        match.BeginMatch();
+        SeatBots();
+        ranking.Begin();
+    }
+
+    void IMatchDeeds.SetPace(float pace) => SceneSimulation.Find(this).OrNull()?.SetScale(pace);
+
+    void IMatchDeeds.Surrender(RosterAssignment place, bool isLost)
+    {
+        match.SetFate(place.SlotIndex, isLost ? VillageFate.Abandoned : VillageFate.GaveUp);
+        match.Villages[place.SlotIndex].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+    }
+
+    void IMatchDeeds.Publish(MatchReport report) =>
+        Log.Info($"Match: {report.State} {report.Phase}, {report.ConnectedPlayers} of {report.Places} are here.", this);
+
+    void IMatchDeeds.Tell(int connection, ChallengeOffer wayBack) => Find(connection)?.Send(wayBack);
+
+    void IMatchDeeds.Invite(int connection, ChallengeOffer rematch) => Find(connection)?.Send(new RematchMessage(rematch));
+
+    public void Close(int connection, string words)
+    {
+        if (Find(connection) is not { } who) return;
+        if (words.Length > 0) who.Send(new FarewellMessage(words));
+        who.Disconnect();
+    }
+
+    void IMatchDeeds.Reload(Rematch? rematch)
+    {
+        match.Disperse();
+        isEmpty = true;
+        Emptied?.Invoke(rematch);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (scope is null || isEmpty) return;
+        life.Update();
+        if (isEmpty || Clock.RealNow < nextLook) return;
+        nextLook = Clock.RealNow + Interval;
+        TellPlaces();
+        for (var place = 0; place < seats.Length; place++)
+        {
+            if (match.Villages[place].IsDefeated) life.Fell(place);
+            match.SetParticipant(place, Describe(place));
+            if (seats[place].OrNull() is { } seat && session.Roster.TryGetPlayerAt(place, out var player)) Rest(seat, player);
+        }
+    }
+
+    protected override void OnDestroy() => scope?.Dispose();
+
+    private Connection? Find(int connection) => server.Connections.FirstOrDefault(one => one.Id == connection);
+
+    private Participant Describe(int place)
+    {
+        var roster = session.Roster;
+        if (!roster.TryGetPlayerAt(place, out var player)) return Participant.Nobody;
+        if (roster.IsBot(player)) return new("", Presence.Bot);
+        // Whoever comes for a rematch hasn't been here yet.
+        var presence = life.IsHere(player) ? Presence.Here
+            : match.HasEnded || roster.IsDefeated(player) ? Presence.Gone
+            : names.ContainsKey(player) ? Presence.Lost : Presence.Awaited;
+        return new(names.GetValueOrDefault(player, ""), presence, life.SecondsLeft(player), life.WantsRematch(player));
+    }
+
+    private async void Rest(SeatWire seat, PlayerId player)
+    {
+        var cooldowns = await scope!.Queries.QueryAsync(new GetAbilityCooldownsQuery(player));
+        if (seat != null) seat.Show(cooldowns);
+    }
+
+    /// <summary>Shows everybody who has come into the arena.</summary>
+    private void Share(Template template, SceneObject made)
+    {
+        if (SharedKinds.NumberOf(template) is { } kind) server.Spawn(made, kind);
+    }
+
+    private void Tell(Projectile shot) => server.Send(
+        new ShotMessage($"{shot.Flight.Id}", shot.Target.OrNull()?.Get<NetworkIdentity>().OrNull()?.NetId ?? 0, shot.Transform.Position, shot.Goal),
+        about: Owner.Scene);
+}

@@ -1,0 +1,142 @@
+using System.Net.Sockets;
+using Application.Match.Remote;
+using Application.Match.Worker;
+using Engine.Networking;
+
+namespace Battlefield.Network;
+
+/// <summary>
+/// The door of a player's machine that simulates an arena: it lets in whoever has a village here or finds a free one, and tells of the match
+/// to whoever looks for one. When it is over the player stays there as long as he likes.
+/// </summary>
+[Requires(typeof(HostedMatch), typeof(ChallengeDiscovery))]
+public sealed class MatchHost : NetworkManager
+{
+    /// <summary>More than there are villages, so that whoever comes too late can be told why.</summary>
+    private const int Guests = 16;
+
+    private SessionTickets tickets = null!;
+    private bool isOver;
+
+    /// <summary>Set by whoever opens the arena.</summary>
+    public MatchRole Role { get; set; } = null!;
+
+    /// <summary>Whoever sees how it ended is there until he goes.</summary>
+    public Standing Standing => Server is not null || isOver && Match.HasEnded ? Standing.Playing : isOver ? Standing.Free : Standing.Asking;
+
+    /// <summary>How the match stands; null before it is open.</summary>
+    public MatchReport? Report => Server is null ? null : Match.Report;
+
+    internal HostedMatch Match { get; private set; } = null!;
+
+    /// <summary>The player at this machine gives up.</summary>
+    public void Withdraw()
+    {
+        if (Server is not null) Match.Withdraw(Server.Connections[0]);
+    }
+
+    /// <summary>The player at this machine wants to meet his rivals again. False when there is nobody to ask.</summary>
+    public bool PlayAgain()
+    {
+        if (Server is null) return false;
+        Match.PlayAgain(Server.Connections[0]);
+        return true;
+    }
+
+    /// <summary>Whoever has no village yet is shown nothing.</summary>
+    protected override Scene? SceneFor(Connection connection) => Game.Lasting;
+
+    protected override void OnCreate()
+    {
+        (Key, MostConnections) = (MatchMessages.Protocol, Guests);
+        MatchMessages.Register();
+        SharedKinds.List(Templates);
+        Match = Get<HostedMatch>()!;
+        Game.Quitting += Leave;
+    }
+
+    protected override void OnStart()
+    {
+        // Whoever comes by the lobby has named no port, and whoever looks for his match is told which it is.
+        if (Role is { IsPatient: false, Rematch: null } && !Ports.IsFree(Role.Port)) Role = Role with { Port = Ports.FindFree() };
+        Port = Role.Port;
+        try
+        {
+            StartHost();
+        }
+        catch (SocketException)
+        {
+            Log.Error($"Another program uses port {Port}.", this);
+            Platform.Current.Quit(1);
+        }
+    }
+
+    protected override void OnServerStarted()
+    {
+        tickets = Role.Rematch?.Tickets ?? new(new RealClock());
+        Match.Open(Server!, new(tickets), tickets, Role.Rematch?.Match);
+        Match.Emptied += Close;
+        Server!.Handlers.Register<MatchPass>(Match.Enter);
+        Server.Handlers.Register<CommandEnvelope>(Match.Obey);
+        Server.Handlers.Register<WithdrawMessage>((who, _) => Match.Withdraw(who));
+        Server.Handlers.Register<EnrolMessage>(Match.Enrol);
+        Server.Handlers.Register<BotMessage>(Match.SetBot);
+        Server.Handlers.Register<BeginMessage>((who, _) => Match.Begin(who));
+        Server.Handlers.Register<PlayAgainMessage>((who, _) => Match.PlayAgain(who));
+        Answer();
+    }
+
+    protected override void OnPlayerRequested(Connection connection)
+    {
+        if (connection.IsLocal) Match.EnterHost(connection, Role);
+        else connection.Send(new WhoMessage());
+    }
+
+    protected override void OnServerDisconnected(Connection connection) => Match.Leave(connection);
+
+    protected override void OnServerStopped()
+    {
+        isOver = true;
+        Get<ChallengeDiscovery>().OrNull()?.Stop();
+    }
+
+    protected override void OnDestroy()
+    {
+        Game.Quitting -= Leave;
+        Leave();
+        base.OnDestroy();
+    }
+
+    /// <summary>Whoever goes elsewhere or closes his game has given up.</summary>
+    private void Leave()
+    {
+        if (Server is null) return;
+        Match.Dissolve();
+        Stop();
+    }
+
+    /// <summary>For a rematch the arena is made anew, and stays with the same players.</summary>
+    private void Close(Rematch? rematch)
+    {
+        if (rematch is null) Stop();
+        else
+        {
+            MatchRole.Current = Role with { Rematch = (rematch, tickets) };
+            Game.Load(Owner.Scene.Name);
+        }
+    }
+
+    private void Answer()
+    {
+        var discovery = Get<ChallengeDiscovery>()!;
+        discovery.Matches = _ => [new(Match.Report, Owner.Scene.Name, null, Port, discovery.Port, "", 0, 0, Match.Report.State)];
+        try
+        {
+            discovery.Advertise();
+        }
+        catch (SocketException)
+        {
+            Log.Warning("Another program of this machine answers whoever looks for matches. This one is found by its address alone.", this);
+        }
+    }
+}

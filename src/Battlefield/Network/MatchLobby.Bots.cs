@@ -1,0 +1,33 @@
+using Application.Commands;
+using Application.Game.Lobby;
+using Application.Match.Bots;
+using Engine.Networking;
+
+namespace Battlefield.Network;
+
+// Whoever has opened a challenge may give free places to bots, be it simulated here or on a server.
+public sealed partial class MatchLobby : IBotLobbyPort, IBotLobbyReadPort
+{
+    public CommandResult ReserveBotSlot(int slotIndex, BotLevel level) => SetBot(new(slotIndex, true, level));
+
+    public CommandResult ReleaseBotSlot(int slotIndex) => SetBot(new(slotIndex, false, BotLevel.Fair));
+
+    public CommandResult StartBotMatch() => Ask(new BeginMessage(), static (match, own, _) => match.Begin(own));
+
+    public BotLobbyReadModel ReadBotLobby() => ReadPlaces();
+
+    private static CommandResult SetBot(BotMessage wish) => Ask(wish, static (match, own, wish) => match.SetBot(own, wish));
+
+    /// <param name="here">Does it where the match is simulated on this machine.</param>
+    private static CommandResult Ask<TMessage>(TMessage wish, Action<HostedMatch, Connection, TMessage> here)
+    {
+        if (!ReadPlaces().CanConfigure) return Refuse(CommandResultCode.Unavailable, "Only a challenge's host can change its places.");
+        if (Host.OrNull() is { } host) here(host.Match, host.Server!.Connections[0], wish);
+        else Guest!.Ask(wish);
+        return CommandResult.Success();
+    }
+
+    private static BotLobbyReadModel ReadPlaces() =>
+        Host.OrNull() is { Standing: Standing.Playing } host ? host.Match.Places.For(0)
+        : Guest.OrNull() is { Place: >= 0 } guest ? guest.Places.For(guest.Place) : BotLobbyReadModel.Inactive;
+}

@@ -1,0 +1,158 @@
+using Application.Commands;
+using Application.Game.Lobby;
+using Application.Match.Worker;
+using Battlefield.Casting;
+using Domain.Match.Challenge;
+using Engine.Networking;
+
+namespace Battlefield.Network;
+
+/// <summary>
+/// Brings players of several machines together: finds their challenges, and opens for each match an arena of its own in which this program
+/// is the host or a guest. How it goes there it only reads from them.
+/// </summary>
+[OnlyOne]
+[Requires(typeof(ChallengeDiscovery))]
+public sealed partial class MatchLobby : Component, INetworkSessionPort, IChallengeHostIdentityPort, IChallengeHostCapacityPort,
+    IReconnectNetworkSessionPort, INetworkSessionWithdrawPort
+{
+    private const string Busy = "A network session is already active.";
+
+    private static MatchLobby? instance;
+
+    /// <summary>Seconds for which a server may make room, before this machine hosts the match itself.</summary>
+    private const float LongestWait = 8;
+
+    private readonly OpenChallenges challenges = new();
+    private float? wantsRoomSince;
+    private ChallengeDiscovery discovery = null!;
+
+    /// <summary>The one of this process, made when it is first asked for.</summary>
+    public static MatchLobby Instance => instance.OrNull() ?? (instance = Game.Lasting.Add("Lobby").Add<MatchLobby>());
+
+    public bool IsActive => Standing is Standing.Asking or Standing.Playing;
+
+    private static MatchHost? Host => Game.Scene.First<MatchHost>();
+
+    private static MatchGuest? Guest => Game.Scene.First<MatchGuest>();
+
+    /// <summary>How the player stands to the match in which he is, or was.</summary>
+    public static Standing Standing => MatchRole.Current is null ? Standing.Free
+        : Host.OrNull() is { } host ? host.Standing
+        : Guest.OrNull() is { } guest ? guest.Standing : Standing.Asking;
+
+    /// <summary>The arena before the player's eyes; elsewhere he looks for duels.</summary>
+    private static string Arena => BattleScenes.Arenas.Contains(Game.Scene.Name) ? Game.Scene.Name : PvPArenaCatalog.Duel;
+
+    public CommandResult Issue(string title, GameChallengeFormat format) => Issue(title, "", format);
+
+    /// <summary>Opens a challenge on a server that has room, or else one that this program hosts.</summary>
+    public CommandResult Issue(string title, string hostName, GameChallengeFormat format)
+    {
+        if (IsActive) return Refuse(CommandResultCode.Conflict, Busy);
+        // Whoever practises for a duel needs nobody else's machine.
+        if ((format == GameChallengeFormat.OneVsOne || PvPArenaCatalog.IsFourSlot(Arena)) && challenges.FindRoom(Arena) is { } room)
+            return Enter(room.Arena, room.Role with { Opens = true, Title = title, HostName = hostName });
+        return Enter(Arena, new(null, MatchRole.UsualPort)
+        {
+            Title = title,
+            HostName = hostName,
+            Format = format == GameChallengeFormat.AuthoredSlots ? ChallengeFormat.AuthoredSlots : null,
+        });
+    }
+
+    public CommandResult Refresh(string directAddress) => Search(directAddress, wantsToHost: false);
+
+    public CommandResult RequestHostCapacity(string directAddress) => Search(directAddress, wantsToHost: true);
+
+    public CommandResult Join(long challengeId) =>
+        IsActive ? Refuse(CommandResultCode.Conflict, Busy)
+        : challenges.Find(challengeId) is { } way ? Enter(way.Arena, way.Role)
+        : Refuse(CommandResultCode.NotFound, "Challenge was not found.");
+
+    public CommandResult JoinDirect(string address)
+    {
+        if (IsActive) return Refuse(CommandResultCode.Conflict, Busy);
+        address = address.Trim();
+        if (challenges.Find(address) is { } way) return Enter(way.Arena, way.Role);
+        return Uri.TryCreate($"udp://{address}", UriKind.Absolute, out var typed) && typed.Host.Length > 0
+            ? Enter(Arena, new(typed.Host, typed.Port > 0 ? (ushort)typed.Port : MatchRole.UsualPort))
+            : Refuse(CommandResultCode.Invalid, "A direct address is required.");
+    }
+
+    /// <summary>Goes back to the match that was lost last.</summary>
+    public CommandResult Reconnect(string address)
+    {
+        if (IsActive) return Refuse(CommandResultCode.Conflict, Busy);
+        if (WayBack.Read() is not { } back) return Refuse(CommandResultCode.NotFound, "No persisted match session is available to reconnect.");
+        if (address.Trim() is not "" and var wanted && wanted != back.Address && wanted != $"{back.Address}:{back.Port}")
+            return Refuse(CommandResultCode.Invalid, "Reconnect address does not match the persisted worker.");
+        return Enter(back.Arena, new(back.Address, back.Port) { IsReturning = true });
+    }
+
+    public CommandResult Withdraw()
+    {
+        Host.OrNull()?.Withdraw();
+        Guest.OrNull()?.Withdraw();
+        return CommandResult.Success();
+    }
+
+    /// <summary>Ends the session. Its arena stays as it is until another is opened.</summary>
+    public CommandResult Leave()
+    {
+        WayBack.Forget();
+        End();
+        return CommandResult.Success();
+    }
+
+    protected override void OnCreate()
+    {
+        discovery = Get<ChallengeDiscovery>()!;
+        discovery.Found += (match, at) => challenges.Hear(match, at.Address, Clock.RealNow);
+        Game.SceneLoaded += Arrive;
+    }
+
+    protected override void OnDestroy() => Game.SceneLoaded -= Arrive;
+
+    private static CommandResult Refuse(CommandResultCode code, string words) => CommandResult.Failure(code, words);
+
+    /// <summary>Whoever goes elsewhere has left his match; his way back is kept.</summary>
+    private static void Arrive(Scene scene)
+    {
+        if (!BattleScenes.Arenas.Contains(scene.Name)) MatchRole.Current = null;
+    }
+
+    /// <summary>Ends what was. No arena sees two matches.</summary>
+    private static void End()
+    {
+        MatchRole.Current = null;
+        if (Game.Scene.First<NetworkManager>().OrNull() is not { } session) return;
+        SceneSimulation.Find(session).OrNull()?.SetScale(0);
+        session.Owner.Destroy();
+    }
+
+    /// <summary>Where servers are known, one of them; else this program itself as long as its player is in no other match.</summary>
+    private bool HasRoom => !IsActive && (!challenges.HasServer || challenges.FindRoom(Arena) is not null || Clock.RealNow - wantsRoomSince > LongestWait);
+
+    private CommandResult Enter(string arena, MatchRole role)
+    {
+        wantsRoomSince = null;
+        End();
+        if (!role.IsReturning) WayBack.Forget();
+        discovery.Stop();
+        MatchRole.Current = role;
+        Game.Load(arena);
+        return CommandResult.Success();
+    }
+
+    private CommandResult Search(string directAddress, bool wantsToHost)
+    {
+        if (IsActive) return Refuse(CommandResultCode.Conflict, "Challenge discovery is unavailable during a network session.");
+        // Whoever waits for room asks again and again; the answer may still be on its way.
+        if (wantsToHost && wantsRoomSince is not null && discovery.IsSearching) return CommandResult.Success();
+        wantsRoomSince = wantsToHost ? Clock.RealNow : null;
+        (discovery.WantsToHost, discovery.Arena, discovery.Address) = (wantsToHost, Arena, directAddress.Trim());
+        discovery.Search();
+        return CommandResult.Success();
+    }
+}

@@ -1,0 +1,205 @@
+using System.Net.Sockets;
+using Application.Game.Lobby;
+using Application.Match.Remote;
+using Application.Match.Worker;
+using Battlefield.Casting;
+using Domain.Match.Session;
+using Engine.Networking;
+
+namespace Battlefield.Network;
+
+/// <summary>
+/// Hosts several matches beside each other, without a player of its own. All share one port and one door, and nobody learns of a match
+/// that isn't his. When one is over its arena is made anew, and the others notice nothing.
+/// </summary>
+public sealed class MatchServer : NetworkManager
+{
+    private const string Over = "Match ended or expired.", Full = "All matches here have begun.";
+
+    /// <summary>Seconds for somebody who has come to show his pass. Others may wait for his place.</summary>
+    private const double Patience = 15;
+
+    /// <summary>Seconds until another land is ready.</summary>
+    private const float Preparation = 2;
+
+    private readonly RealClock clock = new();
+    private readonly List<(Connection Who, double Until)> newcomers = [];
+    private SessionTickets tickets = null!;
+    private MatchDoor door = null!;
+    private WorkerRetirement retirement = null!;
+    private HostedMatch?[] matches = [];
+    private string[] arenas = [];
+    private float opensAt;
+    private bool isReady;
+
+    /// <summary>Whoever adds it says how it is to work.</summary>
+    public WorkerOptions Options { get; set; } = null!;
+
+    /// <summary>In the order of their places. Those whose arena is just being made are missing.</summary>
+    public IEnumerable<HostedMatch> Matches => matches.OfType<HostedMatch>();
+
+    /// <summary>Null while its arena is being made.</summary>
+    public HostedMatch? MatchAt(int place) => matches[place].OrNull();
+
+    /// <summary>Whoever has no village yet is shown nothing.</summary>
+    protected override Scene? SceneFor(Connection connection) => Owner.Scene;
+
+    protected override void OnCreate()
+    {
+        Key = MatchMessages.Protocol;
+        MatchMessages.Register();
+        SharedKinds.List(Templates);
+        tickets = new(clock);
+        door = new(tickets);
+    }
+
+    protected override void OnStart()
+    {
+        (Port, matches) = ((ushort)Options.GamePort, new HostedMatch?[Options.Matches]);
+        arenas = [.. matches.Select(static _ => PvPArenaCatalog.Duel)];
+        // Two who leave may not be gone yet when the next two come.
+        MostConnections = 2 * Options.Matches + 4;
+        retirement = new(Options.IdleLimit, clock);
+        var inn = Add<ChallengeDiscovery>();
+        (inn.Port, inn.Matches) = ((ushort)Options.DiscoveryPort, Describe);
+        try
+        {
+            StartServer();
+            inn.Advertise();
+        }
+        catch (SocketException)
+        {
+            Fail($"Another program uses port {Options.GamePort} or {Options.DiscoveryPort}.");
+        }
+    }
+
+    protected override void OnServerStarted()
+    {
+        Server!.Handlers.Register<MatchPass>(Enter);
+        Server.Handlers.Register<WithdrawMessage>((who, _) => MatchOf(who).OrNull()?.Withdraw(who));
+        Server.Handlers.Register<EnrolMessage>((who, shown) => MatchOf(who).OrNull()?.Enrol(who, shown));
+        Server.Handlers.Register<BotMessage>((who, wish) => MatchOf(who).OrNull()?.SetBot(who, wish));
+        Server.Handlers.Register<BeginMessage>((who, _) => MatchOf(who).OrNull()?.Begin(who));
+        Server.Handlers.Register<PlayAgainMessage>((who, _) => MatchOf(who).OrNull()?.PlayAgain(who));
+        Server.Handlers.Register<CommandEnvelope>((who, order) =>
+        {
+            if (MatchOf(who).OrNull() is { } match) match.Obey(who, order);
+            else SendAway(who, Over);
+        });
+    }
+
+    protected override void OnPlayerRequested(Connection connection)
+    {
+        newcomers.Add((connection, clock.NowSeconds + Patience));
+        connection.Send(new WhoMessage());
+    }
+
+    protected override void OnServerDisconnected(Connection connection) => MatchOf(connection).OrNull()?.Leave(connection);
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (Server is null) return;
+        while (newcomers is [var (first, until), ..] && clock.NowSeconds > until)
+        {
+            newcomers.RemoveAt(0);
+            if (MatchOf(first) == null) first.Disconnect();
+        }
+        // One in a frame, so that those who play feel little of it.
+        if (FindGap() is >= 0 and var place)
+        {
+            if (Clock.RealNow >= opensAt) Open(place);
+        }
+        else if (retirement.IsDue(Matches.Select(static match => match.Report), Server.Connections.Count)) Platform.Current.Quit();
+    }
+
+    /// <summary>Where arenas can't be made any more, nobody is served by going on.</summary>
+    private void Open(int place, Rematch? rematch = null)
+    {
+        try
+        {
+            Make(place, rematch);
+        }
+        catch (Exception error)
+        {
+            Fail($"PvP arena lifecycle failed; retiring this process: {error}");
+        }
+    }
+
+    private void Make(int place, Rematch? rematch)
+    {
+        var own = MatchRole.Current;
+        MatchRole.Current = MatchRole.Server;
+        var arena = Game.LoadBeside(arenas[place]);
+        MatchRole.Current = own;
+        var match = arena?.First<HostedMatch>().OrNull()
+            ?? throw new InvalidOperationException("The loaded PvP arena did not create its match scope.");
+        match.Open(Server!, door, tickets, rematch);
+        match.Emptied += again =>
+        {
+            Game.Unload(match.Owner.Scene);
+            matches[place] = null;
+            // Its players are on their way.
+            if (again is not null) Open(place, again);
+        };
+        matches[place] = match;
+        if (isReady || FindGap() >= 0) return;
+        isReady = true;
+        Log.Info($"PvP process ready: {matches.Length} matches at port {Port}.", this);
+    }
+
+    /// <summary>Tells whoever looks for challenges of each match, with a ticket for him alone where there is room.</summary>
+    private IEnumerable<WorkerAnswer> Describe(ChallengeQuestion asked)
+    {
+        if (!isReady) return [];
+        if (asked.WantsToHost) MakeRoom(asked.Arena);
+        var process = FirstThatIs(MatchWorkerState.Idle) != null ? MatchWorkerState.Idle
+            : FirstThatIs(MatchWorkerState.OpenChallenge) != null ? MatchWorkerState.OpenChallenge : MatchWorkerState.MatchInProgress;
+        return Matches.Select(match => new WorkerAnswer(
+            match.Report, match.Owner.Scene.Name, match.MakeOffer(), Options.GamePort, Options.DiscoveryPort, Options.Generation,
+            Array.IndexOf(matches, match), matches.Length, process));
+    }
+
+    /// <summary>Turns an arena that nobody uses into the one that somebody wants. Its land is made on other threads, while the others play on.</summary>
+    private void MakeRoom(string arena)
+    {
+        if (!BattleScenes.Arenas.Contains(arena) || Clock.RealNow < opensAt || FindGap() >= 0) return;
+        var idle = Matches.Where(static match => match.Report.State == MatchWorkerState.Idle).ToArray();
+        if (idle.Length == 0 || Array.Exists(idle, match => match.Owner.Scene.Name == arena)) return;
+        var place = Array.IndexOf(matches, idle[^1]);
+        BattleScenes.Prepare(arena);
+        (arenas[place], matches[place], opensAt) = (arena, null, Clock.RealNow + Preparation);
+        Game.Unload(idle[^1].Owner.Scene);
+    }
+
+    /// <summary>Leads somebody to the match for which he has a ticket, and whoever has none to one that waits for a player.</summary>
+    private void Enter(Connection who, MatchPass pass)
+    {
+        var match = pass.Ticket.Length > 0
+            ? tickets.TryRead(pass.Ticket, out _, out var session) ? Matches.FirstOrDefault(one => one.Session == session) : null
+            : FirstThatIs(MatchWorkerState.OpenChallenge).OrNull() ?? FirstThatIs(MatchWorkerState.Idle);
+        if (match != null) match.Enter(who, pass);
+        else SendAway(who, pass.Ticket.Length > 0 ? Over : Full);
+    }
+
+    private static void SendAway(Connection who, string words)
+    {
+        who.Send(new FarewellMessage(words));
+        who.Disconnect();
+    }
+
+    /// <summary>The first place that has no arena; -1 when all stand.</summary>
+    private int FindGap() => Array.FindIndex(matches, static match => match == null);
+
+    private HostedMatch? FirstThatIs(MatchWorkerState state) => Matches.FirstOrDefault(match => match.Report.State == state);
+
+    private HostedMatch? MatchOf(Connection who) =>
+        door.TryGet(who.Id, out var known) ? Matches.FirstOrDefault(match => match.Session == known.Session) : null;
+
+    private void Fail(string words)
+    {
+        Log.Error(words, this);
+        Stop();
+        Platform.Current.Quit(1);
+    }
+}

@@ -1,0 +1,55 @@
+using Battlefield.Match;
+using Engine.Networking;
+
+namespace Battlefield.Network;
+
+/// <summary>Tells guests how a match stands: whether it runs and how fast, who has won it, and what time of day it is.</summary>
+[OnlyOne]
+public sealed class MatchWire : NetworkBehaviour
+{
+    /// <summary>Seconds between two looks at the clock. In between a guest's own goes on.</summary>
+    private const double Interval = 2;
+
+    private readonly Synced<int> winner;
+    private readonly Synced<bool> runs, hasEnded;
+    private readonly Synced<float> pace;
+    private readonly Synced<double> hours;
+    private readonly FollowedHours clock;
+    private ArenaMatch match = null!;
+    private double nextLook;
+
+    public MatchWire()
+    {
+        clock = new(this);
+        winner = Share(-1);
+        // A match that doesn't run may never have begun: its host may be another one by now.
+        runs = Share(false, (_, now) =>
+        {
+            if (now) match.BeginMatch();
+        });
+        hasEnded = Share(false, (_, now) =>
+        {
+            if (now) match.EndMatch(winner!.Value);
+        });
+        pace = Share(0f, (_, now) => Simulation.SetScale(now));
+        hours = Share(0.0, (_, now) => clock.Tell(now));
+    }
+
+    private SceneSimulation Simulation => SceneSimulation.Find(this)!;
+
+    protected override void OnCreate() => match = Get<ArenaMatch>()!;
+
+    protected override void OnClientStart()
+    {
+        if (IsReplica) match.DayNight.BindReadModel(clock);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (!IsServer) return;
+        (winner.Value, runs.Value, hasEnded.Value, pace.Value) = (match.WinnerIndex, match.IsRunning, match.HasEnded, Simulation.Scale);
+        if (SceneSimulation.TimePrecise(this) < nextLook) return;
+        nextLook = SceneSimulation.TimePrecise(this) + Interval;
+        hours.Value = match.DayNight.Cycle.Read().ElapsedSeconds;
+    }
+}

@@ -1,0 +1,49 @@
+using Application.Game.Lobby;
+using Application.Match.Bots;
+using Engine.Networking;
+
+namespace Battlefield.Network;
+
+/// <summary>Who sits where before a match begins. The host tells it everybody who has come.</summary>
+/// <param name="AreOpen">Whether the match still waits for people or bots.</param>
+internal readonly record struct PlacesMessage(bool AreOpen, bool CanStart, BotLobbySlotReadModel[] Places)
+{
+    /// <summary>As somebody sees it who sits in one of them. Whoever sits in the first has opened the match.</summary>
+    public BotLobbyReadModel For(int own) =>
+        !AreOpen ? BotLobbyReadModel.Inactive
+        : new(true, own == 0, CanStart, Places.Select(place => place with { IsOwn = place.Index == own }));
+}
+
+/// <summary>Whoever has opened a match wants a bot in a place, or none there.</summary>
+internal readonly record struct BotMessage(int Place, bool Plays, BotLevel Level);
+
+/// <summary>Whoever has opened a match wants it to begin.</summary>
+internal readonly record struct BeginMessage;
+
+/// <summary>How machines speak of the places of a match that hasn't begun.</summary>
+internal static class PlaceMessages
+{
+    private const int LongestText = 200;
+
+    public static void Register()
+    {
+        RecordCodec.Register<BeginMessage>(LongestText);
+        RecordCodec.Register<BotMessage>(LongestText);
+        Codecs.Register<BotLobbySlotReadModel>(
+            static (to, place) =>
+            {
+                to.Signed(place.Index);
+                to.Text(place.SlotId);
+                to.Text(place.OccupantId);
+                to.Bool(place.IsBot);
+                to.Bool(place.IsConnected);
+                to.Text(place.Name);
+                to.Byte((byte)place.Level);
+            },
+            static from => new(from.Int(), from.Text(LongestText), from.Text(LongestText), from.Bool(), from.Bool())
+            {
+                Name = from.Text(LongestText), Level = from.OneOf<BotLevel>(),
+            });
+        RecordCodec.Register<PlacesMessage>(LongestText);
+    }
+}

@@ -1,0 +1,24 @@
+using Battlefield.Forces;
+using Domain.Combat.ModifierRegions;
+using Engine.Networking;
+using SharedKernel.Teams;
+
+namespace Battlefield.Network;
+
+/// <summary>Tells guests of a region that holds people up or helps them. How long it lasts is up to the host, who takes it away.</summary>
+[OnlyOne]
+public sealed class RegionWire : NetworkBehaviour
+{
+    private readonly Synced<RegionState> state;
+
+    public RegionWire() => state = Share(RegionState.Empty, (_, now) => Region.Configure(
+        new(now.Radius, now.HalfHeight, now.Relation, now.Effects), TeamId.Parse(now.Team), Region.RequiredTrait));
+
+    private ModifierRegionComponent Region => Add<ModifierRegionComponent>();
+
+    protected override void OnServerStart()
+    {
+        var known = Region.Definition;
+        state.Value = new($"{Region.SourceTeam}", (float)known.Radius, (float)known.HalfHeight, known.Relation, [.. known.Effects]);
+    }
+}

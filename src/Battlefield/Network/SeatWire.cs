@@ -1,0 +1,48 @@
+using Application.Abilities;
+using Battlefield.Match;
+using Engine.Networking;
+
+namespace Battlefield.Network;
+
+/// <summary>Tells which village somebody leads and how long his abilities still rest, and puts the reins into his own hand.</summary>
+[OnlyOne]
+public sealed class SeatWire : NetworkBehaviour
+{
+    private readonly Synced<int> place;
+    private readonly Synced<int>[] rests;
+    private readonly double[] readyAt = new double[AbilityCatalog.All.Count];
+
+    public SeatWire()
+    {
+        place = Share(-1);
+        rests = [.. AbilityCatalog.All.Select((_, ability) => Share(0, (_, left) => readyAt[ability] = SceneSimulation.TimePrecise(this) + left))];
+    }
+
+    /// <summary>Counted from 0; the host sets it before he shows the seat.</summary>
+    public int Place
+    {
+        get => place.Value;
+        set => place.Value = value;
+    }
+
+    public IEnumerable<AbilityCooldownReadModel> Cooldowns => AbilityCatalog.All.Select((ability, at) =>
+    {
+        var left = Math.Max(readyAt[at] - SceneSimulation.TimePrecise(this), 0);
+        return new AbilityCooldownReadModel(ability.Id, ability.CooldownSeconds, left, left / ability.CooldownSeconds, left <= 0);
+    });
+
+    /// <summary>On the host. Whole seconds are enough: in between they go by here as well as there.</summary>
+    public void Show(IReadOnlyList<AbilityCooldownReadModel> cooldowns)
+    {
+        for (var at = 0; at < rests.Length; at++) rests[at].Value = (int)Math.Ceiling(cooldowns[at].RemainingCooldownSeconds);
+    }
+
+    /// <summary>Not sooner, or his interface would have to show itself in the frame in which it is built.</summary>
+    protected override void OnStart()
+    {
+        if (!Net.IsMine) return;
+        if (Owner.Scene.First<MatchGuest>().OrNull() is { } guest) guest.Sit(this);
+        var hand = Owner.Scene.First<Commander>()!;
+        if (hand.LocalVillage == null) hand.BindVillage(Owner.Scene.First<ArenaMatch>()!.Villages[Place]);
+    }
+}

@@ -1,0 +1,72 @@
+using Battlefield.Economy;
+using Battlefield.Forces;
+using Battlefield.Match;
+using Engine.Networking;
+
+namespace Battlefield.Network;
+
+/// <summary>Tells guests how a village fares, what it owns and earns, and what has been bought for it.</summary>
+[OnlyOne]
+public sealed class VillageWire : NetworkBehaviour
+{
+    /// <summary>Seconds between two looks at what has been bought.</summary>
+    private const float Interval = .25f;
+
+    private readonly List<BuffStateSnapshot> running = [];
+    private readonly List<int> bought = [];
+    private readonly Synced<float> health, income;
+    private readonly Synced<int> gold;
+    private readonly Synced<Vector3> start;
+    private readonly Synced<VillageFavours> favours;
+    private readonly Synced<Participant> leader;
+    private readonly Synced<VillageFate> fate;
+    private readonly Synced<VillageDeeds> deeds;
+    private Village village = null!;
+    private ArenaMatch match = null!;
+    private float nextLook;
+
+    public VillageWire()
+    {
+        health = Share(0f, (_, now) => Health.SetCurrentAndMaxHealth(now, Health.MaxHealth));
+        gold = Share(0, (_, now) => Purse.SetResources(now));
+        income = Share(0f, (_, now) => Purse.ApplyReplicatedIncome(now));
+        start = Share(Vector3.Zero, (_, now) => village.ApplyReplicatedWarriorSpawnPosition(now));
+        favours = Share(VillageFavours.None, (_, now) =>
+        {
+            Buffs.ApplyReplicatedPurchaseCounts(now.Bought);
+            Buffs.ApplyReplicatedActiveBuffs(now.Running);
+        });
+        leader = Share(Participant.Nobody, (_, now) => match.SetParticipant(match.PlaceOf(village), now));
+        fate = Share(VillageFate.Stands, (_, now) => match.SetFate(match.PlaceOf(village), now));
+        deeds = Share(default(VillageDeeds), (_, now) => match.Tally.Set(match.PlaceOf(village), now));
+    }
+
+    private HealthComponent Health => Get<HealthComponent>()!;
+
+    private VillagePurse Purse => village.Purse!;
+
+    private VillageBuffs Buffs => village.VillageBuffs!;
+
+    protected override void OnCreate() => (village, match) = (Get<Village>()!, Owner.Scene.First<ArenaMatch>()!);
+
+    protected override void OnServerStart() => Look();
+
+    protected override void OnLateUpdate()
+    {
+        if (IsServer) Look();
+    }
+
+    private void Look()
+    {
+        Purse.TryGetProductionPerSecond(out var rate);
+        (health.Value, gold.Value) = (Health.CurrentHealth, (int)Math.Min(Purse.CurrentResources, int.MaxValue));
+        (income.Value, start.Value) = (rate, village.ActiveWarriorSpawnPosition);
+        var place = match.PlaceOf(village);
+        (leader.Value, fate.Value, deeds.Value) = (match.Participants[place], match.Fates[place], match.Tally.Deeds[place]);
+        if (Clock.RealNow < nextLook) return;
+        nextLook = Clock.RealNow + Interval;
+        Buffs.SnapshotActiveBuffs(running);
+        Buffs.SnapshotPurchaseCounts(bought);
+        if (!favours.Value.AreThose(running, bought)) favours.Value = new([.. running], [.. bought]);
+    }
+}

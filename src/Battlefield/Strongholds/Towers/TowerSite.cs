@@ -1,0 +1,77 @@
+using Battlefield.Forces;
+using Domain.Strongholds.Towers;
+
+namespace Battlefield.Strongholds;
+
+/// <summary>
+/// A site where a tower can be raised. What marks it for its author gives way to the real ruin when the battle begins, or as soon
+/// as somebody asks for it.
+/// </summary>
+[OnlyOne]
+public sealed class TowerSite : Component
+{
+    private TowerProgressionCatalog? progression;
+    private SceneObject? towerInstance;
+
+    /// <summary>What is built here; it carries a <see cref="Strongholds.Tower"/>.</summary>
+    public Template? TowerTemplate { get; set; }
+
+    public int InitialLevel { get; set; }
+
+    /// <summary>Where people go who are sent here; without one, to the site itself.</summary>
+    public Transform? AuthoredEntrancePoint { get; set; }
+
+    public Transform EntrancePoint => AuthoredEntrancePoint != null ? AuthoredEntrancePoint : Transform;
+
+    public Village? InitialOwnerVillage { get; private set; }
+
+    /// <summary>The tower if it stands already.</summary>
+    public Tower? CurrentTower { get; private set; }
+
+    public SceneObject TowerInstance => EnsureTowerInstance();
+
+    public Tower? Tower
+    {
+        get
+        {
+            EnsureTowerInstance();
+            return CurrentTower;
+        }
+    }
+
+    /// <summary>Gives the tower other levels than the usual ones.</summary>
+    public void ConfigureProgression(TowerProgressionCatalog levels)
+    {
+        progression = levels;
+        if (CurrentTower != null) CurrentTower.Storeys.ConfigureProgression(levels);
+    }
+
+    public void SetInitialOwnerVillage(Village? village)
+    {
+        InitialOwnerVillage = village;
+        if (CurrentTower != null) CurrentTower.SetOwnerVillage(village);
+    }
+
+    public SceneObject EnsureTowerInstance()
+    {
+        if (towerInstance != null) return towerInstance;
+        foreach (var marker in Owner.GetAllInChildren<MeshRenderer>()) marker.Enabled = false;
+        return SimulationSpawnComponent.Ensure(Owner).Spawn(
+            TowerTemplate ?? throw new InvalidOperationException($"The site \"{Name}\" has no tower to build."), Transform, SetUp);
+    }
+
+    protected override void OnStart() => EnsureTowerInstance();
+
+    private void SetUp(SceneObject made)
+    {
+        towerInstance = made;
+        CurrentTower = made.Get<Tower>();
+        if (CurrentTower == null) return;
+        CurrentTower.SetEntrancePoint(EntrancePoint);
+        var levels = CurrentTower.Storeys;
+        if (progression is not null) levels.ConfigureProgression(progression);
+        levels.SetLevel(InitialLevel);
+        levels.ApplyCurrentLevel();
+        if (InitialOwnerVillage != null) CurrentTower.SetOwnerVillage(InitialOwnerVillage);
+    }
+}

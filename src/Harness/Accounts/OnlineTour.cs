@@ -1,0 +1,197 @@
+using Battlefield.Campaign;
+using Engine.Canvas;
+using Engine.Input;
+using Harness.Roguelike;
+using Roguelike.Casting;
+using Varrow.Accounts;
+
+namespace Harness.Accounts;
+
+/// <summary>
+/// Walks through everything that needs the online service, against the stand-in, and photographs each panel as it is signed out,
+/// at work, signed in, failing and asking again: on a wide screen and a tall one, in two languages. ONLINE
+/// switches it on: for both games, or for the one that it names.
+/// </summary>
+public sealed partial class OnlineTour : Component
+{
+    private static readonly (int Wide, int High)[] Shapes = [(1280, 720), (720, 1280)];
+    private static readonly UiLanguage[] Languages = [UiLanguage.English, UiLanguage.Russian];
+
+    private static StandInService service = null!;
+
+    private TaskCompletionSource<ServiceAnswer?>? held;
+    private string prefix = "";
+    private Routine? tour;
+
+    /// <summary>Begins when somebody asked for it, before the first scene looks for a service.</summary>
+    public static void TryLaunch()
+    {
+        if (!Switches.Online.IsSet) return;
+        service = new();
+        Platform.Current.SetVariable(SupabaseConfig.UrlVariable, service.Url);
+        Platform.Current.SetVariable(SupabaseConfig.KeyVariable, StandInService.Key);
+        Game.Lasting.Add("Online tour").Add<OnlineTour>();
+    }
+
+    protected override void OnStart() => tour = Run(Tour());
+
+    protected override void OnUpdate()
+    {
+        if (tour is { Failure: not null }) Game.Quit(1);
+    }
+
+    protected override void OnDestroy() => service.Dispose();
+
+    private IEnumerator<Wait> Tour()
+    {
+        foreach (var (wide, high) in Shapes)
+            foreach (var language in Languages)
+            {
+                UiLocalization.Select(language);
+                Screen.Resize(wide, high);
+                prefix = $"{(wide > high ? "wide" : "tall")}-{language.Code()}-";
+                if (!Switches.Online.Is("roguelike")) yield return Wait.For(Campaign());
+                if (!Switches.Online.Is("varrow")) yield return Wait.For(Roguelike());
+            }
+        Log.Info("[OnlineTour] run finished");
+        Game.Quit();
+    }
+
+    private IEnumerator<Wait> Campaign()
+    {
+        Game.Load(CampaignScenes.MainMenu);
+        yield return Wait.RealSeconds(1);
+        yield return Wait.For(Shot("menu"));
+        Press("LEADERBOARD");
+        yield return Wait.For(Shot("leaderboard-empty"));
+        service.Populate();
+        Game.Load(CampaignScenes.Map);
+        yield return Wait.RealSeconds(1);
+        yield return Wait.For(Shot("map"));
+        Press("SIGN IN");
+        yield return Wait.For(Shot("account-signed-out"));
+        yield return Wait.For(Type("Email", StandInService.SampleMail));
+        yield return Wait.For(Type("Password", "wrong one"));
+        Hold();
+        Press("Sign in");
+        yield return Wait.For(Shot("account-working"));
+        LetGo();
+        yield return Wait.For(Shot("account-failing"));
+        Press("Close");
+        yield return Wait.RealSeconds(.2f);
+        Press("RANKING");
+        yield return Wait.For(Shot("ranked-signed-out"));
+        Press("Tayps", first: true);
+        yield return Wait.For(Shot("clans-signed-out"));
+        Press("Close");
+        yield return Wait.RealSeconds(.2f);
+
+        Press("SIGN IN");
+        yield return Wait.RealSeconds(.2f);
+        yield return Wait.For(Type("Email", StandInService.SampleMail));
+        yield return Wait.For(Type("Password", StandInService.SamplePassword));
+        Press("Sign in");
+        yield return Wait.For(Shot("account-signed-in"));
+        Press("Close");
+        yield return Wait.RealSeconds(.5f);
+        Press("RANKING");
+        yield return Wait.RealSeconds(.5f);
+        Press("Rankings");
+        yield return Wait.For(Shot("ranked"));
+        Hold();
+        Press("PvP");
+        yield return Wait.For(Shot("ranked-working"));
+        held!.SetResult(ServiceAnswer.Refused(500, "The mountains are out of reach today."));
+        yield return Wait.For(Shot("ranked-failing"));
+        service.Fault = null;
+        Press("PvE");
+        yield return Wait.RealSeconds(.3f);
+        Press("Tayps", first: true);
+        yield return Wait.For(Shot("clans"));
+        yield return Wait.For(Type("Tayp name", "Keepers of the Pass"));
+        Press("Create");
+        yield return Wait.RealSeconds(.5f);
+        Press("Members");
+        yield return Wait.For(Shot("clans-owner"));
+        Press("Close");
+        yield return Wait.RealSeconds(.2f);
+        Game.Load(CampaignScenes.MainMenu);
+        yield return Wait.RealSeconds(1);
+        Press("LEADERBOARD");
+        yield return Wait.For(Shot("leaderboard"));
+        Press("Other board");
+        yield return Wait.For(Shot("leaderboard-pvp"));
+        Press("Close");
+        yield return Wait.RealSeconds(.2f);
+        Press("SIGN IN");
+        yield return Wait.RealSeconds(.2f);
+        Press("Sign out");
+        yield return Wait.RealSeconds(.5f);
+        service.Forget();
+    }
+
+    private IEnumerator<Wait> Roguelike()
+    {
+        Game.Load(ValleyScene.Name);
+        yield return Wait.RealSeconds(3);
+        yield return Wait.For(Shot("title"));
+        Press("AccountEntry");
+        yield return Wait.For(Shot("dialog-signed-out"));
+        yield return Wait.For(Type("Email", "zelim@aul.example"));
+        yield return Wait.For(Type("Password", "short"));
+        Hold();
+        Press("Create account");
+        yield return Wait.For(Shot("dialog-working"));
+        LetGo();
+        yield return Wait.For(Shot("dialog-failing"));
+        yield return Wait.For(Type("Password", StandInService.SamplePassword));
+        Press("Create account");
+        yield return Wait.For(Shot("dialog-signed-in"));
+        Press("Delete account");
+        yield return Wait.For(Shot("dialog-confirming"));
+        Press("Delete permanently");
+        yield return Wait.For(Shot("dialog-deleted"));
+    }
+
+    /// <summary>Lets every request wait until it is let go.</summary>
+    private void Hold()
+    {
+        held = new();
+        service.Fault = _ => held.Task;
+    }
+
+    private void LetGo()
+    {
+        service.Fault = null;
+        held!.SetResult(null);
+    }
+
+    /// <param name="first">Of several with one name, the one that was made first.</param>
+    private static void Press(string name, bool first = false)
+    {
+        var button = first ? Button.All.FirstOrDefault(IsMeant) : Button.All.LastOrDefault(IsMeant);
+        if (button != null) button.Click();
+        else Log.Error($"[OnlineTour] there is no button \"{name}\"");
+
+        bool IsMeant(Button button) => button.Name == name;
+    }
+
+    /// <summary>Writes into a field as a player would.</summary>
+    private static IEnumerator<Wait> Type(string hint, string text)
+    {
+        var field = Find.All<TextField>().Last(field => field.Name == hint);
+        field.Text = "";
+        field.Enter();
+        Input.Type(text);
+        for (var i = 0; i < 2; i++) yield return Wait.Frame;
+    }
+
+    private IEnumerator<Wait> Shot(string name)
+    {
+        yield return Wait.RealSeconds(.3f);
+        while (service is { IsBusy: true, Fault: null }) yield return Wait.Frame;
+        yield return Wait.RealSeconds(.4f);
+        Screenshot.SaveNext(Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, prefix + name + ".jpg"));
+        for (var i = 0; i < 2; i++) yield return Wait.Frame;
+    }
+}

@@ -1,0 +1,36 @@
+using System.Net;
+using Battlefield.Accounts;
+using Varrow.Accounts;
+
+namespace Harness.Accounts;
+
+/// <summary>Runs the stand-in until it is stopped, and says how a game finds it.</summary>
+public static class ServiceCommand
+{
+    private const int UsualPort = 54321;
+
+    /// <param name="arguments">A port and a file to remember things in, in any order or not at all.</param>
+    public static int Run(string[] arguments)
+    {
+        var port = arguments.Select(static word => int.TryParse(word, out var number) ? number : 0)
+            .FirstOrDefault(static number => number > 0, UsualPort);
+        StandInService service;
+        try
+        {
+            service = new(port, arguments.FirstOrDefault(static word => !int.TryParse(word, out _)));
+        }
+        catch (Exception error) when (error is HttpListenerException or ArgumentException)
+        {
+            Console.Error.WriteLine($"Port {port} can't be used: {error.Message}");
+            return 1;
+        }
+        Console.WriteLine("The stand-in for the online service runs until you press Ctrl+C. In another window:");
+        Console.WriteLine($"{SupabaseConfig.UrlVariable}={service.Url} {SupabaseConfig.KeyVariable}={StandInService.Key} ./play varrow");
+        Console.WriteLine("Duels count when a server hosts them that the service trusts:");
+        Console.WriteLine(
+            $"{SupabaseConfig.UrlVariable}={service.Url} {SupabaseConfig.KeyVariable}={StandInService.Key} "
+            + $"{RankedMatchReporter.KeyVariable}={StandInService.ServerKey} ./play -batchmode -nographics -port 7777");
+        Thread.Sleep(Timeout.Infinite);
+        return 0;
+    }
+}

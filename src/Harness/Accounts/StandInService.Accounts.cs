@@ -1,0 +1,116 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json.Nodes;
+
+namespace Harness.Accounts;
+
+/// <content>Accounts, and the progress that they keep.</content>
+public sealed partial class StandInService
+{
+    private const int ShortestPassword = 6, HashRounds = 50_000;
+
+    /// <summary>By access token. They end with the service, like a session that ran out.</summary>
+    private readonly Dictionary<string, Account> sessions = [];
+
+    /// <summary>Whether new accounts must first answer a mail. There is none: the next sign-in counts as an answer.</summary>
+    public bool ConfirmsMail { get; set; }
+
+    /// <summary>Ends every session's access, as time does.</summary>
+    public void ExpireSessions()
+    {
+        lock (gate) sessions.Clear();
+    }
+
+    /// <summary>As if nobody had ever come.</summary>
+    public void Forget()
+    {
+        lock (gate)
+        {
+            sessions.Clear();
+            data.Accounts.Clear();
+            data.Boards.Clear();
+            data.Runs.Clear();
+            data.Tayps.Clear();
+        }
+    }
+
+    private static ServiceAnswer NotThese => new(400, new JsonObject { ["error_description"] = "Wrong email or password." }.ToJsonString());
+
+    private ServiceAnswer SignUp(ServiceRequest request)
+    {
+        var (email, password) = (request.Text("email"), request.Text("password"));
+        if (!email.Contains('@')) return ServiceAnswer.Refused(422, "That is no email address.");
+        if (password.Length < ShortestPassword) return ServiceAnswer.Refused(422, $"A password has at least {ShortestPassword} letters.");
+        if (data.Accounts.Exists(other => other.Email.Equals(email, StringComparison.OrdinalIgnoreCase)))
+            return ServiceAnswer.Refused(422, "This email already has an account.");
+        var account = Add(email, password);
+        return ConfirmsMail ? ServiceAnswer.Of(new JsonObject { ["id"] = account.Id, ["email"] = email }) : Begin(account);
+    }
+
+    private Account Add(string email, string password)
+    {
+        Account account = new() { Id = Guid.NewGuid().ToString(), Email = email, Salt = Secret() };
+        account.Password = Hash(password, account.Salt);
+        data.Accounts.Add(account);
+        return account;
+    }
+
+    private ServiceAnswer Token(ServiceRequest request)
+    {
+        if (request.Query.Contains("refresh_token"))
+        {
+            var token = Hash(request.Text("refresh_token"));
+            // Each is good for one time, so a stolen one is soon worth nothing.
+            return data.Accounts.Find(account => account.RefreshTokens.Remove(token)) is { } known
+                ? Begin(known)
+                : new(400, new JsonObject { ["error_description"] = "Your session expired. Sign in again." }.ToJsonString());
+        }
+        var found = data.Accounts.Find(account => account.Email.Equals(request.Text("email"), StringComparison.OrdinalIgnoreCase));
+        return found is not null && found.Password == Hash(request.Text("password"), found.Salt) ? Begin(found) : NotThese;
+    }
+
+    private ServiceAnswer Begin(Account account)
+    {
+        var (access, refresh) = (Secret(), Secret());
+        sessions[access] = account;
+        account.RefreshTokens.Add(Hash(refresh));
+        return ServiceAnswer.Of(new JsonObject
+        {
+            ["access_token"] = access,
+            ["refresh_token"] = refresh,
+            ["user"] = new JsonObject { ["id"] = account.Id, ["email"] = account.Email },
+        });
+    }
+
+    private ServiceAnswer ReadProgress(ServiceRequest request, Account account) =>
+        ServiceAnswer.Of(account.Progress.Length > 0 && request.Wanted("user_id") == account.Id
+            ? new JsonArray(new JsonObject { ["data"] = JsonNode.Parse(account.Progress) })
+            : new JsonArray());
+
+    private ServiceAnswer StoreProgress(ServiceRequest request, Account account)
+    {
+        if (request.Text("user_id") != account.Id) return ServiceAnswer.Refused(403, "That is another player's progress.");
+        if (account.Progress.Length > 0 && request.Prefer != "resolution=merge-duplicates")
+            return ServiceAnswer.Refused(409, "There is progress already.");
+        account.Progress = request.Part("data")!.ToJsonString();
+        return new(201);
+    }
+
+    private ServiceAnswer DeleteAccount(ServiceRequest request, Account account)
+    {
+        data.Accounts.Remove(account);
+        data.Boards.RemoveAll(row => row.Player == account.Id);
+        data.Runs.RemoveAll(run => run.Player == account.Id);
+        if (TaypOf(account) is { } tayp) Leave(tayp, account);
+        foreach (var (token, owner) in sessions)
+            if (owner == account) sessions.Remove(token);
+        return ServiceAnswer.Done;
+    }
+
+    private static string Secret() => Convert.ToHexString(RandomNumberGenerator.GetBytes(24));
+
+    private static string Hash(string token) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(token)));
+
+    private static string Hash(string password, string salt) => Convert.ToHexString(
+        Rfc2898DeriveBytes.Pbkdf2(password, Encoding.UTF8.GetBytes(salt), HashRounds, HashAlgorithmName.SHA256, 32));
+}

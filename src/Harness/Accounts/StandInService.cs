@@ -1,0 +1,161 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using System.Text.Json;
+
+namespace Harness.Accounts;
+
+/// <summary>
+/// Stands in for the hosted service on this machine: it speaks the same requests and answers, keeps what it is told in memory or in
+/// a file, and can be made slow, broken or a liar.
+/// </summary>
+public sealed partial class StandInService : IDisposable
+{
+    /// <summary>What a game must send to be let in. It guards nothing.</summary>
+    public const string Key = "stand-in-key";
+
+    private readonly HttpListener listener = new();
+    private readonly Lock gate = new();
+    private readonly Dictionary<string, Func<ServiceRequest, ServiceAnswer>> routes;
+    private readonly List<ServiceRequest> requests = [];
+    private readonly string? file;
+    private readonly ServiceData data;
+    private int unanswered;
+
+    /// <param name="port">None: one that is free.</param>
+    /// <param name="file">Where it keeps what it is told, if anywhere.</param>
+    public StandInService(int port = 0, string? file = null)
+    {
+        this.file = file;
+        data = file is not null && File.Exists(file) ? Json.Read<ServiceData>(File.ReadAllText(file)) ?? new() : new();
+        routes = new()
+        {
+            ["POST /auth/v1/signup"] = SignUp,
+            ["POST /auth/v1/token"] = Token,
+            ["GET /rest/v1/player_progress"] = Signed(ReadProgress),
+            ["POST /rest/v1/player_progress"] = Signed(StoreProgress),
+            ["POST /rest/v1/rpc/delete_own_account"] = Signed(DeleteAccount),
+            ["POST /rest/v1/rpc/ranked_begin_pve"] = Signed(BeginRun),
+            ["POST /rest/v1/rpc/ranked_finish_pve"] = Signed(FinishRun),
+            ["POST /rest/v1/rpc/ranked_issue_ticket"] = Signed(IssueTicket),
+            ["POST /rest/v1/rpc/ranked_redeem_ticket"] = Trusted(RedeemTicket),
+            ["POST /rest/v1/rpc/ranked_begin_match"] = Trusted(BeginMatch),
+            ["POST /rest/v1/rpc/ranked_finish_match"] = Trusted(FinishMatch),
+            ["POST /functions/v1/leaderboard-result"] = Credit,
+            ["POST /functions/v1/leaderboard-name"] = NameRows,
+            ["GET /rest/v1/leaderboard"] = ReadBoard,
+            ["POST /rest/v1/rpc/adopt_anonymous_player"] = Signed(Adopt),
+            ["POST /rest/v1/rpc/ranked_board"] = RankedBoard,
+            ["POST /rest/v1/rpc/tayp_search"] = Search,
+            ["POST /rest/v1/rpc/tayp_state"] = Signed(State),
+            ["POST /rest/v1/rpc/ranked_set_name"] = Signed(SetName),
+            ["POST /rest/v1/rpc/tayp_command"] = Signed(Act),
+        };
+        Url = $"http://127.0.0.1:{(port > 0 ? port : FreePort())}";
+        listener.Prefixes.Add(Url + "/");
+        listener.Start();
+        _ = ListenAsync();
+    }
+
+    public string Url { get; }
+
+    /// <summary>Whether somebody still waits for an answer.</summary>
+    public bool IsBusy => Volatile.Read(ref unanswered) > 0;
+
+    /// <summary>Asked before each request is looked at. What it answers is sent in place of the real answer.</summary>
+    public Func<ServiceRequest, Task<ServiceAnswer?>>? Fault { get; set; }
+
+    /// <summary>All that was asked so far, in its order.</summary>
+    public IReadOnlyList<ServiceRequest> Requests
+    {
+        get
+        {
+            lock (gate) return [.. requests];
+        }
+    }
+
+    /// <summary>The true answer to a request, which then has had its effect. For a fault that keeps it to itself.</summary>
+    public ServiceAnswer Answer(ServiceRequest request)
+    {
+        lock (gate)
+        {
+            if (request.ApiKey != Key) return ServiceAnswer.Refused(401, "This game isn't known here.");
+            if (!routes.TryGetValue($"{request.Method} {request.Path}", out var route))
+                return ServiceAnswer.Refused(404, "There is no such thing here.");
+            if (request.Bearer is not (Key or ServerKey) && !sessions.ContainsKey(request.Bearer)) return ServiceAnswer.Unauthorized;
+            try
+            {
+                var answer = route(request with { Account = sessions.GetValueOrDefault(request.Bearer) });
+                if (file is not null && request.Method != "GET") File.WriteAllText(file, Json.Write(data, pretty: true));
+                return answer;
+            }
+            catch (Exception error) when (error is JsonException or InvalidOperationException or FormatException or ArgumentException)
+            {
+                return ServiceAnswer.Refused(400, "That can't be understood.");
+            }
+        }
+    }
+
+    public void Dispose() => listener.Close();
+
+    private static int FreePort()
+    {
+        using TcpListener probe = new(IPAddress.Loopback, 0);
+        probe.Start();
+        return ((IPEndPoint)probe.LocalEndpoint).Port;
+    }
+
+    private static Func<ServiceRequest, ServiceAnswer> Signed(Func<ServiceRequest, Account, ServiceAnswer> answer) =>
+        request => request.Account is { } account ? answer(request, account) : ServiceAnswer.Unauthorized;
+
+    private async Task ListenAsync()
+    {
+        while (listener.IsListening)
+        {
+            try
+            {
+                _ = ServeAsync(await listener.GetContextAsync());
+            }
+            catch (Exception error) when (error is HttpListenerException or ObjectDisposedException)
+            {
+                return;
+            }
+        }
+    }
+
+    private async Task ServeAsync(HttpListenerContext context)
+    {
+        Interlocked.Increment(ref unanswered);
+        try
+        {
+            var request = await ReadAsync(context.Request);
+            lock (gate) requests.Add(request);
+            var answer = (Fault is { } fault ? await fault(request) : null) ?? Answer(request);
+            var body = Encoding.UTF8.GetBytes(answer.Body);
+            context.Response.StatusCode = answer.Status;
+            if (body.Length > 0)
+            {
+                context.Response.ContentType = "application/json";
+                context.Response.ContentLength64 = body.Length;
+                await context.Response.OutputStream.WriteAsync(body);
+            }
+            context.Response.Close();
+        }
+        catch (Exception error) when (error is HttpListenerException or ObjectDisposedException or IOException)
+        {
+            // Whoever asked has gone.
+        }
+        finally
+        {
+            Interlocked.Decrement(ref unanswered);
+        }
+    }
+
+    private static async Task<ServiceRequest> ReadAsync(HttpListenerRequest asked)
+    {
+        using StreamReader reader = new(asked.InputStream, Encoding.UTF8);
+        return new(
+            asked.HttpMethod, asked.Url!.AbsolutePath, asked.Url.Query, asked.Headers["apikey"] ?? "",
+            (asked.Headers["Authorization"] ?? "").Replace("Bearer ", ""), asked.Headers["Prefer"], asked.ContentType, await reader.ReadToEndAsync());
+    }
+}

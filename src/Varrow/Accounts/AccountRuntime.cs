@@ -1,0 +1,83 @@
+using Application.Accounts;
+using Application.Accounts.Ports;
+using Application.Accounts.Progress;
+using Application.Commands;
+using Application.Queries;
+using Application.Scopes;
+using Application.Transactions;
+using SharedKernel.Identifiers;
+
+namespace Varrow.Accounts;
+
+/// <summary>
+/// A game's account for as long as the program runs: it takes up the session of the last time and keeps it fresh. It is made only
+/// where there is a service.
+/// </summary>
+public abstract class AccountRuntime : Component, IActiveMatchState, IAccountSessionAccessor, IAccountPresentationScope
+{
+    private AccountScope scope = null!;
+
+    /// <summary>Ends when the session of the last time was taken up, or could not be.</summary>
+    public Task Ready { get; private set; } = Task.CompletedTask;
+
+    public abstract bool HasActiveMatch { get; }
+
+    public bool IsConfigured => SupabaseConfig.IsConfigured;
+
+    public ICommandBus Commands => scope.Commands;
+
+    public IQueryBus Queries => scope.Queries;
+
+    /// <summary>In whose name the account's commands are given; it is no player's.</summary>
+    protected abstract string Actor { get; }
+
+    /// <summary>Nothing where progress stays on the device.</summary>
+    protected virtual ICloudProgressPort? Progression => null;
+
+    protected ICloudProgressSaveScheduler? ProgressSaves => scope.ProgressSaves;
+
+    public bool TryGetSession([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out AccountSession? session)
+    {
+        session = null;
+        return scope is not null && scope.Sessions.TryGetSession(out session);
+    }
+
+    protected virtual IPostSignInAdoptionHook MakeAdoption() => new NoOpPostSignInAdoptionHook();
+
+    protected override void OnCreate() => scope = new(new(
+        new SupabaseAccountBackend(SupabaseConfig.Url, SupabaseConfig.AnonKey),
+        new PlayerPrefsAccountSessionStore(),
+        Progression,
+        MakeAdoption(),
+        this,
+        new SystemAsyncDelay(),
+        new ScopeCommandContextFactory(PlayerId.Parse(Actor), CommandScope.Game, CommandAuthority.Player, new NewCorrelationIdSource()),
+        new CompatibilityCommandUnitOfWork(),
+        synchronizeProgress: Progression is not null));
+
+    protected override void OnStart()
+    {
+        Ready = Commands.DispatchAsync(new RestoreAccountSessionCommand()).AsTask();
+        Run(KeepFresh());
+    }
+
+    protected override void OnDestroy() => scope.Dispose();
+
+    /// <summary>Does nothing while nobody is signed in.</summary>
+    protected async Task RefreshAsync()
+    {
+        if (!TryGetSession(out _)) return;
+        await Commands.DispatchAsync(new RefreshAccountSessionCommand());
+        ProgressSaves?.CatchUp();
+    }
+
+    private IEnumerator<Wait> KeepFresh()
+    {
+        while (true)
+        {
+            yield return Wait.RealSeconds((float)AccountSessionService.RefreshInterval.TotalSeconds);
+            var refresh = RefreshAsync();
+            while (!refresh.IsCompleted) yield return Wait.Frame;
+        }
+    }
+}

@@ -1,0 +1,143 @@
+using System.Diagnostics.CodeAnalysis;
+using Application.Accounts;
+using Application.Accounts.Ports;
+using Application.Accounts.Progress;
+using Application.Commands;
+using SharedKernel.Identifiers;
+
+namespace Varrow.Accounts;
+
+/// <summary>Accounts and the progress kept with them, by mail address and password.</summary>
+public sealed class SupabaseAccountBackend(string? baseUrl, string? anonymousKey) : IAccountBackendPort, IAccountDeletionBackend
+{
+    private const string Fallback = "Request failed; check your connection and try again.", Progress = "/rest/v1/player_progress";
+
+    private const int LongestToken = 8 << 10;
+
+    private readonly SupabaseHttpClient http = new(baseUrl, anonymousKey);
+
+    public bool IsConfigured => http.IsConfigured;
+
+    public async ValueTask<AccountAuthenticationResult> SignUpAsync(string email, string password, CancellationToken cancellationToken)
+    {
+        var answer = await PostAsync("/auth/v1/signup", new CredentialsDto { email = email, password = password }, null, cancellationToken);
+        if (answer.Status != 200) return AccountAuthenticationResult.Failed(answer.ErrorOr(Fallback));
+        return string.IsNullOrWhiteSpace(answer.Read<SessionDto>()?.access_token)
+            ? AccountAuthenticationResult.ConfirmationRequired(null)
+            : SessionOf(answer, null);
+    }
+
+    public async ValueTask<AccountAuthenticationResult> SignInAsync(string email, string password, CancellationToken cancellationToken)
+    {
+        var answer = await PostAsync(
+            "/auth/v1/token?grant_type=password", new CredentialsDto { email = email, password = password }, null, cancellationToken);
+        return answer.Status == 200 ? SessionOf(answer, null) : AccountAuthenticationResult.Failed(answer.ErrorOr(Fallback));
+    }
+
+    public async ValueTask<AccountAuthenticationResult> RefreshAsync(AccountSession session, CancellationToken cancellationToken)
+    {
+        ArgumentNullException.ThrowIfNull(session);
+        var answer = await PostAsync(
+            "/auth/v1/token?grant_type=refresh_token", new RefreshDto { refresh_token = session.RefreshToken }, null, cancellationToken);
+        return answer.Status switch
+        {
+            // A hotel's network may say that all is well, too.
+            200 when SessionOf(answer, session) is { Status: AccountAuthenticationStatus.SignedIn } renewed => renewed,
+            400 or 401 or 403 => AccountAuthenticationResult.Failed(answer.ErrorOr(Fallback)),
+            _ => AccountAuthenticationResult.TemporarilyUnavailable(answer.ErrorOr(Fallback)),
+        };
+    }
+
+    public async ValueTask<CloudProgressReadResult> PullProgressAsync(AccountSession session, CancellationToken cancellationToken)
+    {
+        ArgumentNullException.ThrowIfNull(session);
+        var answer = await http.SendAsync(
+            "GET", $"{Progress}?select=data&user_id=eq.{Uri.EscapeDataString(session.Subject.ToString())}", null, session.AccessToken, null,
+            cancellationToken);
+        if (answer.Status != 200) return CloudProgressReadResult.Failed(answer.ErrorOr(Fallback));
+        return answer.Read<ProgressRowsDto>()?.items is [{ data: { } data }, ..]
+            ? CloudProgressReadResult.Found(data.ToSnapshot())
+            : CloudProgressReadResult.Missing();
+    }
+
+    public async ValueTask<CommandResult> PushProgressAsync(
+        AccountSession session, CloudProgressSnapshot snapshot, CancellationToken cancellationToken)
+    {
+        ArgumentNullException.ThrowIfNull(session);
+        ArgumentNullException.ThrowIfNull(snapshot);
+        var record = new ProgressUpsertDto { user_id = session.Subject.ToString(), data = ProgressDto.Of(snapshot) };
+        var answer = await http.SendAsync(
+            "POST", Progress, Json.Write(record), session.AccessToken, "resolution=merge-duplicates", cancellationToken);
+        return ResultOf(answer, answer.Status is 200 or 201);
+    }
+
+    public async ValueTask<CommandResult> DeleteOwnAccountAsync(AccountSession session, CancellationToken cancellationToken)
+    {
+        ArgumentNullException.ThrowIfNull(session);
+        var answer = await http.SendAsync("POST", "/rest/v1/rpc/delete_own_account", "{}", session.AccessToken, null, cancellationToken);
+        return ResultOf(answer, answer.IsSuccess);
+    }
+
+    private static CommandResult ResultOf(SupabaseHttpResponse answer, bool succeeded) =>
+        succeeded ? CommandResult.Success() : CommandResult.Failure(CommandResultCode.Unavailable, answer.ErrorOr(Fallback));
+
+    /// <param name="before">The session that this one renews; what the answer leaves out stays as it was there.</param>
+    private static AccountAuthenticationResult SessionOf(SupabaseHttpResponse answer, AccountSession? before)
+    {
+        var said = answer.Read<SessionDto>();
+        var (access, refresh) = (said?.access_token, said?.refresh_token);
+        if (string.IsNullOrWhiteSpace(refresh)) refresh = before?.RefreshToken;
+        return PlayerId.TryParse(said?.user?.id ?? before?.Subject.ToString(), out var subject) && IsToken(access) && IsToken(refresh)
+            ? AccountAuthenticationResult.SignedIn(new(subject, said?.user?.email ?? before?.Email, access, refresh))
+            : AccountAuthenticationResult.Failed("The account service returned an invalid session.");
+    }
+
+    /// <summary>Tokens travel in a header, where only so many plain signs may stand.</summary>
+    private static bool IsToken([NotNullWhen(true)] string? text) =>
+        text is { Length: > 0 and <= LongestToken } && text.All(static sign => sign is > ' ' and < '\x7f');
+
+    private ValueTask<SupabaseHttpResponse> PostAsync<T>(string path, T record, string? bearerToken, CancellationToken cancellationToken) =>
+        http.SendAsync("POST", path, Json.Write(record), bearerToken, null, cancellationToken);
+
+    private sealed class CredentialsDto
+    {
+        public string email = "", password = "";
+    }
+
+    private sealed class RefreshDto
+    {
+        public string refresh_token = "";
+    }
+
+    private sealed class SessionDto
+    {
+        public string? access_token { get; set; }
+
+        public string? refresh_token { get; set; }
+
+        public UserDto? user { get; set; }
+    }
+
+    private sealed class UserDto
+    {
+        public string? id { get; set; }
+
+        public string? email { get; set; }
+    }
+
+    private sealed class ProgressRowsDto
+    {
+        public ProgressRowDto[] items = [];
+    }
+
+    private sealed class ProgressRowDto
+    {
+        public ProgressDto? data { get; set; }
+    }
+
+    private sealed class ProgressUpsertDto
+    {
+        public string user_id = "";
+        public ProgressDto data = new();
+    }
+}

@@ -1,0 +1,17 @@
+namespace Varrow.Accounts;
+
+/// <summary>The maker's pages for players. Whoever runs the game says where they are.</summary>
+public static class WebSite
+{
+    public const string Variable = "ZEVRIN_SITE_URL";
+
+    public static bool IsConfigured => Address.Length > 0;
+
+    private static string Address =>
+        Platform.Current.Variable(Variable) is { } said && Uri.TryCreate(said, UriKind.Absolute, out var site) && site.Scheme == Uri.UriSchemeHttps
+            ? said.TrimEnd('/')
+            : "";
+
+    /// <summary>Shows a page in the player's own browser.</summary>
+    public static void Open(string page) => Platform.Current.Browse(new(Address + page));
+}

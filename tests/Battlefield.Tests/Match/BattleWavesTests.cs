@@ -1,0 +1,104 @@
+using System.Numerics;
+using Battlefield.Economy;
+using Battlefield.Economy.Loot;
+using Battlefield.Forces;
+using Battlefield.Match.Waves;
+using Battlefield.Strongholds;
+using Engine;
+using SharedKernel.Teams;
+using Varrow.EngineRuntime;
+
+namespace Battlefield.Tests.Match;
+
+public sealed class SpawnControllerTests
+{
+    private static readonly EnemyTypeConfig Foe = new() { Count = 12, Health = 10, Speed = 3, AttackSpeed = 1, DamageToWarriors = 1 };
+
+    private readonly BattleWaves controller;
+    private readonly Village village;
+    private readonly List<string> news = [];
+
+    public SpawnControllerTests()
+    {
+        _ = new Field();
+        village = Field.Village(new(0, 0, 30));
+        new SceneObject("Player").Add<LocalPlayer>().LocalVillage = village;
+        controller = new SceneObject("Spawns").Add<BattleWaves>();
+        controller.OnGameCompleted += (success, points) => news.Add($"{success} {points}");
+    }
+
+    [Fact]
+    public void A_wave_comes_when_it_is_due_and_pays_and_its_end_completes_the_battle()
+    {
+        var before = PlayerRecord.Instance.MetaPoints;
+        controller.PointsPerWaveMultiplier = 1.5f;
+        var spawner = Spawner(new() { Waves = [new() { Index = 1, EnemyTypes = [Foe] }], GracePeriod = 1, SpawnSpread = .4f });
+        Field.Run(.9f);
+        Assert.Equal((0, 0, 1), (controller.LivingEnemyCount, controller.CurrentWave, controller.TotalWaves));
+        Field.Run(.2f);
+        Assert.Equal((5, before + 1.5f), (controller.LivingEnemyCount, PlayerRecord.Instance.MetaPoints));
+        Field.Run(1);
+        Assert.Equal(12, controller.LivingEnemyCount);
+        Assert.Equal(village, spawner.Owner.GetInChildren<Enemy>()!.TargetVillage);
+        Assert.False(controller.AreAllSpawnersComplete);
+        spawner.Owner.GetInChildren<Enemy>()!.Owner.Destroy();
+        Field.Run(.1f);
+        Assert.Equal(11, controller.ForceKillAllEnemiesAdministrative());
+        Assert.Equal((1, true), (controller.CompletedWaves, controller.AreAllSpawnersComplete));
+        controller.EndGame(true);
+        controller.EndGame(false);
+        Assert.Equal(["True 0"], news);
+    }
+
+    [Fact]
+    public void Nothing_is_complete_without_anybody_who_could_come()
+    {
+        var spawner = Spawner(new() { Waves = [new() { Index = 1, EnemyTypes = [Foe] }], OptionalUntilActivated = true });
+        Assert.True(controller.HasOnlyOptionalSpawners);
+        spawner.Enabled = false;
+        Assert.False(controller.AreAllSpawnersComplete);
+    }
+
+    [Fact]
+    public void A_boss_mutates_and_pays_and_leaves_loot_on_the_ground_around_him()
+    {
+        EnemyTypeConfig boss = Foe with { Foe = RaiderKind.Boss, Count = 1, Health = 1000, PointsReward = 1 };
+        var spawner = Spawner(new()
+        {
+            Waves = [new() { Index = 3, Boss = boss, BossSpawnInterval = -1, EnemyTypes = [Foe with { Count = 0 }] }],
+            GracePeriod = 0, SpawnInterval = 1,
+        });
+        Field.Run(1.2f);
+        var fallen = spawner.Owner.GetInChildren<Boss>()!;
+        var mutation = BossMutationKind.All.Single(kind => kind == fallen.Mutation.Current).Definition;
+        Assert.Equal(1000 * mutation.HealthMultiplier, fallen.Get<HealthComponent>()!.MaxHealth);
+
+        var before = PlayerRecord.Instance.MetaPoints;
+        fallen.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e6f, sourceTeam: TeamId.Team1));
+        Assert.Equal(before + 1, PlayerRecord.Instance.MetaPoints);
+        var drops = Find.All<LootDrop>();
+        Assert.InRange(drops.Length, 3, 5);
+        Assert.All(drops, drop => Assert.InRange(Vector3.Distance(drop.Transform.Position, fallen.Transform.Position), 0, 2.1f));
+    }
+
+    [Fact]
+    public void Who_guards_his_camp_never_ignores_warriors()
+    {
+        Assert.Equal(7, BossMutationKind.All.Count);
+        Assert.Equal(BossMutationKind.All.Take(6), BossMutationKind.ForGuards);
+    }
+
+    private EnemySpawner Spawner(SpawnerSettings settings)
+    {
+        var made = SceneObject.Asleep("Spawner");
+        var spawner = made.Add<EnemySpawner>();
+        Template thrall = new("Thrall", static foe => foe.Add<Enemy>());
+        Template boss = new("Boss", static foe =>
+            foe.Add<Boss>().Add<BossLootDelivery>().LootTemplate = new("Loot", static loot => loot.Add<LootDrop>()));
+        (spawner.Settings, spawner.Foes) = (settings, new Dictionary<RaiderKind, Template> { [RaiderKind.Thrall] = thrall, [RaiderKind.Boss] = boss });
+        spawner.SetTargetVillage(village);
+        made.SetActive(true);
+        controller.Spawners = [spawner];
+        return spawner;
+    }
+}

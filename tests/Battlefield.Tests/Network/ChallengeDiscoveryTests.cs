@@ -1,0 +1,72 @@
+using System.Buffers.Binary;
+using System.Net;
+using System.Net.Sockets;
+using Application.Match.Remote;
+using Application.Match.Worker;
+using Battlefield.Network;
+using Domain.Match.Session;
+using Engine;
+using SharedKernel.Identifiers;
+using static Battlefield.Tests.Frames;
+
+namespace Battlefield.Tests.Network;
+
+public sealed class ChallengeDiscoveryTests : IDisposable
+{
+    private readonly ChallengeDiscovery inn;
+
+    public ChallengeDiscoveryTests()
+    {
+        _ = new Field();
+        inn = new SceneObject("Inn").Add<ChallengeDiscovery>();
+        inn.Port = FreePort.Next();
+        inn.Matches = static _ => [Match(0), Match(1)];
+        inn.Advertise();
+    }
+
+    public void Dispose()
+    {
+        inn.Owner.Destroy();
+        Game.Step();
+    }
+
+    [Fact]
+    public void Whoever_asks_hears_of_every_match_as_it_is()
+    {
+        List<WorkerAnswer> heard = [];
+        var seeker = new SceneObject("Seeker").Add<ChallengeDiscovery>();
+        seeker.Port = inn.Port;
+        seeker.Found += (match, at) =>
+        {
+            Assert.True(IPAddress.IsLoopback(at.Address) || !at.Address.Equals(IPAddress.Any));
+            heard.Add(match);
+        };
+        seeker.Search();
+        for (var i = 0; i < 3000 && heard.Count < 2; i++) Step();
+        seeker.Owner.Destroy();
+        Assert.Equal([Match(0), Match(1)], heard.DistinctBy(static match => match.Slot).OrderBy(static match => match.Slot));
+    }
+
+    [Theory]
+    [InlineData(MatchDoor.Version, true)]
+    [InlineData(MatchDoor.Version - 1, false)]
+    public void A_stranger_gets_no_more_bytes_than_he_sends(int version, bool isAnswered)
+    {
+        byte[] question = [.. new byte[16], (byte)(version * 2), 0, 0];
+        BinaryPrimitives.WriteInt64LittleEndian(question, inn.Handshake);
+        using UdpClient stranger = new(new IPEndPoint(IPAddress.Loopback, 0));
+        for (var i = 0; i < 20; i++) stranger.Send(question, new IPEndPoint(IPAddress.Loopback, inn.Port));
+        for (var i = 0; i < 50; i++) Step();
+        Assert.Equal(isAnswered, stranger.Available > 0);
+        while (stranger.Available > 0)
+        {
+            IPEndPoint? from = null;
+            Assert.True(stranger.Receive(ref from).Length <= question.Length);
+        }
+    }
+
+    private static WorkerAnswer Match(int slot) => new(
+        new(new(7 + slot), "Schlägt mich, wer kann", "Ида", MatchWorkerState.OpenChallenge, MatchSessionPhase.WaitingForPlayers, 1, 1, 2, -1),
+        "PvPArena", new(new(7 + slot), PlayerId.Parse("ida"), MatchSessionId.Parse(new string('a', 32)), "ticket"),
+        7777, 47777, "", slot, 2, MatchWorkerState.Idle);
+}

@@ -1,0 +1,214 @@
+using System.Numerics;
+using Application.Abilities;
+using Application.Match.Status;
+using Application.Match.Worker;
+using Battlefield.Casting;
+using Battlefield.Economy;
+using Battlefield.Economy.Loot;
+using Battlefield.Forces;
+using Battlefield.Match;
+using Battlefield.Match.Waves;
+using Battlefield.Network;
+using Battlefield.Strongholds;
+using Engine;
+using Engine.Networking;
+using SharedKernel.Teams;
+using Varrow.EngineRuntime;
+using static Battlefield.Tests.Frames;
+
+namespace Battlefield.Tests.Network;
+
+/// <summary>A host and his guest, both in this process, each with an arena of his own.</summary>
+public sealed class DuelTests : IDisposable
+{
+    private readonly Undrawn platform = new();
+    private readonly ArenaMatch host, guest;
+
+    public DuelTests()
+    {
+        _ = new Field();
+        BattleScenes.Register();
+        var port = FreePort.Next();
+        ChallengeDiscovery.UsualPort = FreePort.Next();
+        MatchRole.Current = new(null, port);
+        Game.Load("PvPArena");
+        Game.Step();
+        host = Game.Scene.First<ArenaMatch>()!;
+        Game.Step();
+        MatchRole.Current = new("127.0.0.1", port);
+        guest = Game.LoadBeside("PvPArena")!.First<ArenaMatch>()!;
+        Until(() => host.IsRunning && guest.IsRunning && Hand.LocalVillage != null);
+    }
+
+    private Commander Hand => guest.Get<Commander>()!;
+
+    public void Dispose()
+    {
+        MatchRole.Current = null;
+        Game.Unload(guest.Owner.Scene);
+        Game.Load("Field");
+        Game.Step();
+        platform.Dispose();
+    }
+
+    [Fact]
+    public void A_guest_sees_his_orders_carried_out_and_who_wins()
+    {
+        Assert.Equal(guest.Villages[1], Hand.LocalVillage);
+        Hand.SelectDestination(guest.Villages[0].Get<WarriorDestination>());
+        Hand.SpawnWarriors(WarriorType.Swordsman, 3);
+        Until(() => Men(guest).Length == 3);
+        Until(() => guest.Villages[1].Purse!.CurrentResources == host.Villages[1].Purse!.CurrentResources);
+        Assert.Equal(Men(host), Men(guest));
+        Assert.Equal(3, guest.Villages[1].OwnedWarriors.Count(man => man.Destination == guest.Villages[0].Get<WarriorDestination>()));
+        Assert.Equal(guest.Villages[1].GetWarriorCost(WarriorType.Swordsman), host.Villages[1].GetWarriorCost(WarriorType.Swordsman));
+
+        Until(() => guest.Participants.All(static one => one.Presence == Presence.Here));
+        Assert.Equal(host.DayNight.Hours.Read().ElapsedSeconds, guest.DayNight.Hours.Read().ElapsedSeconds, .3);
+
+        host.Villages[0].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+        Until(() => guest.HasEnded);
+        Assert.Equal((1, 1), (host.WinnerIndex, guest.WinnerIndex));
+        Assert.True(guest.Status.Victory && !host.Status.Victory);
+    }
+
+    [Fact]
+    public void What_a_guest_buys_and_calls_for_reaches_him_through_his_host()
+    {
+        var (buffs, mine) = (guest.Villages[1].VillageBuffs!, host.Villages[1].VillageBuffs!);
+        Hand.ActivateBuff(buffs.AvailableBuffs[0]);
+        Hand.ActivateAbility(AbilityCatalog.Thicket.Id, guest.Villages[0].Get<WarriorDestination>()!.Position.ToTarget());
+        Until(() => buffs.IsBuffActive(buffs.AvailableBuffs[0]) && guest.Owner.Scene.First<ModifierRegionComponent>() != null);
+        Assert.Equal(mine.GetCurrentCost(mine.AvailableBuffs[0]), buffs.GetCurrentCost(buffs.AvailableBuffs[0]));
+        var (there, here) = (host.Owner.Scene.First<ModifierRegionComponent>()!, guest.Owner.Scene.First<ModifierRegionComponent>()!);
+        Assert.Equal((there.Definition.Radius, TeamId.Team2), (here.Definition.Radius, here.SourceTeam));
+        Until(() => guest.Owner.Scene.Roots.ToArray().Select(static root => root.Get<SeatWire>())
+            .Any(static seat => seat != null && seat.Net.IsMine && seat.Cooldowns.Any(static ability => !ability.IsReady)));
+    }
+
+    [Fact]
+    public void A_guest_decides_nothing_by_himself()
+    {
+        var (there, here) = (Tower(host), Tower(guest));
+        there.SetOwnerVillage(host.Villages[0]);
+        there.Storeys.SetLevel(4);
+        there.Storeys.ApplyCurrentLevel();
+        there.ApplyReplicatedPeople(new(2, 6, 1));
+        var (rival, gold) = (guest.Villages[1], guest.Villages[1].Purse!.CurrentResources);
+        Until(() => here.Storeys.CurrentLevel == 4 && here.Inside.Archers == 6);
+        Assert.Equal(CombatTeam.Team1, here.OwnerTeam);
+        Assert.False(rival.Purse!.TrySpend(gold * 10));
+        Assert.All(here.Owner.GetAllInChildren<DeckWeapon>(), static gun => Assert.False(gun.Enabled));
+
+        List<string> seen = [];
+        here.Get<RangedCombatBehaviour>()!.VolleyBegun += _ => seen.Add("volley");
+        here.Get<TowerArms>()!.ShotBegun += (engine, _, _) => seen.Add($"engine {engine}");
+        Until(() => there.Owner.GetAllInChildren<ArtilleryWeaponAnimation>().Any() && here.Owner.GetAllInChildren<ArtilleryWeaponAnimation>().Any());
+        Assert.True(host.SpawnWarriors(host.Villages[1], WarriorType.Swordsman, there.Get<WarriorDestination>(), 5));
+        foreach (var man in host.Villages[1].OwnedWarriors)
+        {
+            man.Fighter.Walker.Leave();
+            Assert.True(man.Fighter.Walker.Enter(man.Fighter.Arena!.Crowd, there.Transform.Position + new System.Numerics.Vector3(14, 0, 0), 10));
+        }
+        Until(() => seen.Contains("volley") && seen.Contains("engine 0"));
+        Until(() => guest.Tally.Deeds[1].Sent == 5);
+        Assert.Equal(host.Tally.Deeds, guest.Tally.Deeds);
+
+        there.TakeDamage(1e6f);
+        Until(() => here.IsRuin && here.OwnerTeam == CombatTeam.Neutral);
+    }
+
+    [Fact]
+    public void A_match_rests_while_a_guest_is_gone_and_goes_on_with_him()
+    {
+        var line = guest.Owner.Scene.First<MatchGuest>()!;
+        line.Stop();
+        Until(() => SceneSimulation.IsPaused(host) && SceneSimulation.IsPaused(guest) && host.Participants[1].Presence == Presence.Lost);
+        Assert.Equal(MatchStatusPhase.Paused, host.Status.SessionPhase);
+        Until(() => !SceneSimulation.IsPaused(host) && !SceneSimulation.IsPaused(guest));
+        Hand.SelectDestination(guest.Villages[0].Get<WarriorDestination>());
+        Hand.SpawnWarriors(WarriorType.Archer, 1);
+        Until(() => Men(guest).Length == 1);
+    }
+
+    [Fact]
+    public void Nobody_else_gets_the_village_of_a_guest_who_is_gone()
+    {
+        var line = guest.Owner.Scene.First<MatchGuest>()!;
+        line.Enabled = false;
+        line.Stop();
+        Until(() => SceneSimulation.IsPaused(host));
+        Preferences.Delete("match.wayBack");
+        var stranger = Game.LoadBeside("PvPArena")!;
+        for (var i = 0; i < 1500; i++) Step();
+        Assert.True(SceneSimulation.IsPaused(host));
+        Assert.Null(stranger.First<Commander>()!.LocalVillage);
+        line.Enabled = true;
+        Until(() => !SceneSimulation.IsPaused(host) && !SceneSimulation.IsPaused(guest));
+        Game.Unload(stranger);
+    }
+
+    [Fact]
+    public void Whoever_goes_elsewhere_has_lost_and_his_rival_hears_it_at_once()
+    {
+        guest.Owner.Scene.First<MatchGuest>()!.Owner.Destroy();
+        Until(() => host.HasEnded);
+        Assert.Equal((0, VillageFate.GaveUp), (host.WinnerIndex, host.Fates[1]));
+        Until(() => host.Participants[1].Presence == Presence.Gone);
+    }
+
+    [Fact]
+    public void A_host_who_goes_elsewhere_takes_the_arena_along_and_leaves_the_victory()
+    {
+        host.Owner.Scene.First<MatchHost>()!.Owner.Destroy();
+        Until(() => guest.HasEnded);
+        Assert.Equal((1, VillageFate.GaveUp, true), (guest.WinnerIndex, guest.Fates[0], guest.Status.Victory));
+    }
+
+    [Fact]
+    public void A_guest_whose_host_begins_anew_is_told_so_and_hasnt_lost()
+    {
+        var old = host.Owner.Scene.First<MatchHost>()!;
+        old.Stop();
+        Until(() => guest.Participants[1] is { Presence: Presence.Lost, SecondsLeft: > 50 });
+        old.StartHost();
+        Until(() => guest.HasEnded);
+        Assert.Equal((MatchLife.Over, -1, false), (guest.Interruption, guest.WinnerIndex, guest.Villages[1].IsDefeated));
+    }
+
+    [Fact]
+    public void What_a_boss_leaves_belongs_to_whoever_killed_him()
+    {
+        var boss = Troops.Foes[RaiderKind.Boss].Spawn(host.Villages[1].Transform.Position + new Vector3(20, 0, 20), Quaternion.Identity, host.Owner.Scene);
+        Step();
+        boss.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e9f, sourceTeam: TeamId.Team2));
+        Until(() => Loot(guest).Length is >= 3 and <= 5);
+        Assert.Empty(Loot(host));
+
+        var found = Loot(guest)[0];
+        LootOffer? offer = null;
+        LootOpener.Of(guest)!.RewardOffered += shown => offer = shown;
+        found.Open();
+        Until(() => offer is not null);
+        Assert.Equal(3, offer!.Texts.Count);
+        offer.Select(1);
+        Until(() => found == null);
+        Assert.Contains(host.Villages[1].VillageBuffs!.GetActiveBuffs(), buff => offer.Texts[1].Contains(buff.Name));
+    }
+
+    private static LootDrop[] Loot(ArenaMatch match)
+    {
+        List<LootDrop> drops = [];
+        match.Owner.Scene.Find(drops);
+        return [.. drops];
+    }
+
+    private static Tower Tower(ArenaMatch match) => match.Owner.Scene.First<Tower>()!;
+
+    private static (uint, WarriorType, CombatTeam)[] Men(ArenaMatch match)
+    {
+        List<Warrior> men = [];
+        match.Owner.Scene.Find(men);
+        return [.. men.Select(static man => (man.Get<NetworkIdentity>()!.NetId, man.WarriorType, man.Team)).Order()];
+    }
+}

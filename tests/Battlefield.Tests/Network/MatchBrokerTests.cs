@@ -1,0 +1,121 @@
+using Application.Match.Worker;
+using Battlefield.Casting;
+using Battlefield.Network;
+using Domain.Match.Session;
+using Engine;
+using static Battlefield.Tests.Frames;
+
+namespace Battlefield.Tests.Network;
+
+/// <summary>A broker whose servers run in this process.</summary>
+public sealed class MatchBrokerTests : IWorkerProcesses, IDisposable
+{
+    private readonly Undrawn platform = new();
+    private readonly BrokerOptions options = new(FreePort.Next(), FreePort.Next(), FreePort.Next(), MaximumWorkers: 1);
+    private readonly List<Server> started = [];
+    private MatchBroker broker;
+
+    public MatchBrokerTests()
+    {
+        _ = new Field();
+        BattleScenes.Register();
+        broker = Open();
+    }
+
+    public void Dispose()
+    {
+        broker.Owner.DestroyNow();
+        Assert.All(started, static server => Assert.True(server.HasExited));
+        MatchRole.Current = null;
+        Game.Step();
+        platform.Dispose();
+    }
+
+    [Fact]
+    public void A_server_is_started_for_whoever_wants_to_open_a_challenge_and_for_nobody_else()
+    {
+        var (guest, heard) = Seek(wantsToHost: false);
+        for (var i = 0; i < 400; i++) Step();
+        Assert.Empty(started);
+        // He learns that there can be room, but has nowhere to go yet.
+        Assert.All(heard, static room => Assert.Equal((MatchWorkerState.Resetting, null), (room.Process, room.Offer)));
+        Assert.NotEmpty(heard);
+
+        var (host, rooms) = Seek(wantsToHost: true);
+        Until(() => heard.Any(IsOpen) && rooms.Count(IsOpen) >= 2);
+        Assert.Single(started);
+        Assert.Equal([0, 1], rooms.Where(IsOpen).Select(static room => room.Slot).Distinct().Order());
+        Assert.All(rooms, room => Assert.Equal(options.GameBasePort, room.GamePort));
+        // No two can come with the same ticket.
+        var tickets = heard.Concat(rooms).Select(static room => room.Offer?.Ticket).OfType<string>().ToArray();
+        Assert.NotEmpty(tickets);
+        Assert.Distinct(tickets);
+        guest.Owner.Destroy();
+        host.Owner.Destroy();
+    }
+
+    [Fact]
+    public void A_new_broker_knows_the_servers_that_still_run()
+    {
+        var (host, rooms) = Seek(wantsToHost: true);
+        Until(() => rooms.Count(IsOpen) >= 2);
+        // Whoever is killed ends nobody else.
+        started[0].IsOutOfReach = true;
+        broker.Owner.DestroyNow();
+        started[0].IsOutOfReach = false;
+        rooms.Clear();
+        broker = Open();
+        Until(() => rooms.Count(IsOpen) >= 2);
+        Assert.Single(started);
+        Assert.All(rooms, room => Assert.Equal(options.GameBasePort, room.GamePort));
+        host.Owner.Destroy();
+        started[0].Terminate();
+    }
+
+    public IWorkerProcess Start(WorkerOptions worker)
+    {
+        started.Add(new(worker));
+        return started[^1];
+    }
+
+    public bool AreFree(int gamePort, int discoveryPort) => true;
+
+    private static bool IsOpen(WorkerAnswer room) => room.Process == MatchWorkerState.Idle;
+
+    private MatchBroker Open()
+    {
+        var made = Game.Lasting.Add("Broker").Add<MatchBroker>();
+        (made.Options, made.Machine) = (options, this);
+        return made;
+    }
+
+    private (ChallengeDiscovery Seeker, List<WorkerAnswer> Heard) Seek(bool wantsToHost)
+    {
+        var seeker = new SceneObject("Seeker").Add<ChallengeDiscovery>();
+        List<WorkerAnswer> heard = [];
+        (seeker.Port, seeker.WantsToHost) = ((ushort)options.Port, wantsToHost);
+        seeker.Found += (match, _) => heard.Add(match);
+        seeker.Search();
+        return (seeker, heard);
+    }
+
+    private sealed class Server : IWorkerProcess
+    {
+        private readonly MatchServer server = Game.Lasting.Add("Matches").Add<MatchServer>();
+
+        public Server(WorkerOptions told) => server.Options = told;
+
+        public bool HasExited => server == null;
+
+        public bool IsOutOfReach { get; set; }
+
+        public void Terminate()
+        {
+            if (IsOutOfReach) return;
+            foreach (var match in server.Matches) Game.Unload(match.Owner.Scene);
+            server.Owner.DestroyNow();
+        }
+
+        public void Dispose() { }
+    }
+}

@@ -1,0 +1,118 @@
+using Application.Game.Lobby;
+using Application.Match.Bots;
+using Application.Match.Worker;
+using Battlefield.Casting;
+using Battlefield.Match;
+using Battlefield.Network;
+using Engine;
+using Varrow.EngineRuntime;
+using static Battlefield.Tests.Frames;
+
+namespace Battlefield.Tests.Network;
+
+/// <summary>The player of this program finds a host, whose arena stands beside his own.</summary>
+public sealed class MatchLobbyTests : IDisposable
+{
+    private readonly Undrawn platform = new();
+    private readonly ushort port = FreePort.Next();
+    private readonly Scene host;
+
+    public MatchLobbyTests()
+    {
+        _ = new Field();
+        WayBack.Forget();
+        BattleScenes.Register();
+        // One that was made before would search elsewhere.
+        Lobby.Owner.Destroy();
+        Game.Step();
+        ChallengeDiscovery.UsualPort = FreePort.Next();
+        host = OpenBeside(new(null, port) { Title = "Face me" });
+        Lobby.Refresh("");
+        Until(() => Lobby.Read().Challenges.Count == 1);
+    }
+
+    private static MatchLobby Lobby => MatchLobby.Instance;
+
+    private ArenaMatch There => host.First<ArenaMatch>()!;
+
+    private static ArenaMatch Here => Game.Scene.First<ArenaMatch>()!;
+
+    public void Dispose()
+    {
+        Lobby.Leave();
+        Lobby.Owner.Destroy();
+        Game.Unload(host);
+        Game.Load("Field");
+        Game.Step();
+        platform.Dispose();
+    }
+
+    [Fact]
+    public void A_challenge_is_found_and_taken_up_and_whoever_comes_later_is_told()
+    {
+        var found = Lobby.Read().Challenges[0];
+        Assert.Equal(("Face me", $"127.0.0.1:{port}"), (found.Title, found.Address));
+        Assert.True(Lobby.Join(found.Id).IsSuccess);
+        Until(() => Lobby.Read().Status == "Connected." && Here.IsRunning);
+        Assert.True(There.IsRunning);
+
+        // Whoever knows the way back is taken for the player himself.
+        WayBack.Forget();
+        var late = OpenBeside(new("127.0.0.1", port)).First<MatchGuest>()!;
+        Until(() => late.Standing == Standing.Free);
+        Assert.Equal(MatchLife.Taken, late.Words);
+        Game.Unload(late.Owner.Scene);
+
+        Lobby.Withdraw();
+        Until(() => Here.HasEnded && There.HasEnded);
+        Assert.Equal((0, 0), (Here.WinnerIndex, There.WinnerIndex));
+    }
+
+    [Fact]
+    public void Whoever_has_lost_his_match_is_offered_it_again_until_he_gives_it_up()
+    {
+        Lobby.JoinDirect($"127.0.0.1:{port}");
+        Until(() => WayBack.IsKept && There.IsRunning);
+        // As if the game had crashed.
+        Here.Owner.Scene.First<MatchGuest>()!.Stop();
+        Game.Load("Field");
+        Until(() => SceneSimulation.IsPaused(There));
+        var lost = Lobby.Read();
+        Assert.Equal((false, true, $"127.0.0.1:{port}"), (lost.SessionActive, lost.CanReconnect, lost.ReconnectAddress));
+
+        Assert.True(Lobby.Reconnect(lost.ReconnectAddress).IsSuccess);
+        Until(() => Lobby.Read().Status == "Connected." && !SceneSimulation.IsPaused(There));
+        Lobby.Leave();
+        Assert.Equal((false, false), (Lobby.IsActive, Lobby.Read().CanReconnect));
+    }
+
+    [Fact]
+    public void Who_finds_nobody_plays_against_a_bot()
+    {
+        Assert.True(Lobby.Issue("Me too", "Ida", GameChallengeFormat.AuthoredSlots).IsSuccess);
+        Until(() => Lobby.Read().BotLobby.IsActive);
+        // Another game of this machine waits as well, and whoever looks finds both.
+        HashSet<string> titles = [];
+        var seeker = Game.Lasting.Add("Seeker").Add<ChallengeDiscovery>();
+        seeker.Found += (match, _) => titles.Add(match.Match.Title);
+        seeker.Search();
+        Until(() => titles.SetEquals(["Face me", "Me too"]));
+        seeker.Owner.Destroy();
+        Assert.False(Lobby.ReadBotLobby().CanStart);
+        Lobby.ReserveBotSlot(1, BotLevel.Hard);
+        Assert.True(Lobby.ReadBotLobby() is { CanStart: true, Slots: [{ IsBot: false, IsConnected: true }, { IsBot: true, Level: BotLevel.Hard }] });
+        Lobby.StartBotMatch();
+        Until(() => Here.IsRunning && Here.Villages[1].OwnedWarriors.Any());
+        Assert.Equal(Here.Villages[0], Here.Get<Commander>()!.LocalVillage);
+    }
+
+    /// <summary>Another machine's arena, as far as anybody can tell.</summary>
+    private static Scene OpenBeside(MatchRole role)
+    {
+        var own = MatchRole.Current;
+        MatchRole.Current = role;
+        var opened = Game.LoadBeside("PvPArena")!;
+        MatchRole.Current = own;
+        return opened;
+    }
+}

@@ -1,0 +1,264 @@
+using Application.Game.Lobby;
+using Application.Match.Bots;
+using Application.Match.Worker;
+using Battlefield.Casting;
+using Battlefield.Economy;
+using Battlefield.Forces;
+using Battlefield.Match;
+using Battlefield.Network;
+using Domain.Match.Session;
+using Engine;
+using Engine.Networking;
+using Varrow.EngineRuntime;
+using static Battlefield.Tests.Frames;
+
+namespace Battlefield.Tests.Network;
+
+/// <summary>A server with two matches, and everybody who plays there, in one process.</summary>
+public sealed class MatchServerTests : IDisposable
+{
+    private readonly Undrawn platform = new();
+    private readonly ushort port = FreePort.Next();
+    private readonly List<ArenaMatch> guests = [];
+    private readonly MatchServer server;
+
+    public MatchServerTests()
+    {
+        _ = new Field();
+        BattleScenes.Register();
+        server = Game.Lasting.Add("Matches").Add<MatchServer>();
+        server.Options = new(port, FreePort.Next(), 2, null, "");
+        Until(() => server.Matches.Count() == 2);
+    }
+
+    public void Dispose()
+    {
+        MatchRole.Current = null;
+        foreach (var guest in guests) Game.Unload(guest.Owner.Scene);
+        foreach (var match in server.Matches) Game.Unload(match.Owner.Scene);
+        server.Owner.Destroy();
+        Game.Step();
+        platform.Dispose();
+    }
+
+    [Fact]
+    public void Matches_beside_each_other_know_nothing_of_each_other()
+    {
+        var (first, second) = (Join(), Join());
+        var (third, fourth) = (Join(), Join());
+        Until(() => guests.TrueForAll(static guest => guest.IsRunning));
+        Assert.Equal([0, 1, 0, 1], guests.Select(static guest => guest.PlaceOf(Hand(guest).LocalVillage)));
+        Recruit(second, 3);
+        Recruit(third, 2);
+        Until(() => guests.Select(Men).SequenceEqual([3, 3, 2, 2]));
+
+        // One match waits for a player who is gone; the other goes on, and neither takes in a stranger.
+        var line = first.Owner.Scene.First<MatchGuest>()!;
+        line.Enabled = false;
+        line.Stop();
+        Until(() => SceneSimulation.IsPaused(second));
+        var hour = SceneSimulation.Time(third);
+        var stranger = Open();
+        for (var i = 0; i < 200; i++) Step();
+        Assert.True(SceneSimulation.IsPaused(second) && SceneSimulation.Time(third) > hour + 3);
+        Assert.Null(Hand(stranger).LocalVillage);
+        stranger.Owner.Scene.First<MatchGuest>()!.Enabled = false;
+        line.Enabled = true;
+        Until(() => !SceneSimulation.IsPaused(second) && !SceneSimulation.IsPaused(first));
+
+        // It ends, and makes room for the next two when one of its players has gone. The other never hears of it.
+        Fell(server.Matches.First(), 0);
+        Until(() => first.HasEnded && second.HasEnded);
+        Assert.Equal((1, 1), (first.WinnerIndex, second.WinnerIndex));
+        line.Stop();
+        Until(() => server.Matches.Any(static match => match.Report.State == MatchWorkerState.Idle));
+        var (next, rival) = (Join(), Join());
+        Until(() => next.IsRunning && rival.IsRunning);
+        Recruit(third, 1);
+        Until(() => Men(fourth) == 3);
+        Assert.Equal(0, Men(next));
+        Fell(server.Matches.Last(), 1);
+        Until(() => third.HasEnded && fourth.HasEnded);
+        Assert.Equal((0, true), (fourth.WinnerIndex, next.IsRunning));
+    }
+
+    [Fact]
+    public void Whoever_is_lost_finds_his_village_again_as_long_as_his_match_lasts()
+    {
+        var (first, second) = (Join(), Join());
+        Until(() => first.IsRunning && second.IsRunning);
+        // He comes from another place before his old line is known to be dead.
+        var again = Open(knowsWay: true);
+        Until(() => Hand(again).LocalVillage != null);
+        // Both are this program's player, and the last who was let in is known.
+        var rival = again.PlaceOf(Hand(again).LocalVillage) == 1 ? first : second;
+        Recruit(again, 2);
+        Until(() => Men(rival) == 2);
+
+        var lines = new[] { rival, again }.Select(static guest => guest.Owner.Scene.First<MatchGuest>()!).ToArray();
+        foreach (var line in lines)
+        {
+            line.Enabled = false;
+            line.Stop();
+        }
+        var match = server.Matches.First();
+        Until(() => match.Report.ConnectedPlayers == 0);
+        lines[0].Enabled = true;
+        Until(() => match.Report.ConnectedPlayers == 1);
+        for (var i = 0; i < 100; i++) Step();
+        Assert.True(SceneSimulation.IsPaused(match));
+        lines[1].Enabled = true;
+        Until(() => !SceneSimulation.IsPaused(rival) && !SceneSimulation.IsPaused(again) && Men(again) == 2);
+    }
+
+    [Fact]
+    public void Those_who_want_a_rematch_find_their_places_in_a_new_arena()
+    {
+        var (first, second) = (Join(), Join());
+        Until(() => first.IsRunning && second.IsRunning);
+        var old = server.Matches.First();
+        Fell(old, 0);
+        Until(() => first.HasEnded && second.HasEnded);
+        Assert.True(second.Owner.Scene.First<MatchGuest>()!.PlayAgain());
+        Until(() => first.Participants[1].WantsRematch);
+        // Both are this program's player, who comes with the last invitation.
+        first.Owner.Scene.First<MatchGuest>()!.PlayAgain();
+        Until(() => Game.Scene.First<Commander>().OrNull()?.LocalVillage != null);
+        Assert.True(old == null);
+        Assert.Equal((MatchWorkerState.MatchInProgress, 1), (server.Matches.First().Report.State, server.Matches.First().Report.ConnectedPlayers));
+        Game.Load("Field");
+        Step();
+    }
+
+    [Fact]
+    public void A_challenge_is_opened_on_a_server_that_has_room()
+    {
+        MatchRole.Current = null;
+        var lobby = MatchLobby.Instance;
+        lobby.Get<ChallengeDiscovery>()!.Port = (ushort)server.Options.DiscoveryPort;
+        lobby.Refresh("");
+        for (var i = 0; i < 200; i++) Step();
+        Assert.Empty(lobby.Read().Challenges);
+        lobby.Issue("Face me", "Ida", GameChallengeFormat.OneVsOne);
+        Until(() => server.Matches.Any(static match => match.Report is { State: MatchWorkerState.OpenChallenge, Title: "Face me", HostName: "Ida" }));
+        var rival = Join();
+        Until(() => rival.IsRunning && Game.Scene.First<ArenaMatch>() is { IsRunning: true });
+        lobby.Leave();
+        lobby.Owner.Destroy();
+        Game.Load("Field");
+    }
+
+    [Fact]
+    public void Four_villages_meet_on_a_server_and_bots_lead_those_that_nobody_takes()
+    {
+        MatchRole.Current = null;
+        var lobby = MatchLobby.Instance;
+        lobby.Get<ChallengeDiscovery>()!.Port = (ushort)server.Options.DiscoveryPort;
+        Game.Load("PvPCrossroadsTeams");
+        Step();
+        // The server has only duels until somebody wants more.
+        Until(() =>
+        {
+            // The server makes an arena in this very program.
+            MatchRole.Current = null;
+            if (Clock.Frame % 100 == 0) lobby.RequestHostCapacity("");
+            return lobby.Read().WorkerAvailable && server.Matches.Any(static match => match.Owner.Scene.Name == "PvPCrossroadsTeams");
+        });
+        for (var i = 0; i < 200; i++) Step();
+        MatchRole.Current = null;
+        lobby.Issue("Face me", "Ida", GameChallengeFormat.AuthoredSlots);
+        Until(() => lobby.ReadBotLobby().CanConfigure);
+        Assert.Equal(("Ida", true, false), (lobby.ReadBotLobby().Slots[0].Name, lobby.ReadBotLobby().Slots[0].IsOwn, lobby.ReadBotLobby().CanStart));
+        for (var place = 1; place < 4; place++) lobby.ReserveBotSlot(place, BotLevel.Hard);
+        Until(() => lobby.ReadBotLobby() is { CanStart: true, Slots: [_, _, _, { IsBot: true, Level: BotLevel.Hard }] });
+        lobby.StartBotMatch();
+        Until(() => Game.Scene.First<ArenaMatch>() is { IsRunning: true } here && here.Villages[3].OwnedWarriors.Any());
+        lobby.Leave();
+        lobby.Owner.Destroy();
+        Game.Load("Field");
+    }
+
+    [Fact]
+    public void Nobody_keeps_a_place_without_saying_who_he_is()
+    {
+        ServerLink mute = new(new() { AreIncomplete = true });
+        mute.Start("127.0.0.1", port, MatchMessages.Protocol);
+        foreach (var places in new[] { 1, 0 })
+            Until(() =>
+            {
+                mute.Poll();
+                return server.Server!.Connections.Count == places;
+            });
+        mute.Stop();
+    }
+
+    [Fact]
+    public void A_server_that_has_no_port_or_no_land_or_that_nobody_needs_ends()
+    {
+        List<string> said = [];
+        Log.Written += Listen;
+        Fails(port, $"{port}");
+        Game.Register("PvPArena", static _ => throw new IOException("no land"));
+        Fails(FreePort.Next(), "retiring");
+        BattleScenes.Register();
+        Log.Written -= Listen;
+
+        using Undrawn idle = new();
+        var third = Game.Lasting.Add("Third").Add<MatchServer>();
+        third.Options = new(FreePort.Next(), FreePort.Next(), 1, TimeSpan.FromSeconds(3), "");
+        Until(() => third.Matches.Any());
+        var hour = Clock.RealNow;
+        Until(() => idle.ExitCode is not null);
+        Assert.Equal((0, true), (idle.ExitCode, Clock.RealNow - hour > 2.5f));
+        Game.Unload(third.MatchAt(0)!.Owner.Scene);
+        third.Owner.Destroy();
+
+        void Listen(LogLine line) => said.Add(line.Message);
+
+        void Fails(ushort at, string why)
+        {
+            using Undrawn doomed = new();
+            var made = Game.Lasting.Add("Doomed").Add<MatchServer>();
+            made.Options = new(at, FreePort.Next(), 1, null, "");
+            Until(() => doomed.ExitCode is not null);
+            Assert.Equal(1, doomed.ExitCode);
+            Assert.Contains(said, words => words.Contains(why));
+            made.Owner.Destroy();
+        }
+    }
+
+    private static Commander Hand(ArenaMatch guest) => guest.Get<Commander>()!;
+
+    private static void Recruit(ArenaMatch guest, int amount)
+    {
+        Hand(guest).SelectDestination(guest.Villages.First(village => village != Hand(guest).LocalVillage).Get<WarriorDestination>());
+        Hand(guest).SpawnWarriors(WarriorType.Builder, amount);
+    }
+
+    private static int Men(ArenaMatch match)
+    {
+        List<Warrior> men = [];
+        match.Owner.Scene.Find(men);
+        return men.Count;
+    }
+
+    private static void Fell(HostedMatch match, int place) =>
+        match.Owner.Scene.First<ArenaMatch>()!.Villages[place].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+
+    /// <summary>Somebody looks for a match who has never had one.</summary>
+    private ArenaMatch Join()
+    {
+        var guest = Open();
+        Until(() => Hand(guest).LocalVillage != null);
+        return guest;
+    }
+
+    /// <param name="knowsWay">Whether he was the last to be let in somewhere, and comes back.</param>
+    private ArenaMatch Open(bool knowsWay = false)
+    {
+        if (!knowsWay) Preferences.Delete("match.wayBack");
+        MatchRole.Current = new("127.0.0.1", port) { IsPatient = true };
+        guests.Add(Game.LoadBeside("PvPArena")!.First<ArenaMatch>()!);
+        return guests[^1];
+    }
+}

@@ -1,0 +1,117 @@
+using Application.Accounts;
+using Application.Accounts.Progress;
+using Application.Commands;
+using Harness.Accounts;
+using SharedKernel.Identifiers;
+using Varrow.Accounts;
+
+namespace Harness.Tests.Accounts;
+
+public sealed class AccountBackendTests : IDisposable
+{
+    private const string Mail = "zelim@aul.example", Password = "tower-and-pass";
+
+    private readonly StandInService service = new();
+    private readonly SupabaseAccountBackend backend;
+
+    public AccountBackendTests() => backend = new(service.Url + "//", $" {StandInService.Key} ");
+
+    public void Dispose() => service.Dispose();
+
+    [Fact]
+    public async Task Every_request_has_its_method_path_headers_and_body()
+    {
+        var first = (await backend.SignUpAsync(Mail, Password, default)).Session!;
+        var second = (await backend.SignInAsync(Mail, Password, default)).Session!;
+        var third = (await backend.RefreshAsync(second, default)).Session!;
+        Assert.Equal(CloudProgressReadStatus.Missing, (await backend.PullProgressAsync(third, default)).Status);
+        CloudProgressSnapshot progress = new(
+            12.5, 3, [new(CatalogId.Parse("upgrade.tower-health"), 4)], "Shatoy", [new(CatalogId.Parse("map.a"), 0)], campRewardClaims: ["camp"]);
+        Assert.True((await backend.PushProgressAsync(third, progress, default)).IsSuccess);
+        Assert.Equal(progress, (await backend.PullProgressAsync(third, default)).Snapshot);
+        Assert.True((await backend.DeleteOwnAccountAsync(third, default)).IsSuccess);
+
+        var id = third.Subject.ToString();
+        const string credentials = $$"""{"email":"{{Mail}}","password":"{{Password}}"}""";
+        const string json = "application/json";
+        (string Asked, string Bearer, string? Prefer, string? Type, string Body)[] table =
+        [
+            ("POST /auth/v1/signup", StandInService.Key, null, json, credentials),
+            ("POST /auth/v1/token?grant_type=password", StandInService.Key, null, json, credentials),
+            ("POST /auth/v1/token?grant_type=refresh_token", StandInService.Key, null, json, $$"""{"refresh_token":"{{second.RefreshToken}}"}"""),
+            ($"GET /rest/v1/player_progress?select=data&user_id=eq.{id}", third.AccessToken, null, null, ""),
+            ("POST /rest/v1/player_progress", third.AccessToken, "resolution=merge-duplicates", json,
+                $$"""{"user_id":"{{id}}","data":{"metaPoints":12.5,"conquestPoints":3,"upgrades":[{"key":"upgrade.tower-health","level":4}]"""
+                + ""","finishedVillage":"Shatoy","mapCompletedLevels":[{"key":"map.a","level":0}]"""
+                + ""","campRewardClaims":["camp"],"mapSelectedLevels":[]}}"""),
+            ($"GET /rest/v1/player_progress?select=data&user_id=eq.{id}", third.AccessToken, null, null, ""),
+            ("POST /rest/v1/rpc/delete_own_account", third.AccessToken, null, json, "{}"),
+        ];
+        Assert.Equal(table, service.Requests.Select(static request =>
+            ($"{request.Method} {request.Path}{request.Query}", request.Bearer, request.Prefer, request.ContentType, request.Body)));
+        Assert.All(service.Requests, static request => Assert.Equal(StandInService.Key, request.ApiKey));
+        Assert.Equal(first.Subject, third.Subject);
+    }
+
+    [Theory]
+    [InlineData("https://far.example", "key", true)]
+    [InlineData("http://far.example", "key", false)]
+    [InlineData("http://127.0.0.1:1", "key", true)]
+    [InlineData("http://localhost:1/", "key", true)]
+    [InlineData("ftp://127.0.0.1", "key", false)]
+    [InlineData("far.example", "key", false)]
+    [InlineData("https://far.example", "  ", false)]
+    [InlineData("", "key", false)]
+    public void Secrets_leave_this_machine_encrypted_or_not_at_all(string url, string key, bool configured) =>
+        Assert.Equal(configured, new SupabaseHttpClient(url, key).IsConfigured);
+
+    [Theory]
+    [InlineData(400, """{"error_description":"Expired."}""", AccountAuthenticationStatus.Failed, "Expired.")]
+    [InlineData(401, """{"error_description":" ","msg":"Unread"}""", AccountAuthenticationStatus.Failed,
+        "Request failed; check your connection and try again.")]
+    [InlineData(402, """{"msg":"Pay\n  first"}""", AccountAuthenticationStatus.TemporarilyUnavailable, "Pay first")]
+    [InlineData(500, "<html>", AccountAuthenticationStatus.TemporarilyUnavailable, "Request failed; check your connection and try again.")]
+    [InlineData(302, "", AccountAuthenticationStatus.TemporarilyUnavailable, "Request failed; check your connection and try again.")]
+    [InlineData(200, """{"access_token":"a\r\nHost: b","refresh_token":"c"}""", AccountAuthenticationStatus.TemporarilyUnavailable,
+        "Request failed; check your connection and try again.")]
+    [InlineData(200, """{"ok":true}""", AccountAuthenticationStatus.TemporarilyUnavailable, "Request failed; check your connection and try again.")]
+    [InlineData(200, """{"access_token":"new"}""", AccountAuthenticationStatus.SignedIn, "")]
+    public async Task A_renewal_tells_a_refusal_from_a_bad_day(int status, string body, AccountAuthenticationStatus expected, string message)
+    {
+        service.Fault = _ => Task.FromResult<ServiceAnswer?>(new(status, body));
+        var answer = await backend.RefreshAsync(new(PlayerId.Parse("aslan"), Mail, "old", "kept"), default);
+        Assert.Equal((expected, message), (answer.Status, answer.Message));
+        if (answer.Session is { } session) Assert.Equal(("new", "kept", Mail), (session.AccessToken, session.RefreshToken, session.Email));
+    }
+
+    [Fact]
+    public async Task Who_gives_up_waiting_is_told_so_and_a_flood_or_silence_is_no_answer()
+    {
+        TaskCompletionSource<ServiceAnswer?> never = new();
+        service.Fault = _ => never.Task;
+        using CancellationTokenSource patience = new(200);
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(async () => await backend.SignInAsync(Mail, Password, patience.Token));
+
+        service.Fault = static _ => Task.FromResult<ServiceAnswer?>(new(200, new(' ', 2 << 20)));
+        Assert.Equal(AccountAuthenticationStatus.Failed, (await backend.SignInAsync(Mail, Password, default)).Status);
+        service.Dispose();
+        Assert.Equal(CommandResultCode.Unavailable, (await backend.DeleteOwnAccountAsync(new(PlayerId.Parse("a"), "", "b", "c"), default)).Code);
+    }
+
+    [Fact]
+    public async Task What_no_player_can_have_is_dropped_or_refused()
+    {
+        AccountSession session = new(PlayerId.Parse("aslan"), Mail, "access", "refresh");
+        Answer("""[{"data":{"metaPoints":1,"upgrades":null,"mapCompletedLevels":[{"key":"a","level":0},{"key":"b","level":101}]"""
+            + ""","mapSelectedLevels":[{"key":"a","level":0}]}}]""");
+        var read = (await backend.PullProgressAsync(session, default)).Snapshot!;
+        Assert.Equal([new(CatalogId.Parse("a"), 0)], read.MapCompletedLevels);
+        Assert.Equal((0, 0, false), (read.Upgrades.Count, read.MapSelectedLevels.Count, read.HasCampRewardClaims));
+        Answer("""[{"data":null}]""");
+        Assert.Equal(CloudProgressReadStatus.Missing, (await backend.PullProgressAsync(session, default)).Status);
+        Answer("""[{"data":{"metaPoints":-1}}]""");
+        await Assert.ThrowsAsync<ArgumentOutOfRangeException>(async () => await backend.PullProgressAsync(session, default));
+
+        void Answer(string body) => service.Fault = _ => Task.FromResult<ServiceAnswer?>(new(200, body));
+    }
+}

@@ -1,0 +1,125 @@
+using Application.Accounts;
+using Application.Community;
+using Battlefield.Accounts;
+using Battlefield.Match.Shell;
+using Battlefield.Match.Waves;
+using Engine;
+using Harness.Accounts;
+
+namespace Harness.Tests.Accounts;
+
+public sealed class CampaignAccountTests : IDisposable
+{
+    private const string Mail = "zelim@aul.example", Password = "tower-and-pass";
+
+    private readonly StandInService service = new();
+
+    public void Dispose() => service.Dispose();
+
+    [Fact]
+    public void What_was_earned_goes_with_the_player_from_one_device_to_the_next()
+    {
+        using Device home = new(service);
+        home.Progress.AddMetaPoints(50);
+        Assert.True(home.Do(new SignUpAccountCommand(Mail, Password)).IsSuccess);
+        home.Progress.AddMetaPoints(10);
+        MapProgressionStore.RecordCompleted("Shatoy");
+        // The program ends before the change is sent.
+        home.Start();
+        Assert.Equal((true, Mail, ""), (home.Read().SignedIn, home.Read().Email, home.Read().Status));
+
+        using (Device phone = new(service))
+        {
+            Assert.True(phone.Do(new SignInAccountCommand(Mail, Password)).IsSuccess);
+            Assert.Equal((60, "Shatoy"), (phone.Progress.MetaPoints, MapProgressionStore.FinishedVillage));
+            phone.Progress.AddMetaPoints(40);
+            Device.Await(() => service.Requests[^1].Body.Contains("\"metaPoints\":100,"));
+        }
+        home.Start();
+        Assert.Equal(100, home.Progress.MetaPoints);
+        Assert.True(home.Do(new DeleteAccountCommand()).IsSuccess);
+        Assert.Equal((0, false), (home.Progress.MetaPoints, home.Read().SignedIn));
+        home.Start();
+        Assert.False(home.Read().SignedIn);
+    }
+
+    /// <summary>Each time the service fails in another way while the player earns something and leaves.</summary>
+    [Theory]
+    [InlineData(503, "")]
+    [InlineData(200, "<html>Sign in to the hotel's network</html>")]
+    [InlineData(401, """{"message":"JWT expired"}""")]
+    public void A_service_that_fails_costs_no_progress(int status, string body)
+    {
+        using Device home = new(service);
+        home.Do(new SignUpAccountCommand(Mail, Password));
+        service.Fault = request => Task.FromResult<ServiceAnswer?>(request.Path.StartsWith("/auth") && status == 401 ? null : new(status, body));
+        home.Progress.AddMetaPoints(25);
+        home.Start();
+        home.Progress.AddMetaPoints(5);
+        Assert.Equal(30, home.Progress.MetaPoints);
+        service.Fault = null;
+        home.Start();
+        if (!home.Read().SignedIn) home.Do(new SignInAccountCommand(Mail, Password));
+        Assert.Equal(30, home.Progress.MetaPoints);
+        using Device phone = new(service);
+        phone.Do(new SignInAccountCommand(Mail, Password));
+        Assert.Equal(30, phone.Progress.MetaPoints);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_battle_that_ends_without_a_connection_arrives_once_with_the_next(bool arrivesUnanswered)
+    {
+        using Device home = new(service);
+        home.Do(new SignUpAccountCommand(Mail, Password));
+        var battle = Game.Scene.Add("Camps").Add<BattleWaves>();
+        battle.Add<LocalPveRankingReporter>();
+        Game.Step();
+        Device.Await(() => service.Requests[^1].Path.EndsWith("ranked_begin_pve"));
+
+        service.Fault = request =>
+        {
+            if (arrivesUnanswered) service.Answer(request);
+            return Task.FromResult<ServiceAnswer?>(new(503));
+        };
+        var failed = false;
+        void Hear(LogLine line) => failed |= line.Message.Contains("retained for retry");
+        Log.Written += Hear;
+        battle.EndGame(true);
+        Device.Await(() => failed);
+        Log.Written -= Hear;
+        battle.Owner.DestroyNow();
+        service.Fault = null;
+        home.Start();
+        Device.Await(() => !Preferences.GetString("ranked.pending-pve.v1").Contains("run\":"));
+        home.Start();
+        RankedBoard board = null!;
+        Game.StepUntil(async () => board = await home.Account.Community.BoardAsync("pve", RankingPeriod.All, RankingSubject.Players));
+        Assert.Equal((1, 1), (board.own_entry!.matches, board.own_entry.wins));
+    }
+
+    [Fact]
+    public void A_result_that_is_refused_for_good_makes_way_for_the_next()
+    {
+        using Device home = new(service);
+        home.Do(new SignUpAccountCommand(Mail, Password));
+        // Rows that nobody can send.
+        Preferences.SetString("ranked.pending-pve.v1", """{"items":[null,{"run":"none","player":"PLAYER"}]}""".Replace("PLAYER", $"{home.Read().Subject}"));
+        Preferences.Save();
+        home.Start();
+        home.Account.TryGetSession(out var session);
+        var (unknown, known) = (Guid.NewGuid().ToString(), Guid.NewGuid().ToString());
+        Game.StepUntil(() => new SupabaseLocalPveBackend(service.Url, StandInService.Key).BeginAsync(known, session));
+        home.Account.Outbox.Enqueue(Guid.NewGuid().ToString(), "somebody else", 3, true);
+        home.Account.Outbox.Enqueue(unknown, session!.Subject.ToString(), 3, true);
+        home.Account.Outbox.Enqueue(known, session.Subject.ToString(), 4, false);
+        Device.Await(() => !Preferences.GetString("ranked.pending-pve.v1").Contains(known));
+        Assert.Contains("somebody else", Preferences.GetString("ranked.pending-pve.v1"));
+        Assert.Equal(
+            $$"""{"p_run_id":"{{known}}","p_waves":4,"p_won":false}""",
+            service.Requests.Last(static request => request.Path.EndsWith("ranked_finish_pve")).Body);
+        // What was taken stands on the leaderboard as well.
+        Device.Await(() => service.Requests[^1].Path.EndsWith("leaderboard-result"));
+    }
+}
