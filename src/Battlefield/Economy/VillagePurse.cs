@@ -71,8 +71,6 @@ public sealed class VillagePurse : Component, ISimulationBehaviour, ICombatDeath
 
     public bool TrySpend(long cost) => Wallet.TrySpend(cost);
 
-    public void Deduct(long cost) => Wallet.TrySpend(cost);
-
     /// <summary>Pays for a kill, once for each death.</summary>
     public KillAttributionResult AttributeKill(CombatDeathFact fact) =>
         Enabled ? KillAttribution.Attribute(fact) : new(KillAttributionCode.OwnerUnavailable);
