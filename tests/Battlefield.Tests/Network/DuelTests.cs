@@ -95,7 +95,7 @@ public sealed class DuelTests : IDisposable
         there.SetOwnerVillage(host.Villages[0]);
         there.Storeys.SetLevel(4);
         there.Storeys.ApplyCurrentLevel();
-        there.ApplyReplicatedPeople(new(2, 6, 1));
+        there.Get<Garrison>()!.Restore(new(2, 6, 1));
         var (rival, gold) = (guest.Villages[1], guest.Villages[1].Purse!.CurrentResources);
         Until(() => here.Storeys.CurrentLevel == 4 && here.Inside.Archers == 6);
         Assert.Equal(CombatTeam.Team1, here.OwnerTeam);
