@@ -21,7 +21,7 @@ public sealed class TowerTests
         var (village, other) = (Field.Village(new(-8, 0, 0)), Field.Village(new(0, 0, -12), CombatTeam.Team2));
         var site = Site();
         var tower = site.Tower!;
-        Assert.Equal(TeamId.Neutral, tower.Ownership.Membership.Team);
+        Assert.Equal(CombatTeam.Neutral, tower.OwnerTeam);
         Send(village, tower, 9, 1, 1);
         Assert.True(tower.IsRuin);
         Assert.Equal(village, tower.OwnerVillage);

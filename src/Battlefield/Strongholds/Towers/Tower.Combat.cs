@@ -29,7 +29,12 @@ public sealed partial class Tower
 
     public float GetArmorReduction() => stats.ArmorReduction;
 
-    private ShotFigures Profile => Add<ShotFigures>();
+    /// <summary>Takes over the range of its host, who knows all lasting upgrades.</summary>
+    public void FollowRange(float baseRange)
+    {
+        figures = figures with { Range = baseRange };
+        Refresh();
+    }
 
     private void ApplyUpgrades()
     {
@@ -58,8 +63,8 @@ public sealed partial class Tower
     {
         var inside = Inside;
         stats = new(figures, Storeys.CurrentLevelData, inside.Archers, inside.Swordsmen);
-        Profile.SetCombatValues(stats.Damage, stats.AttackRange, stats.DetectionRange, stats.AttackPeriod, inside.Archers);
-        Profile.SetExecutionPolicy(!IsRuin, ProjectileSource.Tower);
+        Shots.SetCombatValues(stats.Damage, stats.AttackRange, stats.DetectionRange, stats.AttackPeriod, inside.Archers);
+        Shots.SetExecutionPolicy(!IsRuin, ProjectileSource.Tower);
         Objective.Receiver.ConfigureProtection(stats.ArmorReduction, evasion: 0);
     }
 }
