@@ -1,5 +1,4 @@
 using System.Reflection;
-using System.Text;
 using Engine.Graphics;
 
 namespace Content.Shaders;
@@ -8,7 +7,6 @@ namespace Content.Shaders;
 /// "#include".</summary>
 public static class ContentShaders
 {
-    private const string Folder = "Shaders/";
     private static readonly Assembly Own = typeof(ContentShaders).Assembly;
     private static bool known;
 
@@ -29,27 +27,16 @@ public static class ContentShaders
     }
 
     /// <summary>Everything is drawn through the air of that text from now on.</summary>
-    public static void UseAir(string file) => Shader.Veil = Text(file, Own);
+    public static void UseAir(string file) => Shader.Veil = ShaderText.Read(file, Own);
 
     /// <summary>Makes another assembly's surfaces known too; they may include the texts from here.</summary>
     public static void LoadFrom(Assembly other)
     {
         Load();
         foreach (var name in other.GetManifestResourceNames())
-            if (name.StartsWith(Folder, StringComparison.Ordinal) && Text(name[Folder.Length..], other) is var text
+            if (name.StartsWith(ShaderText.Folder, StringComparison.Ordinal)
+                && ShaderText.Read(name[ShaderText.Folder.Length..], other, Own) is var text
                 && text.Contains("#pragma name"))
                 _ = new Shader(text);
-    }
-
-    /// <summary>A text with all that it includes.</summary>
-    private static string Text(string file, Assembly from)
-    {
-        using var stream = from.GetManifestResourceStream(Folder + file) ?? Own.GetManifestResourceStream(Folder + file)
-            ?? throw new FileNotFoundException($"There is no shader text \"{file}\".");
-        using StreamReader lines = new(stream);
-        StringBuilder text = new();
-        while (lines.ReadLine() is { } line)
-            text.Append(line.StartsWith("#include ", StringComparison.Ordinal) ? Text(line[9..].Trim(), from) : line).Append('\n');
-        return text.ToString();
     }
 }
