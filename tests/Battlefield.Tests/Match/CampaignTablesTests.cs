@@ -1,3 +1,4 @@
+using Battlefield.Battles;
 using Battlefield.Casting;
 using Battlefield.Match.Tables;
 using Battlefield.Match.Waves;
