@@ -5,8 +5,9 @@ using Domain.World.Generation;
 namespace Battlefield.Battles;
 
 /// <summary>
-/// The rows of all battles, a file for each beside the text that draws its land. Stronger waves differ in numbers, health and blows; but for runners, foes of
-/// a kind always walk and strike as fast. Every village of the campaign has an early raid of a kind that no other sends so soon.
+/// The rows of all battles, a file for each beside the text that draws its land. Stronger waves differ in numbers, health and blows;
+/// but for runners, foes of a kind always walk and strike as fast. Every village of the campaign has an early raid of a kind that no
+/// other sends so soon.
 /// </summary>
 internal static partial class BattleRows
 {
