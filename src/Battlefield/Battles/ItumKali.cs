@@ -10,7 +10,7 @@ internal static partial class BattleRows
     /// </summary>
     private static BattleTable ItumKali => new("ItumKali")
     {
-        Place = new("Itum-Kali", new(31, 0), 10),
+        Place = new("Itum-Kali", new(31, 0), 10, 5.5f),
         Towers = [new(12, 8), new(16, 9), new(9, 10), new(6, 11), new(19, 13), new(4, 15)],
         Gates = [new(23, 4)],
 

@@ -10,7 +10,7 @@ internal static partial class BattleRows
     /// </summary>
     private static BattleTable KezenoyAm => new("KezenoyAm")
     {
-        Place = new("Kezenoy Am", new(-24, 27), 21),
+        Place = new("Kezenoy Am", new(-24, 27), 21, -6),
         Towers = [new(10, 6), new(18, 6), new(7, 5), new(23, 6), new(5, 11), new(22, 13), new(9, 16), new(19, 16)],
         Gates = [new(14, 0)],
 

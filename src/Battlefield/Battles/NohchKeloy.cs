@@ -10,7 +10,7 @@ internal static partial class BattleRows
     /// </summary>
     private static BattleTable NohchKeloy => new("NohchKeloy")
     {
-        Place = new("Nohch Keloy", new(2, 13), 16),
+        Place = new("Nohch Keloy", new(2, 13), 16, 6),
         Towers = [new(13, 8), new(17, 8), new(11, 10), new(12, 15), new(21, 11), new(5, 8), new(9, 4)],
         Gates = [new(14, 0)],
 

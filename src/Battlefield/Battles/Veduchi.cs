@@ -11,7 +11,7 @@ internal static partial class BattleRows
     /// </summary>
     private static BattleTable Veduchi => new("Veduchi")
     {
-        Place = new("Veduchi", new(7, -19), 6.5f),
+        Place = new("Veduchi", new(7, -19), 6.5f, -5),
         Towers = [new(5, 7), new(11, 8), new(15, 6), new(5, 12), new(12, 12), new(19, 10)],
         Gates = [new(11, 0)],
 
