@@ -3,6 +3,7 @@ using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Land.Maps;
 using Battlefield.Land.Places;
+using Domain.Economy.Upgrades;
 using Domain.Strongholds.Towers;
 using Domain.World.Generation;
 
@@ -51,7 +52,7 @@ public sealed record BattleTable(string Scene)
     public bool InheritPermanentUpgrades { get; init; } = true;
 
     /// <summary>Everybody as he is born, and towers that earn nothing.</summary>
-    public MetaProgressionSnapshot FixedStats { get; init; } = MetaProgressionSnapshot.None with { ResourcePerSecond = 0 };
+    public Strengths FixedStats { get; init; } = default(Strengths).With(Strength.Income, 0);
 
     public bool AdvancesCampaign => Place is not null;
 
@@ -71,7 +72,7 @@ public sealed record BattleTable(string Scene)
     }
 
     /// <summary>What takes the place of the player's upgrades; null when they count.</summary>
-    public Func<string, float>? CreateMetaStatSource() => InheritPermanentUpgrades ? null : FixedStats.GetStatMultiplier;
+    public Strengths? CreateMetaStatSource() => InheritPermanentUpgrades ? null : FixedStats;
 
     /// <summary>The levels of this battle's towers: as high as there are rows, and as strong as the usual ones.</summary>
     public TowerProgressionCatalog CreateTowerProgression()

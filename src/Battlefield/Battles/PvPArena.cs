@@ -1,4 +1,3 @@
-using Battlefield.Economy;
 using Battlefield.Land.Places;
 
 namespace Battlefield.Battles;
@@ -13,7 +12,7 @@ internal static partial class BattleRows
         Village = new(2500, 4, .05f, 45) { Plunder = 75 },
         TowerYield = .7f,
         InheritPermanentUpgrades = false,
-        FixedStats = MetaProgressionSnapshot.None,
+        FixedStats = default,
         Camps = [Between("middle", new(11, 8))],
 
         // An open moor with old stones, as fair to one side as to the other.

@@ -1,4 +1,3 @@
-using Battlefield.Economy;
 using Battlefield.Land.Places;
 
 namespace Battlefield.Battles;
@@ -16,7 +15,7 @@ internal static partial class BattleRows
 
         Village = new(2500, 5, .05f, 28) { Plunder = 75 },
         InheritPermanentUpgrades = false,
-        FixedStats = MetaProgressionSnapshot.None,
+        FixedStats = default,
         Camps = [Between("northern", new(19, 19)), Between("southern", new(5, 5))],
 
         // A hill where four roads meet, crowned with pines, in the red light of the last hour.
