@@ -1,5 +1,5 @@
 using Application.Accounts;
-using Battlefield.Casting;
+using Battlefield.Battles;
 using Battlefield.Match.Waves;
 using Varrow.Accounts;
 
@@ -16,7 +16,7 @@ public sealed class LocalPveRankingReporter : Component
     /// <summary>From now on every battle of the campaign that opens gets one.</summary>
     public static void Install() => Game.SceneLoaded += static scene =>
     {
-        if (BattleScenes.PlaceInCampaign(scene.Name) < 0 || !SupabaseConfig.IsConfigured) return;
+        if (BattleTable.PlaceInCampaign(scene.Name) < 0 || !SupabaseConfig.IsConfigured) return;
         foreach (var spawns in Find.All<BattleWaves>())
             if (spawns.Owner.Scene == scene) spawns.Add<LocalPveRankingReporter>();
     };

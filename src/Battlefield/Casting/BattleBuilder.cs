@@ -1,8 +1,8 @@
+using Battlefield.Battles;
 using Battlefield.Economy.Loot;
 using Battlefield.Land;
 using Battlefield.Lobby;
 using Battlefield.Match;
-using Battlefield.Match.Tables;
 using Battlefield.Match.Waves;
 using Battlefield.Network;
 

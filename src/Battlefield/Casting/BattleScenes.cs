@@ -1,4 +1,5 @@
 using Application.Game.Lobby;
+using Battlefield.Battles;
 using Battlefield.Land;
 using Battlefield.Land.Maps;
 using Content.Armies;
@@ -12,7 +13,7 @@ public static class BattleScenes
     public const string Tutorial = "Tutorial";
 
     /// <summary>The villages that are won one after the other.</summary>
-    public static IReadOnlyList<string> Campaign { get; } = ["Shatoy", "Veduchi", "ItumKali", "NohchKeloy", "KezenoyAm"];
+    public static IReadOnlyList<string> Campaign { get; } = [.. BattleTable.Campaign.Select(static battle => battle.Scene)];
 
     public static IReadOnlyList<string> Names { get; } = [Tutorial, .. Campaign];
 
@@ -61,12 +62,4 @@ public static class BattleScenes
     /// <summary>The proper spelling of a battle that somebody typed; null when there is none.</summary>
     public static string? Match(string typed) => BattleMap.IsFile(typed) && Game.Knows(typed) ? typed
         : Names.Concat(Arenas).FirstOrDefault(name => name.Equals(typed, StringComparison.OrdinalIgnoreCase));
-
-    /// <summary>Counted from 0; below that for whatever isn't a village of the campaign.</summary>
-    public static int PlaceInCampaign(string scene)
-    {
-        for (var place = 0; place < Campaign.Count; place++)
-            if (Campaign[place] == scene) return place;
-        return -1;
-    }
 }

@@ -1,8 +1,8 @@
+using Battlefield.Battles;
 using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Land;
 using Battlefield.Match;
-using Battlefield.Match.Tables;
 using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
 using Content.Armies;

@@ -1,10 +1,10 @@
+using Battlefield.Battles;
 using Battlefield.Campaign.Story;
 using Battlefield.Forces;
 using Battlefield.Hearing;
 using Battlefield.Hud;
 using Battlefield.Land;
 using Battlefield.Match;
-using Battlefield.Match.Tables;
 using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
 using Battlefield.View;
@@ -50,7 +50,7 @@ internal sealed class SeatBuilder(Scene scene, BattleTable table, Battleground l
     {
         var hud = scene.Add("HUD").Add<BattleInterface>();
         (hud.Controller, hud.RecruitmentBatches, hud.HelpStartsExpanded) = (hand, table.RecruitmentBatches, table.HelpStartsExpanded);
-        if (!CampaignNarrativeCatalog.Knows(table.Scene)) return;
+        if (table.Chapter is null) return;
         var narrator = hud.Add<CampaignNarrativePresenter>();
         (narrator.Controller, narrator.Camps) = (hand, camps);
         narrator.FlankCamp = table.Camps.Zip(camps).FirstOrDefault(static camp => camp.First.IsFlank).Second;

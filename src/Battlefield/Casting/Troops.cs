@@ -49,34 +49,28 @@ internal static class Troops
         {
             var warrior = made.Add<Warrior>();
             (warrior.BaseStats, warrior.WarriorType, warrior.ProjectileTemplate) = (row.Stats, row.Type, row.Shoots ? Arrow : null);
-            Embody(made, row.Type switch
-            {
-                WarriorType.Builder => Kind.Builder, WarriorType.Archer => Kind.Archer, _ => Kind.Swordsman,
-            });
+            Embody(made, row.Body);
         }))),
     ];
 
     /// <summary>What camps send.</summary>
     public static IReadOnlyDictionary<RaiderKind, Template> Foes { get; } = FoeRow.All.ToDictionary(
-        static row => row.Kind,
-        static row => new Template($"{row.Kind}", made =>
+        static row => row.Foe,
+        static row => new Template($"{row.Foe}", made =>
         {
             var enemy = made.Add<Enemy>();
-            (enemy.Style, enemy.ProjectileTemplate) = (row.Style, row.Kind == RaiderKind.Cannon ? Ball : row.Shoots ? Stone : null);
-            if (row.Kind == RaiderKind.Boss)
+            (enemy.Style, enemy.ProjectileTemplate) = (row.Style, row.Foe == RaiderKind.Cannon ? Ball : row.Shoots ? Stone : null);
+            if (row.Foe == RaiderKind.Boss)
             {
                 made.Add<Boss>().Add<BossLootDelivery>().LootTemplate = Loot;
                 made.Add<BossTitle>();
             }
-            if (row.Kind == RaiderKind.Cannon)
+            if (row.Body is { } body) Embody(made, body);
+            else
             {
                 made.Wear<CannonFigure>();
                 AimAtHeart(made);
             }
-            else Embody(made, row.Kind switch
-            {
-                RaiderKind.Slinger => Kind.Slinger, RaiderKind.Reaper => Kind.Reaper, RaiderKind.Boss => Kind.Warlord, _ => Kind.Thrall,
-            });
         }));
 
     /// <summary>All that is shot, by the name of its flight.</summary>

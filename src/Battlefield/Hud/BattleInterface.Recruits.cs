@@ -9,8 +9,6 @@ namespace Battlefield.Hud;
 // Whom the village sends out, and how many at once.
 public sealed partial class BattleInterface
 {
-    private static readonly WarriorType[] Trades = [WarriorType.Builder, WarriorType.Archer, WarriorType.Swordsman];
-
     private const string DearerWords = "The more are out there, the dearer the next";
 
     /// <summary>From so many times the first price on it is no longer the purse that is too small.</summary>
@@ -19,7 +17,7 @@ public sealed partial class BattleInterface
     /// <summary>From so many times the first price on the player is told why, once in a battle.</summary>
     private const float Dearer = 1.5f;
 
-    private readonly RecruitState[] recruits = new RecruitState[Trades.Length];
+    private readonly RecruitState[] recruits = new RecruitState[Trades.All.Count];
     private int batch;
     private Routine? pointing;
     private bool hasToldWhyDearer;
@@ -29,9 +27,9 @@ public sealed partial class BattleInterface
 
     private void BindRecruits()
     {
-        for (var i = 0; i < Trades.Length; i++)
+        for (var i = 0; i < Trades.All.Count; i++)
         {
-            var (trade, at) = (Trades[i], i);
+            var (trade, at) = (Trades.All[i], i);
             hud.Recruits.Roles[i].Press.Clicked += () =>
             {
                 Sound($"recruit{trade}");
@@ -70,11 +68,11 @@ public sealed partial class BattleInterface
         var purse = own.Purse!.CurrentResources;
         var garrison = hasDestination ? Controller.SelectedGarrison : null;
         var coming = garrison != null ? own.GetAssignedWarriors(Controller.SelectedDestination) : default;
-        for (var i = 0; i < Trades.Length; i++)
+        for (var i = 0; i < Trades.All.Count; i++)
         {
-            var cost = own.GetTotalWarriorCost(Trades[i], SpawnMultiplier);
-            recruits[i] = new(cost, purse >= cost, hasDestination, garrison != null ? NeedOf(Trades[i], garrison, coming) : null, SpawnMultiplier);
-            if (hasToldWhyDearer || own.Get<WarriorPrices>()!.GetPriceMultiplier(Trades[i]) < Dearer) continue;
+            var cost = own.GetTotalWarriorCost(Trades.All[i], SpawnMultiplier);
+            recruits[i] = new(cost, purse >= cost, hasDestination, garrison != null ? NeedOf(Trades.All[i], garrison, coming) : null, SpawnMultiplier);
+            if (hasToldWhyDearer || own.Get<WarriorPrices>()!.GetPriceMultiplier(Trades.All[i]) < Dearer) continue;
             hasToldWhyDearer = true;
             hud.Tell(DearerWords);
         }
@@ -86,8 +84,7 @@ public sealed partial class BattleInterface
     private static RecruitNeed NeedOf(WarriorType trade, Garrison garrison, People coming)
     {
         var (inside, room) = (garrison.Inside, garrison.Room);
-        if (trade == WarriorType.Archer) return new(inside.Archers, coming.Archers, room.Archers);
-        if (trade == WarriorType.Swordsman) return new(inside.Swordsmen, coming.Swordsmen, room.Swordsmen);
+        if (trade != WarriorType.Builder) return new(inside[trade], coming[trade], room[trade]);
         var tower = garrison.Get<Tower>().OrNull();
         return new(
             inside.Builders, coming.Builders, room.Builders,

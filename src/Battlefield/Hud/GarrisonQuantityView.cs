@@ -49,12 +49,9 @@ public sealed class GarrisonQuantityView : Component
         page.Owner.SetActive(garrison != null);
         if (garrison == null) return;
         var (here, wanted) = (garrison.Inside, garrison.Room);
-        Span<int> missing =
-        [
-            Missing(here.Builders, wanted.Builders), Missing(here.Archers, wanted.Archers), Missing(here.Swordsmen, wanted.Swordsmen),
-        ];
         var coming = Controller.LocalVillage.OrNull()?.GetAssignedWarriors(Controller.SelectedDestination) ?? default;
-        ReadOnlySpan<int> onTheirWay = [coming.Builders, coming.Archers, coming.Swordsmen];
+        Span<int> missing = stackalloc int[labels.Length];
+        for (var role = 0; role < labels.Length; role++) missing[role] = Missing(here[Trades.All[role]], wanted[Trades.All[role]]);
         var beat = 1 + Swelling * MathF.Max(0, MathF.Sin(Clock.RealNow * BeatSpeed));
         var eye = Controller.View.Camera;
         var middle = garrison.Transform.Position;
@@ -72,7 +69,7 @@ public sealed class GarrisonQuantityView : Component
             label.Box.Owner.SetActive(missing[role] >= 0 && areAllSeen);
             label.Box.Place(default, Edge.Middle, new(spots[role].X, spots[role].Y), Size);
             label.Box.Scale = new(Sight.LabelScale);
-            label.Sign.Box.Scale = new(onTheirWay[role] > 0 ? beat : 1);
+            label.Sign.Box.Scale = new(coming[Trades.All[role]] > 0 ? beat : 1);
             if (label.Shown == missing[role]) continue;
             label.Shown = missing[role];
             label.Count.Text = $"{missing[role]}";

@@ -1,7 +1,6 @@
 using Application.Match.Bots;
 using Battlefield.Forces;
 using Battlefield.Strongholds;
-using SharedKernel.Identifiers;
 
 namespace Battlefield.Match;
 
@@ -15,12 +14,6 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
 
     /// <summary>From how near to his village a rival's men are met.</summary>
     private const float Alarm = 65;
-
-    private static readonly (WarriorType Type, CatalogId Unit)[] Trades =
-    [
-        (WarriorType.Builder, BotDecisionPolicy.Builder), (WarriorType.Archer, BotDecisionPolicy.Archer),
-        (WarriorType.Swordsman, BotDecisionPolicy.Swordsman),
-    ];
 
     /// <summary>Where his people can set out, his village first.</summary>
     private WarriorDestination[] starts = [];
@@ -37,7 +30,7 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
                 .. camps.Where(camp => IsHeld(camp) || IsWorthTaking(camp, towers)).Select(Describe),
                 .. match.Villages.Where(village => !village.IsDefeated && IsHostile(village)).Select(DescribeRival), .. DescribeHome(),
             ],
-            Trades.Select(trade => Offer(trade.Type, trade.Unit, gold)), gold);
+            Trades.All.Select(trade => Offer(trade, gold)), gold);
     }
 
     private List<T> All<T>()
@@ -111,9 +104,8 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
         var (place, at) = (stronghold.Get<WarriorDestination>()!, stronghold.Transform.Position);
         var coming = own.GetAssignedWarriors(place);
         var wanted = (missing - coming).OrNobody();
-        int[] wants = [wanted.Builders, wanted.Archers, wanted.Swordsmen];
         return new(
-            place.SceneId, kind, Trades.Select((trade, i) => new BotUnitRequirement(trade.Unit, wants[i])),
+            place.SceneId, kind, Trades.All.Select(trade => new BotUnitRequirement(trade.UnitId(), wanted[trade])),
             Squared(at, own.Transform.Position) - nearer,
             match.Villages.Where(IsHostile).Select(rival => Squared(at, rival.Transform.Position)).DefaultIfEmpty().Min(),
             levels != null ? levels.CurrentLevel : 0, levels != null && levels.IsMaxLevel, healthFraction,
@@ -123,10 +115,10 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
         };
     }
 
-    private BotUnitSnapshot Offer(WarriorType type, CatalogId unit, long gold)
+    private BotUnitSnapshot Offer(WarriorType type, long gold)
     {
         var costs = own.GetWarriorBatchCosts(type, LargestBatch);
-        return new(unit, costs.Count(cost => cost > 0 && cost <= gold), costs.Select(static cost => (long)cost));
+        return new(type.UnitId(), costs.Count(cost => cost > 0 && cost <= gold), costs.Select(static cost => (long)cost));
     }
 
     private static long Squared(Vector3 one, Vector3 other) => (long)Vector3.DistanceSquared(one, other);

@@ -11,13 +11,6 @@ namespace Battlefield.Match;
 // What the player wants, as commands. Their results change nothing here; refusals are logged.
 public sealed partial class Commander
 {
-    private static readonly Dictionary<WarriorType, CatalogId> UnitIds = new()
-    {
-        [WarriorType.Builder] = CatalogId.Parse("unit.builder"),
-        [WarriorType.Archer] = CatalogId.Parse("unit.archer"),
-        [WarriorType.Swordsman] = CatalogId.Parse("unit.swordsman"),
-    };
-
     /// <summary>Whether warriors can be sent anywhere now.</summary>
     public bool HasAvailableWarriorDestination => CurrentDestination != null;
 
@@ -67,10 +60,10 @@ public sealed partial class Commander
         if (CurrentDestination.OrNull() is not { } place)
             return CommandResult.Failure(
                 CommandResultCode.NotFound, "Cannot spawn this warrior type: no valid warrior destination.");
-        if (!UnitIds.TryGetValue(type, out var unit))
+        if (!Enum.IsDefined(type))
             return CommandResult.Failure(CommandResultCode.NotFound, "Unknown warrior type.");
         return EnsureMatchCommands()
-            ? await DispatchMatchCommand(new SpawnWarriorsCommand(unit, amount, place.SceneId))
+            ? await DispatchMatchCommand(new SpawnWarriorsCommand(type.UnitId(), amount, place.SceneId))
             : CommandResult.Failure(CommandResultCode.Unavailable, "The match has no commands.");
     }
 

@@ -10,11 +10,6 @@ namespace Battlefield.Match;
 /// <summary>Lets the orders of players act on their villages. Each of them has a place of his own choice to which his people go.</summary>
 public abstract class VillageOrders : IDeploymentPort, IForceSpawnPort, IAbilityActorAuthorizationPort, IMatchCommandAdmissionPort
 {
-    private static readonly Dictionary<string, WarriorType> Units = new(StringComparer.Ordinal)
-    {
-        ["unit.builder"] = WarriorType.Builder, ["unit.archer"] = WarriorType.Archer, ["unit.swordsman"] = WarriorType.Swordsman,
-    };
-
     private readonly Dictionary<PlayerId, WarriorDestination> chosen = [];
 
     /// <summary>Nothing for whoever has no village here.</summary>
@@ -44,7 +39,7 @@ public abstract class VillageOrders : IDeploymentPort, IForceSpawnPort, IAbility
     public CommandResult Spawn(PlayerId actor, CatalogId unitId, int count, SceneEntityId destinationId)
     {
         if (Authorize(actor) is { IsSuccess: false } refused) return refused;
-        if (!Units.TryGetValue(unitId.Value, out var type))
+        if (Trades.Named(unitId) is not { } type)
             return Refuse(CommandResultCode.NotFound, "The requested warrior type is unavailable.");
         if (!destinationId.IsEmpty && Select(actor, destinationId) is { IsSuccess: false } unreachable) return unreachable;
         return SendOut(VillageOf(actor)!, type, chosen.GetValueOrDefault(actor), count)

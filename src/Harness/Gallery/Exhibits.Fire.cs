@@ -1,9 +1,9 @@
 using System.Globalization;
 using System.Numerics;
+using Battlefield.Battles;
 using Battlefield.Casting;
 using Battlefield.Economy;
 using Battlefield.Forces;
-using Battlefield.Match.Tables;
 using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
 using Content.Armies;

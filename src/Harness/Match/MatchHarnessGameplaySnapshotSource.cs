@@ -44,8 +44,6 @@ public sealed class MatchHarnessGameplaySnapshotSource : IDisposable
 
     public HarnessTelemetry Telemetry { get; } = new();
 
-    public static CatalogId UnitId(WarriorType type) => CatalogId.Parse($"unit.{type.ToString().ToLowerInvariant()}");
-
     public HarnessFrame CaptureFrame(double real, double sim)
     {
         (realSeconds, simSeconds) = (real, sim);
@@ -101,14 +99,10 @@ public sealed class MatchHarnessGameplaySnapshotSource : IDisposable
         : [];
 
     private static HarnessContributionCount[] CountsOf(Garrison inside) =>
-    [
-        new(UnitId(WarriorType.Builder).Value, inside.Inside.Builders, inside.Room.Builders),
-        new(UnitId(WarriorType.Archer).Value, inside.Inside.Archers, inside.Room.Archers),
-        new(UnitId(WarriorType.Swordsman).Value, inside.Inside.Swordsmen, inside.Room.Swordsmen),
-    ];
+        [.. Trades.All.Select(trade => new HarnessContributionCount(trade.UnitId().Value, inside.Inside[trade], inside.Room[trade]))];
 
     private HarnessUnitOption Offer(WarriorType type, int batch) =>
-        new(UnitId(type), village.GetTotalWarriorCost(type, 1), batch, village.GetTotalWarriorCost(type, batch));
+        new(type.UnitId(), village.GetTotalWarriorCost(type, 1), batch, village.GetTotalWarriorCost(type, batch));
 
     private HarnessBuffOption Offer(BuffData buff) =>
         new(BuffCatalog.TryGetId(village.VillageBuffs, buff, out var id) ? id : default, village.VillageBuffs!.GetCurrentCost(buff));

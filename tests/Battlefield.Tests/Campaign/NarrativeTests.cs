@@ -1,6 +1,6 @@
+using Battlefield.Battles;
 using Battlefield.Campaign.Story;
 using Battlefield.Casting;
-using Battlefield.Match.Tables;
 using Varrow.Interface;
 
 namespace Battlefield.Tests;

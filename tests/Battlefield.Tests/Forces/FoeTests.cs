@@ -61,7 +61,7 @@ public sealed class FoeTests
     [InlineData(RaiderKind.Cannon)]
     public void However_broad_a_foe_is_a_builder_gets_near_enough_to_strike_him(RaiderKind kind)
     {
-        var foe = Field.Foe(Vector3.Zero, FoeRow.All.Single(row => row.Kind == kind).Style);
+        var foe = Field.Foe(Vector3.Zero, FoeRow.All.Single(row => row.Foe == kind).Style);
         var stats = WarriorRow.All.Single(static row => row.Type == WarriorType.Builder).Stats;
         Field.Warrior(new(6, 0, 0), WarriorType.Builder, stats with { Health = 1e6f, DetectionRange = 12 });
         Field.Run(5);

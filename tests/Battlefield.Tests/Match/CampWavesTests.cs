@@ -1,4 +1,4 @@
-using Battlefield.Match.Tables;
+using Battlefield.Battles;
 using Battlefield.Match.Waves;
 
 namespace Battlefield.Tests.Match;

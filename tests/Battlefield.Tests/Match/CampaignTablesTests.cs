@@ -1,3 +1,4 @@
+using Battlefield.Battles;
 using Battlefield.Casting;
 using Battlefield.Match.Tables;
 using Battlefield.Match.Waves;
@@ -22,7 +23,7 @@ public sealed class CampaignTablesTests
     [Fact]
     public void Slingers_outrange_a_tower_of_the_first_level_only()
     {
-        var reach = FoeRow.All.Single(static row => row.Kind == RaiderKind.Slinger).Style.AttackRange;
+        var reach = FoeRow.All.Single(static row => row.Foe == RaiderKind.Slinger).Style.AttackRange;
         var levels = BattleTable.Of("ItumKali").CreateTowerProgression().Levels;
         Assert.InRange(reach, Arrows(1), Arrows(2));
 

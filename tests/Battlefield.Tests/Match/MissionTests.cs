@@ -1,5 +1,5 @@
+using Battlefield.Battles;
 using Battlefield.Casting;
-using Battlefield.Match.Tables;
 using Domain.Economy.Upgrades;
 
 namespace Battlefield.Tests.Match;

@@ -1,7 +1,7 @@
 using System.Numerics;
+using Battlefield.Battles;
 using Battlefield.Land.Maps;
 using Battlefield.Match;
-using Battlefield.Match.Tables;
 using Domain.World;
 using Domain.World.Generation;
 

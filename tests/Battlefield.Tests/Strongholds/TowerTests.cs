@@ -1,7 +1,7 @@
 using System.Numerics;
+using Battlefield.Battles;
 using Battlefield.Economy;
 using Battlefield.Forces;
-using Battlefield.Match.Tables;
 using Battlefield.Strongholds;
 using Domain.Economy.Upgrades;
 using Domain.Strongholds.Towers;

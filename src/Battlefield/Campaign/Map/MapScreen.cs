@@ -1,3 +1,4 @@
+using Battlefield.Battles;
 using Battlefield.Campaign.Mountains;
 using Content.Skin.Pieces;
 
@@ -77,7 +78,7 @@ public sealed class MapScreen
         {
             var at = camera.WorldToScreen(Place.All[i].Ground);
             var far = Vector2.Distance(pixel, new(at.X, at.Y));
-            if (far < near) (nearest, near) = (standings[i] == Standing.Locked ? null : Place.All[i].Scene, far);
+            if (far < near) (nearest, near) = (standings[i] == Standing.Locked ? null : BattleTable.Campaign[i].Scene, far);
         }
         return nearest;
     }

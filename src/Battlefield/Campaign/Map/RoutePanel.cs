@@ -1,3 +1,4 @@
+using Battlefield.Battles;
 using Battlefield.Campaign.Mountains;
 using Battlefield.Casting;
 using Battlefield.Economy;
@@ -26,7 +27,7 @@ public static class RoutePanel
         if (isNew) Learn(Standing.Open, 30);
         for (var i = 0; i < Place.All.Length; i++)
         {
-            var scene = Place.All[i].Scene;
+            var scene = BattleTable.Campaign[i].Scene;
             var (standing, high) = (standings[i], HeightOf(standings[i]));
             var row = Row(route, Place.All[i].Name, top, high, standing, standing == Standing.Open ? 34 : 26, () => enter(scene),
                 Place.Opener(i));

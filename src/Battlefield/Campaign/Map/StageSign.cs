@@ -5,9 +5,14 @@ namespace Battlefield.Campaign;
 /// <summary>The stages' numbers, cut into small round stones: the same in the land and on the route beside it.</summary>
 public static class StageSign
 {
-    private static readonly Sprite?[] Made = new Sprite?[6];
+    private static readonly Dictionary<int, Sprite> Made = [];
 
-    public static Sprite Of(int stage) => Made[stage] ??= new(Carve(stage).ToTexture($"Stage {stage}")) { PixelsPerUnit = 2 };
+    public static Sprite Of(int stage)
+    {
+        if (!Made.TryGetValue(stage, out var sign))
+            Made[stage] = sign = new(Carve(stage).ToTexture($"Stage {stage}")) { PixelsPerUnit = 2 };
+        return sign;
+    }
 
     private static Picture Carve(int stage)
     {
@@ -17,7 +22,8 @@ public static class StageSign
             2 => Shapes.Beside([Stem(41), Stem(59)]),
             3 => Shapes.Beside([Stem(33), Stem(50), Stem(67)]),
             4 => Shapes.Beside([Stem(32), Wedge(60)]),
-            _ => Shapes.Beside([Wedge(50)]),
+            _ => Shapes.Beside(
+                [Wedge(90 - 8 * stage), .. Enumerable.Range(0, stage - 5).Select(stem => Stem(114 - 8 * stage + 16 * stem))]),
         };
         return new Relief(100, 100, 1.6f)
             .Body(Shapes.Disc(50, 50, 46), new(7, 6, .8f), Stuff.Bronze)

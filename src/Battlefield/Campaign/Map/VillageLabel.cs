@@ -1,3 +1,4 @@
+using Battlefield.Battles;
 using Battlefield.Campaign.Mountains;
 using Content.Skin.Pieces;
 
@@ -18,9 +19,9 @@ public sealed class VillageLabel : Component
     /// <param name="compact">With the village's number in place of its name: on phones names would hide the land.</param>
     public static VillageLabel Build(Box canvas, int village, Standing standing, bool compact, Action<string> enter)
     {
-        var place = Place.All[village];
+        var (place, scene) = (Place.All[village], BattleTable.Campaign[village].Scene);
         var unlocked = standing != Standing.Locked;
-        var sign = canvas.Group(place.Scene).Place(default, new(.5f, 1), default, SizeFor(compact));
+        var sign = canvas.Group(scene).Place(default, new(.5f, 1), default, SizeFor(compact));
         if (standing == Standing.Open) sign.Scale = new(Next);
         var badge = sign.Plate("Badge", Surface.Note, compact ? 4 : 3.4f);
         badge.Colour = unlocked ? Open : Locked;
@@ -45,7 +46,7 @@ public sealed class VillageLabel : Component
             .OneLine(6.5f);
         status.Box.Fill(new(compact ? 23 : 33, 0), new(compact ? 11 : 6, 0));
         button.Refused += () => LocalizedText.Set(status, Place.Opener(village));
-        button.Clicked += () => enter(place.Scene);
+        button.Clicked += () => enter(scene);
         var label = sign.Add<VillageLabel>();
         label.Village = place.Ground;
         return label;

@@ -1,3 +1,4 @@
+using Battlefield.Battles;
 using Content.Shaping;
 
 namespace Battlefield.Campaign.Mountains;
@@ -44,7 +45,7 @@ public static class Scenery
                 if (standings[i] == Standing.Open) Show(Beacon(), fire, watch);
                 continue;
             }
-            Stand(Hamlet.Build(land, shadows, i, standings[i]), Place.All[i].Scene);
+            Stand(Hamlet.Build(land, shadows, i, standings[i]), BattleTable.Campaign[i].Scene);
             var tower = land.On(Place.All[i].Spot.X, Place.All[i].Spot.Y + .6f);
             foreach (var hearth in standings[i] == Standing.Locked ? [] : Hearths)
                 Show(thread, smoke, tower + hearth).Add<Smoke>();

@@ -8,9 +8,6 @@ public static class Trail
     /// <summary>Steps between two villages.</summary>
     public const int Steps = 24;
 
-    /// <summary>Where the road bends between two villages, to their left or right.</summary>
-    private static readonly float[] Bends = [-5, 5.5f, 6, -6];
-
     /// <summary>From the first village to the last; x and z are the map, y is the height of the road.</summary>
     public static readonly Vector3[] Points = [.. Walk()];
 
@@ -39,7 +36,7 @@ public static class Trail
             for (var step = leg == 0 ? 0 : 1; step <= Steps; step++)
             {
                 var share = (float)step / Steps;
-                var sway = MathF.Sin(share * MathF.PI) * (Bends[leg] + 1.1f * MathF.Sin(share * MathF.Tau * 1.5f + leg));
+                var sway = MathF.Sin(share * MathF.PI) * (Place.All[leg + 1].Bend + 1.1f * MathF.Sin(share * MathF.Tau * 1.5f + leg));
                 yield return from + way * share + aside * sway;
             }
         }

@@ -1,22 +1,16 @@
 namespace Battlefield.Campaign.Story;
 
 /// <summary>What the narrator says of one village only.</summary>
-public sealed class NarrativeChapter
+/// <param name="guideConstruction">Whether he teaches here how towers are raised, manned and made higher.</param>
+public sealed class NarrativeChapter(
+    bool guideConstruction, string title, string arrival, string tactic, string tacticTitle = "WORD FROM THE WATCH")
 {
-    /// <param name="guideConstruction">Whether he teaches here how towers are raised, manned and made higher.</param>
-    public NarrativeChapter(
-        string scene, bool guideConstruction, string title, string arrival, string tactic, string tacticTitle = "WORD FROM THE WATCH")
-    {
-        if (string.IsNullOrWhiteSpace(scene)) throw new ArgumentException("A narrative chapter needs a scene identity.");
-        (Scene, GuideConstruction) = (scene, guideConstruction);
-        (Arrival, Tactic) = (new(NarrativeBeat.Arrival, title, arrival), new(NarrativeBeat.MapTactic, tacticTitle, tactic));
-    }
+    public bool GuideConstruction { get; } = guideConstruction;
 
-    public string Scene { get; }
+    public NarrativeLine Arrival { get; } = new(NarrativeBeat.Arrival, title, arrival);
 
-    public bool GuideConstruction { get; }
+    public NarrativeLine Tactic { get; } = new(NarrativeBeat.MapTactic, tacticTitle, tactic);
 
-    public NarrativeLine Arrival { get; }
-
-    public NarrativeLine Tactic { get; }
+    /// <summary>What he says here in place of what he says everywhere.</summary>
+    public IReadOnlyList<NarrativeLine> Instead { get; init; } = [];
 }

@@ -7,17 +7,32 @@ public readonly record struct People(int Builders, int Archers, int Swordsmen)
 {
     public int Total => Builders + Archers + Swordsmen;
 
+    public int this[WarriorType trade] => trade switch
+    {
+        WarriorType.Builder => Builders,
+        WarriorType.Archer => Archers,
+        WarriorType.Swordsman => Swordsmen,
+        _ => throw new ArgumentOutOfRangeException(nameof(trade)),
+    };
+
     public static People operator -(People all, People some) =>
         new(all.Builders - some.Builders, all.Archers - some.Archers, all.Swordsmen - some.Swordsmen);
 
     public static People Counted(Func<UnitRoleId, int> count) =>
         new(count(UnitRoleId.Builder), count(UnitRoleId.Archer), count(UnitRoleId.Swordsman));
 
+    /// <param name="counts">In the order of <see cref="WarriorType"/>.</param>
+    public static People Counted(ReadOnlySpan<int> counts) => new(counts[0], counts[1], counts[2]);
+
     /// <summary>Nobody where there would be fewer than that.</summary>
     public People OrNobody() => new(Math.Max(Builders, 0), Math.Max(Archers, 0), Math.Max(Swordsmen, 0));
 
-    public UnitRequirementSet ToRequirementSet() => UnitRequirementSet.ForCoreRoles(Builders, Archers, Swordsmen);
+    public UnitRequirementSet ToRequirementSet() =>
+        new(ToContributions().Select(static all => new UnitRequirement(all.Role, all.Count)));
 
-    public UnitContribution[] ToContributions() =>
-        [new(UnitRoleId.Builder, Builders), new(UnitRoleId.Archer, Archers), new(UnitRoleId.Swordsman, Swordsmen)];
+    public UnitContribution[] ToContributions()
+    {
+        var people = this;
+        return [.. Trades.All.Select(trade => new UnitContribution(trade.Role(), people[trade]))];
+    }
 }

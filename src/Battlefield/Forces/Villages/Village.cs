@@ -54,12 +54,12 @@ public sealed partial class Village : Component, IMetaStatSource
     /// <summary>How many are on their way somewhere.</summary>
     public People GetAssignedWarriors(WarriorDestination? destination)
     {
-        Span<int> counts = stackalloc int[3];
+        Span<int> counts = stackalloc int[Trades.All.Count];
         if (destination == null) return default;
         foreach (var warrior in ownedWarriors)
             if (warrior != null && warrior.IsActiveAndEnabled && warrior.IsAlive && warrior.Destination == destination)
                 counts[(int)warrior.WarriorType]++;
-        return new(counts[0], counts[1], counts[2]);
+        return People.Counted(counts);
     }
 
     /// <summary>Lets the rules of a mission replace what the player has bought.</summary>

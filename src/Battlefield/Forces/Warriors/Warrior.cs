@@ -2,7 +2,6 @@ using Battlefield.Economy;
 using Domain.Combat.Animation;
 using Domain.Combat.Identity;
 using Domain.Combat.ModifierRegions;
-using Domain.Strongholds.Contributions;
 
 namespace Battlefield.Forces;
 
@@ -74,13 +73,7 @@ public sealed partial class Warrior : Component, ICombatAnimationBinding
         ConfigureContributionRole();
     }
 
-    public void ConfigureContributionRole() => Add<UnitContributionComponent>().Configure(WarriorType switch
-    {
-        WarriorType.Builder => UnitRoleId.Builder,
-        WarriorType.Archer => UnitRoleId.Archer,
-        WarriorType.Swordsman => UnitRoleId.Swordsman,
-        _ => throw new ArgumentOutOfRangeException(nameof(WarriorType)),
-    });
+    public void ConfigureContributionRole() => Add<UnitContributionComponent>().Configure(WarriorType.Role());
 
     /// <summary>Makes him another village's man: he gets its help, and is as fresh as on his first day.</summary>
     public void SetOwnerVillage(Village? village)

@@ -73,7 +73,7 @@ public sealed class RecruitmentBar
         const float spacing = 10;
         foreach (var role in roles) role.Box.Extra = new((Row.X - spacing * (roles.Length - 1)) / roles.Length, Row.Y);
         Placing.Across(row, spacing);
-        UiFactory.FitAlike(24, RecruitButton.Letters, roles[0].Name, roles[1].Name, roles[2].Name);
+        UiFactory.FitAlike(24, RecruitButton.Letters, [.. roles.Select(static role => role.Name)]);
 
         void Card(Box box, Vector2 at, Vector2 size)
         {

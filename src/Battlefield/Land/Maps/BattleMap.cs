@@ -1,4 +1,5 @@
 using System.Reflection;
+using Battlefield.Battles;
 using Battlefield.Land.Places;
 using Domain.World;
 using Domain.World.Generation;
@@ -12,21 +13,8 @@ public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country,
 {
     private const string Random = "random-", Text = ".txt";
 
-    private static readonly (string Name, (int X, int Z)[] Towers, (int X, int Z)[] Gates)[] Known =
-    [
-        ("Tutorial", [(6, 5), (8, 6)], [(7, 0)]),
-        ("Shatoy", [(9, 8), (10, 13), (5, 11)], [(9, 0)]),
-        ("Veduchi", [(5, 7), (11, 8), (15, 6), (5, 12), (12, 12), (19, 10)], [(11, 0)]),
-        ("ItumKali", [(12, 8), (16, 9), (9, 10), (6, 11), (19, 13), (4, 15)], [(23, 4)]),
-        ("NohchKeloy", [(13, 8), (17, 8), (11, 10), (12, 15), (21, 11), (5, 8), (9, 4)], [(14, 0)]),
-        ("KezenoyAm", [(10, 6), (18, 6), (7, 5), (23, 6), (5, 11), (22, 13), (9, 16), (19, 16)], [(14, 0)]),
-        ("PvPArena", [(4, 11), (18, 11), (4, 5), (18, 5), (9, 15), (13, 1)], []),
-        ("PvPCrossroads",
-            [(11, 6), (18, 11), (13, 18), (6, 13), (15, 4), (20, 15), (9, 20), (4, 9), (13, 9), (15, 13), (11, 15), (9, 11)], []),
-    ];
-
     /// <summary>The campaign's villages in their order, then the arenas for several players.</summary>
-    public static IReadOnlyList<string> Names { get; } = [.. Known.Select(static map => map.Name)];
+    public static IReadOnlyList<string> Names { get; } = [.. BattleTable.All.Select(static battle => battle.Scene)];
 
     public MapPoint[] Villages => Cells(TerrainMarker.Village);
 
@@ -40,15 +28,11 @@ public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country,
     {
         if (IsFile(name)) return Settle(name, File.ReadAllText(name), Path.GetFileName(name).Sum(static letter => letter));
         if (name.StartsWith(Random, StringComparison.Ordinal) && int.TryParse(name.AsSpan(Random.Length), out var seed)) return MakeUp(name, seed);
-        var found = Array.FindIndex(Known, map => map.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
-        if (found < 0) throw new ArgumentException($"There is no battle map \"{name}\".", nameof(name));
-        var (own, towers, gates) = Known[found];
-        using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream($"Maps/{own}.txt")!;
+        var row = BattleTable.All.FirstOrDefault(battle => battle.Scene.Equals(name, StringComparison.OrdinalIgnoreCase))
+            ?? throw new ArgumentException($"There is no battle map \"{name}\".", nameof(name));
+        using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream($"Maps/{row.Scene}.txt")!;
         using StreamReader text = new(stream);
-        return Parse(own, text.ReadToEnd(), Countries.Of(own)) with
-        {
-            Towers = [.. towers.Select(At)], Gates = [.. gates.Select(At)],
-        };
+        return Parse(row.Scene, text.ReadToEnd(), row.Country) with { Towers = [.. row.Towers], Gates = [.. row.Gates] };
     }
 
     internal MapPoint[] Cells(TerrainMarker marker) =>
@@ -70,11 +54,9 @@ public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country,
     /// <summary>A land of which only the text is known; the seed chooses the country that it lies in.</summary>
     private static BattleMap Settle(string name, string text, int seed)
     {
-        var land = Parse(name, text, Countries.Of(Known[(seed & int.MaxValue) % Known.Length].Name));
+        var land = Parse(name, text, BattleTable.All[(seed & int.MaxValue) % BattleTable.All.Count].Country);
         return land with { Towers = Ruins.On(land) };
     }
-
-    private static MapPoint At((int X, int Z) cell) => new(cell.X, cell.Z);
 
     private static void Complain(string fault) => throw new InvalidDataException(fault);
 }

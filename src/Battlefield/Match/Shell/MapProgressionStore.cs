@@ -1,4 +1,4 @@
-using Battlefield.Casting;
+using Battlefield.Battles;
 
 namespace Battlefield.Match.Shell;
 
@@ -16,9 +16,9 @@ public static class MapProgressionStore
     /// <summary>Notes a victory. Winning an earlier village again locks nothing: the record only moves forward.</summary>
     public static void RecordCompleted(string scene)
     {
-        var place = BattleScenes.PlaceInCampaign(scene);
+        var place = BattleTable.PlaceInCampaign(scene);
         Preferences.Refresh();   // another window of the game may have come further
-        if (place >= 0 && place >= BattleScenes.PlaceInCampaign(FinishedVillage)) Replace(scene);
+        if (place >= 0 && place >= BattleTable.PlaceInCampaign(FinishedVillage)) Replace(scene);
     }
 
     /// <summary>Puts another village into the record, whatever stood there; an empty name begins the campaign anew.</summary>

@@ -1,26 +1,28 @@
 using Battlefield.Forces;
+using Content.Armies;
 
 namespace Battlefield.Match.Tables;
 
 /// <summary>One of those whom every village can recruit.</summary>
 /// <param name="ResourceCost">What the first one costs.</param>
+/// <param name="Body">How he looks and moves.</param>
 /// <param name="Shoots">Whether he carries a bow.</param>
-public sealed record WarriorRow(WarriorType Type, int ResourceCost, bool Shoots, WarriorStats Stats)
+public sealed record WarriorRow(WarriorType Type, Kind Body, int ResourceCost, bool Shoots, WarriorStats Stats)
 {
     /// <summary>In the order in which villages offer them.</summary>
     public static IReadOnlyList<WarriorRow> All { get; } =
     [
-        new(WarriorType.Builder, 100, Shoots: false, new()
+        new(WarriorType.Builder, Kind.Builder, 100, Shoots: false, new()
         {
             Health = 80, AttackDamage = 8, TowerAttackDamage = 8, MeleeDamage = 8, AttackRange = 1.6f, AttackSpeed = 1.2f,
             DetectionRange = 4, Armor = .05f, MaxTargetsInArc = 1,
         }),
-        new(WarriorType.Archer, 100, Shoots: true, new()
+        new(WarriorType.Archer, Kind.Archer, 100, Shoots: true, new()
         {
             Health = 60, AttackDamage = 12, TowerAttackDamage = 12, MeleeDamage = 5, AttackRange = 11, MeleeRange = 1.5f,
             AttackSpeed = 1.8f, DetectionRange = 12, Armor = .05f, RetreatDistance = 3, MaxTargetsInArc = 1,
         }),
-        new(WarriorType.Swordsman, 100, Shoots: false, new()
+        new(WarriorType.Swordsman, Kind.Swordsman, 100, Shoots: false, new()
         {
             Health = 160, AttackDamage = 20, TowerAttackDamage = 20, MeleeDamage = 20, AttackRange = 1.8f, AttackSpeed = 1,
             DetectionRange = 10, Armor = .2f, MaxTargetsInArc = 3,

@@ -59,11 +59,7 @@ internal sealed class CommanderSurvey(Commander controller) : IBotParticipantSna
             var at = stronghold.Transform.Position;
             return new(
                 place.SceneId, kind,
-                [
-                    Missing(WarriorType.Builder, missing.Builders),
-                    Missing(WarriorType.Archer, missing.Archers),
-                    Missing(WarriorType.Swordsman, missing.Swordsmen),
-                ],
+                Trades.All.Select(trade => new BotUnitRequirement(trade.UnitId(), Math.Max(missing[trade], 0))),
                 Squared(at, village.Transform.Position), Nearest(open, at),
                 level, inside.IsFull, healthFraction, foes.Count(foe => IsOnWay(foe, village.Transform.Position, at)),
                 coming.Total,
@@ -73,7 +69,7 @@ internal sealed class CommanderSurvey(Commander controller) : IBotParticipantSna
         BotUnitSnapshot Offer(WarriorType type)
         {
             var costs = village.GetWarriorBatchCosts(type, LargestBatch);
-            return new(UnitId(type), costs.Count(cost => cost > 0 && cost <= gold), costs.Select(static cost => (long)cost));
+            return new(type.UnitId(), costs.Count(cost => cost > 0 && cost <= gold), costs.Select(static cost => (long)cost));
         }
     }
 
@@ -102,10 +98,6 @@ internal sealed class CommanderSurvey(Commander controller) : IBotParticipantSna
         var share = Math.Clamp(Vector3.Dot(foe - from, way) / way.LengthSquared(), 0, 1);
         return Vector3.DistanceSquared(foe, from + share * way) < Sight * Sight;
     }
-
-    private static BotUnitRequirement Missing(WarriorType type, int count) => new(UnitId(type), Math.Max(count, 0));
-
-    private static CatalogId UnitId(WarriorType type) => MatchHarnessGameplaySnapshotSource.UnitId(type);
 
     private static long Squared(Vector3 one, Vector3 other) => (long)Vector3.DistanceSquared(one, other);
 }

@@ -1,7 +1,8 @@
 using Battlefield.Economy;
 using Battlefield.Forces;
+using Battlefield.Match.Tables;
 
-namespace Battlefield.Match.Tables;
+namespace Battlefield.Battles;
 
 /// <summary>What a village starts with on a map.</summary>
 public sealed record VillageRow(double CurrentResources, float ResourceGainPerSecond, float KillRewardMultiplier, float Health)

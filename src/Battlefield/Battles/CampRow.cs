@@ -3,7 +3,7 @@ using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
 using Domain.World.Generation;
 
-namespace Battlefield.Match.Tables;
+namespace Battlefield.Battles;
 
 /// <summary>An enemy camp of a map.</summary>
 /// <param name="Cell">Column and row on the map, counted from its south-western corner.</param>

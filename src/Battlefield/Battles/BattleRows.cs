@@ -2,14 +2,20 @@ using Battlefield.Land.Maps;
 using Battlefield.Match.Waves;
 using Domain.World.Generation;
 
-namespace Battlefield.Match.Tables;
+namespace Battlefield.Battles;
 
 /// <summary>
-/// The rows of all battles, a file for each. Stronger waves differ in numbers, health and blows; but for runners, foes of
-/// a kind always walk and strike as fast. Every village of the campaign has an early raid of a kind that no other sends so soon.
+/// The rows of all battles, a file for each beside the text that draws its land. Stronger waves differ in numbers, health and blows;
+/// but for runners, foes of a kind always walk and strike as fast. Every village of the campaign has an early raid of a kind that no
+/// other sends so soon.
 /// </summary>
 internal static partial class BattleRows
 {
+    /// <summary>What grows beneath the trees of several lands.</summary>
+    private static readonly string[] Heath = ["Heather", "Heather", "Tussock", "Thorn"],
+        Hedge = ["Hazel", "Barberry", "Tussock", "Thorn"],
+        Damp = ["Sedge", "Willow", "Sedge", "Hazel"], Stony = ["Juniper", "Tussock", "Thorn", "Juniper"];
+
     public static BattleTable[] All { get; } =
         [Tutorial, Shatoy, Veduchi, ItumKali, NohchKeloy, KezenoyAm, PvPArena, PvPCrossroads];
 
@@ -19,7 +25,8 @@ internal static partial class BattleRows
         var like = Shatoy;
         return like with
         {
-            Scene = land.Name, PointsPerWaveMultiplier = 0, AdvancesCampaign = false, HelpStartsExpanded = false,
+            Scene = land.Name, Towers = land.Towers, Gates = land.Gates, Country = land.Country, Place = null, Chapter = null,
+            PointsPerWaveMultiplier = 0, HelpStartsExpanded = false,
             Camps = [.. land.Camps.Select((cell, i) => like.Camps[i % like.Camps.Count] with { Name = $"{i + 1}", Cell = cell })],
         };
     }

@@ -1,0 +1,76 @@
+using Battlefield.Land.Places;
+
+namespace Battlefield.Battles;
+
+internal static partial class BattleRows
+{
+    /// <summary>
+    /// A crowd of Thralls by the western road, a few Slingers by the eastern one, whom only higher towers reach. The camp by their road
+    /// sleeps: whoever takes it has a stronghold that stops them, whoever lets it wake has a third enemy before his gate.
+    /// </summary>
+    private static BattleTable ItumKali => new("ItumKali")
+    {
+        Place = new("Itum-Kali", new(31, 0), 10, 5.5f),
+        Towers = [new(12, 8), new(16, 9), new(9, 10), new(6, 11), new(19, 13), new(4, 15)],
+        Gates = [new(23, 4)],
+
+        Village = new(2900, 6, .02f, 100),
+        PointsPerWaveMultiplier = 9,
+        TowerRequirements =
+            [new(8, 1, 1), new(14, 6, 5), new(45, 12, 12), new(130, 30, 50), new(300, 50, 150), new(1000, 75, 200)],
+        Camps =
+        [
+            new("western", new(3, 18))
+            {
+                Spawner = Sends(45, 42,
+                    Wave(1, Thralls(8, 45, 6)),
+                    Wave(5, Thralls(13, 90, 8)),
+                    Wave(10, Boss(25000), Thralls(20, 240, 10)),
+                    Wave(15, Thralls(28, 560, 12))),
+            },
+            new("eastern", new(18, 17))
+            {
+                Spawner = Sends(100, 56,
+                    Wave(1, Slingers(2, 70, 5, 10)),
+                    Wave(5, Slingers(3, 150, 7, 13)),
+                    Wave(8, Slingers(4, 340, 9, 16)),
+                    Wave(12, Slingers(6, 800, 12, 18), Cannons(1, 3500))),
+            },
+            new("middle", new(16, 11))
+            {
+                AggroTowerLevels = 4,
+                Garrison = new(3, 3, 6),
+                ArrowDamage = 40,
+                ArrowCount = 3,
+                Spawner = SendsOnceWoken(30, 55,
+                    Wave(1, Thralls(4, 120, 8)),
+                    Wave(10, Thralls(12, 900, 14), Reapers(3, 3500, 36, 48))),
+            },
+        ],
+
+        Chapter = new(
+            guideConstruction: true, "ITUM KALI · HOLD THE APPROACHES",
+            "The watch must hold more ground now. Scout the roads to the village, then place garrisons where the raiders must pass.",
+            "A captured enemy camp stops sending waves and becomes a forward rally point. Select it to inspect the forces needed to take it. "
+            + "Slingers come by the eastern road: their stones fly farther than a low tower's arrows."),
+
+        // Gorges of ochre rock, straw and thorn; the sun stands in the gap.
+        Country = new()
+        {
+            Theme = new()
+            {
+                Name = "ItumKali", SunColor = new(1, .76f, .5f), SunIntensity = 1.35f, SunEuler = new(26, 62, 0),
+                AmbientSky = new(.44f, .48f, .6f), AmbientGround = new(.24f, .18f, .12f), FogColor = new(.86f, .68f, .5f),
+                    FogDensity = .0013f,
+                GroundTint = new(.46f, .43f, .25f), DryColor = new(.56f, .46f, .31f), MossColor = new(.39f, .41f, .25f),
+                    DirtColor = new(.64f, .55f, .45f),
+                Season = new() { Leaves = .5f, Mist = 0 },
+            },
+            Seed = 21, Rims = new(1.2f, .9f, .9f, 1), Rugged = 2.6f, Stony = .65f, Rock = new(.6f, .43f, .31f), Woods = .34f,
+                Litter = .35f,
+            Landmarks = [(Landmark.Terraces, 5), (Landmark.Crypts, 2), (Landmark.Homestead, 2), (Landmark.Fold, 1),
+                (Landmark.Flock, 1), (Landmark.Cart, 1)],
+            Groves = [new(["Pine_A", "Pine_B"], .45f, 0, 12, Stony), new(["Pine_B", "Pine_A"], .3f, 0, 12, Stony)],
+        },
+    };
+}

@@ -1,0 +1,71 @@
+using Battlefield.Land.Places;
+
+namespace Battlefield.Battles;
+
+internal static partial class BattleRows
+{
+    /// <summary>
+    /// Few veterans by each shore in turn, with time between them to walk round the lake. Cannons come early by the eastern shore, and
+    /// the third camp strengthens the western one.
+    /// </summary>
+    private static BattleTable KezenoyAm => new("KezenoyAm")
+    {
+        Place = new("Kezenoy Am", new(-24, 27), 21, -6),
+        Towers = [new(10, 6), new(18, 6), new(7, 5), new(23, 6), new(5, 11), new(22, 13), new(9, 16), new(19, 16)],
+        Gates = [new(14, 0)],
+
+        Village = new(3600, 6, .0013f, 100),
+        PointsPerWaveMultiplier = 16,
+        Camps =
+        [
+            new("western", new(7, 22))
+            {
+                Spawner = Sends(40, 120,
+                    Wave(1, Thralls(8, 500, 8)),
+                    Wave(5, Boss(150000), Thralls(21, 3200, 12), Reapers(1, 12000, 30, 38)),
+                    Wave(8, Thralls(32, 10000, 15), Reapers(4, 40000, 36, 46))),
+            },
+            new("northern", new(14, 22))
+            {
+                Spawner = Sends(165, 240,
+                    Wave(1, Thralls(4, 500, 8), Slingers(2, 400, 8, 8)),
+                    Wave(4, Thralls(12, 4500, 13), Slingers(6, 3000, 13, 12))),
+            },
+            new("eastern", new(21, 22))
+            {
+                Spawner = Sends(120, 120,
+                    Wave(0, Cannons(1, 1900)),
+                    Wave(1, Thralls(10, 820, 9)),
+                    Wave(5, Thralls(22, 3400, 12), Cannons(2, 13500)),
+                    Wave(7, Thralls(29, 8000, 14), Cannons(4, 34000))),
+            },
+        ],
+
+        Chapter = new(
+            guideConstruction: false, "KEZENOY AM · THE MOUNTAIN LAKE",
+            "All three mountain camps are already sending veteran raiders. This siege demands major camp upgrades. Defend both shores from the "
+            + "start.",
+            "Reinforcements must travel around the lake while every camp attacks. Invest in permanent damage, attack speed, health and income "
+            + "upgrades to hold both shores."),
+
+        // The highest: a blue lake, pale turf, first snow, air like glass.
+        Country = new()
+        {
+            Theme = new()
+            {
+                Name = "KezenoyAm", SunColor = new(1, .86f, .7f), SunIntensity = 1.35f, SunEuler = new(29, 98, 0),
+                AmbientSky = new(.44f, .56f, .74f), AmbientEquator = new(.4f, .45f, .54f), AmbientGround = new(.2f, .2f, .2f),
+                    FogColor = new(.7f, .75f, .82f), SkyTint = new(.44f, .58f, .8f), FogDensity = .001f,
+                GroundTint = new(.46f, .47f, .3f), DryColor = new(.62f, .57f, .4f), MossColor = new(.4f, .43f, .28f),
+                    DirtColor = new(.52f, .47f, .41f),
+                Season = new() { Snow = .3f, Leaves = .1f, Mist = 0, Glow = .7f },
+            },
+            Seed = 33, Rims = new(1.2f, 1, .4f, 1), Rugged = 3, Stony = .85f, Rock = new(.37f, .385f, .42f), SnowLine = 3.3f,
+                Water = -.25f, Deep = new(.012f, .07f, .11f), Woods = .4f, Litter = .15f,
+            Bracken = new(.47f, .33f, .2f), Carpet = .4f,
+            Landmarks = [(Landmark.Islet, 2), (Landmark.Boats, 2), (Landmark.Fold, 3), (Landmark.Crypts, 1), (Landmark.Homestead, 1),
+                (Landmark.Flock, 2)],
+            Groves = [new(["Fir_C", "Fir_B"], .6f, 1, 4, Stony), new(["Fir_C"], .45f, 1, 3, Heath)],
+        },
+    };
+}

@@ -1,0 +1,79 @@
+using Battlefield.Land.Places;
+
+namespace Battlefield.Battles;
+
+internal static partial class BattleRows
+{
+    /// <summary>
+    /// Middle and east take turns. The more towers stand, the sooner the west wakes, whose raiders run round the ravine by the outer
+    /// road; nobody can pay at the start for those who would take that camp.
+    /// </summary>
+    private static BattleTable NohchKeloy => new("NohchKeloy")
+    {
+        Place = new("Nohch Keloy", new(2, 13), 16, 6),
+        Towers = [new(13, 8), new(17, 8), new(11, 10), new(12, 15), new(21, 11), new(5, 8), new(9, 4)],
+        Gates = [new(14, 0)],
+
+        Village = new(2800, 5, .0042f, 100),
+        PointsPerWaveMultiplier = 9,
+        TowerRequirements =
+            [new(5, 1, 1), new(9, 4, 3), new(18, 8, 6), new(150, 22, 40), new(300, 50, 150), new(1000, 75, 200)],
+        Camps =
+        [
+            new("middle", new(11, 20))
+            {
+                Spawner = Sends(35, 64,
+                    Wave(1, Thralls(5, 120, 8)),
+                    Wave(4, Thralls(9, 300, 9), Slingers(2, 200, 8, 8)),
+                    Wave(8, Boss(70000), Thralls(21, 1400, 13), Slingers(6, 1000, 11, 10), Reapers(2, 5500, 31, 41)),
+                    Wave(13, Thralls(32, 4400, 15), Slingers(10, 3000, 15, 12), Reapers(4, 17500, 38, 49))),
+            },
+            new("eastern", new(22, 20))
+            {
+                Spawner = Sends(67, 64,
+                    Wave(1, Thralls(5, 120, 8)),
+                    Wave(4, Thralls(9, 300, 9), Slingers(2, 200, 8, 8)),
+                    Wave(8, Thralls(21, 1400, 13), Slingers(6, 1000, 11, 10), Reapers(2, 5500, 31, 41)),
+                    Wave(13, Thralls(32, 4400, 15), Slingers(10, 3000, 15, 12), Reapers(4, 17500, 38, 49))),
+            },
+            new("western", new(3, 19))
+            {
+                AggroTowerLevels = 8,
+                IsFlank = true,
+                Garrison = new(10, 10, 20),
+                Spawner = SendsOnceWoken(40, 50,
+                    Wave(1, Runners(7, 175, 8)),
+                    Wave(4, Runners(14, 580, 10)),
+                    Wave(10, Runners(30, 3900, 15))),
+            },
+        ],
+
+        Chapter = new(
+            guideConstruction: false, "NOHCH KELOY · THE RAVINE",
+            "Two camps attack separate valleys from the start. Seven tower sites cover three approaches; no single position can hold every "
+            + "road. At 8 total owned tower levels, the western flank wakes.",
+            "Spread your garrisons across the west, middle and east approaches. Keep a defense by the outer western road before your towers "
+            + "reach 8 total levels."),
+
+        // Slate and heather at the edge of a ravine that breathes mist; dusk comes early.
+        Country = new()
+        {
+            Theme = new()
+            {
+                Name = "NohchKeloy", SunColor = new(1, .75f, .58f), SunIntensity = 1.5f, SunEuler = new(24, 112, 0),
+                AmbientSky = new(.42f, .45f, .62f), AmbientEquator = new(.36f, .36f, .45f), FogColor = new(.62f, .54f, .58f),
+                    SkyTint = new(.46f, .48f, .66f), FogDensity = .002f,
+                GroundTint = new(.36f, .38f, .25f), DryColor = new(.47f, .43f, .33f), MossColor = new(.33f, .34f, .26f),
+                    DirtColor = new(.5f, .45f, .41f),
+                Season = new() { Leaves = .4f, Mist = .08f, Glow = 1.2f },
+            },
+            Seed = 30, Rims = new(.9f, .7f, -.7f, .6f), Rugged = 1.8f, Stony = .6f, Rock = new(.4f, .4f, .45f), Water = -3.4f,
+                Deep = new(.03f, .05f, .06f), SnowLine = 9, Woods = .36f, MistHeight = 3.4f,
+            Bracken = new(.38f, .27f, .32f), Carpet = .6f,
+            Landmarks = [(Landmark.Crypts, 4), (Landmark.Circle, 1), (Landmark.Homestead, 1), (Landmark.Terraces, 2),
+                (Landmark.Fold, 1), (Landmark.Flock, 1), (Landmark.Cart, 1)],
+            Groves = [new(["Birch_B", "Birch_A", "Pine_B"], .6f, 2, 9, Heath),
+                new(["Pine_A", "Birch_B", "Pine_B"], .6f, 2, 9, Heath)],
+        },
+    };
+}

@@ -1,0 +1,35 @@
+using Battlefield.Land.Places;
+
+namespace Battlefield.Battles;
+
+internal static partial class BattleRows
+{
+    /// <summary>Two villages, and between them a camp that turns on whoever provokes it.</summary>
+    private static BattleTable PvPArena => new("PvPArena")
+    {
+        Towers = [new(4, 11), new(18, 11), new(4, 5), new(18, 5), new(9, 15), new(13, 1)],
+
+        Village = new(2500, 4, .05f, 45) { Plunder = 75 },
+        TowerYield = .7f,
+        InheritPermanentUpgrades = false,
+        FixedStats = default,
+        Camps = [Between("middle", new(11, 8))],
+
+        // An open moor with old stones, as fair to one side as to the other.
+        Country = new()
+        {
+            Theme = new()
+            {
+                Name = "PvPArena", SunEuler = new(30, 90, 0), SunIntensity = 1.3f, SunColor = new(1, .76f, .5f),
+                    FogDensity = .0012f,
+                GroundTint = new(.36f, .41f, .23f), DryColor = new(.52f, .48f, .31f), DirtColor = new(.56f, .48f, .39f),
+                    Season = new() { Leaves = .6f, Mist = .1f },
+            },
+            Seed = 41, Rims = new(.7f, .7f, .3f, .7f), Woods = .42f, Water = -.55f, Deep = new(.04f, .085f, .085f),
+            Bracken = new(.38f, .28f, .31f), Carpet = .5f,
+            Landmarks = [(Landmark.Circle, 4), (Landmark.Fold, 2), (Landmark.Homestead, 1), (Landmark.Flock, 2),
+                (Landmark.Cart, 1)],
+            Groves = [new(["Birch_A", "Pine_A"], .6f, 1, 9, Heath), new(["Pine_A", "Pine_B"], .75f, 1, 9, Heath)],
+        },
+    };
+}

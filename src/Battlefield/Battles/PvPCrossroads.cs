@@ -1,0 +1,37 @@
+using Battlefield.Land.Places;
+
+namespace Battlefield.Battles;
+
+internal static partial class BattleRows
+{
+    /// <summary>Four villages, and two camps that turn on whoever provokes them.</summary>
+    private static BattleTable PvPCrossroads => new("PvPCrossroads")
+    {
+        Towers =
+        [
+            new(11, 6), new(18, 11), new(13, 18), new(6, 13), new(15, 4), new(20, 15),
+            new(9, 20), new(4, 9), new(13, 9), new(15, 13), new(11, 15), new(9, 11),
+        ],
+
+        Village = new(2500, 5, .05f, 28) { Plunder = 75 },
+        InheritPermanentUpgrades = false,
+        FixedStats = default,
+        Camps = [Between("northern", new(19, 19)), Between("southern", new(5, 5))],
+
+        // A hill where four roads meet, crowned with pines, in the red light of the last hour.
+        Country = new()
+        {
+            Theme = new()
+            {
+                Name = "PvPCrossroads", SunColor = new(1, .66f, .42f), SunIntensity = 1.35f, SunEuler = new(28, 70, 0),
+                    FogColor = new(.78f, .62f, .54f), FogDensity = .0013f,
+                GroundTint = new(.43f, .44f, .23f), DryColor = new(.53f, .46f, .3f), DirtColor = new(.6f, .5f, .41f),
+                Season = new() { Leaves = .75f, Mist = .08f },
+            },
+            Seed = 52, Rims = new(.6f, .6f, .3f, .6f), Rock = new(.58f, .5f, .44f), Woods = .45f,
+            Landmarks = [(Landmark.Terraces, 4), (Landmark.Crypts, 2), (Landmark.Homestead, 2), (Landmark.Orchard, 2),
+                (Landmark.Cart, 2), (Landmark.Flock, 1)],
+            Groves = [new(["Pine_A", "Pine_B", "Oak_B"], .75f, 1, 9, Hedge), new(["Oak_B", "Rowan_A"], .6f, 1, 9, Hedge)],
+        },
+    };
+}

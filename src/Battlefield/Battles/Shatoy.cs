@@ -1,0 +1,79 @@
+using Battlefield.Land.Places;
+
+namespace Battlefield.Battles;
+
+internal static partial class BattleRows
+{
+    /// <summary>
+    /// Few people raise a tower, and few take the small camp that lies between it and the village: no tower covers its way, so one
+    /// learns there to take camps, and may then take the next. A lone champion leaves the first loot.
+    /// </summary>
+    private static BattleTable Shatoy => new("Shatoy")
+    {
+        Place = new("Shatoy", new(-25, -24), 4),
+        Towers = [new(9, 8), new(10, 13), new(5, 11)],
+        Gates = [new(9, 0)],
+
+        Village = new(950, 4, .068f, 100),
+        PointsPerWaveMultiplier = 12,
+        HelpStartsExpanded = true,
+        TowerRequirements =
+            [new(3, 1, 1), new(8, 4, 3), new(20, 8, 8), new(50, 16, 20), new(120, 30, 50), new(300, 50, 100)],
+        Camps =
+        [
+            new("western", new(3, 16))
+            {
+                Spawner = Sends(80, 42,
+                    Wave(1, Thralls(3, 40, 5)),
+                    Wave(3, Thralls(4, 50, 7)),
+                    Wave(4, Boss(900, 10)),
+                    Wave(5, Thralls(5, 60, 8)),
+                    Wave(10, Boss(8000, 40), Thralls(10, 130, 11)),
+                    Wave(14, Thralls(14, 240, 13))),
+            },
+            new("northern", new(11, 17))
+            {
+                AggroTowerLevels = 6,
+                Garrison = new(4, 4, 8),
+                Spawner = SendsOnceWoken(40, 45,
+                    Wave(1, Thralls(4, 90, 8)),
+                    Wave(8, Thralls(11, 300, 13))),
+            },
+            new("small", new(5, 7))
+            {
+                AggroTowerLevels = 4,
+                Garrison = new(2, 1, 2),
+                ArrowDamage = 5,
+                ArrowCount = 1,
+                Spawner = SendsOnceWoken(40, 50,
+                    Raid(1, Thralls(2, 40, 5)),
+                    Raid(8, Thralls(5, 140, 9))),
+            },
+        ],
+
+        Chapter = new(
+            guideConstruction: true, "SHATOY · THE FIRST WATCH",
+            "The village has entrusted you with its first watch. Select a ruined tower to begin preparing the defenses.",
+            "Our watch is taking shape. Fill a tower's Builders, Archers and Swords requirements to upgrade it automatically. A small camp "
+            + "sleeps beside the village: select it and send our people in, and it will never raid us."),
+
+        // A broad valley with a river: oaks in russet and gold, the warmest and richest of the five.
+        Country = new()
+        {
+            Theme = new()
+            {
+                Name = "Shatoy", SunColor = new(1, .75f, .48f), SunIntensity = 1.3f, SunEuler = new(24, 78, 0),
+                    FogDensity = .0013f,
+                GroundTint = new(.36f, .41f, .215f), DryColor = new(.51f, .48f, .3f), MossColor = new(.4f, .44f, .2f),
+                    DirtColor = new(.53f, .44f, .32f),
+                Season = new() { Leaves = .92f, Mist = .12f },
+            },
+            Seed = 8, Rims = new(.8f, .6f, .3f, .8f), Rock = new(.46f, .43f, .39f), Water = -.55f, Fields = .52f,
+                Deep = new(.05f, .085f, .075f), Woods = .5f,
+            Landmarks = [(Landmark.Orchard, 2), (Landmark.Boats, 1), (Landmark.Homestead, 1), (Landmark.Fold, 1),
+                (Landmark.Flock, 2), (Landmark.Cart, 2)],
+            Groves = [new(["Oak_A", "Oak_B", "Oak_A", "Rowan_A"], .75f, 0, 3, Hedge),
+                new(["Oak_A", "Birch_A", "Birch_B"], .75f, 0, 4, Hedge), new(["Fir_A", "Oak_B", "Fir_B"], .75f, 3, 9, Damp)],
+        },
+    };
+}

@@ -1,0 +1,63 @@
+using Battlefield.Land.Places;
+using Battlefield.Match.Waves;
+
+namespace Battlefield.Battles;
+
+internal static partial class BattleRows
+{
+    /// <summary>
+    /// Three roads, attacked at the same moment by few, and then a long rest. Towers are founded by a handful and raised by a crowd:
+    /// many low ones hold what one high one can't.
+    /// </summary>
+    private static BattleTable Veduchi => new("Veduchi")
+    {
+        Place = new("Veduchi", new(7, -19), 6.5f, -5),
+        Towers = [new(5, 7), new(11, 8), new(15, 6), new(5, 12), new(12, 12), new(19, 10)],
+        Gates = [new(11, 0)],
+
+        Village = new(1900, 5, .0074f, 100),
+        PointsPerWaveMultiplier = 9,
+        TowerRequirements =
+            [new(4, 2, 1), new(50, 7, 5), new(100, 14, 12), new(180, 30, 50), new(300, 50, 150), new(1000, 75, 200)],
+        Camps =
+        [
+            new("western", new(3, 15)) { Spawner = AllAtOnce(Boss(25000, 40)) },
+            new("northern", new(10, 18)) { Spawner = AllAtOnce() },
+            new("eastern", new(18, 14)) { Spawner = AllAtOnce() },
+        ],
+
+        Chapter = new(
+            guideConstruction: true, "VEDUCHI · A WIDER WATCH",
+            "Word of your watch has reached Veduchi. Raise towers along the approaches; one strong position cannot cover every road.",
+            "Give each approach its own watch. Use the troop multiplier to send larger groups, and keep gold for reinforcements."),
+
+        // Steep land under dark firs, cool and damp, with mist between the trunks.
+        Country = new()
+        {
+            Theme = new()
+            {
+                Name = "Veduchi", SunColor = new(1, .84f, .64f), SunIntensity = 1.3f, SunEuler = new(33, 135, 0),
+                AmbientSky = new(.42f, .54f, .64f), AmbientEquator = new(.37f, .42f, .44f), FogColor = new(.6f, .68f, .7f),
+                    SkyTint = new(.5f, .63f, .72f), FogDensity = .002f,
+                GroundTint = new(.3f, .39f, .23f), DryColor = new(.44f, .45f, .28f), MossColor = new(.27f, .35f, .22f),
+                    DirtColor = new(.4f, .34f, .26f),
+                Season = new() { Leaves = .6f, Mist = .5f, Wet = .5f, Glow = .6f },
+            },
+            Seed = 14, Rims = new(.9f, .5f, -.6f, .5f), Rock = new(.46f, .48f, .47f), SnowLine = 8, Woods = .68f, Litter = .3f,
+                Water = 1.2f, Deep = new(.02f, .04f, .035f), MistHeight = 2.4f,
+            Bracken = new(.45f, .29f, .15f), Carpet = .5f,
+            Landmarks = [(Landmark.Felling, 3), (Landmark.Homestead, 1), (Landmark.Fold, 2), (Landmark.Circle, 1),
+                (Landmark.Cart, 2), (Landmark.Flock, 1)],
+            Groves = [new(["Fir_A", "Fir_B", "Fir_A", "Fir_C"], .95f, 0, 9, Damp),
+                new(["Fir_B", "Fir_C", "Fir_A", "Birch_A"], .85f, 0, 9, Damp)],
+        },
+    };
+
+    private static SpawnerSettings AllAtOnce(params EnemyTypeConfig[] boss) => Sends(60, 65,
+        Wave(1, Thralls(4, 37, 8)),
+        Wave(2, Thralls(5, 53, 8)),
+        Wave(3, Reapers(2, 450, 25, 30)),
+        Wave(4, Thralls(8, 110, 9)),
+        Wave(8, [.. boss, Thralls(13, 430, 12), Reapers(1, 2000, 32, 41)]),
+        Wave(12, Thralls(23, 1400, 15), Reapers(3, 6000, 38, 49)));
+}
