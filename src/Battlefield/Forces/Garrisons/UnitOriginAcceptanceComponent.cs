@@ -6,11 +6,7 @@ namespace Battlefield.Forces;
 [OnlyOne]
 public sealed class UnitOriginAcceptanceComponent : Component
 {
-    private bool acceptWhenUnowned = true;
-
     public SceneEntityId OwnerId { get; private set; }
-
-    public bool HasOwner => !OwnerId.IsEmpty;
 
     public void AssignOwner(SceneEntityId value) => OwnerId = !value.IsEmpty
         ? value
@@ -18,8 +14,6 @@ public sealed class UnitOriginAcceptanceComponent : Component
 
     public void ClearOwner() => OwnerId = default;
 
-    public void ConfigureAcceptWhenUnowned(bool value) => acceptWhenUnowned = value;
-
     public bool Accepts(UnitOriginComponent? origin) =>
-        origin != null && !origin.OriginId.IsEmpty && (HasOwner ? origin.OriginId == OwnerId : acceptWhenUnowned);
+        origin != null && !origin.OriginId.IsEmpty && (OwnerId.IsEmpty || origin.OriginId == OwnerId);
 }
