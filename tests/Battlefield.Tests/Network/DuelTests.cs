@@ -61,10 +61,12 @@ public sealed class DuelTests : IDisposable
         Until(() => guest.Villages[1].Purse!.CurrentResources == host.Villages[1].Purse!.CurrentResources);
         Assert.Equal(Men(host), Men(guest));
         Assert.Equal(3, guest.Villages[1].OwnedWarriors.Count(man => man.Destination == guest.Villages[0].Get<WarriorDestination>()));
-        Assert.Equal(guest.Villages[1].GetWarriorCost(WarriorType.Swordsman), host.Villages[1].GetWarriorCost(WarriorType.Swordsman));
+        Assert.Equal(
+            guest.Villages[1].GetTotalWarriorCost(WarriorType.Swordsman, 1), host.Villages[1].GetTotalWarriorCost(WarriorType.Swordsman, 1));
 
         Until(() => guest.Participants.All(static one => one.Presence == Presence.Here));
-        Assert.Equal(host.DayNight.Hours.Read().ElapsedSeconds, guest.DayNight.Hours.Read().ElapsedSeconds, .3);
+        // His clock is set right again and again.
+        Until(() => Math.Abs(host.DayNight.Hours.Read().ElapsedSeconds - guest.DayNight.Hours.Read().ElapsedSeconds) < .3);
 
         host.Villages[0].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
         Until(() => guest.HasEnded);

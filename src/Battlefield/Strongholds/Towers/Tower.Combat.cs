@@ -1,5 +1,6 @@
 using Battlefield.Economy;
 using Battlefield.Forces;
+using Domain.Economy.Upgrades;
 using Domain.Strongholds.Towers;
 
 namespace Battlefield.Strongholds;
@@ -33,16 +34,16 @@ public sealed partial class Tower
     {
         IMetaStatSource lasting = OwnerVillage.OrNull() ?? (IMetaStatSource)PlayerRecord.Instance;
         var (damage, range, speed, health) = buffs != null
-            ? (buffs.GetCurrentTowerDamageMultiplier(), buffs.GetCurrentTowerRangeMultiplier(),
-                buffs.GetCurrentTowerAttackSpeedMultiplier(), buffs.GetCurrentTowerHealthMultiplier())
+            ? (buffs[Strength.TowerDamage], buffs[Strength.TowerRange],
+                buffs[Strength.TowerAttackSpeed], buffs[Strength.TowerHealth])
             : (1, 1, 1, 1);
-        health *= lasting.GetMetaStatMultiplier("towerHealth");
+        health *= lasting.GetMetaStatMultiplier(Strength.TowerHealth);
         figures = AuthoredFigures with
         {
-            Damage = AuthoredFigures.Damage * damage * lasting.GetMetaStatMultiplier("towerDamage"),
+            Damage = AuthoredFigures.Damage * damage * lasting.GetMetaStatMultiplier(Strength.TowerDamage),
             Range = AuthoredFigures.Range * range
-                * TowerRangePolicy.ClampMetaMultiplier(lasting.GetMetaStatMultiplier("towerRange")),
-            AttackPeriod = AuthoredFigures.AttackPeriod / (speed * lasting.GetMetaStatMultiplier("towerAttackSpeed")),
+                * TowerRangePolicy.ClampMetaMultiplier(lasting.GetMetaStatMultiplier(Strength.TowerRange)),
+            AttackPeriod = AuthoredFigures.AttackPeriod / (speed * lasting.GetMetaStatMultiplier(Strength.TowerAttackSpeed)),
         };
         Storeys.ApplyHealthMultiplier(health);
         Log.Info(
