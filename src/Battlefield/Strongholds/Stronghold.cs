@@ -87,10 +87,7 @@ public abstract class Stronghold : Component
         Objective.Target.Radius = Walls;
         Garrison.Joined += Welcome;
         Garrison.Completed += BeFull;
-        HealthComponent.OnDeath += () =>
-        {
-            if (!SceneSimulation.IsFollowing(this)) ApplyDeathConsequences();
-        };
+        Add<StrongholdDeath>();
         Add<RangedCombatBehaviour>();
         TakeOwnersPart();
     }

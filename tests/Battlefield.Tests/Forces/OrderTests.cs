@@ -18,8 +18,7 @@ public sealed class OrderTests
     [InlineData("home", "home", true)]
     [InlineData("home", "elsewhere", false)]
     [InlineData(null, null, false)]
-    public void A_stronghold_takes_its_owners_people_or_anybodys_while_it_has_none(
-        string? origin, string? owner, bool isTaken)
+    public void A_stronghold_takes_its_owners_people_or_anybodys_while_it_has_none(string? origin, string? owner, bool isTaken)
     {
         var rule = new SceneObject("Gate").Add<UnitOriginAcceptanceComponent>();
         if (owner is not null) rule.AssignOwner(SceneEntityId.Parse(owner));

@@ -121,6 +121,22 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
+    public void A_guest_sees_a_camp_taken_and_lost_again()
+    {
+        var (there, here) = (host.Owner.Scene.First<EnemyCamp>()!, guest.Owner.Scene.First<EnemyCamp>()!);
+        var room = there.Get<Garrison>()!.Room;
+        there.SetOwnerVillage(host.Villages[0]);
+        there.Get<Garrison>()!.Restore(room);
+        there.Capture();
+        Until(() => here.IsCaptured && here.Health == there.Health);
+        Assert.Equal((guest.Villages[0], room, false), (here.OwnerVillage, here.Inside, here.Get<WarriorDestination>()!.IsAvailable));
+
+        there.ApplyDeathConsequences();
+        Until(() => !here.IsCaptured);
+        Assert.Equal((CombatTeam.Enemy, room, default), (here.OwnerTeam, here.Get<Garrison>()!.Room, here.Inside));
+    }
+
+    [Fact]
     public void A_match_rests_while_a_guest_is_gone_and_goes_on_with_him()
     {
         var line = guest.Owner.Scene.First<MatchGuest>()!;

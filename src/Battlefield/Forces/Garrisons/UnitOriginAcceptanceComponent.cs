@@ -8,8 +8,6 @@ public sealed class UnitOriginAcceptanceComponent : Component
 {
     public SceneEntityId OwnerId { get; private set; }
 
-    public bool HasOwner => !OwnerId.IsEmpty;
-
     public void AssignOwner(SceneEntityId value) => OwnerId = !value.IsEmpty
         ? value
         : throw new ArgumentException("An ownership acceptance policy requires a stable owner ID.", nameof(value));
@@ -17,5 +15,5 @@ public sealed class UnitOriginAcceptanceComponent : Component
     public void ClearOwner() => OwnerId = default;
 
     public bool Accepts(UnitOriginComponent? origin) =>
-        origin != null && !origin.OriginId.IsEmpty && (!HasOwner || origin.OriginId == OwnerId);
+        origin != null && !origin.OriginId.IsEmpty && (OwnerId.IsEmpty || origin.OriginId == OwnerId);
 }

@@ -43,8 +43,6 @@ public sealed class Storeys : Component
     /// <summary>Chooses a level; <see cref="ApplyCurrentLevel"/> makes it count.</summary>
     public void SetLevel(int level) => CurrentLevel = Math.Clamp(level, 0, MaximumLevel);
 
-    public void Reset() => SetLevel(0);
-
     /// <summary>Goes one level up; false at the top.</summary>
     public bool Upgrade()
     {

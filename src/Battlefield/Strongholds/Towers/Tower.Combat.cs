@@ -21,13 +21,7 @@ public sealed partial class Tower
     /// <summary>How far it shoots now. The night makes that less.</summary>
     public float GetAttackRange() => SceneRangedRange.Apply(this, stats.AttackRange, fortified: true);
 
-    public float GetDaytimeAttackRange() => stats.AttackRange;
-
     public float GetArtilleryBaseRange() => stats.ArtilleryBaseRange;
-
-    public float GetDetectionRange() => stats.DetectionRange;
-
-    public float GetArmorReduction() => stats.ArmorReduction;
 
     /// <summary>Takes over the range of its host, who knows all lasting upgrades.</summary>
     public void FollowRange(float baseRange)
