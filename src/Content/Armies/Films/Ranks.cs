@@ -114,5 +114,6 @@ public sealed class Ranks
             foreach (var crowd in shadows[kind]) crowd.Around = around[kind];
         }
     }
+
     private float Step(int detail) => detail == 1 ? crowded : Steps[detail];
 }
