@@ -19,7 +19,7 @@ namespace Harness.Battlefield;
 /// Plays a battle by a short script and photographs it. BATTLE has its steps, with semicolons between them: "wait|rest SECONDS",
 /// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "loot", "hit TOWER DAMAGE",
 /// "auto SECONDS", "record SECONDS NAME [auto]" for the sound, "sync" for how far apart a blow, an arrow and a falling tower are seen
-/// and heard, "list", "profile", "draws", "open SCENE" for how long that takes,
+/// and heard, "list", "profile", "memory", "draws", "open SCENE" for how long that takes,
 /// "measure FRAMES [SCALE]" for what a picture costs, "without plants|people|effects|shadows FRAMES" for what these cost of it, "impacts"
 /// for how long the first shell holds the game up, "speak LANGUAGE", "shot NAME", "strip SECONDS NAME" for twelve pictures side by
 /// side; and by pointers alone: "tap X,Y" in pixels from the lower left, "press BUTTON", "play mouse|thumb SECONDS",
@@ -129,6 +129,12 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     for (var i = 0; i < 3; i++) yield return Wait.Frame;
                     Tell($"{words[1]} stood after {Stopwatch.GetElapsedTime(chosen).TotalSeconds:0.00} s, for which all cores together worked "
                         + $"{(Environment.CpuUsage.TotalTime - worked).TotalSeconds:0.00} s");
+                    break;
+                case "memory":
+                    // What is still held once all that nobody needs is gone.
+                    var held = GC.GetTotalMemory(forceFullCollection: true);
+                    using (var program = Process.GetCurrentProcess())
+                        Tell($"{held >> 20} MB held, {program.WorkingSet64 >> 20} MB in all, {Find.All<Component>().Length} components, {Status()}");
                     break;
                 case "draws":
                     // What the marks over a battle cost is what is missing without them.

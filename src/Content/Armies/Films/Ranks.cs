@@ -14,6 +14,13 @@ public sealed class Ranks
     /// <summary>A body taller than this on the screen, in pixels, is shown in that degree of detail.</summary>
     private static readonly float[] Steps = [140, 62, 32];
 
+    /// <summary>
+    /// Where more than so many would be shown in the second degree, the smaller of them step back to the third, up to a height in
+    /// pixels: in a throng nobody looks at each.
+    /// </summary>
+    private const int Throng = 70;
+    private const float Crowded = 86;
+
     /// <summary>How far beyond a step a body keeps its detail, so that it doesn't flicker between two.</summary>
     private const float Slack = .08f;
 
@@ -28,7 +35,8 @@ public sealed class Ranks
     private readonly Bounds[] around;
     private Frustum frustum;
     private Vector3 eye, ahead;
-    private float pixels;
+    private readonly List<float> close = [];
+    private float pixels, crowded;
 
     public Ranks(Reel[] reels, Transform under)
     {
@@ -61,6 +69,9 @@ public sealed class Ranks
         frustum = new(camera.ToPicture);
         (eye, ahead) = (camera.Transform.Position, camera.Transform.Forward);
         pixels = Screen.Height * camera.Scale / (2 * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2));
+        close.Sort();
+        crowded = close.Count > Throng ? MathF.Min(close[^Throng], Crowded) : Steps[1];
+        close.Clear();
         foreach (var kind in all)
             foreach (var crowd in kind) crowd.Clear();
         Array.Clear(around);
@@ -86,8 +97,9 @@ public sealed class Ranks
         around[reel] = around[reel].With(box);
         if (!frustum.Touches(box)) return;
 
+        if (tall > Steps[1]) close.Add(tall);
         var detail = 0;
-        while (detail < Steps.Length && tall < Steps[detail] * (detail < look.Detail ? 1 + Slack : 1 - Slack)) detail++;
+        while (detail < Steps.Length && tall < Step(detail) * (detail < look.Detail ? 1 + Slack : 1 - Slack)) detail++;
         look.Detail = detail;
         Census[detail]++;
         if (detail < Smooth) copy.M14 = row + MathF.Min(share, .998f);
@@ -102,4 +114,6 @@ public sealed class Ranks
             foreach (var crowd in shadows[kind]) crowd.Around = around[kind];
         }
     }
+
+    private float Step(int detail) => detail == 1 ? crowded : Steps[detail];
 }
