@@ -92,11 +92,18 @@ public sealed partial class BattleInterface
         hud.Tell(rivals.Length == 1 ? "Burn your rival's houses before he burns yours" : "Burn your rivals' houses. The last side standing wins", AimSeconds);
     }
 
-    /// <summary>Alone one knows why a battle stands still.</summary>
+    /// <summary>Alone one knows why a battle stands still, or doesn't obey.</summary>
     private void ExplainRest()
     {
-        if (ownsTime || !match!.IsRunning || !SceneSimulation.IsPaused(match) || Clock.RealNow < nextReminder) return;
+        if (ownsTime || !match!.IsRunning || Clock.RealNow < nextReminder) return;
+        var isCutOff = match.Participants[match.PlaceOf(Village)].Presence == Presence.Lost;
+        if (!isCutOff && !SceneSimulation.IsPaused(match)) return;
         nextReminder = Clock.RealNow + Reminder;
+        if (isCutOff)
+        {
+            hud.Tell("Your host is silent. Waiting for his answer");
+            return;
+        }
         var lost = match.Villages.FirstOrDefault(village => match.Participants[match.PlaceOf(village)].Presence == Presence.Lost);
         hud.Tell(lost != null ? $"{NameOf(lost)} has lost the connection. The match waits" : "The match waits for another player");
     }
@@ -128,7 +135,7 @@ public sealed partial class BattleInterface
         var (own, others) = (match!.Participants[match.PlaceOf(Village)], match.Villages.Where(village => village != Village).ToArray());
         var eager = others.FirstOrDefault(village => match.Participants[match.PlaceOf(village)].WantsRematch);
         end.TellOfRematch(
-            !match.IsComplete ? "Your rival has gone. You can look for another"
+            !match.IsComplete ? "No rematch any more. You can look for another rival"
             : own.WantsRematch ? "Asked for another match. Waiting for an answer"
             : eager != null ? $"{NameOf(eager)} wants to play again" : "",
             !match.IsComplete || !own.WantsRematch);
