@@ -58,7 +58,8 @@ public sealed partial class BattleInterface
     {
         var leader = match!.Participants[place];
         names[place] = match.Villages[place] == Village ? "You"
-            : PlainText.Line(leader.Name).Trim() is { Length: > 0 } name ? name : leader.Presence == Presence.Bot ? "Bot" : $"Player {place + 1}";
+            : PlainText.Line(leader.Name).Trim() is { Length: > 0 } name ? name
+            : leader.Presence != Presence.Bot ? $"Player {place + 1}" : names.Length > 2 ? $"Bot {place + 1}" : "Bot";
     }
 
     private void ShowStandings(bool night)
@@ -115,7 +116,9 @@ public sealed partial class BattleInterface
         var (own, winner) = (Village!, match!.VillageAt(match.WinnerIndex));
         var title = won ? "Victory!" : match.Interruption.Length > 0 ? "The match is over" : winner == null ? "Nobody has won" : "Defeat";
         MatchOver end = new(hud.Page, won, title, HowItEnded(won, winner), Minutes, [.. InOrder().Select(AccountOf)]);
-        if (!won && winner != null && match.Fates[match.PlaceOf(own)] == VillageFate.Stormed)
+        var fate = match.Fates[match.PlaceOf(own)];
+        if (!won && fate == VillageFate.Burnt) end.Explain(MatchVerdict.Outlasted);
+        else if (!won && winner != null && fate == VillageFate.Stormed)
             end.Explain(MatchVerdict.Why(
                 AccountOf(own).Deeds, AccountOf(winner).Deeds,
                 (int)(own.Purse!.CurrentResources / Math.Max(1, own.GetTotalWarriorCost(WarriorType.Swordsman, 1)))));

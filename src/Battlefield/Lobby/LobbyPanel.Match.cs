@@ -159,7 +159,7 @@ public sealed partial class LobbyPanel
     {
         get
         {
-            var match = Owner.Scene.First<ArenaMatch>()!;
+            if (Owner.Scene.First<ArenaMatch>().OrNull() is not { } match) return false;
             var own = match.PlaceOf(Owner.Scene.First<Commander>()!.LocalVillage);
             return own >= 0 && !match.Villages[own].IsDefeated && match.Participants.Index().Any(one =>
                 one.Index != own && one.Item.Presence is (Presence.Here or Presence.Lost) && !match.Villages[one.Index].IsDefeated);
