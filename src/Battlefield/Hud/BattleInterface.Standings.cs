@@ -119,9 +119,7 @@ public sealed partial class BattleInterface
         var fate = match.Fates[match.PlaceOf(own)];
         if (!won && fate == VillageFate.Burnt) end.Explain(MatchVerdict.Outlasted);
         else if (!won && winner != null && fate == VillageFate.Stormed)
-            end.Explain(MatchVerdict.Why(
-                AccountOf(own).Deeds, AccountOf(winner).Deeds,
-                (int)(own.Purse!.CurrentResources / Math.Max(1, own.GetTotalWarriorCost(WarriorType.Swordsman, 1)))));
+            end.Explain(MatchVerdict.Why(AccountOf(own).Deeds, AccountOf(winner).Deeds, unsent ?? Affordable));
         end.Again.Clicked += () =>
         {
             if (!MatchLobby.TryPlayAgain()) Go(new RestartMatchCommand());
@@ -144,6 +142,9 @@ public sealed partial class BattleInterface
             !match.IsComplete || !own.WantsRematch);
     }
 
+    /// <summary>How many more people the player's gold would pay.</summary>
+    private int Affordable => (int)(Village!.Purse!.CurrentResources / Math.Max(1, Village.GetTotalWarriorCost(WarriorType.Swordsman, 1)));
+
     private int Minutes => Math.Max(1, (int)Math.Round(match!.DayNight.Hours.Read().ElapsedSeconds / 60));
 
     private VillageAccount AccountOf(Village village)
@@ -157,7 +158,12 @@ public sealed partial class BattleInterface
     private string HowItEnded(bool won, Village? winner)
     {
         if (match!.Interruption.Length > 0) return match.Interruption;
-        if (match.Villages.Count > 2) return won ? "All rivals have fallen" : winner != null ? $"{NameOf(winner)} has won" : "All villages fell together";
+        if (match.Villages.Count > 2)
+            return won ? "All rivals have fallen"
+                : winner == null ? "All villages fell together"
+                : match.Villages.FirstOrDefault(other => other != winner && other.Team == winner.Team).OrNull() is { } ally
+                    ? $"{NameOf(winner)} and {NameOf(ally)} have won"
+                : $"{NameOf(winner)} has won";
         if (winner == null) return "Both villages fell together";
         var loser = match.Villages.First(village => village != winner);
         return MatchVerdict.How(won ? NameOf(loser) : "", match.Fates[match.PlaceOf(loser)]);
