@@ -11,7 +11,10 @@ public sealed partial class BattleHud
     /// <summary>What prices are written on that must be read in every state.</summary>
     internal static readonly Colour Paper = new(.84f, .81f, .74f);
 
-    private const float Aside = 28, HandleHeight = 100;
+    /// <summary>So far from the screen's edges everything stays.</summary>
+    public const float Aside = 28;
+
+    private const float HandleHeight = 100;
 
     private readonly CanvasRoot canvas;
     private readonly Box root, dock, abilities;

@@ -64,7 +64,8 @@ public sealed class DuelTests : IDisposable
         Assert.Equal(guest.Villages[1].GetWarriorCost(WarriorType.Swordsman), host.Villages[1].GetWarriorCost(WarriorType.Swordsman));
 
         Until(() => guest.Participants.All(static one => one.Presence == Presence.Here));
-        Assert.Equal(host.DayNight.Hours.Read().ElapsedSeconds, guest.DayNight.Hours.Read().ElapsedSeconds, .3);
+        // His clock is set right again and again.
+        Until(() => Math.Abs(host.DayNight.Hours.Read().ElapsedSeconds - guest.DayNight.Hours.Read().ElapsedSeconds) < .3);
 
         host.Villages[0].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
         Until(() => guest.HasEnded);

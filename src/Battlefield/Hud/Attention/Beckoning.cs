@@ -44,6 +44,8 @@ public sealed class Beckoning : Component
             var top = View.Camera.WorldToScreen(place + new Vector3(0, RoofHeight, 0));
             arrow.Owner.SetActive(top.Z > 0);
             var at = new Vector2(top.X, top.Y) * (Hud.Page.Size.X / Screen.Width);
+            // Over the buttons it would seem to mean one of them.
+            at.Y = MathF.Min(at.Y, Hud.Page.Size.Y - BattleHud.Aside - (TopButtons.Side + Arrow + Hop) * Hud.Scale);
             arrow.Place(default, Edge.Middle, at + new Vector2(0, (Arrow / 2 + Hop * MathF.Abs(beat)) * Hud.Scale), new(Arrow));
             arrow.Scale = new(Hud.Scale);
         }
