@@ -102,7 +102,7 @@ public sealed partial class BattleInterface
         nextReminder = Clock.RealNow + Reminder;
         if (isCutOff)
         {
-            hud.Tell("Your host is silent. Waiting for his answer");
+            hud.Tell("Your host is silent. Waiting for his answer", Reminder);
             return;
         }
         var lost = match.Villages.FirstOrDefault(village => match.Participants[match.PlaceOf(village)].Presence == Presence.Lost);
