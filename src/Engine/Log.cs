@@ -28,12 +28,6 @@ public static class Log
 
     public static void Error(string message, EngineObject? about = null) => Write(message, LogKind.Error, about);
 
-    /// <summary>Says so when something that must hold doesn't.</summary>
-    public static void Assert(bool holds, string message, EngineObject? about = null)
-    {
-        if (!holds) Write(message, LogKind.Assertion, about);
-    }
-
     public static void Exception(Exception error, EngineObject? about = null)
     {
         Console.Error.WriteLine(error);

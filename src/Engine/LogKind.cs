@@ -2,5 +2,5 @@ namespace Engine;
 
 public enum LogKind
 {
-    Info, Warning, Error, Assertion, Exception,
+    Info, Warning, Error, Exception,
 }

@@ -36,8 +36,6 @@ public sealed class AbilityRuntimeComposition
         CooldownsHandler = new(CooldownState, clock, localPlayer);
     }
 
-    public static CatalogId ArtilleryAbilityId => AbilityCatalog.Artillery.Id;
-
     public AbilityDefinition Definition => AbilityCatalog.Artillery;
 
     public IClock Clock { get; }

@@ -1,7 +1,7 @@
-using System.Text;
 using Application.Accounts.Progress;
 using Battlefield.Economy;
 using Battlefield.Match.Shell;
+using Domain.Economy.Upgrades;
 using SharedKernel.Identifiers;
 
 namespace Battlefield.Accounts;
@@ -9,7 +9,7 @@ namespace Battlefield.Accounts;
 /// <summary>Hands the player's points, upgrades and place in the campaign to his account, and takes them from there.</summary>
 public sealed class MetaProgressionCloudProgressPort(PlayerRecord progression) : ICloudProgressPort
 {
-    private const string UpgradePrefix = "upgrade.", KnownKey = "account.progress";
+    private const string KnownKey = "account.progress";
 
     private readonly PlayerRecord progression =
         progression != null ? progression : throw new ArgumentNullException(nameof(progression));
@@ -39,40 +39,22 @@ public sealed class MetaProgressionCloudProgressPort(PlayerRecord progression) :
         return new(
             progression.MetaPoints,
             progression.ConquestPoints,
-            progression.StatUpgrades.Select(static upgrade =>
-                new KeyValuePair<CatalogId, int>(CatalogId.Parse(UpgradePrefix + ToKebabCase(upgrade.Key)), upgrade.Value.Level)),
+            progression.StatUpgrades.Select(static upgrade => KeyValuePair.Create(IdOf(upgrade.Key), upgrade.Value.Level)),
             MapProgressionStore.FinishedVillage);
     }
 
     public void Apply(CloudProgressSnapshot snapshot)
     {
         ArgumentNullException.ThrowIfNull(snapshot);
-        var levels = snapshot.Upgrades
-            .Where(static upgrade => upgrade.Key.Value.StartsWith(UpgradePrefix, StringComparison.Ordinal))
-            .Select(static upgrade => (Key: FromKebabCase(upgrade.Key.Value[UpgradePrefix.Length..]), upgrade.Value))
-            .Where(upgrade => progression.StatUpgrades.ContainsKey(upgrade.Key))
-            .ToDictionary(static upgrade => upgrade.Key, static upgrade => upgrade.Value);
+        var levels = progression.StatUpgrades.Keys
+            .Where(strength => snapshot.Upgrades.ContainsKey(IdOf(strength)))
+            .ToDictionary(static strength => strength, strength => snapshot.Upgrades[IdOf(strength)]);
         progression.ApplyCloudProgress((float)snapshot.MetaPoints, checked((int)snapshot.ConquestPoints), levels);
         MapProgressionStore.Replace(snapshot.FinishedVillage);
         Applied?.Invoke();
     }
 
-    private static string ToKebabCase(string key)
-    {
-        StringBuilder words = new();
-        foreach (var letter in key)
-        {
-            if (char.IsUpper(letter) && words.Length > 0) words.Append('-');
-            words.Append(char.ToLowerInvariant(letter));
-        }
-        return words.ToString();
-    }
-
-    private static string FromKebabCase(string words)
-    {
-        StringBuilder key = new();
-        for (var i = 0; i < words.Length; i++)
-            if (words[i] != '-') key.Append(i > 0 && words[i - 1] == '-' ? char.ToUpperInvariant(words[i]) : words[i]);
-        return key.ToString();
-    }
+    /// <summary>An account writes "upgrade.tower-health" for what is "towerHealth" here.</summary>
+    private static CatalogId IdOf(Strength strength) => CatalogId.Parse("upgrade." + string.Concat(
+        MetaUpgradeTree.Of(strength).Key.Select(static letter => char.IsUpper(letter) ? "-" + char.ToLowerInvariant(letter) : $"{letter}")));
 }

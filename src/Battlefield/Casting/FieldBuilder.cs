@@ -101,8 +101,7 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
         var spawner = made.Get<EnemySpawner>()!;
         (spawner.Foes, spawner.Approach) = (Troops.Foes, village =>
             village.Transform.Position + Roads.Arrival(land.Map, row.Cell, SiteOf(village).Cell));
-        camp.CampEntrancePoint = Door(made, CampMouth);
-        made.Get<WarriorDestination>()!.SetEntrancePoint(camp.CampEntrancePoint);
+        camp.SetEntrancePoint(Door(made, CampMouth));
         var rally = new SceneObject("Rally", made.Transform);
         rally.Transform.LocalPosition = CampMouth;
         camp.RecallDestination = rally.Add<WarriorDestination>();

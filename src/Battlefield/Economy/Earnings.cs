@@ -24,8 +24,6 @@ public class Earnings : Component
         else if (!activeProducers.Contains(producer)) activeProducers.Add(producer);
     }
 
-    public int GetActiveProducerCount() => activeProducers.Count;
-
     public float GetCurrentGoldPerSecond()
     {
         var sum = 0f;

@@ -1,4 +1,5 @@
 using Domain.Economy.Production;
+using Domain.Economy.Upgrades;
 
 namespace Battlefield.Economy;
 
@@ -8,8 +9,7 @@ public sealed partial class PlayerRecord
     /// <summary>Begins every key, so that progress of another form is never misread.</summary>
     public const string SAVE_VERSION = "v4_";
 
-    private const string MetaPointsKey = SAVE_VERSION + "MetaPoints", ConquestPointsKey = SAVE_VERSION + "ConquestPoints",
-        UpgradeKey = SAVE_VERSION + "Upgrade_";
+    private const string MetaPointsKey = SAVE_VERSION + "MetaPoints", ConquestPointsKey = SAVE_VERSION + "ConquestPoints";
 
     /// <summary>What stood there when this window last looked.</summary>
     private readonly Dictionary<string, int> known = [];
@@ -25,7 +25,7 @@ public sealed partial class PlayerRecord
     {
         MetaPoints += Gain(MetaPointsKey);
         ConquestPoints = Sum(ConquestPoints, Gain(ConquestPointsKey));
-        foreach (var (key, upgrade) in statUpgrades) upgrade.Level += Gain(UpgradeKey + key, upgrade.MaxLevel);
+        foreach (var (strength, upgrade) in statUpgrades) upgrade.Level += Gain(KeyOf(strength), upgrade.MaxLevel);
 
         int Gain(string key, int most = int.MaxValue)
         {
@@ -37,13 +37,12 @@ public sealed partial class PlayerRecord
 
     /// <summary>Upgrades that the account doesn't know keep their level.</summary>
     public void ApplyCloudProgress(
-        float cloudMetaPoints, int cloudConquestPoints, IReadOnlyDictionary<string, int> cloudUpgradeLevels)
+        float cloudMetaPoints, int cloudConquestPoints, IReadOnlyDictionary<Strength, int> cloudUpgradeLevels)
     {
         if (!float.IsFinite(cloudMetaPoints) || cloudMetaPoints < 0) throw new ArgumentOutOfRangeException(nameof(cloudMetaPoints));
         ArgumentOutOfRangeException.ThrowIfNegative(cloudConquestPoints);
         (MetaPoints, ConquestPoints) = (cloudMetaPoints, cloudConquestPoints);
-        foreach (var (key, level) in cloudUpgradeLevels)
-            if (level >= 0 && statUpgrades.TryGetValue(key, out var upgrade)) upgrade.Level = level;
+        foreach (var (strength, level) in cloudUpgradeLevels) statUpgrades[strength].Level = level;
         Store();
     }
 
@@ -54,6 +53,8 @@ public sealed partial class PlayerRecord
         Store();
         cloudProgressSaves?.Schedule();
     }
+
+    private static string KeyOf(Strength strength) => $"{SAVE_VERSION}Upgrade_{MetaUpgradeTree.Of(strength).Key}";
 
     /// <summary>A full purse stays full instead of running over into debt.</summary>
     private static int Sum(int purse, int more) => (int)Math.Clamp((long)purse + more, 0, int.MaxValue);
@@ -66,7 +67,7 @@ public sealed partial class PlayerRecord
             first?.Invoke();
             Preferences.SetInt(MetaPointsKey, ProgressivePricePolicy.RoundToEven(MetaPoints));
             Preferences.SetInt(ConquestPointsKey, ConquestPoints);
-            foreach (var (key, upgrade) in statUpgrades) Preferences.SetInt(UpgradeKey + key, upgrade.Level);
+            foreach (var (strength, upgrade) in statUpgrades) Preferences.SetInt(KeyOf(strength), upgrade.Level);
         });
         if (!saved) return;
         foreach (var key in known.Keys) known[key] = Preferences.GetInt(key);

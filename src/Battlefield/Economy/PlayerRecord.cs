@@ -11,19 +11,19 @@ public sealed partial class PlayerRecord : Component, IMetaStatSource
 {
     private static PlayerRecord? instance;
 
-    private readonly Dictionary<string, StatUpgrade> statUpgrades = new()
+    private readonly Dictionary<Strength, StatUpgrade> statUpgrades = new()
     {
-        ["warriorHealth"] = new("Warrior Health", "Increases the base health of all warriors", .15f),
-        ["warriorDamage"] = new("Warrior Damage", "Increases the base damage of all warriors", .1f),
-        ["warriorSpeed"] = new("Warrior Speed", "Increases the movement speed of all warriors"),
-        ["warriorAttackSpeed"] = new("Warrior Attack Speed", "Increases the attack speed of warriors"),
-        ["warriorArmor"] = new("Warrior Armor", "Increases the damage reduction of all warriors", .1f),
-        ["towerHealth"] = new("Tower Health", "Increases the base health of all towers"),
-        ["towerDamage"] = new("Tower Damage", "Increases the base damage of all towers"),
-        ["towerRange"] = new("Tower Range", "Increases the attack range of all towers", TowerRangePolicy.MetaIncreasePerLevel),
-        ["towerAttackSpeed"] = new("Tower Attack Speed", "Increases the attack speed of all towers"),
-        ["resourcePerSecond"] = new("Resource Per Second", "Increases resource gain per second", .1f),
-        ["killReward"] = new("Kill Reward Scale", "Kill reward scale", .025f),
+        [Strength.WarriorHealth] = new("Warrior Health", "Increases the base health of all warriors", .15f),
+        [Strength.WarriorDamage] = new("Warrior Damage", "Increases the base damage of all warriors", .1f),
+        [Strength.WarriorSpeed] = new("Warrior Speed", "Increases the movement speed of all warriors"),
+        [Strength.WarriorAttackSpeed] = new("Warrior Attack Speed", "Increases the attack speed of warriors"),
+        [Strength.WarriorArmor] = new("Warrior Armor", "Increases the damage reduction of all warriors", .1f),
+        [Strength.TowerHealth] = new("Tower Health", "Increases the base health of all towers"),
+        [Strength.TowerDamage] = new("Tower Damage", "Increases the base damage of all towers"),
+        [Strength.TowerRange] = new("Tower Range", "Increases the attack range of all towers", TowerRangePolicy.MetaIncreasePerLevel),
+        [Strength.TowerAttackSpeed] = new("Tower Attack Speed", "Increases the attack speed of all towers"),
+        [Strength.Income] = new("Resource Per Second", "Increases resource gain per second", .1f),
+        [Strength.KillReward] = new("Kill Reward Scale", "Kill reward scale", .025f),
     };
 
     private ICloudProgressSaveScheduler? cloudProgressSaves;
@@ -40,7 +40,7 @@ public sealed partial class PlayerRecord : Component, IMetaStatSource
         }
     }
 
-    public IReadOnlyDictionary<string, StatUpgrade> StatUpgrades => statUpgrades;
+    public IReadOnlyDictionary<Strength, StatUpgrade> StatUpgrades => statUpgrades;
 
     public float MetaPoints { get; set => field = MathF.Max(value, 0); }
 
@@ -66,32 +66,28 @@ public sealed partial class PlayerRecord : Component, IMetaStatSource
 
     public void ResetRunConquestPoints() => ConquestPointsEarnedThisRun = 0;
 
-    public int GetUpgradeLevel(string statKey) => statUpgrades.GetValueOrDefault(statKey)?.Level ?? 0;
+    public int GetUpgradeLevel(Strength strength) => statUpgrades[strength].Level;
 
-    public bool IsUpgradeUnlocked(string statKey) => MetaUpgradeTree.IsUnlocked(statKey, GetUpgradeLevel);
+    public bool IsUpgradeUnlocked(Strength strength) => MetaUpgradeTree.IsUnlocked(strength, GetUpgradeLevel);
 
     /// <summary>What the next level would be paid with.</summary>
-    public UpgradePayment GetUpgradePayment(string statKey) =>
-        statUpgrades.GetValueOrDefault(statKey) is { } upgrade && upgrade.Level < upgrade.MaxLevel && IsUpgradeUnlocked(statKey)
+    public UpgradePayment GetUpgradePayment(Strength strength) =>
+        statUpgrades[strength] is var upgrade && upgrade.Level < upgrade.MaxLevel && IsUpgradeUnlocked(strength)
             ? UpgradeProgressionPolicy.SelectPayment(MetaPoints, ConquestPoints, upgrade.GetUpgradeCost())
             : UpgradePayment.Unavailable;
 
     /// <summary>Buys the next level.</summary>
-    public bool UpgradeStat(string statKey)
+    public bool UpgradeStat(Strength strength)
     {
-        if (!statUpgrades.TryGetValue(statKey, out var upgrade))
-        {
-            Log.Error($"Stat upgrade key not found: {statKey}");
-            return false;
-        }
-        if (!IsUpgradeUnlocked(statKey)) return false;
+        if (!IsUpgradeUnlocked(strength)) return false;
+        var upgrade = statUpgrades[strength];
         if (upgrade.Level >= upgrade.MaxLevel)
         {
             Log.Info($"{upgrade.Name} is already at max level");
             return false;
         }
         var cost = upgrade.GetUpgradeCost();
-        switch (GetUpgradePayment(statKey))
+        switch (GetUpgradePayment(strength))
         {
             case UpgradePayment.Meta:
                 MetaPoints -= cost;
@@ -109,31 +105,9 @@ public sealed partial class PlayerRecord : Component, IMetaStatSource
         return true;
     }
 
-    public float GetStatMultiplier(string statKey)
-    {
-        if (!statUpgrades.TryGetValue(statKey, out var upgrade))
-        {
-            Log.Warning($"Stat key not found: {statKey}, returning default multiplier");
-            return 1;
-        }
-        var multiplier = upgrade.GetMultiplier();
-        return statKey == "towerRange" ? TowerRangePolicy.ClampMetaMultiplier(multiplier) : multiplier;
-    }
+    public float GetMetaStatMultiplier(Strength strength) => statUpgrades[strength].GetMultiplier();
 
-    float IMetaStatSource.GetMetaStatMultiplier(string statKey) => GetStatMultiplier(statKey);
-
-    public MetaProgressionSnapshot CreateSnapshot() => new(
-        GetStatMultiplier("warriorHealth"),
-        GetStatMultiplier("warriorDamage"),
-        GetStatMultiplier("warriorSpeed"),
-        GetStatMultiplier("warriorAttackSpeed"),
-        GetStatMultiplier("warriorArmor"),
-        GetStatMultiplier("towerHealth"),
-        GetStatMultiplier("towerDamage"),
-        GetStatMultiplier("towerRange"),
-        GetStatMultiplier("towerAttackSpeed"),
-        GetStatMultiplier("resourcePerSecond"),
-        GetStatMultiplier("killReward"));
+    public Strengths CreateSnapshot() => new(GetMetaStatMultiplier);
 
     protected override void OnCreate()
     {

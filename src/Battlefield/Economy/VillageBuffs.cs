@@ -1,3 +1,4 @@
+using Domain.Economy.Upgrades;
 using Domain.Strongholds.Towers;
 
 namespace Battlefield.Economy;
@@ -18,8 +19,6 @@ public sealed partial class VillageBuffs : Component
     public event Action<BuffData>? OnBuffExpired;
 
     public event Action? OnTowerBuffsChanged;
-
-    public event Action? OnEconomyBuffsChanged;
 
     /// <summary>What the village offers. A buff is known by its place here.</summary>
     public IReadOnlyList<BuffData> AvailableBuffs { get; set; } = DefaultBuffs.Buffs;
@@ -75,44 +74,21 @@ public sealed partial class VillageBuffs : Component
         return count;
     }
 
-    /// <summary>What all active buffs of a name, or of any, multiply something by together.</summary>
-    public float GetActiveBuffMultiplier(string? buffName, Func<BuffData, float> multiplierSelector)
+    /// <summary>What all active buffs multiply a strength by together.</summary>
+    public float this[Strength strength] => GetActiveBuffMultiplier(null, strength);
+
+    /// <summary>The same for the buffs of a name, or for all.</summary>
+    public float GetActiveBuffMultiplier(string? buffName, Strength strength)
     {
-        var product = 1f;
-        foreach (var stack in activeBuffs)
-            if (buffName is null || stack.Buff.Name == buffName) product *= multiplierSelector(stack.Buff);
-        return product;
-    }
-
-    public float GetCurrentDamageMultiplier() => All(static buff => buff.DamageMultiplier);
-
-    public float GetCurrentSpeedMultiplier() => All(static buff => buff.SpeedMultiplier);
-
-    public float GetCurrentAttackSpeedMultiplier() => All(static buff => buff.AttackSpeedMultiplier);
-
-    public float GetCurrentArmorMultiplier() => All(static buff => buff.ArmorMultiplier);
-
-    public float GetCurrentHealthMultiplier() => All(static buff => buff.HealthMultiplier);
-
-    public float GetCurrentTowerDamageMultiplier() => All(static buff => buff.TowerDamageMultiplier);
-
-    public float GetCurrentTowerAttackSpeedMultiplier() => All(static buff => buff.TowerAttackSpeedMultiplier);
-
-    public float GetCurrentTowerHealthMultiplier() => All(static buff => buff.TowerHealthMultiplier);
-
-    public float GetCurrentIncomeMultiplier() => All(static buff => buff.IncomeMultiplier);
-
-    public float GetCurrentKillRewardMultiplier() => All(static buff => buff.KillRewardMultiplier);
-
-    public float GetCurrentTowerRangeMultiplier() => GetActiveTowerRangeMultiplier(null);
-
-    /// <summary>Ranges don't multiply: what each buff adds is added up, as far as towers can shoot at all.</summary>
-    public float GetActiveTowerRangeMultiplier(string? buffName)
-    {
-        var sum = 1.0;
-        foreach (var stack in activeBuffs)
-            if (buffName is null || stack.Buff.Name == buffName) sum += stack.Buff.TowerRangeMultiplier - 1;
-        return TowerRangePolicy.ClampBuffMultiplier((float)sum);
+        var (product, sum) = (1f, 1.0);
+        foreach (var (buff, _) in activeBuffs)
+        {
+            if (buffName is not null && buff.Name != buffName) continue;
+            product *= buff[strength];
+            sum += buff[strength] - 1;
+        }
+        // Ranges don't multiply: what each buff adds is added up, as far as towers can shoot at all.
+        return strength == Strength.TowerRange ? TowerRangePolicy.ClampBuffMultiplier((float)sum) : product;
     }
 
     /// <summary>Begins anew, with no buff and the first prices.</summary>
@@ -146,8 +122,6 @@ public sealed partial class VillageBuffs : Component
         expired.Clear();
     }
 
-    private float All(Func<BuffData, float> multiplier) => GetActiveBuffMultiplier(null, multiplier);
-
     private void TellActivated(BuffData buff)
     {
         OnBuffActivated?.Invoke(buff);
@@ -163,7 +137,6 @@ public sealed partial class VillageBuffs : Component
     private void TellChanged(BuffData buff)
     {
         if (buff.IsTowerBuff) OnTowerBuffsChanged?.Invoke();
-        if (buff.IsEconomyBuff) OnEconomyBuffsChanged?.Invoke();
     }
 
     private readonly record struct Stack(BuffData Buff, float Remaining);

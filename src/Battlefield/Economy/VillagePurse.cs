@@ -1,5 +1,6 @@
 using Application.Match.Kills;
 using Domain.Combat.Identity;
+using Domain.Economy.Upgrades;
 using Domain.Economy.Wallet;
 
 namespace Battlefield.Economy;
@@ -33,12 +34,12 @@ public sealed class VillagePurse : Component, ISimulationBehaviour, ICombatDeath
     public KillAttributionService KillAttribution => killAttribution ??= new(new VillageKillOwnershipDirectory(this));
 
     public float BaseProductionPerSecond =>
-        ResourceGainPerSecond * (GetMetaStatMultiplier("resourcePerSecond") + 1)
-        * (Buffs != null ? Buffs.GetCurrentIncomeMultiplier() : 1);
+        ResourceGainPerSecond * (GetMetaStatMultiplier(Strength.Income) + 1)
+        * (Buffs != null ? Buffs[Strength.Income] : 1);
 
     public double CurrentKillRewardMultiplier =>
-        (Buffs != null ? Buffs.GetCurrentKillRewardMultiplier() : 1)
-        * (double)KillRewardMultiplier * GetMetaStatMultiplier("killReward");
+        (Buffs != null ? Buffs[Strength.KillReward] : 1)
+        * (double)KillRewardMultiplier * GetMetaStatMultiplier(Strength.KillReward);
 
     private VillageBuffs? Buffs => buffSystem != null ? buffSystem : buffSystem = Get<VillageBuffs>();
 
@@ -54,8 +55,8 @@ public sealed class VillagePurse : Component, ISimulationBehaviour, ICombatDeath
     /// <summary>Takes over what the village earns where it is simulated.</summary>
     public void ApplyReplicatedIncome(float perSecond) => replicatedIncome = perSecond;
 
-    public float GetMetaStatMultiplier(string statKey) =>
-        (Get<IMetaStatSource>().OrNull() ?? PlayerRecord.Instance).GetMetaStatMultiplier(statKey);
+    public float GetMetaStatMultiplier(Strength strength) =>
+        (Get<IMetaStatSource>().OrNull() ?? PlayerRecord.Instance).GetMetaStatMultiplier(strength);
 
     public void AddResources(float amount)
     {
@@ -69,8 +70,6 @@ public sealed class VillagePurse : Component, ISimulationBehaviour, ICombatDeath
     }
 
     public bool TrySpend(long cost) => Wallet.TrySpend(cost);
-
-    public void Deduct(long cost) => Wallet.TrySpend(cost);
 
     /// <summary>Pays for a kill, once for each death.</summary>
     public KillAttributionResult AttributeKill(CombatDeathFact fact) =>

@@ -1,5 +1,7 @@
 using System.Globalization;
 using Battlefield.Economy;
+using Domain.Economy.Upgrades;
+using static Domain.Economy.Upgrades.Strength;
 
 namespace Battlefield.Hud;
 
@@ -9,21 +11,18 @@ public static class BuffWords
     /// <summary>Multipliers nearer to each other than this share of them are the same.</summary>
     private const float Alike = 1e-6f;
 
-    private static readonly (string Name, Func<BuffData, float> Of)[] Effects =
+    private static readonly (string Name, Strength Strength)[] Effects =
     [
-        ("DMG", static buff => buff.DamageMultiplier), ("SPD", static buff => buff.SpeedMultiplier),
-        ("ATK", static buff => buff.AttackSpeedMultiplier), ("ARM", static buff => buff.ArmorMultiplier),
-        ("HP", static buff => buff.HealthMultiplier), ("TDMG", static buff => buff.TowerDamageMultiplier),
-        ("RNG", static buff => buff.TowerRangeMultiplier), ("TSPD", static buff => buff.TowerAttackSpeedMultiplier),
-        ("THP", static buff => buff.TowerHealthMultiplier), ("INC", static buff => buff.IncomeMultiplier),
-        ("GOLD", static buff => buff.KillRewardMultiplier),
+        ("DMG", WarriorDamage), ("SPD", WarriorSpeed), ("ATK", WarriorAttackSpeed),
+        ("ARM", WarriorArmor), ("HP", WarriorHealth), ("TDMG", TowerDamage), ("RNG", TowerRange),
+        ("TSPD", TowerAttackSpeed), ("THP", TowerHealth), ("INC", Income), ("GOLD", KillReward),
     ];
 
     /// <summary>What a buff changes, in at most two lines: the first two things, and how many more there are.</summary>
     /// <param name="village">Where it runs; all of its kind count together there.</param>
     public static string Effect(BuffData buff, VillageBuffs? village = null)
     {
-        var changed = Effects.Where(effect => MathF.Abs(effect.Of(buff) - 1) > Alike).ToArray();
+        var changed = Effects.Where(effect => MathF.Abs(buff[effect.Strength] - 1) > Alike).ToArray();
         return changed switch
         {
             [] => "NO STAT CHANGE",
@@ -31,11 +30,9 @@ public static class BuffWords
             [var first, var second, .. var more] => $"{Write(first)}\n{Write(second)}{(more.Length > 0 ? $"  +{more.Length}" : "")}",
         };
 
-        string Write((string Name, Func<BuffData, float> Of) effect)
+        string Write((string Name, Strength Strength) effect)
         {
-            var times = village == null ? effect.Of(buff)
-                : effect.Name == "RNG" ? village.GetActiveTowerRangeMultiplier(buff.Name)
-                : village.GetActiveBuffMultiplier(buff.Name, effect.Of);
+            var times = village == null ? buff[effect.Strength] : village.GetActiveBuffMultiplier(buff.Name, effect.Strength);
             var percent = (times - 1) * 100;
             return times > 2
                 ? string.Create(CultureInfo.InvariantCulture, $"{effect.Name} ×{times:F1}")

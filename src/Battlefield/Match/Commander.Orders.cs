@@ -47,12 +47,6 @@ public sealed partial class Commander
         if (EnsureMatchCommands()) _ = Observe(DispatchMatchCommand(new ActivateAbilityCommand(ability, target)));
     }
 
-    /// <summary>Makes the place the one where new warriors appear, if it can be that.</summary>
-    public void ApplyWarriorSpawnPoint(WarriorDestination place)
-    {
-        if (LocalVillage.OrNull() is { } own) own.TrySelectWarriorSpawnPoint(place);
-    }
-
     /// <summary>Sends a command to the match. Whatever goes wrong on the way is a result like any other.</summary>
     public async ValueTask<CommandResult> DispatchMatchCommand<TCommand>(TCommand command)
         where TCommand : ICommand

@@ -47,7 +47,7 @@ public sealed partial class Commander : Component, ILocalPlayer
     /// <summary>The doors of a match that is played alone; null in any other.</summary>
     public OfflineMatchRuntime? OfflineMatch => offlineMatch;
 
-    /// <summary>Says whose hand this is. Once said, it stays until it is cleared.</summary>
+    /// <summary>Says whose hand this is. Once said, it stays.</summary>
     public void BindVillage(Village? mine)
     {
         if (mine == null)
@@ -66,13 +66,6 @@ public sealed partial class Commander : Component, ILocalPlayer
         if (!changed) return;
         LocalVillageChanged?.Invoke(mine);
         FocusOnLocalVillage();
-    }
-
-    public void ClearVillageBinding()
-    {
-        ClearSelection();
-        (village, hasExplicitVillageBinding) = (null, false);
-        LocalVillageChanged?.Invoke(null);
     }
 
     /// <summary>Sends his orders to a match with others from now on; one that was put together here ends.</summary>

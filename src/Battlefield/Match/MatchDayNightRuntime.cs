@@ -19,9 +19,6 @@ public sealed class MatchDayNightRuntime : Component
     /// <summary>The clock by which everything here goes: the battle's own cycle, or another machine's.</summary>
     public IDayNightReadModel Hours { get; private set; } = null!;
 
-    /// <summary>How fast the hours pass: 0 before the battle and after it.</summary>
-    public double SimulationRate => Cycle.IsRunning ? SceneSimulation.TimeScale(this) : 0;
-
     /// <summary>Gives a battle its day and night; a second call changes nothing.</summary>
     public static MatchDayNightRuntime Install(Component owner, BattleWaves? spawns)
     {

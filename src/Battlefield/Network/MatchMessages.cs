@@ -39,7 +39,7 @@ internal readonly record struct ShotMessage(string Kind, uint Target, Vector3 Fr
 internal static class MatchMessages
 {
     /// <summary>Only the same protocol gets in.</summary>
-    public const string Protocol = "varrow-match-1";
+    public const string Protocol = "varrow-match-2";
 
     /// <summary>No answer and no name is longer.</summary>
     private const int LongestText = 200;
@@ -63,8 +63,7 @@ internal static class MatchMessages
         RecordCodec.Register<VillageDeeds>(LongestText);
         RecordCodec.Register<EngineShot>(LongestText);
         RecordCodec.Register<People>(LongestText);
-        RecordCodec.Register<TowerState>(LongestText);
-        RecordCodec.Register<CampState>(LongestText);
+        RecordCodec.Register<StrongholdState>(LongestText);
         RecordCodec.Register<RegionStatModifier>(LongestText);
         RecordCodec.Register<RegionState>(LongestText);
     }

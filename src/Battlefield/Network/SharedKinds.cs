@@ -17,15 +17,10 @@ internal static class SharedKinds
     [
         new(null, static match => match.Add<MatchWire>()),
         new(null, static village => village.Add<VillageWire>()),
-        new(null, static tower =>
+        new(null, static stronghold =>
         {
-            tower.Add<TowerWire>();
-            tower.Add<DeckWire>();
-        }),
-        new(null, static camp =>
-        {
-            camp.Add<CampWire>();
-            camp.Add<DeckWire>();
+            stronghold.Add<StrongholdWire>();
+            stronghold.Add<DeckWire>();
         }),
         new(Seat, static _ => { }),
         new(Abilities.Thicket, static region => region.Add<RegionWire>()),
@@ -58,7 +53,7 @@ internal static class SharedKinds
     }
 
     private static byte? KindOf(SceneObject place) =>
-        place.Get<Village>() != null ? (byte)1 : place.Get<Tower>() != null ? (byte)2 : place.Get<EnemyCamp>() != null ? (byte)3 : null;
+        place.Get<Village>() != null ? (byte)1 : place.Get<Stronghold>() != null ? (byte)2 : null;
 
     private static void Embody(SceneObject body)
     {

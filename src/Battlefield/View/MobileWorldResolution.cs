@@ -8,35 +8,18 @@ public sealed class MobileWorldResolution : Component
     /// <summary>Seconds after a start or a change in which frames say nothing.</summary>
     private const float WarmUp = 3;
 
-    private WorldResolutionPolicy policy = new(30);
+    private readonly WorldResolutionPolicy policy = new(30);
     private Camera view = null!;
     private float warmUntil;
-    private int targetFrameRate, previousFrameRate;
-    private bool ownsFrameRate;
 
     public float Scale => view.Scale;
 
     /// <summary>Set, it takes the place of what was measured.</summary>
     public float? OverrideScale { get; set; }
 
-    /// <summary>Asks for a frame rate for as long as this is enabled, and judges frames by it.</summary>
-    public void SetTargetFrameRate(int framesPerSecond)
-    {
-        if (framesPerSecond == targetFrameRate) return;
-        policy = new(framesPerSecond);
-        ReleaseFrameRate();
-        targetFrameRate = framesPerSecond;
-        if (IsActiveAndEnabled) ClaimFrameRate();
-        warmUntil = Clock.RealNow + WarmUp;
-    }
-
     protected override void OnCreate() => view = Get<Camera>()!;
 
-    protected override void OnEnable()
-    {
-        ClaimFrameRate();
-        Rest();
-    }
+    protected override void OnEnable() => Rest();
 
     protected override void OnUpdate()
     {
@@ -50,11 +33,7 @@ public sealed class MobileWorldResolution : Component
         }
     }
 
-    protected override void OnDisable()
-    {
-        ReleaseFrameRate();
-        view.Scale = 1;
-    }
+    protected override void OnDisable() => view.Scale = 1;
 
     private void Rest()
     {
@@ -67,18 +46,5 @@ public sealed class MobileWorldResolution : Component
         if (MathF.Abs(scale - view.Scale) < .001f) return;
         view.Scale = scale;
         if (Platform.Current.IsDevelopment) Log.Info($"Mobile world resolution: {scale:P0}; UI {Screen.Width}x{Screen.Height}.");
-    }
-
-    private void ClaimFrameRate()
-    {
-        if (targetFrameRate < 1 || ownsFrameRate) return;
-        (previousFrameRate, Screen.FrameRate, ownsFrameRate) = (Screen.FrameRate, targetFrameRate, true);
-    }
-
-    private void ReleaseFrameRate()
-    {
-        // Whoever set another rate since then keeps it.
-        if (ownsFrameRate && Screen.FrameRate == targetFrameRate) Screen.FrameRate = previousFrameRate;
-        ownsFrameRate = false;
     }
 }

@@ -31,8 +31,6 @@ public class LanDiscovery : Component
 
     public bool IsSearching => own is not null && door is null;
 
-    public bool IsAdvertising => door is not null;
-
     /// <summary>Reaches every program of this machine, also where there is no network.</summary>
     protected static IPAddress ThisMachine { get; } = new([127, 255, 255, 255]);
 

@@ -15,12 +15,6 @@ public sealed partial class StandInService
     /// <summary>Whether new accounts must first answer a mail. There is none: the next sign-in counts as an answer.</summary>
     public bool ConfirmsMail { get; set; }
 
-    /// <summary>Ends every session's access, as time does.</summary>
-    public void ExpireSessions()
-    {
-        lock (gate) sessions.Clear();
-    }
-
     /// <summary>As if nobody had ever come.</summary>
     public void Forget()
     {

@@ -18,7 +18,7 @@ internal static partial class Exhibits
         new("battle", static meadow => Battle(meadow, 300), default, 30),
         new("towers", Towers, new(0, 2), 34),
         new("camps", Camps, new(0, 0), 22),
-        new("village", Village, new(0, 0), 30),
+        new("village", Village, new(0, 4), 38),
         new("siege", Siege, new(0, 2), 30),
         new("fall", Fall, new(0, 4), 30),
         new("promotion", Promotion, new(0, 4), 30),

@@ -25,7 +25,7 @@ internal sealed class Judge : Component
 
     private void Notice(LogLine line)
     {
-        if (line.Kind is LogKind.Error or LogKind.Assertion or LogKind.Exception) fault ??= line.Message;
+        if (line.Kind is LogKind.Error or LogKind.Exception) fault ??= line.Message;
     }
 
     private IEnumerator<Wait> Wait(float patience, Func<string?> complaint)

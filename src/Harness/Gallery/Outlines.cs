@@ -11,7 +11,7 @@ namespace Harness.Gallery;
 
 /// <summary>
 /// Everything that a player must tell apart as black shapes, as small as on a telephone: a tower's six looks, a camp's three states,
-/// and then in a row each, for the village's trades and the foes, how they stand, run and strike.
+/// and then in a row each, for the village's trades and the foes, how they stand, run and strike, and the cannon from all sides.
 /// </summary>
 internal sealed class Outlines : Component
 {
@@ -40,7 +40,6 @@ internal sealed class Outlines : Component
         eye = new SceneObject("Main Camera") { Tag = Camera.MainTag }.Add<Camera>();
         (eye.Clear, eye.Effects) = (ClearMode.Colour, false);
         army = new SceneObject("Army").Add<Army>();
-        foreach (var effects in army.Owner.GetAllInChildren<BatchRenderer>()) effects.Enabled = false;
         Clock.FixedFrame = 1 / 30f;
         // How finely people are shown goes by the screen.
         Screen.Resize(120, 120);
@@ -49,6 +48,9 @@ internal sealed class Outlines : Component
 
     private IEnumerator<Wait> Play(string file)
     {
+        // An army has its blood, dust and cut air only once the scene stands.
+        yield return Wait.Frame;
+        foreach (var effects in army.Owner.GetAllInChildren<BatchRenderer>()) effects.Enabled = false;
         for (var level = 0; level < TowerLook.Levels; level++)
         {
             var tower = Stand(14).Add<TowerLook>();
@@ -75,7 +77,7 @@ internal sealed class Outlines : Component
                 }
                 yield return Wait.For(Take(body, kind == Kind.Warlord ? WarlordWide : BodyWide));
             }
-        foreach (var (turn, _, _) in Moments[..4]) yield return Wait.For(Take(Stand(turn).Add<CannonCart>().Owner, 2 * BodyWide));
+        for (var i = 0; i < Columns; i++) yield return Wait.For(Take(Stand(180 - i * 360f / Columns).Add<CannonCart>().Owner, 2 * BodyWide));
         sheet.Save(file);
         Game.Quit();
     }

@@ -20,15 +20,11 @@ public sealed class MatchHarnessCommandAdapter(Commander controller, MatchHarnes
         return result;
     }
 
-    private static MetaProgressionSnapshot UniformProgression(float value) =>
-        new(value, value, value, value, value, value, value, value, value, value, value);
-
     private CommandResult ApplyProgression(float multiplier)
     {
         if (controller.LocalVillage.OrNull() is not { } village)
             return CommandResult.Failure(CommandResultCode.Unavailable, "The local village progression owner is unavailable.");
-        village.SetMetaProgressionSnapshot(
-            multiplier > 0 ? UniformProgression(multiplier) : PlayerRecord.Instance.CreateSnapshot());
+        village.SetMetaProgressionSnapshot(multiplier > 0 ? new(_ => multiplier) : PlayerRecord.Instance.CreateSnapshot());
         return CommandResult.Success();
     }
 }

@@ -1,5 +1,6 @@
 using Battlefield.Forces;
 using Battlefield.Match;
+using Domain.Economy.Upgrades;
 
 namespace Harness.Replay;
 
@@ -13,8 +14,8 @@ public static class CampaignGameplayProbe
             ? new() { ArtilleryEffects = strikes }
             : new()
             {
-                ArtilleryEffects = strikes, IncomeMultiplier = buffs.GetCurrentIncomeMultiplier(),
-                DamageMultiplier = buffs.GetCurrentDamageMultiplier(), TowerDamageMultiplier = buffs.GetCurrentTowerDamageMultiplier(),
+                ArtilleryEffects = strikes, IncomeMultiplier = buffs[Strength.Income],
+                DamageMultiplier = buffs[Strength.WarriorDamage], TowerDamageMultiplier = buffs[Strength.TowerDamage],
                 Buffs = [.. buffs.AvailableBuffs.Select(buff => new Buff(buff.Name, buffs.GetBuffStackCount(buff.Name), buffs.GetCurrentCost(buff)))],
             };
     }

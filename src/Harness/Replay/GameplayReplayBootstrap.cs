@@ -160,7 +160,7 @@ public sealed partial class GameplayReplayBootstrap : Component
     /// <summary>A command's own failure stands in its answer and is no fault of the game.</summary>
     private void ObserveLog(LogLine line)
     {
-        if (line.Kind is not (LogKind.Error or LogKind.Assertion or LogKind.Exception) || ReferenceEquals(line.About, this)) return;
+        if (line.Kind is not (LogKind.Error or LogKind.Exception) || ReferenceEquals(line.About, this)) return;
         if (health.RuntimeErrorCount++ == 0) health.FirstRuntimeError = line.Message;
     }
 }

@@ -3,10 +3,13 @@ namespace Harness.Roguelike;
 /// <summary>Decides once, when the first scene stands, whether the game plays itself.</summary>
 public static class RoguelikeHarnessBootstrap
 {
-    private const float RunSeconds = 150, ModeSeconds = 3600;
+    private const float RunSeconds = 150, PatientSeconds = 3600;
 
     /// <summary>Games that play together need the same time.</summary>
     private static bool WantsMadeUpTime => !Switches.FixedStep.Is("0") && !PartySeat.IsWanted;
+
+    /// <summary>Where pictures take long, a wave does as well.</summary>
+    private static bool HasGoal => HarnessModes.IsAny || Switches.Waves.IsSet || Switches.MenuGate.On;
 
     /// <summary>
     /// Before anything is loaded. Where the game plays itself, it keeps preferences of its own, so that nothing it tries stays with the
@@ -32,8 +35,8 @@ public static class RoguelikeHarnessBootstrap
         SceneObject host = new("RoguelikeHarness");
         Game.Keep(host);
         var driver = host.Add<RunDriver>();
-        driver.TargetWaves = Switches.Waves.Whole ?? 3;
-        driver.MaxDurationSeconds = Switches.Timeout.Number ?? (HarnessModes.IsAny ? ModeSeconds : RunSeconds);
+        driver.TargetWaves = Switches.Waves.Whole ?? (Switches.MenuGate.On ? 1 : 3);
+        driver.MaxDurationSeconds = Switches.Timeout.Number ?? (HasGoal ? PatientSeconds : RunSeconds);
         driver.TimeScale = Switches.TimeScale.Number ?? 1;
         driver.FixedStep = WantsMadeUpTime;
         if (Knobs.Coop.IsSet) driver.ScreenshotInterval = float.MaxValue;

@@ -239,6 +239,6 @@ public sealed partial class RunDriver : RoguelikeHarness
 
     private void HandleFault(LogLine line)
     {
-        if (line.Kind is LogKind.Error or LogKind.Exception or LogKind.Assertion) faults.Add(line.Message);
+        if (line.Kind is LogKind.Error or LogKind.Exception) faults.Add(line.Message);
     }
 }

@@ -7,8 +7,6 @@ public sealed class BoonInventory : Component
     private readonly Dictionary<string, int> stacks = [];
     private readonly List<BoonDefinition> claimed = [];
 
-    public event Action<BoonDefinition>? OnClaimed;
-
     /// <summary>Every copy in the order it was taken.</summary>
     public IReadOnlyList<BoonDefinition> Claimed => claimed;
 
@@ -23,7 +21,6 @@ public sealed class BoonInventory : Component
         if (definition is null || definition.Id.Length == 0) return;
         stacks[definition.Id] = StacksOf(definition.Id) + 1;
         claimed.Add(definition);
-        OnClaimed?.Invoke(definition);
     }
 
     /// <summary>One line a boon, with the number of its copies.</summary>

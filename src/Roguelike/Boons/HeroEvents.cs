@@ -15,8 +15,6 @@ public sealed class HeroEvents : Component
 
     public event Action? PerfectDodged;
 
-    public event Action? Parried;
-
     /// <summary>The step of the combo, from 1.</summary>
     public event Action<int>? ComboLanded;
 
@@ -83,8 +81,6 @@ public sealed class HeroEvents : Component
     public void RaiseWounded(float damage) => Wounded?.Invoke(damage);
 
     public void RaisePerfectDodged() => PerfectDodged?.Invoke();
-
-    public void RaiseParried() => Parried?.Invoke();
 
     public void RaiseComboLanded(int step) => ComboLanded?.Invoke(step);
 

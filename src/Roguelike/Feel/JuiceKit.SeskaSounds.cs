@@ -3,9 +3,6 @@ namespace Roguelike.Feel;
 /// <summary>Seska wears mail: all that he does rings and rustles.</summary>
 public sealed partial class JuiceKit
 {
-    /// <summary>When the clip of the sweep is at its loudest: whoever swings starts it so much earlier.</summary>
-    public const float SeskaSweepPeak = .29f;
-
     /// <summary>When the clip of the landing strikes the ground.</summary>
     private const float SeskaLandPeak = 1.12f;
 

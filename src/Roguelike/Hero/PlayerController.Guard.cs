@@ -92,7 +92,6 @@ public sealed partial class PlayerController
         GrantCounterWindow(1.5f);
         FeelOwn(.08f, 0, 0, 0);
         CoopFx.Show(CoopFx.Kind.Parry, At + Vector3.UnitY * 1.6f);
-        Events.RaiseParried();
         Log.Info(CountedLines.Parry);
     }
 

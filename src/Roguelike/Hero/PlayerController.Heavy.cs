@@ -20,7 +20,6 @@ public sealed partial class PlayerController
         comboStep = 0;
         guardCancelFrom = Clock.Now;
         FaceNearestEnemy(kit.HeavyRange + 1.8f, 85);
-        OnHeavyAttack?.Invoke();
         SetHyperArmour(true);
         float windup = HeavyWindupSeconds, recovery = kit.HeavyRecovery * HeavyPaceNow;
         if (rig != null) rig.Windup(RigAnimator.Action.Heavy, windup);

@@ -23,7 +23,6 @@ public sealed partial class PlayerController
         comboStep = comboStep % 3 + 1;
         var number = comboStep;
         comboExpireTime = Clock.Now + ComboWindow;
-        OnComboAttack?.Invoke(number);
         var opener = BreakConcealment();
         SetHyperArmour(true);
 

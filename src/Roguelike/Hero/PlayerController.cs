@@ -20,10 +20,6 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
 
     public event Action<float, bool>? OnDamageDealt;
 
-    public event Action<int>? OnComboAttack;
-
-    public event Action? OnHeavyAttack;
-
     public event Action? OnDodge;
 
     public event Action? OnRevived;

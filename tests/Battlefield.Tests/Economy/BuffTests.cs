@@ -2,6 +2,7 @@ using System.Numerics;
 using Application.Commands;
 using Battlefield.Economy;
 using Battlefield.Forces;
+using Domain.Economy.Upgrades;
 using Engine;
 using SharedKernel.Identifiers;
 
@@ -26,12 +27,12 @@ public sealed class BuffTests
         buffs.ActivateBuff(damage);
         Field.Run(20);
         buffs.ActivateBuff(damage);
-        Assert.Equal((9, 225), (buffs.GetCurrentDamageMultiplier(), buffs.GetCurrentCost(damage)));
+        Assert.Equal((9, 225), (buffs[Strength.WarriorDamage], buffs.GetCurrentCost(damage)));
         Assert.Equal(60, buffs.GetRemainingTime(damage));
         Field.Run(41);
-        Assert.Equal(3, buffs.GetCurrentDamageMultiplier());
+        Assert.Equal(3, buffs[Strength.WarriorDamage]);
         buffs.ResetForNewMatch();
-        Assert.Equal((1, 100), (buffs.GetCurrentDamageMultiplier(), buffs.GetCurrentCost(damage)));
+        Assert.Equal((1, 100), (buffs[Strength.WarriorDamage], buffs.GetCurrentCost(damage)));
     }
 
     [Theory]
@@ -41,7 +42,7 @@ public sealed class BuffTests
     public void Ranges_add_up_and_stop_where_towers_do(int stacks, float range)
     {
         for (var i = 0; i < stacks; i++) buffs.ActivateBuff(buffs.AvailableBuffs[9]);
-        Assert.Equal(range, buffs.GetCurrentTowerRangeMultiplier(), 1e-5f);
+        Assert.Equal(range, buffs[Strength.TowerRange], 1e-5f);
     }
 
     [Fact]
@@ -52,7 +53,7 @@ public sealed class BuffTests
         Field.Run(20);
         buffs.ActivateLootBuff(loot);
         Field.Run(20);
-        Assert.Equal((1, 1.5f), (buffs.GetActiveBuffCount(), buffs.GetCurrentTowerDamageMultiplier()));
+        Assert.Equal((1, 1.5f), (buffs.GetActiveBuffCount(), buffs[Strength.TowerDamage]));
     }
 
     [Fact]

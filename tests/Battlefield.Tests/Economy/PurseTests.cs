@@ -18,7 +18,7 @@ public sealed class PurseTests
         var village = Field.Village(Vector3.Zero, gold: 0);
         var purse = village.Purse!;
         purse.ResourceGainPerSecond = 4;
-        village.ConfigureMetaStatSource(static _ => .5f);
+        village.ConfigureMetaStatSource(new(static _ => .5f));
         village.VillageBuffs!.ActivateBuff(DefaultBuffs.Buffs[12]);
         Assert.Equal(9, purse.BaseProductionPerSecond);
         Field.Run(2);
@@ -32,7 +32,7 @@ public sealed class PurseTests
     public void A_kill_is_paid_once_and_only_to_the_side_that_made_it()
     {
         var village = Field.Village(Vector3.Zero, gold: 0);
-        village.ConfigureMetaStatSource(static _ => 1.5f);
+        village.ConfigureMetaStatSource(new(static _ => 1.5f));
         var purse = village.Purse!;
         Assert.Equal(KillAttributionCode.OwnerUnavailable, purse.AttributeKill(Death(1, TeamId.Team2)).Code);
         Assert.Equal(new(KillAttributionCode.Credited, 10), purse.AttributeKill(Death(1, TeamId.Team1)));

@@ -1,5 +1,6 @@
 using Battlefield.Economy;
 using Battlefield.Economy.Loot;
+using Domain.Economy.Upgrades;
 
 namespace Battlefield.Tests.Economy;
 
@@ -19,18 +20,18 @@ public sealed class RewardDrawTests
     [Fact]
     public void A_common_reward_strengthens_one_thing_and_drops_the_rest()
     {
-        BuffData buff = new("Rage", 0) { DamageMultiplier = 1.2f, SpeedMultiplier = 1.1f };
+        BuffData buff = new("Rage", 0) { [Strength.WarriorDamage] = 1.2f, [Strength.WarriorSpeed] = 1.1f };
         var reward = Next(buff, .9f);
-        Assert.Equal((1.5f * 1.2f, 1), (reward.Buff.DamageMultiplier, reward.Buff.SpeedMultiplier));
+        Assert.Equal((1.5f * 1.2f, 1), (reward.Buff[Strength.WarriorDamage], reward.Buff[Strength.WarriorSpeed]));
         Assert.Equal("<color=#FFFFFF>Common Rage</color>\nDuration: 60s\nDamage: x1.80", reward.Text);
     }
 
     [Fact]
     public void A_legendary_one_reaches_for_more_but_never_far_beyond_the_range_of_towers()
     {
-        var reward = Next(new("Eyes", 0) { TowerRangeMultiplier = 1.1f }, 0);
-        Assert.Equal((1.2f, 960), (reward.Buff.TowerRangeMultiplier, reward.Buff.Duration));
-        Assert.Equal((10, 10), (reward.Buff.DamageMultiplier, reward.Buff.SpeedMultiplier));
+        var reward = Next(new("Eyes", 0) { [Strength.TowerRange] = 1.1f }, 0);
+        Assert.Equal((1.2f, 960), (reward.Buff[Strength.TowerRange], reward.Buff.Duration));
+        Assert.Equal((10, 10), (reward.Buff[Strength.WarriorDamage], reward.Buff[Strength.WarriorSpeed]));
         Assert.Contains("\nTower Range: +20% (total cap +25%)", reward.Text);
         Assert.StartsWith("<color=#FFEB04>Legendary Eyes", reward.Text);
     }

@@ -1,3 +1,4 @@
+using Battlefield.Accounts;
 using Battlefield.Economy;
 using Battlefield.Match.Shell;
 using Domain.Economy.Upgrades;
@@ -19,25 +20,25 @@ public sealed class UpgradeTests
     public void Points_of_battle_are_spared_while_others_suffice()
     {
         (progress.MetaPoints, progress.ConquestPoints) = (15, 2);
-        Assert.True(progress.UpgradeStat("warriorHealth"));
-        Assert.True(progress.UpgradeStat("warriorHealth"));
-        Assert.Equal((5, 1, 2), (progress.MetaPoints, progress.ConquestPoints, progress.GetUpgradeLevel("warriorHealth")));
-        Assert.Equal(1.3f, progress.GetStatMultiplier("warriorHealth"), 1e-5f);
-        Assert.Equal(UpgradePayment.Unavailable, progress.GetUpgradePayment("warriorArmor"));
-        Assert.True(progress.UpgradeStat("warriorHealth"));
+        Assert.True(progress.UpgradeStat(Strength.WarriorHealth));
+        Assert.True(progress.UpgradeStat(Strength.WarriorHealth));
+        Assert.Equal((5, 1, 2), (progress.MetaPoints, progress.ConquestPoints, progress.GetUpgradeLevel(Strength.WarriorHealth)));
+        Assert.Equal(1.3f, progress.GetMetaStatMultiplier(Strength.WarriorHealth), 1e-5f);
+        Assert.Equal(UpgradePayment.Unavailable, progress.GetUpgradePayment(Strength.WarriorArmor));
+        Assert.True(progress.UpgradeStat(Strength.WarriorHealth));
         progress.AddConquestPoints(1);
-        Assert.Equal(UpgradePayment.Conquest, progress.GetUpgradePayment("warriorArmor"));
+        Assert.Equal(UpgradePayment.Conquest, progress.GetUpgradePayment(Strength.WarriorArmor));
     }
 
     [Fact]
     public void The_account_replaces_points_and_raises_what_it_knows()
     {
         progress.MetaPoints = 100;
-        progress.UpgradeStat("towerHealth");
-        progress.ApplyCloudProgress(12.5f, 3, new Dictionary<string, int> { ["towerDamage"] = 250, ["unknown"] = 5, ["killReward"] = -1 });
-        Assert.Equal((1, 100), (progress.GetUpgradeLevel("towerHealth"), progress.GetUpgradeLevel("towerDamage")));
+        progress.UpgradeStat(Strength.TowerHealth);
+        progress.ApplyCloudProgress(12.5f, 3, new Dictionary<Strength, int> { [Strength.TowerDamage] = 250 });
+        Assert.Equal((1, 100), (progress.GetUpgradeLevel(Strength.TowerHealth), progress.GetUpgradeLevel(Strength.TowerDamage)));
         Assert.Equal(12, Preferences.GetInt("v4_MetaPoints"));
-        Assert.Throws<ArgumentOutOfRangeException>(() => progress.ApplyCloudProgress(float.NaN, 0, new Dictionary<string, int>()));
+        Assert.Throws<ArgumentOutOfRangeException>(() => progress.ApplyCloudProgress(float.NaN, 0, new Dictionary<Strength, int>()));
         Assert.Equal(12.5f, progress.MetaPoints);
     }
 
@@ -52,13 +53,43 @@ public sealed class UpgradeTests
         var hurdle = Directory.CreateDirectory(Preferences.File + ".new");
         progress.AddConquestPoints(1);
         hurdle.Delete();
-        Assert.True(progress.UpgradeStat("warriorHealth"));
+        Assert.True(progress.UpgradeStat(Strength.WarriorHealth));
         MapProgressionStore.RecordCompleted("Shatoy");
 
         Restart();
         Assert.Equal((2, 9), (progress.MetaPoints, progress.ConquestPoints));
-        Assert.Equal((1, 1), (progress.GetUpgradeLevel("towerHealth"), progress.GetUpgradeLevel("warriorHealth")));
+        Assert.Equal((1, 1), (progress.GetUpgradeLevel(Strength.TowerHealth), progress.GetUpgradeLevel(Strength.WarriorHealth)));
         Assert.Equal("Veduchi", MapProgressionStore.FinishedVillage);
+    }
+
+    [Fact]
+    public void What_was_saved_and_what_accounts_hold_finds_its_upgrade_again()
+    {
+        Strength[] order =
+        [
+            Strength.WarriorHealth, Strength.WarriorDamage, Strength.WarriorSpeed, Strength.WarriorAttackSpeed, Strength.WarriorArmor,
+            Strength.TowerHealth, Strength.TowerDamage, Strength.TowerRange, Strength.TowerAttackSpeed, Strength.Income, Strength.KillReward,
+        ];
+        StoreElsewhere("""
+            {"v4_Upgrade_warriorHealth":"1","v4_Upgrade_warriorDamage":"2","v4_Upgrade_warriorSpeed":"3","v4_Upgrade_warriorAttackSpeed":"4",
+            "v4_Upgrade_warriorArmor":"5","v4_Upgrade_towerHealth":"6","v4_Upgrade_towerDamage":"7","v4_Upgrade_towerRange":"8",
+            "v4_Upgrade_towerAttackSpeed":"9","v4_Upgrade_resourcePerSecond":"10","v4_Upgrade_killReward":"11"}
+            """);
+        Restart();
+        Assert.Equal(Enumerable.Range(1, 11), order.Select(progress.GetUpgradeLevel));
+
+        MetaProgressionCloudProgressPort account = new(progress);
+        var held = account.Capture();
+        Assert.Equal(
+            [
+                "upgrade.warrior-health", "upgrade.warrior-damage", "upgrade.warrior-speed", "upgrade.warrior-attack-speed",
+                "upgrade.warrior-armor", "upgrade.tower-health", "upgrade.tower-damage", "upgrade.tower-range",
+                "upgrade.tower-attack-speed", "upgrade.resource-per-second", "upgrade.kill-reward",
+            ],
+            held.Upgrades.OrderBy(static upgrade => upgrade.Value).Select(static upgrade => upgrade.Key.Value));
+        progress.ResetProgress();
+        account.Apply(held);
+        Assert.Equal(Enumerable.Range(1, 11), order.Select(progress.GetUpgradeLevel));
     }
 
     [Theory]
@@ -68,7 +99,7 @@ public sealed class UpgradeTests
     {
         StoreElsewhere($$"""{"v4_MetaPoints":"{{written}}","v4_ConquestPoints":"{{written}}","v4_Upgrade_towerHealth":"{{written}}"}""");
         Restart();
-        Assert.Equal((level, points), (progress.GetUpgradeLevel("towerHealth"), progress.ConquestPoints));
+        Assert.Equal((level, points), (progress.GetUpgradeLevel(Strength.TowerHealth), progress.ConquestPoints));
         progress.AddConquestPoints(1);
         Assert.InRange(progress.ConquestPoints, 1, int.MaxValue);
         Assert.InRange(progress.MetaPoints, 0, int.MaxValue);

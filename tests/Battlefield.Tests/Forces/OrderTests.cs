@@ -14,16 +14,14 @@ public sealed class OrderTests
     private readonly Field field = new();
 
     [Theory]
-    [InlineData("home", null, true, true)]
-    [InlineData("home", null, false, false)]
-    [InlineData("home", "home", false, true)]
-    [InlineData("home", "elsewhere", true, false)]
-    [InlineData(null, null, true, false)]
+    [InlineData("home", null, true)]
+    [InlineData("home", "home", true)]
+    [InlineData("home", "elsewhere", false)]
+    [InlineData(null, null, false)]
     public void A_stronghold_takes_its_owners_people_or_anybodys_while_it_has_none(
-        string? origin, string? owner, bool acceptsWhenUnowned, bool isTaken)
+        string? origin, string? owner, bool isTaken)
     {
         var rule = new SceneObject("Gate").Add<UnitOriginAcceptanceComponent>();
-        rule.ConfigureAcceptWhenUnowned(acceptsWhenUnowned);
         if (owner is not null) rule.AssignOwner(SceneEntityId.Parse(owner));
         var unit = new SceneObject("Unit").Add<UnitOriginComponent>();
         if (origin is not null) unit.Configure(rule.Owner, SceneEntityId.Parse(origin));

@@ -104,10 +104,10 @@ public sealed class ShotTests
         var runtime = MatchDayNightRuntime.Install(new SceneObject("Match").Add<ModifierRegionComponent>(), null);
         runtime.Cycle.Begin();
         Field.Run(1);
-        Assert.Equal((1, 1), ((int)Math.Round(runtime.Cycle.Read().ElapsedSeconds), runtime.SimulationRate));
+        Assert.Equal(1, (int)Math.Round(runtime.Cycle.Read().ElapsedSeconds));
         runtime.Cycle.Complete();
         Field.Run(1);
-        Assert.Equal((1, 0), ((int)Math.Round(runtime.Cycle.Read().ElapsedSeconds), runtime.SimulationRate));
+        Assert.Equal(1, (int)Math.Round(runtime.Cycle.Read().ElapsedSeconds));
     }
 
     private sealed class Hour(double seconds) : IDayNightReadModel

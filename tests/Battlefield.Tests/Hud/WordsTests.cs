@@ -1,5 +1,6 @@
 using Battlefield.Economy;
 using Battlefield.Hud;
+using Domain.Economy.Upgrades;
 
 namespace Battlefield.Tests.Hud;
 
@@ -42,10 +43,10 @@ public sealed class WordsTests
     public static TheoryData<BuffData, string> Effects => new()
     {
         { new("", 0), "NO STAT CHANGE" },
-        { new("", 0) { DamageMultiplier = 2 }, "DMG +100%" },
-        { new("", 0) { DamageMultiplier = 3 }, "DMG ×3.0" },
-        { new("", 0) { IncomeMultiplier = 1.25f, KillRewardMultiplier = 1.2f }, "INC +25%\nGOLD +20%" },
-        { new("", 0) { SpeedMultiplier = .8f, AttackSpeedMultiplier = .9f, ArmorMultiplier = 4, HealthMultiplier = 1.1f }, "SPD -20%\nATK -10%  +2" },
+        { new("", 0) { [Strength.WarriorDamage] = 2 }, "DMG +100%" },
+        { new("", 0) { [Strength.WarriorDamage] = 3 }, "DMG ×3.0" },
+        { new("", 0) { [Strength.Income] = 1.25f, [Strength.KillReward] = 1.2f }, "INC +25%\nGOLD +20%" },
+        { new("", 0) { [Strength.WarriorSpeed] = .8f, [Strength.WarriorAttackSpeed] = .9f, [Strength.WarriorArmor] = 4, [Strength.WarriorHealth] = 1.1f }, "SPD -20%\nATK -10%  +2" },
     };
 
     [Theory]
@@ -57,7 +58,7 @@ public sealed class WordsTests
     {
         _ = new Field();
         var buffs = Field.Village(default).VillageBuffs!;
-        BuffData damage = new("Rage", 0) { DamageMultiplier = 1.2f }, range = new("Lookout", 0) { TowerRangeMultiplier = 1.2f };
+        BuffData damage = new("Rage", 0) { [Strength.WarriorDamage] = 1.2f }, range = new("Lookout", 0) { [Strength.TowerRange] = 1.2f };
         foreach (var buff in (ReadOnlySpan<BuffData>)[damage, damage, range, range]) buffs.ActivateBuff(buff);
         Assert.Equal(("DMG +44%", "RNG +25%"), (BuffWords.Effect(damage, buffs), BuffWords.Effect(range, buffs)));
     }

@@ -50,7 +50,7 @@ public sealed class ArenaTests
         Field.Run(1);
         Assert.Null(camp.AggroVillage);
         Assert.True(rival.SpawnWarriors(WarriorType.Swordsman, camp.Get<WarriorDestination>(), 1));
-        camp.ClaimFor(rival.OwnedWarriors[0]);
+        camp.ClaimFor(rival.OwnedWarriors[0].Get<UnitOriginComponent>());
         Field.Run(1);
         Assert.Equal(rival, camp.AggroVillage);
     }
@@ -164,7 +164,7 @@ public sealed class ArenaTests
         var (camp, own) = (Find.First<EnemyCamp>()!, match.Villages[0]);
         var before = own.Purse!.BaseProductionPerSecond;
         Assert.True(own.SpawnWarriors(WarriorType.Swordsman, camp.Get<WarriorDestination>(), 1));
-        camp.ClaimFor(own.OwnedWarriors[0]);
+        camp.ClaimFor(own.OwnedWarriors[0].Get<UnitOriginComponent>());
         camp.Get<Garrison>()!.Restore(camp.Get<Garrison>()!.Room);
         camp.Capture();
         Assert.True(own.Purse.BaseProductionPerSecond > before);

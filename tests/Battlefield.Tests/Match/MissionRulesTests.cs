@@ -4,6 +4,7 @@ using Battlefield.Forces;
 using Battlefield.Match;
 using Battlefield.Match.Shell;
 using Battlefield.Match.Waves;
+using Domain.Economy.Upgrades;
 using Engine;
 
 namespace Battlefield.Tests;
@@ -15,14 +16,14 @@ public sealed class MissionRulesTests
     public void The_tutorial_takes_no_upgrades_in_and_gives_no_village_out()
     {
         _ = new Field();
-        PlayerRecord.Instance.StatUpgrades["warriorDamage"].Level = 10;
+        PlayerRecord.Instance.StatUpgrades[Strength.WarriorDamage].Level = 10;
         MapProgressionStore.Replace("");
         BattleScenes.Register();
 
         Game.Load("Tutorial");
         Game.Step();
         var village = Find<Village>();
-        Assert.Equal(1, village.GetMetaStatMultiplier("warriorDamage"));
+        Assert.Equal(1, village.GetMetaStatMultiplier(Strength.WarriorDamage));
         Assert.False(Find<CampaignMatch>().AdvancesCampaign);
         Find<BattleWaves>().EndGame(true);
         Assert.Equal("", MapProgressionStore.FinishedVillage);

@@ -1,5 +1,6 @@
 using Battlefield.Casting;
 using Battlefield.Match.Tables;
+using Domain.Economy.Upgrades;
 
 namespace Battlefield.Tests.Match;
 
@@ -10,7 +11,7 @@ public sealed class MissionTests
     public void Upgrades_count_in_the_campaign_alone()
     {
         Assert.All(BattleScenes.Campaign, static village => Assert.Null(BattleTable.Of(village).CreateMetaStatSource()));
-        Assert.Equal(1, BattleTable.Of("Tutorial").CreateMetaStatSource()!("towerDamage"));
-        Assert.Equal(1, BattleTable.Of("PvPArena").CreateMetaStatSource()!("resourcePerSecond"));
+        Assert.Equal(1, BattleTable.Of("Tutorial").CreateMetaStatSource()!.Value[Strength.TowerDamage]);
+        Assert.Equal(1, BattleTable.Of("PvPArena").CreateMetaStatSource()!.Value[Strength.Income]);
     }
 }

@@ -61,7 +61,8 @@ public sealed class DuelTests : IDisposable
         Until(() => guest.Villages[1].Purse!.CurrentResources == host.Villages[1].Purse!.CurrentResources);
         Assert.Equal(Men(host), Men(guest));
         Assert.Equal(3, guest.Villages[1].OwnedWarriors.Count(man => man.Destination == guest.Villages[0].Get<WarriorDestination>()));
-        Assert.Equal(guest.Villages[1].GetWarriorCost(WarriorType.Swordsman), host.Villages[1].GetWarriorCost(WarriorType.Swordsman));
+        Assert.Equal(
+            guest.Villages[1].GetTotalWarriorCost(WarriorType.Swordsman, 1), host.Villages[1].GetTotalWarriorCost(WarriorType.Swordsman, 1));
 
         Until(() => guest.Participants.All(static one => one.Presence == Presence.Here));
         // His clock is set right again and again.
@@ -94,7 +95,7 @@ public sealed class DuelTests : IDisposable
         there.SetOwnerVillage(host.Villages[0]);
         there.Storeys.SetLevel(4);
         there.Storeys.ApplyCurrentLevel();
-        there.ApplyReplicatedPeople(new(2, 6, 1));
+        there.Get<Garrison>()!.Restore(new(2, 6, 1));
         var (rival, gold) = (guest.Villages[1], guest.Villages[1].Purse!.CurrentResources);
         Until(() => here.Storeys.CurrentLevel == 4 && here.Inside.Archers == 6);
         Assert.Equal(CombatTeam.Team1, here.OwnerTeam);

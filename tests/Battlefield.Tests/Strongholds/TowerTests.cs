@@ -3,6 +3,7 @@ using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Match.Tables;
 using Battlefield.Strongholds;
+using Domain.Economy.Upgrades;
 using Domain.Strongholds.Towers;
 using Engine;
 using SharedKernel.Teams;
@@ -20,7 +21,7 @@ public sealed class TowerTests
         var (village, other) = (Field.Village(new(-8, 0, 0)), Field.Village(new(0, 0, -12), CombatTeam.Team2));
         var site = Site();
         var tower = site.Tower!;
-        Assert.Equal(TeamId.Neutral, tower.Ownership.Membership.Team);
+        Assert.Equal(CombatTeam.Neutral, tower.OwnerTeam);
         Send(village, tower, 9, 1, 1);
         Assert.True(tower.IsRuin);
         Assert.Equal(village, tower.OwnerVillage);
@@ -102,7 +103,7 @@ public sealed class TowerTests
         tower.TakeDamage(500);
         var wounds = 0f;
         tower.Damaged += (_, loss) => wounds += loss;
-        village.VillageBuffs!.ActivateLootBuff(new("Walls", 0) { TowerHealthMultiplier = 2, TowerDamageMultiplier = 3, Duration = 1 });
+        village.VillageBuffs!.ActivateLootBuff(new("Walls", 0) { [Strength.TowerHealth] = 2, [Strength.TowerDamage] = 3, Duration = 1 });
         Assert.Equal((3000, 4000, 225), (tower.Health, tower.MaxHealth, tower.GetTotalDamage()));
         Field.Run(1.1f);
         Assert.Equal((1500, 2000, 75), (tower.Health, tower.MaxHealth, tower.GetTotalDamage()));

@@ -68,19 +68,4 @@ public class HealthTests
         Assert.Equal(10, health.Snapshot.Current);
         Assert.True(health.CommitDamage(10).IsDead);
     }
-
-    [Theory]
-    [InlineData(50, 100, 5, 4, true, 20)]
-    [InlineData(90, 100, 5, 4, true, 10)]
-    [InlineData(100, 100, 5, 4, true, 0)]
-    [InlineData(50, 100, 5, 4, false, 0)]
-    [InlineData(50, 100, -5, 4, true, 0)]
-    public void Health_comes_back_up_to_what_is_missing(
-        double current, double maximum, double rate, double seconds, bool alive, double expected) =>
-        Assert.Equal(expected, HealthRegenerationPolicy.Calculate(current, maximum, rate, seconds, alive));
-
-    [Fact]
-    public void Regeneration_refuses_a_broken_clock() =>
-        Assert.Throws<ArgumentOutOfRangeException>(
-            "deltaSeconds", () => HealthRegenerationPolicy.Calculate(1, 2, 1, double.NaN, true));
 }

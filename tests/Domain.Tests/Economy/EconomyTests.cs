@@ -7,14 +7,13 @@ namespace Domain.Tests.Economy;
 public class EconomyTests
 {
     [Theory]
-    [InlineData("warriorHealth", "", 0, true)]
-    [InlineData("warriorArmor", "warriorHealth", 2, false)]
-    [InlineData("warriorArmor", "warriorHealth", 3, true)]
-    [InlineData("warriorArmor", "warriorArmor", 1, true)]
-    [InlineData("towerRange", "towerHealth", 9, false)]
-    [InlineData("luck", "luck", 9, false)]
-    public void An_upgrade_opens_with_its_parent_and_stays_open(string key, string grown, int level, bool open) =>
-        Assert.Equal(open, MetaUpgradeTree.IsUnlocked(key, asked => asked == grown ? level : 0));
+    [InlineData(Strength.WarriorHealth, Strength.WarriorHealth, 0, true)]
+    [InlineData(Strength.WarriorArmor, Strength.WarriorHealth, 2, false)]
+    [InlineData(Strength.WarriorArmor, Strength.WarriorHealth, 3, true)]
+    [InlineData(Strength.WarriorArmor, Strength.WarriorArmor, 1, true)]
+    [InlineData(Strength.TowerRange, Strength.TowerHealth, 9, false)]
+    public void An_upgrade_opens_with_its_parent_and_stays_open(Strength upgrade, Strength grown, int level, bool open) =>
+        Assert.Equal(open, MetaUpgradeTree.IsUnlocked(upgrade, asked => asked == grown ? level : 0));
 
     [Fact]
     public void Prices_rise_with_what_is_owned_and_are_rounded_once()

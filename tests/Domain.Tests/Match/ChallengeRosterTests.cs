@@ -48,9 +48,9 @@ public class ChallengeRosterTests
         roster.ClaimCreator(Host);
 
         Assert.Equal([true, false], [roster.Detach(Host), roster.Detach(Host)]);
-        Assert.Equal((1, 0, false), (roster.Count, roster.ConnectedCount, roster.AreAllAssignedConnected));
+        Assert.Equal((1, 0), (roster.Count, roster.ConnectedCount));
         Assert.Equal([true, false, false], [roster.Reconnect(Host), roster.Reconnect(Host), roster.Reconnect(default)]);
-        Assert.True(roster.AreAllAssignedConnected);
+        Assert.Equal(1, roster.ConnectedCount);
         Assert.Equal([true, false], [roster.Release(Host), roster.Release(Host)]);
         Assert.Equal((0, -1), (roster.Count, roster.IndexOf(Host)));
     }
@@ -71,7 +71,6 @@ public class ChallengeRosterTests
             "slots", "Authored roster village IDs must be unique.",
             () => Made(first, new(Id("other"), first.VillageId, Id("B"))));
         Refused.For("slots", "A challenge requires at least two opposing teams.", () => Made(Slots("A", "A")));
-        Refused.For("slotIndex", () => roster.GetControllerKind(3));
         Refused.For("value", "A challenge ID must be positive.", () => new ChallengeId(0));
         Refused.For("teamId", "A roster slot requires a team ID.", () => new ChallengeRosterSlot(Id("v"), default));
         Refused.For("code", () => RosterClaim.Reject(RosterClaimCode.Accepted, Host));

@@ -48,5 +48,5 @@ public class ParticipantEliminationTests
     private static CatalogId Id(string text) => CatalogId.Parse(text);
 
     private static string Told(ParticipantEliminationDecision decision) =>
-        decision.HasWinner ? decision.WinnerSlotId.Value : decision.MatchEnded ? "draw" : "-";
+        !decision.WinnerSlotId.IsEmpty ? decision.WinnerSlotId.Value : decision.MatchEnded ? "draw" : "-";
 }

@@ -16,7 +16,7 @@ public class PvPBrokerPoolTests
         Assert.False(pool.Request(Refresh, Start).ShouldSpawn);
         var first = pool.Request(HostChallenge, Start).Worker;
         Assert.Equal((0, 7800, 47800), (first.Index, first.GamePort, first.DiscoveryPort));
-        Assert.Equal(("pool-2", true), (first.Generation, first.IsBooting));
+        Assert.Equal("pool-2", first.Generation);
         Assert.False(pool.Request(HostChallenge, At(60)).ShouldSpawn);
 
         Assert.True(pool.ObserveWorker(47800, "pool-2", Idle, At(1)));
@@ -49,11 +49,12 @@ public class PvPBrokerPoolTests
             pool.CompleteRelease(1, "other"), pool.CompleteRelease(2, "found"), pool.CompleteRelease(1, "boots"),
         ]);
 
-        Assert.Equal([2], pool.Reap(At(59), [2, 7]).Select(worker => worker.Index));
+        Assert.Equal([2], pool.BeginRelease(At(59), [2, 7]).Select(worker => worker.Index));
+        Assert.True(pool.CompleteRelease(2, "found"));
         Assert.Equal(0, pool.Count);
         pool.ObserveWorker(47800, "found", Idle, Start);
-        Assert.Empty(pool.Reap(At(59), null));
-        Assert.Single(pool.Reap(At(60), null));
+        Assert.Empty(pool.BeginRelease(At(59), null));
+        Assert.Single(pool.BeginRelease(At(60), null));
     }
 
     [Fact]

@@ -23,10 +23,6 @@ public sealed class LogTests : IDisposable
         Log.Info("thrall slain");
         Assert.Equal(["Info thrall slain"], heard);
         Assert.Equal(["Warning answer to thrall slain", "Info thrall slain"], overheard);
-        Log.Assert(1 + 1 == 2, "sums hold");
-        Log.Assert(1 + 1 == 3, "sums fail");
-        Assert.Equal("Assertion sums fail", heard[^1]);
-        Assert.Equal(2, heard.Count);
     }
 
     [Fact]

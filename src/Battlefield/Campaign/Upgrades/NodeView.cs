@@ -11,20 +11,19 @@ public sealed class NodeView
 
     private static readonly Colour OpenPath = new(.25f, .36f, .12f);
 
-    private readonly string key;
+    private readonly Upgrade upgrade;
     private readonly Button button;
     private readonly Image icon;
     private readonly Label name, level, status;
 
     /// <param name="tall">With larger letters and two lines for its name, to be read on a phone.</param>
-    public NodeView(Box tree, string key, bool tall, Action<string> select)
+    public NodeView(Box tree, Strength strength, bool tall, Action<Strength> select)
     {
-        this.key = key;
-        button = tree.Button(key, key, Surface.Card, 22, scale: 1.5f);
-        button.Clicked += () => select(key);
+        upgrade = new(strength);
+        button = tree.Button(upgrade.Node.Key, upgrade.Node.Key, Surface.Card, 22, scale: 1.5f);
+        button.Clicked += () => select(strength);
         var box = button.Get<Box>()!;
         button.Owner.GetInChildren<Label>()!.Owner.SetActive(false);
-        var upgrade = new Upgrade(key);
         icon = box.Image("Icon", StoneBronzeUiTheme.Skin.Sprite($"buffIcons/{upgrade.Icon}"));
         icon.Box.Place(new(0, .5f), new(.5f), new(tall ? 52 : 56, 0), new(tall ? 70 : 72));
         name = tall ? Line("Name", 28, TextRole.Emphasis, 14, 74) : Line("Name", 25, TextRole.Emphasis, 22, 34);
@@ -48,13 +47,12 @@ public sealed class NodeView
 
     public void Render(PlayerRecord progress, bool selected)
     {
-        var upgrade = new Upgrade(key);
-        var unlocked = progress.IsUpgradeUnlocked(key);
+        var unlocked = progress.IsUpgradeUnlocked(upgrade.Strength);
         button.Dress(selected ? Surface.SelectedCard : unlocked ? Surface.Card : Surface.MutedCard, 1.5f);
         icon.Colour = unlocked ? Colour.White : new(.62f, .6f, .57f, .55f);
         LocalizedText.Set(level, $"LEVEL {upgrade.Stat.Level} / {upgrade.Stat.MaxLevel}");
         LocalizedText.Set(status, upgrade.IsMastered ? "MASTERED" : !unlocked ? $"LOCKED / LV {upgrade.Node.RequiredParentLevel}"
-            : progress.GetUpgradePayment(key) == UpgradePayment.Unavailable ? $"NEED {upgrade.Stat.GetUpgradeCost()} META"
+            : progress.GetUpgradePayment(upgrade.Strength) == UpgradePayment.Unavailable ? $"NEED {upgrade.Stat.GetUpgradeCost()} META"
                 : $"{upgrade.Stat.GetUpgradeCost()} META");
         var ink = unlocked ? StoneBronzeUiTheme.Ink : Colour.Mix(StoneBronzeUiTheme.Ink, StoneBronzeUiTheme.MutedInk, .6f);
         name.Colour = selected ? StoneBronzeUiTheme.ActionLight : ink;

@@ -1,5 +1,6 @@
 using Battlefield.Economy;
 using Domain.Economy.Upgrades;
+using static Domain.Economy.Upgrades.Strength;
 
 namespace Battlefield.Campaign;
 
@@ -9,19 +10,19 @@ public sealed class TreeView
     private const float Heading = 58, Between = 40, Apart = 14, Column = 336;
 
     /// <summary>In which column each stands, and in which row of its branch.</summary>
-    private static readonly (string Key, float Column, int Row)[] Places =
+    private static readonly (Strength Strength, float Column, int Row)[] Places =
     [
-        ("warriorHealth", 0, 0), ("warriorSpeed", 1, 0), ("warriorDamage", 2, 0), ("warriorArmor", 0, 1),
-        ("warriorAttackSpeed", 2, 1),
-        ("towerHealth", 0, 0), ("towerDamage", 1.5f, 0), ("towerRange", 1, 1), ("towerAttackSpeed", 2, 1),
-        ("resourcePerSecond", .5f, 0), ("killReward", 1.5f, 0),
+        (WarriorHealth, 0, 0), (WarriorSpeed, 1, 0), (WarriorDamage, 2, 0), (WarriorArmor, 0, 1),
+        (WarriorAttackSpeed, 2, 1),
+        (TowerHealth, 0, 0), (TowerDamage, 1.5f, 0), (TowerRange, 1, 1), (TowerAttackSpeed, 2, 1),
+        (Income, .5f, 0), (KillReward, 1.5f, 0),
     ];
 
-    private readonly Dictionary<string, NodeView> nodes = [];
-    private readonly Dictionary<string, List<Image>> paths = [];
+    private readonly Dictionary<Strength, NodeView> nodes = [];
+    private readonly Dictionary<Strength, List<Image>> paths = [];
     private readonly Box content;
 
-    public TreeView(Box content, bool tall, Action<string> select)
+    public TreeView(Box content, bool tall, Action<Strength> select)
     {
         this.content = content;
         var node = NodeHeight(tall);
@@ -31,19 +32,19 @@ public sealed class TreeView
             var heading = content.Group($"{branch} heading").Row(top, Heading, 6, 6);
             Headings[branch] = heading;
             heading.Label("Text", branch.ToString(), TextRole.Caption, 25, alignment: TextAlignment.Centre).OneLine(.7f * 25);
-            var places = Places.Where(place => MetaUpgradeTree.Find(place.Key)!.Branch == branch).ToArray();
+            var places = Places.Where(place => MetaUpgradeTree.Of(place.Strength).Branch == branch).ToArray();
             // Lines lie under the stones that they join.
-            foreach (var (key, column, row) in places)
+            foreach (var (strength, column, row) in places)
             {
-                if (MetaUpgradeTree.Find(key)!.ParentKey is not { } parent) continue;
-                var from = places.First(place => place.Key == parent).Column;
-                paths[key] = Path(Middle(from), Middle(column), top + Heading + node);
+                if (MetaUpgradeTree.Of(strength).Parent is not { } parent) continue;
+                var from = places.First(place => place.Strength == parent).Column;
+                paths[strength] = Path(Middle(from), Middle(column), top + Heading + node);
             }
-            foreach (var (key, column, row) in places)
+            foreach (var (strength, column, row) in places)
             {
-                var view = nodes[key] = new(content, key, tall, select);
+                var view = nodes[strength] = new(content, strength, tall, select);
                 view.Box.At(Middle(column) - NodeView.Width / 2, top + Heading + row * (node + Between), NodeView.Width, node);
-                if (paths.TryGetValue(key, out var path)) view.IncomingPath.AddRange(path);
+                if (paths.TryGetValue(strength, out var path)) view.IncomingPath.AddRange(path);
             }
             top += Heading + (places.Max(static place => place.Row) + 1) * (node + Between) - Between + Apart;
         }
@@ -53,9 +54,9 @@ public sealed class TreeView
 
     public static float Height(bool tall) => 3 * Heading + 5 * NodeHeight(tall) + 2 * Between + 2 * Apart;
 
-    public void Render(PlayerRecord progress, string selected)
+    public void Render(PlayerRecord progress, Strength selected)
     {
-        foreach (var (key, node) in nodes) node.Render(progress, key == selected);
+        foreach (var (strength, node) in nodes) node.Render(progress, strength == selected);
     }
 
     private static float NodeHeight(bool tall) => tall ? 168 : 128;

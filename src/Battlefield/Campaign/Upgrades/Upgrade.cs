@@ -1,24 +1,25 @@
 using Battlefield.Economy;
 using Domain.Economy.Upgrades;
+using static Domain.Economy.Upgrades.Strength;
 
 namespace Battlefield.Campaign;
 
 /// <summary>A lasting upgrade as the player reads of it, with its sign among the blessings.</summary>
-public readonly record struct Upgrade(string Key)
+public readonly record struct Upgrade(Strength Strength)
 {
-    private static readonly Dictionary<string, string> Icons = new()
+    private static readonly Dictionary<Strength, string> Icons = new()
     {
-        ["warriorHealth"] = "Health Boost", ["warriorDamage"] = "Damage Boost", ["warriorSpeed"] = "Speed Boost",
-        ["warriorAttackSpeed"] = "Attack Speed Boost", ["warriorArmor"] = "Armor Boost", ["towerHealth"] = "Tower Fortification",
-        ["towerDamage"] = "Tower Damage Boost", ["towerRange"] = "Tower Range Boost", ["towerAttackSpeed"] = "Tower Fire Rate",
-        ["resourcePerSecond"] = "Gold Rush", ["killReward"] = "Bounty Hunter",
+        [WarriorHealth] = "Health Boost", [WarriorDamage] = "Damage Boost", [WarriorSpeed] = "Speed Boost",
+        [WarriorAttackSpeed] = "Attack Speed Boost", [WarriorArmor] = "Armor Boost", [TowerHealth] = "Tower Fortification",
+        [TowerDamage] = "Tower Damage Boost", [TowerRange] = "Tower Range Boost", [TowerAttackSpeed] = "Tower Fire Rate",
+        [Income] = "Gold Rush", [KillReward] = "Bounty Hunter",
     };
 
-    public string Icon => Icons[Key];
+    public string Icon => Icons[Strength];
 
-    public StatUpgrade Stat => PlayerRecord.Instance.StatUpgrades[Key];
+    public StatUpgrade Stat => PlayerRecord.Instance.StatUpgrades[Strength];
 
-    public MetaUpgradeNode Node => MetaUpgradeTree.Find(Key)!;
+    public MetaUpgradeNode Node => MetaUpgradeTree.Of(Strength);
 
     public bool IsMastered => Stat.Level >= Stat.MaxLevel;
 }

@@ -18,10 +18,10 @@ public sealed class UpgradeScreen
     private readonly Image icon;
     private readonly Button purchase;
     private readonly PlayerRecord progress = PlayerRecord.Instance;
-    private string selected;
+    private Strength selected;
     private bool isSure;
 
-    public UpgradeScreen(string chosen, bool mobile)
+    public UpgradeScreen(Strength chosen, bool mobile)
     {
         selected = chosen;
         var portrait = Screen.Width < Screen.Height;
@@ -80,7 +80,7 @@ public sealed class UpgradeScreen
         var caption = purchase.Owner.GetInChildren<Label>()!;
         caption.Style = caption.Style with { Wraps = true };
         Render();
-        Reveal(MetaUpgradeTree.Find(selected)!.Branch);
+        Reveal(MetaUpgradeTree.Of(selected).Branch);
 
         Label Line(string part, float letters, TextRole voice, float high, float tall, TextAlignment side = TextAlignment.Left)
         {
@@ -104,18 +104,17 @@ public sealed class UpgradeScreen
         return false;
     }
 
-    /// <summary>The key of what is selected.</summary>
-    public string Selected => selected;
+    public Strength Selected => selected;
 
     public void FocusBranch(MetaUpgradeBranch branch)
     {
-        Select(MetaUpgradeTree.Nodes.First(node => node.Branch == branch).Key);
+        Select(MetaUpgradeTree.Nodes.First(node => node.Branch == branch).Strength);
         Reveal(branch);
     }
 
-    private void Select(string key)
+    private void Select(Strength strength)
     {
-        (selected, isSure) = (key, false);
+        (selected, isSure) = (strength, false);
         Render();
     }
 
@@ -150,7 +149,7 @@ public sealed class UpgradeScreen
 
     private string Requirement(Upgrade upgrade)
     {
-        if (upgrade.Node is not { ParentKey: { } parent, RequiredParentLevel: var needed }) return "Foundation / No prerequisite";
+        if (upgrade.Node is not { Parent: { } parent, RequiredParentLevel: var needed }) return "Foundation / No prerequisite";
         if (upgrade.Stat.Level > 0) return "Owned / Permanent across runs";
         if (progress.IsUpgradeUnlocked(selected)) return "Unlocked / Ready to develop";
         return $"Requires {new Upgrade(parent).Stat.Name} level {needed} ({progress.GetUpgradeLevel(parent)}/{needed})";

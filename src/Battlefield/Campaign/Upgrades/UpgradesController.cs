@@ -1,6 +1,7 @@
 using Application.Game.Progression;
 using Application.Game.Scenes;
 using Battlefield.Economy;
+using Domain.Economy.Upgrades;
 using SharedKernel.Identifiers;
 
 namespace Battlefield.Campaign;
@@ -8,7 +9,7 @@ namespace Battlefield.Campaign;
 /// <summary>Sells lasting upgrades.</summary>
 public sealed class UpgradesController : CampaignScreen
 {
-    private static string chosen = "warriorHealth";
+    private static Strength chosen = Strength.WarriorHealth;
 
     private UpgradeScreen screen = null!;
     private (float Meta, int Conquest) shown;
@@ -33,7 +34,9 @@ public sealed class UpgradesController : CampaignScreen
 
     private void Buy()
     {
-        if (screen.Confirm()) Dispatch(new PurchaseProgressionUpgradeCommand(CatalogId.Parse(chosen = screen.Selected)));
+        if (!screen.Confirm()) return;
+        chosen = screen.Selected;
+        Dispatch(new PurchaseProgressionUpgradeCommand(CatalogId.Parse(MetaUpgradeTree.Of(chosen).Key)));
     }
 
     private void Leave() => Go(SceneRoute.MainMenu);

@@ -1,12 +1,28 @@
+using Domain.Economy.Upgrades;
+using static Domain.Economy.Upgrades.Strength;
+
 namespace Battlefield.Economy.Loot;
 
 /// <summary>A buff that lay in a drop, as a card tells of it.</summary>
 public sealed class Reward(BuffData buff, RaritySettings rarity)
 {
+    /// <summary>What loot can make stronger, in the order of a card's lines, and what they call it.</summary>
+    internal static readonly IReadOnlyList<(Strength Strength, string Text)> Lines =
+    [
+        (WarriorDamage, "Damage"), (WarriorSpeed, "Speed"), (WarriorAttackSpeed, "Atk Speed"),
+        (WarriorArmor, "Armor"), (WarriorHealth, "Health"), (TowerDamage, "Tower Dmg"),
+        (TowerRange, "Tower Range"), (TowerAttackSpeed, "Tower Atk Spd"), (Income, "Income"),
+        (KillReward, "Kill Reward"),
+    ];
+
     public BuffData Buff { get; } = buff;
 
     public string Text { get; } = $"<color=#{Code(rarity.TextColour)}>{rarity.Rarity} {buff.Name}</color>\nDuration: {buff.Duration}s"
-        + string.Concat(BuffStat.All.Where(stat => stat.Of(buff) != 1).Select(stat => stat.Describe(stat.Of(buff))));
+        + string.Concat(Lines.Where(line => buff[line.Strength] != 1).Select(line => Describe(line, buff[line.Strength])));
+
+    private static string Describe((Strength Strength, string Text) line, float multiplier) => line.Strength == TowerRange
+        ? $"\n{line.Text}: +{(multiplier - 1) * 100:F0}% (total cap +25%)"
+        : $"\n{line.Text}: x{multiplier:F2}";
 
     private static string Code(Colour colour) =>
         $"{Byte(colour.R):X2}{Byte(colour.G):X2}{Byte(colour.B):X2}";

@@ -1,3 +1,5 @@
+using Domain.Economy.Upgrades;
+
 namespace Battlefield.Economy.Loot;
 
 /// <summary>
@@ -52,21 +54,21 @@ public sealed class RewardDraw
     /// <summary>What the buff changes becomes stronger, as far as the rarity goes; what is left of that goes to anything else.</summary>
     internal static BuffData Strengthen(BuffData buff, RaritySettings rarity, Func<float> nextUnit)
     {
-        var changed = BuffStat.All.Where(stat => stat.Of(buff) != 1).ToArray();
+        var all = Reward.Lines.Select(static line => line.Strength).ToArray();
+        var changed = all.Where(strength => buff[strength] != 1).ToArray();
         var multiplier = Smooth.Mix(rarity.StatMultiplierMin, rarity.StatMultiplierMax, nextUnit());
-        BuffData stronger = new(buff.Name, buff.BaseCost, buff.CostIncreaseMultiplier)
-        {
-            Icon = buff.Icon, Duration = buff.Duration * rarity.DurationMultiplier,
-        };
-        foreach (var stat in changed.Take(rarity.MaxStatsAffected)) Raise(stat, stat.Of(buff));
+        Strengths strengths = default;
+        foreach (var strength in changed.Take(rarity.MaxStatsAffected)) Raise(strength);
         var left = rarity.MaxStatsAffected - changed.Length;
-        if (left <= 0) return stronger;
-        var others = BuffStat.All.Except(changed).ToList();
-        Shuffle(others, nextUnit);
-        foreach (var stat in others.Take(left)) Raise(stat, 1);
-        return stronger;
+        if (left > 0)
+        {
+            var others = all.Except(changed).ToList();
+            Shuffle(others, nextUnit);
+            foreach (var strength in others.Take(left)) Raise(strength);
+        }
+        return buff with { Duration = buff.Duration * rarity.DurationMultiplier, Strengths = strengths };
 
-        void Raise(BuffStat stat, float from) => stronger =
-            stat.With(stronger, stat == BuffStat.TowerRange ? rarity.TowerRangeMultiplier : multiplier * from);
+        void Raise(Strength strength) => strengths = strengths.With(
+            strength, strength == Strength.TowerRange ? rarity.TowerRangeMultiplier : multiplier * buff[strength]);
     }
 }

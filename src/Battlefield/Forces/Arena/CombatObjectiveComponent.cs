@@ -13,7 +13,7 @@ public sealed class CombatObjectiveComponent : Component, ISimulationBehaviour
     private readonly List<CombatTargetComponent> near = [];
     private CombatTargetComponent? target;
     private ShotFigures? combatProfile;
-    private bool attackable = true, facadeEnabled = true;
+    private bool attackable = true;
     private float fallbackDetectionRange = 25;
     private double nextObservation;
 
@@ -27,7 +27,7 @@ public sealed class CombatObjectiveComponent : Component, ISimulationBehaviour
     public Transform ApproachPoint => Target.ApproachPoint;
 
     public bool IsAvailableTarget =>
-        attackable && facadeEnabled && Owner.Active && Target.IsAlive && (Profile == null || Profile.CombatEnabled);
+        attackable && Owner.Active && Target.IsAlive && (Profile == null || Profile.CombatEnabled);
 
     public bool IsAttackable => IsActiveAndEnabled && IsAvailableTarget;
 
@@ -58,9 +58,6 @@ public sealed class CombatObjectiveComponent : Component, ISimulationBehaviour
         attackable = value;
         Receiver.SetDamageEnabled(value);
     }
-
-    /// <summary>Hides it from attackers; shells still hurt it.</summary>
-    public void SetFacadeEnabled(bool value) => facadeEnabled = value;
 
     /// <summary>The way along the ground to its walls, or to its approach point when it has none.</summary>
     public float DistanceFrom(Vector3 position) => Target.Radius > 0

@@ -95,8 +95,6 @@ public sealed class ScheduledCombatBehaviour : Component
         var made = SimulationSpawnComponent.Ensure(Owner).Spawn(projectile, blow.SpawnPosition, Transform.Rotation);
         var shot = made.Get<Projectile>();
         if (shot != null) shot.Initialize(damage, target, source, ResolveDeathSink(), CreateDamageRequest(damage, canEvade: true));
-        var shooter = Get<Fighter>();
-        if (shooter != null) shooter.TellProjectileFired();
     }
 
     private void Sweep(in Blow blow, AttackArc arc)

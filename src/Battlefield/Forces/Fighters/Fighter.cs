@@ -22,9 +22,6 @@ public sealed class Fighter : Component
 
     public event Action? BlowLanded;
 
-    /// <summary>His arrow or stone has left him.</summary>
-    public event Action? ProjectileFired;
-
     public event Action? Died;
 
     public Walker Walker { get; private set; } = null!;
@@ -94,8 +91,6 @@ public sealed class Fighter : Component
         if (!isAttacking || IsDead) Rest();
         else if (!IsAttacking) (IsAttacking, nextBlow) = (true, SceneSimulation.TimePrecise(this));
     }
-
-    public void TellProjectileFired() => ProjectileFired?.Invoke();
 
     /// <summary>Falls, once. He stands in nobody's way from then on.</summary>
     public void Die()

@@ -6,8 +6,6 @@ namespace Battlefield.Forces;
 [OnlyOne]
 public sealed class UnitOriginAcceptanceComponent : Component
 {
-    private bool acceptWhenUnowned = true;
-
     public SceneEntityId OwnerId { get; private set; }
 
     public bool HasOwner => !OwnerId.IsEmpty;
@@ -18,8 +16,6 @@ public sealed class UnitOriginAcceptanceComponent : Component
 
     public void ClearOwner() => OwnerId = default;
 
-    public void ConfigureAcceptWhenUnowned(bool value) => acceptWhenUnowned = value;
-
     public bool Accepts(UnitOriginComponent? origin) =>
-        origin != null && !origin.OriginId.IsEmpty && (HasOwner ? origin.OriginId == OwnerId : acceptWhenUnowned);
+        origin != null && !origin.OriginId.IsEmpty && (!HasOwner || origin.OriginId == OwnerId);
 }

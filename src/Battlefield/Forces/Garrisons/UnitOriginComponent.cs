@@ -11,8 +11,6 @@ public sealed class UnitOriginComponent : Component
     /// <summary>The owner's name in the scene; empty for nobody's.</summary>
     public SceneEntityId OriginId { get; private set; }
 
-    public bool HasOrigin => Origin != null;
-
     public void Configure(SceneObject? value) => (Origin, OriginId) = (value, default);
 
     public void Configure(SceneObject? value, SceneEntityId id)

@@ -13,9 +13,6 @@ public sealed class EntitySelectionTarget : Component
 
     private const float Thinnest = .01f;
 
-    /// <summary>Told at every choice, also when nothing changed.</summary>
-    public event Action<bool>? SelectionChanged;
-
     public bool IsSelected { get; private set; }
 
     /// <summary>Of several under one tap the highest is chosen.</summary>
@@ -26,11 +23,7 @@ public sealed class EntitySelectionTarget : Component
 
     public void ConfigurePriority(int selectionPriority) => Priority = selectionPriority;
 
-    public void SetSelected(bool selected)
-    {
-        IsSelected = selected;
-        SelectionChanged?.Invoke(selected);
-    }
+    public void SetSelected(bool selected) => IsSelected = selected;
 
     /// <summary>Gives taps something to hit: an upright capsule that touches nothing else.</summary>
     public void EnsureSelectionHitTarget(Vector3 localCenter, float radius, float height)

@@ -10,6 +10,12 @@ public sealed partial class RangedCombatBehaviour : Component, ISimulationBehavi
     /// <summary>Seconds between two looks around while nobody is in sight.</summary>
     private const float EmptySearchInterval = .1f;
 
+    /// <summary>Each shot of a volley is late by up to so many seconds.</summary>
+    private const float AttackTimingVariation = .5f;
+
+    /// <summary>The shots of a volley start from a ring as wide as this.</summary>
+    private const float ProjectileSpreadRadius = 1.5f;
+
     private readonly List<CombatTargetComponent> targets = [];
     private ShotFigures profile = null!;
     private CombatAttackAttributionComponent attribution = null!;
@@ -18,17 +24,8 @@ public sealed partial class RangedCombatBehaviour : Component, ISimulationBehavi
     /// <summary>A volley begins: told with the nearest of those whom it is meant for.</summary>
     public event Action<CombatTargetComponent>? VolleyBegun;
 
-    /// <summary>Each shot of a volley is late by up to so many seconds.</summary>
-    public float AttackTimingVariation { get; private set; } = .5f;
-
-    /// <summary>The shots of a volley start from a ring as wide as this.</summary>
-    public float ProjectileSpreadRadius { get; private set; } = 1.5f;
-
     public float AttackRange =>
         Get<IAttackRangeSource>().OrNull()?.GetAttackRange() ?? SceneRangedRange.Apply(this, profile.AttackRange, fortified: false);
-
-    public void ConfigureRandomization(float timingVariation, float spreadRadius) =>
-        (AttackTimingVariation, ProjectileSpreadRadius) = (MathF.Max(timingVariation, 0), MathF.Max(spreadRadius, 0));
 
     /// <summary>Lets a volley be seen and heard. By itself it shoots nothing, for whoever only watches.</summary>
     public void ShowVolley(CombatTargetComponent nearest)

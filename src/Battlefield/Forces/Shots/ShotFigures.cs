@@ -48,15 +48,10 @@ public sealed class ShotFigures : Component
     public Vector3 ProjectileSpawnPosition =>
         ProjectileSpawnPoint != null ? ProjectileSpawnPoint.Position : Transform.Position;
 
-    public void SetOwnerTeam(CombatTeam value) => Membership.SetTeam(value);
-
     public void SetCombatValues(
         float damageValue, float attackRangeValue, float detectionRangeValue, float attackPeriodValue, int projectileCountValue) =>
         (Damage, AttackRange, DetectionRange, AttackPeriod, ProjectileCount) =
         (damageValue, attackRangeValue, detectionRangeValue, attackPeriodValue, projectileCountValue);
-
-    public void SetProjectile(Template? template, Transform? spawnPoint) =>
-        (ProjectileTemplate, ProjectileSpawnPoint) = (template, spawnPoint);
 
     public void SetExecutionPolicy(bool enabled, ProjectileSource source) => (CombatEnabled, ProjectileSource) = (enabled, source);
 

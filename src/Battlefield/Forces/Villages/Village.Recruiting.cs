@@ -27,10 +27,6 @@ public sealed partial class Village
     public Vector3 ActiveWarriorSpawnPosition =>
         replicatedSpawnPosition ?? (activeSpawnDestination != null ? activeSpawnDestination.Position : Transform.Position);
 
-    /// <summary>The price of the next one.</summary>
-    public int GetWarriorCost(WarriorType type) =>
-        Find(type) is { } data ? Add<WarriorPrices>().GetScaledPrice(type, data.ResourceCost) : 0;
-
     public int GetTotalWarriorCost(WarriorType type, int amount) =>
         Find(type) is { } data
             ? Add<WarriorPrices>().GetTotalScaledPriceForMultipleWarriors(type, data.ResourceCost, amount)

@@ -1,4 +1,5 @@
 using Battlefield.Economy;
+using Domain.Economy.Upgrades;
 using SharedKernel.Identifiers;
 using SharedKernel.Teams;
 
@@ -12,8 +13,7 @@ public sealed partial class Village : Component, IMetaStatSource
     private HealthComponent? health;
     private SceneEntityId sceneId;
     private WoundWatch wounds;
-    private Func<string, float>? missionStatSource;
-    private MetaProgressionSnapshot? metaProgression;
+    private Strengths? missionStats, metaProgression;
 
     /// <summary>The side that it joins when it has none yet.</summary>
     public CombatTeam InitialTeam { get; set; } = CombatTeam.Team1;
@@ -63,15 +63,13 @@ public sealed partial class Village : Component, IMetaStatSource
     }
 
     /// <summary>Lets the rules of a mission replace what the player has bought.</summary>
-    public void ConfigureMetaStatSource(Func<string, float>? source) => missionStatSource = source;
+    public void ConfigureMetaStatSource(Strengths? source) => missionStats = source;
 
     /// <summary>Holds the player's upgrades fast for this battle.</summary>
-    public void SetMetaProgressionSnapshot(MetaProgressionSnapshot snapshot) => metaProgression = snapshot;
+    public void SetMetaProgressionSnapshot(Strengths snapshot) => metaProgression = snapshot;
 
-    public float GetMetaStatMultiplier(string statKey) =>
-        missionStatSource?.Invoke(statKey)
-        ?? metaProgression?.GetStatMultiplier(statKey)
-        ?? PlayerRecord.Instance.GetStatMultiplier(statKey);
+    public float GetMetaStatMultiplier(Strength strength) =>
+        (missionStats ?? metaProgression)?[strength] ?? PlayerRecord.Instance.GetMetaStatMultiplier(strength);
 
     protected override void OnCreate()
     {

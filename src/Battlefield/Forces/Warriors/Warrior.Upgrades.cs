@@ -1,4 +1,5 @@
 using Battlefield.Economy;
+using Domain.Economy.Upgrades;
 
 namespace Battlefield.Forces;
 
@@ -12,17 +13,16 @@ public sealed partial class Warrior
     {
         IMetaStatSource upgrades = OwnerVillage != null ? OwnerVillage : PlayerRecord.Instance;
         var buffs = OwnerVillage != null ? OwnerVillage.VillageBuffs : null;
-        var damage = Help("warriorDamage", static buffs => buffs.GetCurrentDamageMultiplier());
+        var damage = Help(Strength.WarriorDamage);
         Stats = BaseStats with
         {
-            Health = BaseStats.Health * Help("warriorHealth", static buffs => buffs.GetCurrentHealthMultiplier()),
+            Health = BaseStats.Health * Help(Strength.WarriorHealth),
             AttackDamage = BaseStats.AttackDamage * damage,
             TowerAttackDamage = BaseStats.TowerAttackDamage * damage,
             MeleeDamage = BaseStats.MeleeDamage * damage,
-            MovementSpeed = BaseStats.MovementSpeed
-                * Help("warriorSpeed", static buffs => GetScaledSpeedBuffMultiplier(buffs.GetCurrentSpeedMultiplier())),
-            AttackSpeed = BaseStats.AttackSpeed / Help("warriorAttackSpeed", static buffs => buffs.GetCurrentAttackSpeedMultiplier()),
-            Armor = Math.Clamp(BaseStats.Armor * Help("warriorArmor", static buffs => buffs.GetCurrentArmorMultiplier()), 0, 1),
+            MovementSpeed = BaseStats.MovementSpeed * Help(Strength.WarriorSpeed),
+            AttackSpeed = BaseStats.AttackSpeed / Help(Strength.WarriorAttackSpeed),
+            Armor = Math.Clamp(BaseStats.Armor * Help(Strength.WarriorArmor), 0, 1),
         };
         fighter.Target.Receiver.ConfigureProtection(Stats.Armor, evasion: 0);
         Add<ObjectiveImpactComponent>().Configure(Stats.DamageToVillage);
@@ -30,7 +30,11 @@ public sealed partial class Warrior
         fighter.Health.SetMaxHealth(Stats.Health, preserveHealthRatio: false);
         fighter.Health.ResetToFull();
 
-        float Help(string upgrade, Func<VillageBuffs, float> buff) =>
-            upgrades.GetMetaStatMultiplier(upgrade) * (buffs != null ? buff(buffs) : 1);
+        float Help(Strength strength)
+        {
+            var buff = buffs != null ? buffs[strength] : 1;
+            if (strength == Strength.WarriorSpeed) buff = GetScaledSpeedBuffMultiplier(buff);
+            return upgrades.GetMetaStatMultiplier(strength) * buff;
+        }
     }
 }

@@ -107,8 +107,6 @@ public sealed partial class Warrior : Component, ICombatAnimationBinding
 
     public void ApplyReplicatedDestination(WarriorDestination? destination) => replicatedDestination = destination;
 
-    public void ClearReplicatedDestination() => replicatedDestination = null;
-
     protected override void OnCreate()
     {
         fighter = Add<Fighter>();

@@ -1,6 +1,7 @@
 using Application.Commands;
 using Application.Game.Progression;
 using Battlefield.Economy;
+using Domain.Economy.Upgrades;
 using SharedKernel.Identifiers;
 
 namespace Battlefield.Match.Shell;
@@ -11,7 +12,8 @@ public sealed class MetaProgressionPort(Func<PlayerRecord?> resolve) : IProgress
     private readonly Func<PlayerRecord?> resolve = resolve ?? throw new ArgumentNullException(nameof(resolve));
 
     public CommandResult Purchase(CatalogId upgradeId) =>
-        resolve().OrNull() is { } progress && progress.UpgradeStat(upgradeId.Value)
+        resolve().OrNull() is { } progress
+        && MetaUpgradeTree.Find(upgradeId.Value) is { } upgrade && progress.UpgradeStat(upgrade.Strength)
             ? CommandResult.Success()
             : CommandResult.Failure(CommandResultCode.Conflict, "");
 
@@ -20,8 +22,9 @@ public sealed class MetaProgressionPort(Func<PlayerRecord?> resolve) : IProgress
         if (resolve().OrNull() is not { } progress) return new(0, []);
         return new(
             (int)MathF.Floor(progress.MetaPoints),
-            progress.StatUpgrades.OrderBy(static upgrade => upgrade.Key, StringComparer.Ordinal)
-                .Select(static upgrade => new ProgressionUpgradeReadModel(
-                    CatalogId.Parse(upgrade.Key), upgrade.Value.Level, upgrade.Value.GetUpgradeCost())));
+            MetaUpgradeTree.Nodes.OrderBy(static node => node.Key, StringComparer.Ordinal)
+                .Select(node => (node.Key, Upgrade: progress.StatUpgrades[node.Strength]))
+                .Select(static row => new ProgressionUpgradeReadModel(
+                    CatalogId.Parse(row.Key), row.Upgrade.Level, row.Upgrade.GetUpgradeCost())));
     }
 }

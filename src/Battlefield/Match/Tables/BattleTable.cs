@@ -1,6 +1,7 @@
 using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Land.Maps;
+using Domain.Economy.Upgrades;
 using Domain.Strongholds.Towers;
 
 namespace Battlefield.Match.Tables;
@@ -30,7 +31,7 @@ public sealed record BattleTable(string Scene)
     public bool InheritPermanentUpgrades { get; init; } = true;
 
     /// <summary>Everybody as he is born, and towers that earn nothing.</summary>
-    public MetaProgressionSnapshot FixedStats { get; init; } = MetaProgressionSnapshot.None with { ResourcePerSecond = 0 };
+    public Strengths FixedStats { get; init; } = default(Strengths).With(Strength.Income, 0);
 
     public bool AdvancesCampaign { get; init; } = true;
 
@@ -42,7 +43,7 @@ public sealed record BattleTable(string Scene)
         ?? (BattleMap.IsFile(scene) ? BattleRows.On(BattleMap.Get(scene)) : throw new ArgumentException($"No battle is written for \"{scene}\"."));
 
     /// <summary>What takes the place of the player's upgrades; null when they count.</summary>
-    public Func<string, float>? CreateMetaStatSource() => InheritPermanentUpgrades ? null : FixedStats.GetStatMultiplier;
+    public Strengths? CreateMetaStatSource() => InheritPermanentUpgrades ? null : FixedStats;
 
     /// <summary>The levels of this battle's towers: as high as there are rows, and as strong as the usual ones.</summary>
     public TowerProgressionCatalog CreateTowerProgression()

@@ -10,7 +10,7 @@ internal static partial class BattleRows
         Village = new(2500, 4, .05f, 45) { Plunder = 75 },
         TowerYield = .7f,
         InheritPermanentUpgrades = false,
-        FixedStats = MetaProgressionSnapshot.None,
+        FixedStats = default,
         Camps = [Between("middle", new(11, 8))],
     };
 }

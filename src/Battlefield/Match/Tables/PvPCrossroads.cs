@@ -9,7 +9,7 @@ internal static partial class BattleRows
     {
         Village = new(2500, 5, .05f, 28) { Plunder = 75 },
         InheritPermanentUpgrades = false,
-        FixedStats = MetaProgressionSnapshot.None,
+        FixedStats = default,
         Camps = [Between("northern", new(19, 19)), Between("southern", new(5, 5))],
     };
 }

@@ -1,50 +1,25 @@
 using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Match;
-using SharedKernel.Teams;
 
 namespace Battlefield.Strongholds;
 
 /// <content>How it changes hands.</content>
 public sealed partial class EnemyCamp
 {
-    private Garrison Garrison => Get<Garrison>()!;
+    protected override CombatTeam UnownedTeam => CombatTeam.Enemy;
 
-    /// <summary>The gate through which warriors storm it. It is closed while the camp is theirs.</summary>
-    private WarriorDestination Destination => Get<WarriorDestination>()!;
-
+    /// <summary>From here its captor's people set out.</summary>
     private DeploymentOriginComponent Origin => Add<DeploymentOriginComponent>();
 
-    public void SetOwnerVillage(Village? village)
-    {
-        if (village == OwnerVillage) return;
-        OwnerVillage = village;
-        if (village != null) State.AssignOwner(village.SceneId, village.TeamId);
-        else State.ClearOwner();
-        TakeOwnersPart();
-        Changed?.Invoke(this);
-    }
-
-    /// <summary>Whether somebody may come in: anybody's people while nobody has claimed it, then only his who has.</summary>
-    public bool IsOwnedBy(Warrior? warrior) => warrior == null || IsOwnedBy(warrior.Get<UnitOriginComponent>());
-
-    public bool IsOwnedBy(UnitOriginComponent? origin) => Get<UnitOriginAcceptanceComponent>()!.Accepts(origin);
-
-    public void ClaimFor(Warrior? warrior)
-    {
-        if (warrior != null) ClaimFor(warrior.Get<UnitOriginComponent>());
-    }
-
     /// <summary>Provokes the camp in the name of the village whose people have come. It answers at once.</summary>
-    public void ClaimFor(UnitOriginComponent? origin)
+    public override void ClaimFor(UnitOriginComponent? origin)
     {
         if (origin == null || !origin.TryGetOrigin<Village>(out var village)
             || !State.BeginClaim(village!.SceneId, village.TeamId)) return;
-        OwnerVillage = village;
         if (AggroVillage == null && State.AggroVillageId == village.SceneId) Aim(village);
         TryBegin(provoked: true);
-        TakeOwnersPart();
-        Changed?.Invoke(this);
+        SetOwnerVillage(village);
     }
 
     /// <summary>Gives the camp to the village that has sent enough people. Its waves end, and it becomes a stronghold of theirs.</summary>
@@ -53,66 +28,72 @@ public sealed partial class EnemyCamp
         if (!State.Capture()) return;
         Spawner.SetAlarmMode(false);
         Spawner.Enabled = false;
-        Destination.SetAvailable(false);
         StandAt(CapturedLevelIndex);
-        Origin.SetAvailable(true);
-        SetObjectiveAttackable(true);
+        ChangeDoors();
         OwnerVillage!.SetWarriorSpawnPoint(RecallDestination);
         if (Owner.Scene.First<ILocalPlayer>() is { } player && player.LocalVillage == OwnerVillage)
             PlayerRecord.Instance.AddConquestPoints(ConquestPointsReward);
         Changed?.Invoke(this);
     }
 
-    /// <summary>Leaves an empty camp that belongs to nobody and sleeps again.</summary>
-    public void ApplyDeathConsequences()
+    /// <summary>Gives it back to the foes, and it sleeps again.</summary>
+    public override void ApplyDeathConsequences()
     {
         if (OwnerVillage != null && RecallDestination != null && OwnerVillage.IsWarriorSpawnPoint(RecallDestination))
             OwnerVillage.SetWarriorSpawnPoint(null);
         State.Die();
-        Origin.SetAvailable(false);
-        Destination.SetAvailable(true);
+        ChangeDoors();
         Spawner.Enabled = true;
         Spawner.SetAlarmMode(false);
-        SetObjectiveAttackable(false);
-        StandAt(0);
-        Garrison.Leave();
-        Garrison.MakeRoom(captors);
-        Get<HealthComponent>()!.ResetToFull();
-        OwnerVillage = null;
         Aim(null);
         Spawner.PauseWaveSchedule();
-        TakeOwnersPart();
+        base.ApplyDeathConsequences();
+    }
+
+    /// <summary>Also takes over whom it is after, and how near its next wave is.</summary>
+    public void FollowRaids(Village? aim, bool captured, bool alarmed, float? progress)
+    {
+        AggroVillage = aim;
+        State.Restore(
+            State.OwnerVillageId, aim != null ? aim.SceneId : default, State.Team, captured, alarmed, Inside.ToContributions());
+        Spawner.ApplyReplicatedProgress(progress);
+        ChangeDoors();
         Changed?.Invoke(this);
     }
 
-    private void Provoke(UnitContributionComponent unit)
+    protected override void Welcome(UnitContributionComponent unit)
     {
         if (!CanBeCaptured || IsCaptured) return;
         ClaimFor(unit.Get<UnitOriginComponent>());
         Spawner.SetAlarmMode(IsAlarmed);
     }
 
-    private void Fall()
+    protected override void BeFull()
     {
         if (CanBeCaptured) Capture();
     }
 
-    private void StandAt(int level)
+    /// <summary>The foes' camp asks for people of its own, whatever the lowest level of a tower does.</summary>
+    protected override void StandAt(int level)
     {
-        var levels = Get<Storeys>()!;
-        levels.SetLevel(level);
-        levels.ApplyCurrentLevel();
+        base.StandAt(level);
+        if (level == 0) Garrison.MakeRoom(captors);
     }
 
-    /// <summary>Lets its owner's people in, and shoots and is shot at for his side.</summary>
-    private void TakeOwnersPart()
+    protected override void TakeOwnersPart()
     {
-        var doorkeeper = Get<UnitOriginAcceptanceComponent>()!;
-        if (OwnerVillage != null) doorkeeper.AssignOwner(OwnerVillage.SceneId);
-        else doorkeeper.ClearOwner();
-        Objective.Target.SetTeam(State.Team);
-        Get<ShotFigures>()!.SetExecutionPolicy(
-            enabled: true, State.Team == TeamId.Enemy ? ProjectileSource.Enemy : ProjectileSource.Warrior);
-        CombatAttackAttributionComponent.Ensure(Owner).Bind(this, OwnerVillage != null ? OwnerVillage.Purse : null);
+        if (OwnerVillage != null) State.AssignOwner(OwnerVillage.SceneId, OwnerVillage.TeamId);
+        else State.ClearOwner();
+        base.TakeOwnersPart();
+        Shots.SetExecutionPolicy(enabled: true, OwnerVillage != null ? ProjectileSource.Warrior : ProjectileSource.Enemy);
+        Changed?.Invoke(this);
+    }
+
+    /// <summary>People storm the foes' camp through its gate. One that is taken lets them out, and can be attacked.</summary>
+    private void ChangeDoors()
+    {
+        Destination.SetAvailable(!IsCaptured);
+        Origin.SetAvailable(IsCaptured);
+        Objective.SetAttackable(IsCaptured && CanBeCaptured);
     }
 }

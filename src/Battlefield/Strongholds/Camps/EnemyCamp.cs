@@ -1,6 +1,5 @@
 using Battlefield.Forces;
 using Battlefield.Match.Waves;
-using Domain.Combat.Identity;
 using Domain.Strongholds.Camps;
 using SharedKernel.Identifiers;
 
@@ -10,15 +9,9 @@ namespace Battlefield.Strongholds;
 /// A hostile stronghold. It sleeps until the village at which it is aimed has raised its towers, or until somebody provokes it;
 /// then its waves begin. Enough warriors of one village take it, and it fights for them until it is destroyed.
 /// </summary>
-[OnlyOne]
-[Requires(
-    typeof(HealthComponent), typeof(Storeys), typeof(Garrison), typeof(WarriorDestination),
-    typeof(EnemySpawner), typeof(ShotFigures), typeof(UnitOriginAcceptanceComponent), typeof(CombatTraitsComponent))]
-public sealed partial class EnemyCamp : Component
+[Requires(typeof(EnemySpawner))]
+public sealed partial class EnemyCamp : Stronghold
 {
-    /// <summary>How far its palisade stands from its middle.</summary>
-    private const float Walls = 5;
-
     /// <summary>Seconds between two looks at the village's towers.</summary>
     private const float DormantCheckInterval = 1;
 
@@ -44,10 +37,7 @@ public sealed partial class EnemyCamp : Component
     /// <summary>Where its captor's new warriors gather.</summary>
     public WarriorDestination? RecallDestination { get; set; }
 
-    /// <summary>Where people go in; without one, to the middle of the camp.</summary>
-    public Transform? CampEntrancePoint { get; set; }
-
-    public EnemyCampState State => state ??= new(Get<Garrison>()!.Ledger);
+    public EnemyCampState State => state ??= new(Garrison.Ledger);
 
     public bool IsCaptured => State.IsCaptured;
 
@@ -55,10 +45,6 @@ public sealed partial class EnemyCamp : Component
 
     /// <summary>The village to which it sends its waves.</summary>
     public Village? AggroVillage { get; private set; }
-
-    public Village? OwnerVillage { get; private set; }
-
-    public CombatTeam ClaimerTeam => OwnerVillage != null ? OwnerVillage.Team : CombatTeam.Enemy;
 
     public int RequiredTowerLevels => AggroTowerLevels;
 
@@ -71,8 +57,6 @@ public sealed partial class EnemyCamp : Component
     public SceneEntityId SceneId => sceneId.IsEmpty ? sceneId = SceneIdentity.Of("camp", this) : sceneId;
 
     private EnemySpawner Spawner => Get<EnemySpawner>()!;
-
-    private CombatObjectiveComponent Objective => Add<CombatObjectiveComponent>();
 
     /// <summary>Aims the camp at a village; the first one stays its aim.</summary>
     /// <param name="provoked">Whether it begins at once, however low the village's towers are.</param>
@@ -92,26 +76,16 @@ public sealed partial class EnemyCamp : Component
         Changed?.Invoke(this);
     }
 
-    /// <summary>Lets it be attacked; only a camp that can be taken can.</summary>
-    public void SetObjectiveAttackable(bool value) => Objective.SetAttackable(value && CanBeCaptured);
-
     protected override void OnCreate()
     {
-        Add<CombatTraitsComponent>().Add(CombatTraitId.Structure);
         captors = Garrison.AuthoredRoom;
-        var (entrance, profile) = (CampEntrancePoint != null ? CampEntrancePoint : Transform, Get<ShotFigures>()!);
-        Objective.Configure(entrance, IsCaptured, profile.DetectionRange, requiresExplicitOrder: true);
-        Objective.Target.SetAimPoint(entrance);
-        Objective.Target.Radius = Walls;
-        Spawner.Gate = entrance;
+        Objective.Configure(EntrancePoint, IsCaptured, Shots.DetectionRange, requiresExplicitOrder: true);
+        Objective.Target.SetAimPoint(EntrancePoint);
+        Spawner.Gate = EntrancePoint;
         Destination.UnitAcceptor = Garrison;
         if (RecallDestination != null) Origin.ConfigureRally(RecallDestination.Transform);
         Origin.SetAvailable(IsCaptured);
-        Garrison.Joined += Provoke;
-        Garrison.Completed += Fall;
-        Add<RangedCombatBehaviour>();
-        Add<EnemyCampDeathSimulation>();
-        TakeOwnersPart();
+        base.OnCreate();
     }
 
     protected override void OnUpdate()
@@ -120,12 +94,6 @@ public sealed partial class EnemyCamp : Component
             || SceneSimulation.IsPaused(this) || SceneSimulation.Time(this) < nextDormantCheck) return;
         nextDormantCheck = SceneSimulation.Time(this) + DormantCheckInterval;
         TryBegin(provoked: false);
-    }
-
-    protected override void OnDestroy()
-    {
-        Garrison.Joined -= Provoke;
-        Garrison.Completed -= Fall;
     }
 
     private void Aim(Village? village)

@@ -1,5 +1,6 @@
 using Battlefield.Economy;
 using Battlefield.Forces;
+using Domain.Economy.Upgrades;
 using Domain.Strongholds.Towers;
 
 namespace Battlefield.Strongholds;
@@ -28,22 +29,27 @@ public sealed partial class Tower
 
     public float GetArmorReduction() => stats.ArmorReduction;
 
-    private ShotFigures Profile => Add<ShotFigures>();
+    /// <summary>Takes over the range of its host, who knows all lasting upgrades.</summary>
+    public void FollowRange(float baseRange)
+    {
+        figures = figures with { Range = baseRange };
+        Refresh();
+    }
 
     private void ApplyUpgrades()
     {
         IMetaStatSource lasting = OwnerVillage.OrNull() ?? (IMetaStatSource)PlayerRecord.Instance;
         var (damage, range, speed, health) = buffs != null
-            ? (buffs.GetCurrentTowerDamageMultiplier(), buffs.GetCurrentTowerRangeMultiplier(),
-                buffs.GetCurrentTowerAttackSpeedMultiplier(), buffs.GetCurrentTowerHealthMultiplier())
+            ? (buffs[Strength.TowerDamage], buffs[Strength.TowerRange],
+                buffs[Strength.TowerAttackSpeed], buffs[Strength.TowerHealth])
             : (1, 1, 1, 1);
-        health *= lasting.GetMetaStatMultiplier("towerHealth");
+        health *= lasting.GetMetaStatMultiplier(Strength.TowerHealth);
         figures = AuthoredFigures with
         {
-            Damage = AuthoredFigures.Damage * damage * lasting.GetMetaStatMultiplier("towerDamage"),
+            Damage = AuthoredFigures.Damage * damage * lasting.GetMetaStatMultiplier(Strength.TowerDamage),
             Range = AuthoredFigures.Range * range
-                * TowerRangePolicy.ClampMetaMultiplier(lasting.GetMetaStatMultiplier("towerRange")),
-            AttackPeriod = AuthoredFigures.AttackPeriod / (speed * lasting.GetMetaStatMultiplier("towerAttackSpeed")),
+                * TowerRangePolicy.ClampMetaMultiplier(lasting.GetMetaStatMultiplier(Strength.TowerRange)),
+            AttackPeriod = AuthoredFigures.AttackPeriod / (speed * lasting.GetMetaStatMultiplier(Strength.TowerAttackSpeed)),
         };
         Storeys.ApplyHealthMultiplier(health);
         Log.Info(
@@ -57,8 +63,8 @@ public sealed partial class Tower
     {
         var inside = Inside;
         stats = new(figures, Storeys.CurrentLevelData, inside.Archers, inside.Swordsmen);
-        Profile.SetCombatValues(stats.Damage, stats.AttackRange, stats.DetectionRange, stats.AttackPeriod, inside.Archers);
-        Profile.SetExecutionPolicy(!IsRuin, ProjectileSource.Tower);
+        Shots.SetCombatValues(stats.Damage, stats.AttackRange, stats.DetectionRange, stats.AttackPeriod, inside.Archers);
+        Shots.SetExecutionPolicy(!IsRuin, ProjectileSource.Tower);
         Objective.Receiver.ConfigureProtection(stats.ArmorReduction, evasion: 0);
     }
 }

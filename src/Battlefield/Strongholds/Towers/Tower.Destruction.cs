@@ -8,15 +8,18 @@ public sealed partial class Tower
 {
     private static readonly List<CombatTargetComponent> Near = [];
 
-    /// <summary>Buries everybody near it, friend or foe, and leaves an empty ruin that belongs to nobody.</summary>
-    public void ApplyDeathConsequences()
+    /// <summary>The walls fall. Level, garrison and owner are still those of the standing tower.</summary>
+    public event Action<Tower>? Destroyed;
+
+    /// <summary>How far its fall reaches.</summary>
+    public float BlastRadius => 5 * Storeys.CurrentLevelData.DestructionRadiusMultiplier;
+
+    /// <summary>Buries everybody near it, friend or foe: each loses as much as the tower could bear.</summary>
+    public override void ApplyDeathConsequences()
     {
         TellFall();
         Blast();
-        Storeys.Reset();
-        Garrison.Leave();
-        SetOwnerVillage(null);
-        Storeys.ApplyCurrentLevel();
+        base.ApplyDeathConsequences();
     }
 
     private void TellFall()
@@ -27,7 +30,7 @@ public sealed partial class Tower
 
     private void Blast()
     {
-        var (damage, radius, arena) = (MaxHealth * DestructionDamageMultiplier, BlastRadius, BattleArena.Of(this));
+        var (damage, radius, arena) = (MaxHealth, BlastRadius, BattleArena.Of(this));
         if (damage <= 0 || radius <= 0 || arena == null) return;
         arena.FindUnits(Transform.Position, radius, Near);
         foreach (var unit in Near)

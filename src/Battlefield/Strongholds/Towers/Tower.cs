@@ -1,5 +1,6 @@
+using Battlefield.Economy;
 using Battlefield.Forces;
-using Domain.Combat.Identity;
+using Domain.Combat.Health;
 
 namespace Battlefield.Strongholds;
 
@@ -7,52 +8,21 @@ namespace Battlefield.Strongholds;
 /// A stronghold that a village's people raise, man and mend. Builders make it earn, archers make it shoot, swordsmen protect it;
 /// whoever comes first claims it. Those who show it read its state and listen to its events.
 /// </summary>
-[OnlyOne]
-[Requires(
-    typeof(HealthComponent), typeof(Storeys), typeof(Garrison), typeof(CombatTraitsComponent),
-    typeof(ShotFigures), typeof(UnitOriginAcceptanceComponent), typeof(WarriorDestination))]
-public sealed partial class Tower : Component, IAttackRangeSource
+public sealed partial class Tower : Stronghold, IAttackRangeSource
 {
-    /// <summary>How far its walls stand from its middle, a little more than their sides and less than their corners.</summary>
-    private const float Walls = 5;
-
-    private HealthComponent? healthComponent;
+    private VillageBuffs? buffs;
     private WoundWatch wounds;
 
     /// <summary>Told with what a wound took.</summary>
     public event Action<Tower, float>? Damaged;
 
-    /// <summary>The walls fall. Level, garrison and owner are still those of the standing tower.</summary>
-    public event Action<Tower>? Destroyed;
-
-    /// <summary>What its fall costs everybody near it, as a share of its full health.</summary>
-    public float DestructionDamageMultiplier { get; set; } = 1;
-
-    public float DestructionDamageRadius { get; set; } = 5;
-
-    public float Health => HealthComponent.CurrentHealth;
-
-    public float MaxHealth => HealthComponent.MaxHealth;
-
     public bool IsRuin => Storeys.IsRuin;
 
-    public Storeys Storeys => Add<Storeys>();
+    protected override CombatTeam UnownedTeam => CombatTeam.Neutral;
 
-    /// <summary>Where people go in.</summary>
-    public Transform EntrancePoint => Objective.ApproachPoint;
-
-    /// <summary>How far its fall reaches.</summary>
-    public float BlastRadius => DestructionDamageRadius * Storeys.CurrentLevelData.DestructionRadiusMultiplier;
-
-    private HealthComponent HealthComponent => healthComponent != null ? healthComponent : healthComponent = Get<HealthComponent>()!;
-
-    private CombatObjectiveComponent Objective => Add<CombatObjectiveComponent>();
-
-    public void SetEntrancePoint(Transform? point)
+    public override void ClaimFor(UnitOriginComponent? origin)
     {
-        if (point == null) return;
-        Objective.SetApproachPoint(point);
-        Get<WarriorDestination>()!.SetEntrancePoint(point);
+        if (OwnerVillage == null && origin != null && origin.TryGetOrigin<Village>(out var village)) SetOwnerVillage(village);
     }
 
     public void TakeDamage(float amount) => Objective.Receiver.ApplyDamage(new(amount));
@@ -60,31 +30,58 @@ public sealed partial class Tower : Component, IAttackRangeSource
     /// <summary>Mends a share of the whole tower; false when there was nothing to mend.</summary>
     public bool TryRepair(float maxHealthFraction) => Health < MaxHealth && HealthComponent.Heal(MaxHealth * maxHealthFraction) > 0;
 
+    /// <summary>Walls that were there and are gone have fallen.</summary>
+    public override void Follow(int level, Village? owner, People inside, HealthSnapshot health)
+    {
+        if (level == 0 && !IsRuin) TellFall();
+        base.Follow(level, owner, inside, health);
+    }
+
     protected override void OnCreate()
     {
-        Add<CombatTraitsComponent>().Add(CombatTraitId.Structure);
-        Objective.Target.Radius = Walls;
         wounds = new(HealthComponent);
         HealthComponent.OnHealthChanged += TellWound;
-        Garrison.Joined += Welcome;
-        Garrison.Completed += Rise;
         Storeys.LevelChanged += Refresh;
-        Get<WarriorDestination>()!.UnitAcceptor = Add<TowerWarriorAcceptor>();
-        Add<TowerDeathSimulation>();
-        Add<TowerResourceProducer>();
-        Add<RangedCombatBehaviour>();
-        TakeOwnersPart();
+        Destination.UnitAcceptor = Add<TowerWarriorAcceptor>();
+        base.OnCreate();
     }
 
     protected override void OnStart() => Storeys.ApplyCurrentLevel();
 
-    protected override void OnDestroy()
+    protected override void OnDestroy() => ListenTo(null);
+
+    protected override void Welcome(UnitContributionComponent unit)
     {
-        HealthComponent.OnHealthChanged -= TellWound;
-        Garrison.Joined -= Welcome;
-        Garrison.Completed -= Rise;
-        Storeys.LevelChanged -= Refresh;
-        ListenTo(null);
+        ClaimFor(unit.Get<UnitOriginComponent>());
+        Refresh();
+    }
+
+    protected override void BeFull()
+    {
+        if (Storeys.Upgrade()) Storeys.ApplyCurrentLevel();
+    }
+
+    /// <summary>Is also as strong as its owner has made his towers, and earns for him.</summary>
+    protected override void TakeOwnersPart()
+    {
+        base.TakeOwnersPart();
+        if (Objective.Target.AimPoint == Transform) Objective.Target.SetAimPoint(Shots.ProjectileSpawnPoint);
+        ListenTo(OwnerVillage != null ? OwnerVillage.VillageBuffs : null);
+        Add<TowerResourceProducer>().SetOwnerVillage(OwnerVillage);
+        ApplyUpgrades();
+    }
+
+    private void ListenTo(VillageBuffs? next)
+    {
+        if (buffs != null) buffs.OnTowerBuffsChanged -= TakeBuffs;
+        buffs = next;
+        if (buffs != null) buffs.OnTowerBuffsChanged += TakeBuffs;
+    }
+
+    private void TakeBuffs()
+    {
+        ApplyUpgrades();
+        Storeys.RefreshMaxHealth();
     }
 
     private void TellWound(float current)

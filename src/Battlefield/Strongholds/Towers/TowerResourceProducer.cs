@@ -1,6 +1,7 @@
 using Battlefield.Economy;
 using Battlefield.Forces;
 using Domain.Economy.Production;
+using Domain.Economy.Upgrades;
 
 namespace Battlefield.Strongholds;
 
@@ -24,8 +25,8 @@ public sealed class TowerResourceProducer : Component, IResourceProducer, ISimul
 
     public float CurrentProductionPerSecond => IsActiveAndEnabled && IsEarning
         ? ResourceProductionPolicy.CalculateRate(
-            BaseGoldPerSecond, ContributorCount, ownerVillage!.GetMetaStatMultiplier("resourcePerSecond"),
-            Buffs != null ? Buffs.GetCurrentIncomeMultiplier() : 1, coordinator != null ? coordinator.GetSynergyMultiplier() : 1)
+            BaseGoldPerSecond, ContributorCount, ownerVillage!.GetMetaStatMultiplier(Strength.Income),
+            Buffs != null ? Buffs[Strength.Income] : 1, coordinator != null ? coordinator.GetSynergyMultiplier() : 1)
         : 0;
 
     private Storeys Levels => Get<Storeys>()!;

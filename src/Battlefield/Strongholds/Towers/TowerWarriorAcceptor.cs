@@ -33,7 +33,7 @@ public sealed class TowerWarriorAcceptor : UnitAcceptor
         var tower = Add<Tower>();
         if (unit == null) return false;
         var origin = unit.Get<UnitOriginComponent>();
-        if (!tower.IsOwnedBy(origin)) return false;
+        if (!Get<UnitOriginAcceptanceComponent>()!.Accepts(origin)) return false;
         if (unit.Role != UnitRoleId.Builder || !tower.TryRepair(BuilderRepairFraction)) return Add<Garrison>().AcceptUnit(unit);
         tower.ClaimFor(origin);
         return true;

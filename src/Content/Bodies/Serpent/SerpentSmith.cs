@@ -16,7 +16,7 @@ public static class SerpentSmith
     private const float Skull = 1.15f * Unit / 6;
 
     private const int NeckBase = SerpentBody.NeckBase, RingsPerBone = 4, Sides = 12;
-    private const float Outer = 3.1f, Inner = 1.7f, Turns = 1.85f, Heaped = 1.6f, NeckLength = 8;
+    private const float Outer = 2.5f, Inner = 1.7f, Turns = 1.85f, Heaped = 1.6f, NeckLength = 8;
 
     private static readonly Vector3
         Scales = Dyes.Hex(0x3e4f4f), Belly = Dyes.Hex(0x8a8a76), Horn = Dyes.Hex(0xa79f8a), Gum = Dyes.Hex(0x5a2b33);
@@ -49,7 +49,7 @@ public static class SerpentSmith
         var joints = new Vector3[SerpentBody.Count];
         for (var i = 0; i <= NeckBase; i++)
         {
-            float share = (float)i / NeckBase, climb = Smooth.Ease(Math.Clamp((share - .3f) / .4f, 0, 1));
+            float share = (float)i / NeckBase, climb = Smooth.Ease(Math.Clamp((share - .5f) / .3f, 0, 1));
             // On its left flank the coil runs forward.
             var (sin, cos) = SinCos((share - 1) * Turns * Tau - PI / 2);
             var radius = float.Lerp(Outer, Inner, climb);

@@ -1,14 +1,6 @@
 namespace Domain.Economy.Upgrades;
 
 /// <summary>An upgrade that lasts from match to match, and the level that its parent must reach first.</summary>
-public sealed class MetaUpgradeNode(
-    string key, MetaUpgradeBranch branch, string? parentKey = null, int requiredParentLevel = 0)
-{
-    public string Key => key;
-
-    public string? ParentKey => parentKey;
-
-    public int RequiredParentLevel => requiredParentLevel;
-
-    public MetaUpgradeBranch Branch => branch;
-}
+/// <param name="Key">Its name in saved games, accounts and commands.</param>
+public sealed record MetaUpgradeNode(
+    Strength Strength, string Key, MetaUpgradeBranch Branch, Strength? Parent = null, int RequiredParentLevel = 0);

@@ -1,27 +1,31 @@
+using static Domain.Economy.Upgrades.Strength;
+
 namespace Domain.Economy.Upgrades;
 
-/// <summary>The upgrades that players keep, and which of them open up others. Saved games know them by their keys.</summary>
+/// <summary>The upgrades that players keep, and which of them open up others.</summary>
 public static class MetaUpgradeTree
 {
     public static IReadOnlyList<MetaUpgradeNode> Nodes { get; } =
     [
-        new("warriorHealth", MetaUpgradeBranch.Warriors),
-        new("warriorSpeed", MetaUpgradeBranch.Warriors),
-        new("warriorDamage", MetaUpgradeBranch.Warriors),
-        new("warriorArmor", MetaUpgradeBranch.Warriors, "warriorHealth", 3),
-        new("warriorAttackSpeed", MetaUpgradeBranch.Warriors, "warriorDamage", 3),
-        new("towerHealth", MetaUpgradeBranch.Towers),
-        new("towerDamage", MetaUpgradeBranch.Towers),
-        new("towerRange", MetaUpgradeBranch.Towers, "towerDamage", 3),
-        new("towerAttackSpeed", MetaUpgradeBranch.Towers, "towerDamage", 3),
-        new("resourcePerSecond", MetaUpgradeBranch.Economy),
-        new("killReward", MetaUpgradeBranch.Economy),
+        new(WarriorHealth, "warriorHealth", MetaUpgradeBranch.Warriors),
+        new(WarriorSpeed, "warriorSpeed", MetaUpgradeBranch.Warriors),
+        new(WarriorDamage, "warriorDamage", MetaUpgradeBranch.Warriors),
+        new(WarriorArmor, "warriorArmor", MetaUpgradeBranch.Warriors, WarriorHealth, 3),
+        new(WarriorAttackSpeed, "warriorAttackSpeed", MetaUpgradeBranch.Warriors, WarriorDamage, 3),
+        new(TowerHealth, "towerHealth", MetaUpgradeBranch.Towers),
+        new(TowerDamage, "towerDamage", MetaUpgradeBranch.Towers),
+        new(TowerRange, "towerRange", MetaUpgradeBranch.Towers, TowerDamage, 3),
+        new(TowerAttackSpeed, "towerAttackSpeed", MetaUpgradeBranch.Towers, TowerDamage, 3),
+        new(Income, "resourcePerSecond", MetaUpgradeBranch.Economy),
+        new(KillReward, "killReward", MetaUpgradeBranch.Economy),
     ];
 
-    public static MetaUpgradeNode? Find(string? key) => Nodes.FirstOrDefault(node => node.Key == key);
+    public static MetaUpgradeNode Of(Strength strength) => Nodes.First(node => node.Strength == strength);
+
+    public static MetaUpgradeNode? Find(string key) => Nodes.FirstOrDefault(node => node.Key == key);
 
     /// <summary>Whether an upgrade can be bought. One that was bought once stays open.</summary>
-    public static bool IsUnlocked(string? key, Func<string, int> levelOf) =>
-        Find(key) is { } node
-        && (node.ParentKey is not { } parent || levelOf(node.Key) >= 1 || levelOf(parent) >= node.RequiredParentLevel);
+    public static bool IsUnlocked(Strength strength, Func<Strength, int> levelOf) =>
+        Of(strength) is var node
+        && (node.Parent is not { } parent || levelOf(strength) >= 1 || levelOf(parent) >= node.RequiredParentLevel);
 }

@@ -34,8 +34,6 @@ public sealed partial class ChallengeRoster
 
     public int ConnectedHumanCount => seats.Count(seat => seat.IsConnected && !seat.IsBot);
 
-    public bool AreAllAssignedConnected => Count > 0 && ConnectedCount == Count;
-
     /// <summary>Whether every place that no bot has is held by someone who is there. Nobody waits for the beaten.</summary>
     public bool AreHumanSlotsConnected => seats.All(seat => seat.IsBot || seat.IsConnected || seat.IsDefeated);
 
@@ -43,12 +41,6 @@ public sealed partial class ChallengeRoster
     public bool HasDefenders => seats.Any(seat => seat.IsConnected && !seat.IsBot && !seat.IsDefeated);
 
     public bool HasBots => seats.Any(seat => seat.IsBot);
-
-    public bool TryGetSlotAt(int slotIndex, out ChallengeRosterSlot slot)
-    {
-        slot = IsSlot(slotIndex) ? slots[slotIndex] : default;
-        return !slot.IsEmpty;
-    }
 
     public bool TryGetPlayerAt(int slotIndex, out PlayerId player)
     {
@@ -71,9 +63,6 @@ public sealed partial class ChallengeRoster
     public bool IsBot(PlayerId player) => IndexOf(player) is >= 0 and var index && seats[index].IsBot;
 
     public bool IsDefeated(PlayerId player) => IndexOf(player) is >= 0 and var index && seats[index].IsDefeated;
-
-    public ParticipantControllerKind GetControllerKind(int slotIndex) =>
-        IsSlot(slotIndex) ? seats[slotIndex].Controller : throw new ArgumentOutOfRangeException(nameof(slotIndex));
 
     /// <summary>The same places in another format, with nobody in them.</summary>
     internal ChallengeRoster Emptied(ChallengeFormat format) => new(format, slots);

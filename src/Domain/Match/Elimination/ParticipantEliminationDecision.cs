@@ -9,8 +9,6 @@ public readonly record struct ParticipantEliminationDecision(bool MatchEnded, Ca
 
     public static ParticipantEliminationDecision Draw => new(true, default);
 
-    public bool HasWinner => !WinnerSlotId.IsEmpty;
-
     public static ParticipantEliminationDecision Victory(CatalogId slotId) =>
         slotId.IsEmpty
             ? throw new ArgumentException("A winning participant requires a slot ID.", nameof(slotId))

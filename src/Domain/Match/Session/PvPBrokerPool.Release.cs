@@ -26,14 +26,6 @@ public sealed partial class PvPBrokerPool
     public bool CompleteRelease(int index, string generation) =>
         Remove(index, generation, worker => worker.ReleasePending);
 
-    /// <summary>Marks and frees in one go.</summary>
-    public IReadOnlyList<PvPBrokerWorkerSnapshot> Reap(DateTimeOffset now, IEnumerable<int>? exitedWorkerIndices)
-    {
-        var leaving = BeginRelease(now, exitedWorkerIndices);
-        foreach (var worker in leaving) CompleteRelease(worker.Index, worker.Generation);
-        return leaving;
-    }
-
     private bool Remove(int index, string generation, Func<Worker, bool> may)
     {
         lock (gate)

@@ -15,8 +15,6 @@ public readonly record struct PvPBrokerWorkerSnapshot(
     /// <summary>Tells a worker from an earlier one in the same slot.</summary>
     public string Generation { get => field ?? ""; } = Generation ?? "";
 
-    public bool IsBooting => !HasResponded && !ReleasePending;
-
     /// <summary>Whether players may be sent there.</summary>
     public bool IsAdvertisable =>
         HasResponded && !ReleasePending && State is MatchWorkerState.Idle or MatchWorkerState.OpenChallenge;

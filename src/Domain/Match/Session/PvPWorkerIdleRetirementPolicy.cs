@@ -11,8 +11,6 @@ public sealed class PvPWorkerIdleRetirementPolicy
 
     public TimeSpan? MaximumIdleDuration { get; }
 
-    public bool IsBrokerManaged => MaximumIdleDuration is not null;
-
     public bool ShouldRetire(MatchWorkerState state, int connectedPlayers, TimeSpan idleElapsed)
     {
         if (connectedPlayers < 0 || idleElapsed < TimeSpan.Zero) throw new ArgumentOutOfRangeException(nameof(connectedPlayers));

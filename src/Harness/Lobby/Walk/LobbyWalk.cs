@@ -74,7 +74,7 @@ public sealed partial class LobbyWalk : Component
     /// <summary>The game's first fault ends the walk.</summary>
     private void Listen(LogLine line)
     {
-        if (fatal.Length == 0 && line.Kind is LogKind.Error or LogKind.Assertion or LogKind.Exception
+        if (fatal.Length == 0 && line.Kind is LogKind.Error or LogKind.Exception
             && !line.Message.StartsWith(Prefix, StringComparison.Ordinal)) fatal = line.Message;
     }
 

@@ -1,5 +1,6 @@
 using Battlefield.Economy;
 using Domain.Economy.Upgrades;
+using static Domain.Economy.Upgrades.Strength;
 
 namespace Harness.Match;
 
@@ -7,17 +8,17 @@ namespace Harness.Match;
 internal static class Shopping
 {
     /// <summary>What each upgrade is worth to him. The one that lags furthest behind its worth is next.</summary>
-    private static readonly (string Key, float Worth)[] Wishes =
+    private static readonly (Strength Strength, float Worth)[] Wishes =
     [
-        ("resourcePerSecond", 3), ("towerDamage", 3), ("towerAttackSpeed", 3), ("towerHealth", 1.5f), ("killReward", 1),
-        ("warriorHealth", 1), ("warriorDamage", 1),
+        (Income, 3), (TowerDamage, 3), (TowerAttackSpeed, 3), (TowerHealth, 1.5f), (KillReward, 1),
+        (WarriorHealth, 1), (WarriorDamage, 1),
     ];
 
     public static void Spend(PlayerRecord record)
     {
-        while (Wishes.Where(wish => record.GetUpgradePayment(wish.Key) != UpgradePayment.Unavailable)
-            .OrderBy(wish => (record.GetUpgradeLevel(wish.Key) + 1) / wish.Worth)
-            .Any(wish => record.UpgradeStat(wish.Key)))
+        while (Wishes.Where(wish => record.GetUpgradePayment(wish.Strength) != UpgradePayment.Unavailable)
+            .OrderBy(wish => (record.GetUpgradeLevel(wish.Strength) + 1) / wish.Worth)
+            .Any(wish => record.UpgradeStat(wish.Strength)))
         {
         }
     }

@@ -17,8 +17,6 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
 
     public event Action<float>? OnHealthChanged;
 
-    public event Action<float>? OnReplicaHealthChanged;
-
     public event Action? OnDeath;
 
     public event Action<HealthSnapshot>? Changed;
@@ -100,7 +98,6 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
         ResolveBinding().ReplaceSnapshot(snapshot);
         maxHealth = snapshot.Maximum;
         Announcement news = default;
-        news.Tell(OnReplicaHealthChanged, snapshot.Current);
         news.Tell(Changed, snapshot);
         news.Finish();
     }

@@ -1,13 +1,11 @@
 namespace Varrow.EngineRuntime;
 
-/// <summary>Passes on the changes and the death of the health beside it.</summary>
+/// <summary>Passes on the death of the health beside it.</summary>
 [OnlyOne]
 [Requires(typeof(HealthComponent))]
 public sealed class HealthDeathObserverComponent : Component
 {
     private HealthComponent? health;
-
-    public event Action<float>? HealthChanged;
 
     public event Action? Died;
 
@@ -16,7 +14,6 @@ public sealed class HealthDeathObserverComponent : Component
         if (health != null) return;
         health = Get<HealthComponent>();
         if (health == null) return;
-        health.OnHealthChanged += RelayChange;
         health.OnDeath += RelayDeath;
     }
 
@@ -25,12 +22,9 @@ public sealed class HealthDeathObserverComponent : Component
     protected override void OnDestroy()
     {
         if (health == null) return;
-        health.OnHealthChanged -= RelayChange;
         health.OnDeath -= RelayDeath;
         health = null;
     }
-
-    private void RelayChange(float current) => HealthChanged?.Invoke(current);
 
     private void RelayDeath() => Died?.Invoke();
 }

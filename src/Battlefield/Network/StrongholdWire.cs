@@ -1,0 +1,59 @@
+using Battlefield.Forces;
+using Battlefield.Match;
+using Battlefield.Match.Waves;
+using Battlefield.Strongholds;
+using Content.Strongholds.Towers;
+using Engine.Networking;
+
+namespace Battlefield.Network;
+
+/// <param name="Owner">The place of its village in the match, below 0 for none.</param>
+/// <param name="Range">How far a tower would shoot without a level and anybody inside.</param>
+/// <param name="Aim">The place of the village to which a camp sends its waves.</param>
+/// <param name="Raid">How near a camp's next wave is, in percent; below 0 when none comes.</param>
+internal readonly record struct StrongholdState(
+    int Owner, int Level, People Inside, float Health, float MaxHealth, float Range, int Aim, bool IsCaptured, bool IsAlarmed, int Raid);
+
+/// <summary>Tells guests how a tower or a camp stands, and whose it is.</summary>
+[OnlyOne]
+public sealed class StrongholdWire : NetworkBehaviour
+{
+    private readonly Synced<StrongholdState> state;
+    private Stronghold place = null!;
+    private ArenaMatch match = null!;
+
+    public StrongholdWire() => state = Share(default(StrongholdState), (_, now) => Follow(now));
+
+    protected override void OnCreate() => (place, match) = (Get<Stronghold>()!, Owner.Scene.First<ArenaMatch>()!);
+
+    protected override void OnServerStart() => Look();
+
+    /// <summary>What had been built before somebody came is no news to him.</summary>
+    protected override void OnClientStart()
+    {
+        if (IsReplica && Get<TowerLook>().OrNull() is { } look) look.Level = state.Value.Level;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (IsServer) Look();
+    }
+
+    private void Look()
+    {
+        var camp = Get<EnemyCamp>();
+        state.Value = new(
+            match.PlaceOf(place.OwnerVillage), place.Storeys.CurrentLevel, place.Inside, place.Health, place.MaxHealth,
+            Get<Tower>().OrNull()?.BaseAttackRange ?? 0, match.PlaceOf(camp.OrNull()?.AggroVillage),
+            camp.OrNull() is { IsCaptured: true }, camp.OrNull() is { IsAlarmed: true },
+            Get<EnemySpawner>().OrNull()?.SpawnProgress is { } progress ? (int)(100 * progress) : -1);
+    }
+
+    private void Follow(StrongholdState now)
+    {
+        place.Follow(now.Level, match.VillageAt(now.Owner), now.Inside, new(Math.Min(now.Health, now.MaxHealth), now.MaxHealth));
+        Get<Tower>().OrNull()?.FollowRange(now.Range);
+        Get<EnemyCamp>().OrNull()?.FollowRaids(
+            match.VillageAt(now.Aim), now.IsCaptured, now.IsAlarmed, now.Raid < 0 ? null : now.Raid / 100f);
+    }
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+using Battlefield.Casting;
+using Battlefield.Match.Waves;
+using Battlefield.Strongholds;
+using Content.Armies;
+using Engine;
+using Engine.Canvas;
+
+namespace Battlefield.Tests.Hud;
+
+public sealed class BossTitleTests
+{
+    /// <summary>Brings the boss when all beginnings of a frame are over, as camps and messages from other machines do.</summary>
+    private sealed class Herald : Component
+    {
+        public Boss? Boss { get; private set; }
+
+        protected override void OnUpdate()
+        {
+            if (Boss == null) Boss = Troops.Foes[FoeKind.Boss].Spawn(new(5, 0, 5), Quaternion.Identity, Owner.Scene).Get<Boss>();
+        }
+    }
+
+    [Fact]
+    public void Over_a_boss_who_comes_in_the_middle_of_a_frame_stands_what_befell_him()
+    {
+        _ = new Field();
+        new SceneObject("Army").Add<Army>();
+        List<string> errors = [];
+        void Notice(LogLine line)
+        {
+            if (line.Kind == LogKind.Exception) errors.Add(line.Message);
+        }
+        Log.Written += Notice;
+        var herald = new SceneObject("Herald").Add<Herald>();
+        Game.Step();
+        Game.Step();
+        Log.Written -= Notice;
+
+        Assert.Empty(errors);
+        var mutation = herald.Boss!.Mutation.Current!.Definition;
+        var page = Find.All<CanvasRoot>().Single(static page => page.Name == "Boss title");
+        Assert.Equal([mutation.Name, mutation.Description], page.Owner.GetAllInChildren<Label>(true).Select(static label => label.Text));
+    }
+}
