@@ -14,6 +14,8 @@ public sealed partial class BattleInterface
     [
         (LastNight.Begins - 60, "At nightfall fire comes to every village"),
         (LastNight.Begins, "The last night: houses burn until one side is left"),
+        // Who was busy elsewhere still wonders where his houses go.
+        (LastNight.Begins + 45, "The last night: houses burn until one side is left"),
     ];
 
     private int omens;

@@ -58,7 +58,8 @@ public sealed partial class BattleInterface
     {
         var leader = match!.Participants[place];
         names[place] = match.Villages[place] == Village ? "You"
-            : PlainText.Line(leader.Name).Trim() is { Length: > 0 } name ? name : leader.Presence == Presence.Bot ? "Bot" : $"Player {place + 1}";
+            : PlainText.Line(leader.Name).Trim() is { Length: > 0 } name ? name
+            : leader.Presence != Presence.Bot ? $"Player {place + 1}" : names.Length > 2 ? $"Bot {place + 1}" : "Bot";
     }
 
     private void ShowStandings(bool night)
@@ -92,11 +93,18 @@ public sealed partial class BattleInterface
         hud.Tell(rivals.Length == 1 ? "Burn your rival's houses before he burns yours" : "Burn your rivals' houses. The last side standing wins", AimSeconds);
     }
 
-    /// <summary>Alone one knows why a battle stands still.</summary>
+    /// <summary>Alone one knows why a battle stands still, or doesn't obey.</summary>
     private void ExplainRest()
     {
-        if (ownsTime || !match!.IsRunning || !SceneSimulation.IsPaused(match) || Clock.RealNow < nextReminder) return;
+        if (ownsTime || !match!.IsRunning || Clock.RealNow < nextReminder) return;
+        var isCutOff = match.Participants[match.PlaceOf(Village)].Presence == Presence.Lost;
+        if (!isCutOff && !SceneSimulation.IsPaused(match)) return;
         nextReminder = Clock.RealNow + Reminder;
+        if (isCutOff)
+        {
+            hud.Tell("Your host is silent. Waiting for his answer", Reminder);
+            return;
+        }
         var lost = match.Villages.FirstOrDefault(village => match.Participants[match.PlaceOf(village)].Presence == Presence.Lost);
         hud.Tell(lost != null ? $"{NameOf(lost)} has lost the connection. The match waits" : "The match waits for another player");
     }
@@ -108,10 +116,10 @@ public sealed partial class BattleInterface
         var (own, winner) = (Village!, match!.VillageAt(match.WinnerIndex));
         var title = won ? "Victory!" : match.Interruption.Length > 0 ? "The match is over" : winner == null ? "Nobody has won" : "Defeat";
         MatchOver end = new(hud.Page, won, title, HowItEnded(won, winner), Minutes, [.. InOrder().Select(AccountOf)]);
-        if (!won && winner != null && match.Fates[match.PlaceOf(own)] == VillageFate.Stormed)
-            end.Explain(MatchVerdict.Why(
-                AccountOf(own).Deeds, AccountOf(winner).Deeds,
-                (int)(own.Purse!.CurrentResources / Math.Max(1, own.GetTotalWarriorCost(WarriorType.Swordsman, 1)))));
+        var fate = match.Fates[match.PlaceOf(own)];
+        if (!won && fate == VillageFate.Burnt) end.Explain(MatchVerdict.Outlasted);
+        else if (!won && winner != null && fate == VillageFate.Stormed)
+            end.Explain(MatchVerdict.Why(AccountOf(own).Deeds, AccountOf(winner).Deeds, unsent ?? Affordable));
         end.Again.Clicked += () =>
         {
             if (!MatchLobby.TryPlayAgain()) Go(new RestartMatchCommand());
@@ -128,11 +136,14 @@ public sealed partial class BattleInterface
         var (own, others) = (match!.Participants[match.PlaceOf(Village)], match.Villages.Where(village => village != Village).ToArray());
         var eager = others.FirstOrDefault(village => match.Participants[match.PlaceOf(village)].WantsRematch);
         end.TellOfRematch(
-            !match.IsComplete ? "Your rival has gone. You can look for another"
+            !match.IsComplete ? "No rematch any more. You can look for another rival"
             : own.WantsRematch ? "Asked for another match. Waiting for an answer"
             : eager != null ? $"{NameOf(eager)} wants to play again" : "",
             !match.IsComplete || !own.WantsRematch);
     }
+
+    /// <summary>How many more people the player's gold would pay.</summary>
+    private int Affordable => (int)(Village!.Purse!.CurrentResources / Math.Max(1, Village.GetTotalWarriorCost(WarriorType.Swordsman, 1)));
 
     private int Minutes => Math.Max(1, (int)Math.Round(match!.DayNight.Hours.Read().ElapsedSeconds / 60));
 
@@ -147,7 +158,12 @@ public sealed partial class BattleInterface
     private string HowItEnded(bool won, Village? winner)
     {
         if (match!.Interruption.Length > 0) return match.Interruption;
-        if (match.Villages.Count > 2) return won ? "All rivals have fallen" : winner != null ? $"{NameOf(winner)} has won" : "All villages fell together";
+        if (match.Villages.Count > 2)
+            return won ? "All rivals have fallen"
+                : winner == null ? "All villages fell together"
+                : match.Villages.FirstOrDefault(other => other != winner && other.Team == winner.Team).OrNull() is { } ally
+                    ? $"{NameOf(winner)} and {NameOf(ally)} have won"
+                : $"{NameOf(winner)} has won";
         if (winner == null) return "Both villages fell together";
         var loser = match.Villages.First(village => village != winner);
         return MatchVerdict.How(won ? NameOf(loser) : "", match.Fates[match.PlaceOf(loser)]);

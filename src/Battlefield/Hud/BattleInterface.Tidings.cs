@@ -9,6 +9,9 @@ public sealed partial class BattleInterface
 {
     private RivalWatch rivals = null!;
 
+    /// <summary>How many more people the player's gold would have paid when his village fell. The gold goes on growing.</summary>
+    private int? unsent;
+
     private void BindTidings()
     {
         rivals = new(match!, Village!);
@@ -54,7 +57,9 @@ public sealed partial class BattleInterface
 
     private void TellOfFall(int place)
     {
-        if (hasEnded || match!.Fates[place] == VillageFate.Stands || match.Villages.Count < 3) return;
+        if (hasEnded || match!.Fates[place] == VillageFate.Stands) return;
+        if (match.Villages[place] == Village) unsent ??= Affordable;
+        if (match.Villages.Count < 3) return;
         if (match.Villages[place] == Village) hud.Tell("Your village has fallen. You may watch or leave", AimSeconds);
         else Report(match.Villages[place], $"{NameOf(match.Villages[place])} is out of the match");
     }

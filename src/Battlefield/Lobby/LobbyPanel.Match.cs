@@ -16,7 +16,12 @@ public sealed partial class LobbyPanel
     /// <summary>Of the strip's width, what isn't for words.</summary>
     private const float AsideStatus = 286, WidestStrip = 720;
 
+    /// <summary>Real seconds in which a second press gives up a match against people. A single one may be a slip of the thumb.</summary>
+    private const float SecondThought = 5;
+
     private Box? strip;
+    private float surelyUntil;
+    private bool isAsking;
 
     /// <summary>Two players' seats find room in one line, over a land that both want to see.</summary>
     private Box BuildPractice(Box area) => PvPArenaCatalog.IsFourSlot(state!.Arena) ? BuildFourSeats(area) : BuildTwoSeats(area);
@@ -133,16 +138,42 @@ public sealed partial class LobbyPanel
         Vector2 size = state.IsFighting ? new(232, 84) : new(WidestStrip, 104);
         strip = (state.IsFighting ? area.Group("MatchStatusRoot") : area.Plate("MatchStatusRoot", Surface.Panel).Box)
             .Place(Vector2.One, Vector2.One, new(-Margin, -Margin), size);
-        var leave = Press(strip, "Leave Match", "Leave Match", Surface.Card, 26, static lobby => lobby.LeaveAsync(), scale: 1.5f);
+        var leave = Press(strip, "Leave Match", "Leave Match", Surface.Card, 26, LeaveMatch, scale: 1.5f);
+        isAsking = false;
         if (state.IsFighting) return strip;
         leave.Place(new(1, .5f), new(1, .5f), new(-12, 0), new(228, 80));
         status = Status(strip.Group("Status").Fill(new(30, 8), new(AsideStatus - 34, 8)), 26 / Growth).OneLine(20);
         return strip;
     }
 
+    private Task LeaveMatch(LobbyPresenter lobby)
+    {
+        if (!state!.IsFighting || !MeetsPeople || Clock.RealNow < surelyUntil) return lobby.LeaveAsync();
+        surelyUntil = Clock.RealNow + SecondThought;
+        battle.OrNull()?.Hud?.Tell("Whoever leaves now has lost. Press again to give up", SecondThought);
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Whether there is somebody to lose against: another person's village stands, and the player's own.</summary>
+    private bool MeetsPeople
+    {
+        get
+        {
+            if (Owner.Scene.First<ArenaMatch>().OrNull() is not { } match) return false;
+            var own = match.PlaceOf(Owner.Scene.First<Commander>()!.LocalVillage);
+            return own >= 0 && !match.Villages[own].IsDefeated && match.Participants.Index().Any(one =>
+                one.Index != own && one.Item.Presence is (Presence.Here or Presence.Lost) && !match.Villages[one.Index].IsDefeated);
+        }
+    }
+
     /// <summary>Keeps it below the battle's own buttons.</summary>
     private void PlaceStrip()
     {
+        if (strip != null && isAsking != Clock.RealNow < surelyUntil)
+        {
+            isAsking = !isAsking;
+            LocalizedText.Set(strip.Owner.GetInChildren<Label>()!, isAsking ? "Give up?" : "Leave Match");
+        }
         if (strip == null || battle.OrNull()?.Hud is not { } hud) return;
         strip.Owner.SetActive(!battle!.HasEnded);
         if (!hud.Solid.Contains(strip)) hud.Solid.Add(strip);

@@ -36,6 +36,10 @@ public sealed class LastNight : Component, ISimulationBehaviour
         // Of two who would fall together the richer one stays.
         foreach (var village in Standing.OrderBy(static village => village.Get<HealthComponent>()!.CurrentHealth)
             .ThenBy(static village => village.Purse!.CurrentResources).ToArray())
-            if (Standing.Any(other => other.Team != village.Team)) village.Get<DamageReceiverComponent>()!.ApplyDamage(new(1));
+        {
+            if (!Standing.Any(other => other.Team != village.Team)) continue;
+            village.Get<DamageReceiverComponent>()!.ApplyDamage(new(1));
+            if (village.IsDefeated) match.SetFate(match.PlaceOf(village), VillageFate.Burnt);
+        }
     }
 }

@@ -31,6 +31,9 @@ public enum VillageFate
     /// <summary>Its gate was broken.</summary>
     Stormed,
 
+    /// <summary>The last night's fire took its last house.</summary>
+    Burnt,
+
     /// <summary>Whoever led it gave up.</summary>
     GaveUp,
 

@@ -5,6 +5,7 @@ using Application.Match.Bots;
 using Application.Match.Forces;
 using Battlefield.Forces;
 using Battlefield.Match;
+using Engine.Networking;
 
 namespace Harness.Match;
 
@@ -23,7 +24,9 @@ public sealed class Duellist : Component
     private BotDecisionPolicy policy = null!;
     private Commander hand = null!;
     private ArenaMatch match = null!;
-    private float next, nextWord, worked, pace = 1;
+    private float next, nextWord, lastWord, pace = 1;
+    private TimeSpan worked;
+    private long passed;
     private int frames;
     private string? pictures;
     private bool isThinking;
@@ -50,6 +53,8 @@ public sealed class Duellist : Component
         // More frames a second, not longer steps.
         if (!Platform.Current.HasGraphics) Screen.FrameRate = (int)(60 * pace);
         if (told.After("-pictures") is { } folder) pictures = Directory.CreateDirectory(folder).FullName;
+        (worked, lastWord) = (Environment.CpuUsage.TotalTime, Clock.RealNow);
+        Connection.Passed += Count;
     }
 
     protected override void OnUpdate()
@@ -61,16 +66,22 @@ public sealed class Duellist : Component
         Lead(own);
     }
 
-    /// <summary>Says now and then how it goes.</summary>
+    protected override void OnDestroy() => Connection.Passed -= Count;
+
+    private void Count(PassingMessage message) => passed += message.Size;
+
+    /// <summary>Says now and then how it goes, and what it takes: processor time, and the line to all others both ways.</summary>
     private void Tell()
     {
-        (worked, frames) = (worked + Clock.FrameMilliseconds, frames + 1);
+        frames++;
         if (Clock.RealNow < nextWord) return;
+        var work = Environment.CpuUsage.TotalTime;
+        var (cost, load) = ((work - worked).TotalMilliseconds / frames, passed / 1000f / MathF.Max(Clock.RealNow - lastWord, 1));
         nextWord = Clock.RealNow + Wordless;
         var health = string.Join('/', match.Villages.Select(static village => village.Get<HealthComponent>()!.CurrentHealth));
         Log.Info(ArenaStock.Line(
-            $"[Duel] {SceneSimulation.Time(this):0} s: villages {health}, {ArenaStock.All<Fighter>(match).Count} men, {worked / frames:0.0} ms a frame"));
-        (worked, frames) = (0, 0);
+            $"[Duel] {SceneSimulation.Time(this):0} s: villages {health}, {ArenaStock.All<Fighter>(match).Count} men, {cost:0.0} ms a frame, {load:0.0} kB a second"));
+        (worked, passed, frames, lastWord) = (work, 0, 0, Clock.RealNow);
         if (pictures is not null) Screenshot.SaveNext(Path.Combine(pictures, ArenaStock.Line($"{SceneSimulation.Time(this):0}.png")));
     }
 

@@ -1,4 +1,6 @@
+using Battlefield.Casting;
 using Battlefield.Lobby;
+using Battlefield.Match;
 using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
@@ -55,5 +57,32 @@ public sealed class LobbyPanelTests : IDisposable
         Field.Run(.1f);
         Assert.Equal(field, TextField.Active);
         Assert.DoesNotContain(Find.All<Button>(), static button => button.Name == "Accept");
+    }
+
+    [Theory]
+    [InlineData(Presence.Bot, 1)]
+    [InlineData(Presence.Here, 2)]
+    public void A_slip_of_the_thumb_gives_up_a_match_against_nobody_but_bots(Presence rival, int presses)
+    {
+        BattleScenes.Register();
+        Game.Load("PvPArena");
+        Game.Step();
+        Game.Step();
+        Game.Scene.First<ArenaMatch>()!.SetParticipant(1, new("", rival));
+        StandInSession session = new();
+        using var game = session.Open();
+        var lobby = Game.Scene.First<LobbyPanel>().OrNull() ?? new SceneObject("Lobby").Add<LobbyPanel>();
+        lobby.Install(game.Commands, game.Queries, session);
+        Field.Run(.1f);
+        lobby.Show(LobbyStates.All["pvp-status-running"]);
+        Field.Run(.1f);
+        var leave = Find.All<Button>().Single(static button => button.Name == "Leave Match");
+        for (; presses > 0; presses--)
+        {
+            Assert.DoesNotContain("give up", session.Asked);
+            leave.Click();
+            Field.Run(.1f);
+        }
+        Assert.Contains("give up", session.Asked);
     }
 }

@@ -94,7 +94,7 @@ public sealed class ArenaTests
             while (match.DayNight.Cycle.Read().ElapsedSeconds < LastNight.Begins - 5) Game.Step();
             Assert.True(match.IsRunning);
             Field.Run(6);
-            Assert.Equal((true, winner), (match.HasEnded, match.WinnerIndex));
+            Assert.Equal((true, winner, VillageFate.Burnt), (match.HasEnded, match.WinnerIndex, match.Fates[burned]));
         }
     }
 

@@ -5,6 +5,9 @@ namespace Battlefield.Hud;
 /// <summary>Who has won a match and by what, and why it wasn't the player, each in one line.</summary>
 public static class MatchVerdict
 {
+    /// <summary>Why a village fell to the last night's fire, and another didn't.</summary>
+    public const string Outlasted = "Whoever had more houses left, or else more gold, outlasted you";
+
     /// <summary>Whoever keeps gold for so many has saved at the wrong time.</summary>
     private const int Hoard = 10;
 
@@ -14,6 +17,7 @@ public static class MatchVerdict
     {
         (true, VillageFate.GaveUp) => "You have given up",
         (true, VillageFate.Abandoned) => "You didn't come back in time",
+        (true, VillageFate.Burnt) => "The last night has burnt your last house",
         (true, _) => "Your last house has burnt",
         (_, VillageFate.GaveUp) => $"{loser} has given up",
         (_, VillageFate.Abandoned) => $"{loser} didn't come back in time",

@@ -17,6 +17,9 @@ public sealed partial class LobbyWalk
     /// <summary>The other one may still be on his way.</summary>
     private const float OthersTime = 90;
 
+    /// <summary>Time for a battle to the last house, at whatever pace.</summary>
+    private const float WholeMatch = 1200;
+
     private static bool HasSentMen => Game.Scene.First<Commander>().OrNull()?.LocalVillage.OrNull()?.OwnedWarriors.Any() == true;
 
     private IEnumerator<Wait> Meet(string role)
@@ -43,7 +46,19 @@ public sealed partial class LobbyWalk
             static () => Match.Participants.Index().All(static one => one.Item.Presence == Presence.Bot || Match.Villages[one.Index].OwnedWarriors.Any()),
             "men of the others", OthersTime));
         yield return Wait.For(Look($"{role}-07-both"));
+        if (Has("-duellist")) yield return Wait.For(PlayToTheEnd(role));
         yield return Wait.RealSeconds(10);
+    }
+
+    /// <summary>Duellists fight it out for both of them, who then want to meet again.</summary>
+    private IEnumerator<Wait> PlayToTheEnd(string role)
+    {
+        yield return Wait.For(Until(static () => ButtonNamed("Play again") != null, "the last page", WholeMatch));
+        yield return Wait.For(Look($"{role}-08-end"));
+        var played = Match;
+        yield return Wait.For(Press(
+            "Play again", "a rematch", () => Game.Scene.First<ArenaMatch>().OrNull() is { IsRunning: true } next && next != played, OthersTime));
+        yield return Wait.For(Look($"{role}-09-again"));
     }
 
     private IEnumerator<Wait> SayName(string role)
