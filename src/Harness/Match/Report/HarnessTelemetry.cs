@@ -59,7 +59,11 @@ public sealed record HarnessTelemetry
 
     public bool VillageDied { get; set; }
 
+    public IReadOnlyList<HarnessBossMutationRecord> BossMutations => mutations;
+
     public IReadOnlyList<HarnessStrongholdOccupancyRecord> FinalOccupancies => occupancies;
+
+    public IReadOnlyList<HarnessSpatialEventRecord> SpatialEvents => places;
 
     /// <summary>Each boss counts once.</summary>
     public bool RecordBossMutation(HarnessBossMutationRecord record)
