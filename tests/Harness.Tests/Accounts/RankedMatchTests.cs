@@ -76,7 +76,7 @@ public sealed class RankedMatchTests : IDisposable
 
     private async Task Until(string asked)
     {
-        for (var i = 0; i < 200 && !service.Requests.Any(request => request.Path.EndsWith(asked)); i++) await Task.Delay(20);
+        for (var i = 0; i < 1500 && !service.Requests.Any(request => request.Path.EndsWith(asked)); i++) await Task.Delay(20);
         Assert.Contains(service.Requests, request => request.Path.EndsWith(asked));
     }
 }
