@@ -42,7 +42,7 @@ internal static class MatchMessages
     public const string Protocol = "varrow-match-2";
 
     /// <summary>No answer and no name is longer.</summary>
-    private const int LongestText = 200;
+    public const int LongestText = 200;
 
     public static void Register()
     {

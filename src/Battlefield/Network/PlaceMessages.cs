@@ -23,12 +23,10 @@ internal readonly record struct BeginMessage;
 /// <summary>How machines speak of the places of a match that hasn't begun.</summary>
 internal static class PlaceMessages
 {
-    private const int LongestText = 200;
-
     public static void Register()
     {
-        RecordCodec.Register<BeginMessage>(LongestText);
-        RecordCodec.Register<BotMessage>(LongestText);
+        RecordCodec.Register<BeginMessage>(MatchMessages.LongestText);
+        RecordCodec.Register<BotMessage>(MatchMessages.LongestText);
         Codecs.Register<BotLobbySlotReadModel>(
             static (to, place) =>
             {
@@ -40,10 +38,10 @@ internal static class PlaceMessages
                 to.Text(place.Name);
                 to.Byte((byte)place.Level);
             },
-            static from => new(from.Int(), from.Text(LongestText), from.Text(LongestText), from.Bool(), from.Bool())
+            static from => new(from.Int(), from.Text(MatchMessages.LongestText), from.Text(MatchMessages.LongestText), from.Bool(), from.Bool())
             {
-                Name = from.Text(LongestText), Level = from.OneOf<BotLevel>(),
+                Name = from.Text(MatchMessages.LongestText), Level = from.OneOf<BotLevel>(),
             });
-        RecordCodec.Register<PlacesMessage>(LongestText);
+        RecordCodec.Register<PlacesMessage>(MatchMessages.LongestText);
     }
 }

@@ -20,11 +20,18 @@ public sealed class StrongholdWire : NetworkBehaviour
 {
     private readonly Synced<StrongholdState> state;
     private Stronghold place = null!;
+    private Tower? tower;
+    private EnemyCamp? camp;
+    private EnemySpawner? spawner;
     private ArenaMatch match = null!;
 
     public StrongholdWire() => state = Share(default(StrongholdState), (_, now) => Follow(now));
 
-    protected override void OnCreate() => (place, match) = (Get<Stronghold>()!, Owner.Scene.First<ArenaMatch>()!);
+    protected override void OnCreate()
+    {
+        (place, match) = (Get<Stronghold>()!, Owner.Scene.First<ArenaMatch>()!);
+        (tower, camp, spawner) = (Get<Tower>(), Get<EnemyCamp>(), Get<EnemySpawner>());
+    }
 
     protected override void OnServerStart() => Look();
 
@@ -39,21 +46,17 @@ public sealed class StrongholdWire : NetworkBehaviour
         if (IsServer) Look();
     }
 
-    private void Look()
-    {
-        var camp = Get<EnemyCamp>();
-        state.Value = new(
-            match.PlaceOf(place.OwnerVillage), place.Storeys.CurrentLevel, place.Inside, place.Health, place.MaxHealth,
-            Get<Tower>().OrNull()?.BaseAttackRange ?? 0, match.PlaceOf(camp.OrNull()?.AggroVillage),
-            camp.OrNull() is { IsCaptured: true }, camp.OrNull() is { IsAlarmed: true },
-            Get<EnemySpawner>().OrNull()?.SpawnProgress is { } progress ? (int)(100 * progress) : -1);
-    }
+    private void Look() => state.Value = new(
+        match.PlaceOf(place.OwnerVillage), place.Storeys.CurrentLevel, place.Inside, place.Health, place.MaxHealth,
+        tower.OrNull()?.BaseAttackRange ?? 0, match.PlaceOf(camp.OrNull()?.AggroVillage),
+        camp.OrNull() is { IsCaptured: true }, camp.OrNull() is { IsAlarmed: true },
+        spawner.OrNull()?.SpawnProgress is { } progress ? (int)(100 * progress) : -1);
 
     private void Follow(StrongholdState now)
     {
         place.Follow(now.Level, match.VillageAt(now.Owner), now.Inside, new(Math.Min(now.Health, now.MaxHealth), now.MaxHealth));
-        Get<Tower>().OrNull()?.FollowRange(now.Range);
-        Get<EnemyCamp>().OrNull()?.FollowRaids(
+        tower.OrNull()?.FollowRange(now.Range);
+        camp.OrNull()?.FollowRaids(
             match.VillageAt(now.Aim), now.IsCaptured, now.IsAlarmed, now.Raid < 0 ? null : now.Raid / 100f);
     }
 }
