@@ -115,6 +115,7 @@ public sealed partial class TranslationCatalog
             var number = int.Parse(place.Groups[1].Value, CultureInfo.InvariantCulture);
             var captured = match.Groups[$"p{number}"].Value;
             if (place.Groups[2].Success) return CountedWord(captured, place.Groups[2].Value.Split('|'));
+            if (entry.NumericArguments.Contains(number)) return captured.Replace('.', ',');
             return entry.TranslateArguments.Contains(number) ? Translate(captured, depth + 1) : captured;
         });
     }

@@ -29,7 +29,7 @@ public sealed class TranslationTests
     [InlineData("stone and wood", "stone and wood")]
     [InlineData("<b>Whetstone</b>\nWAVE 2  •  unknown", "<b>Точило</b>\nВОЛНА 2  •  unknown")]
     [InlineData("21 foes", "враг: 21")]
-    [InlineData("1.5 foes", "врага: 1.5")]
+    [InlineData("1.5 foes", "врага: 1,5")]
     [InlineData("12 foes", "врагов: 12")]
     [InlineData("111 foes", "врагов: 111")]
     [InlineData("A way and 5 days — done", "Путь в\u00A0горы и\u00A05\u00A0дней\u00A0— всё")]
