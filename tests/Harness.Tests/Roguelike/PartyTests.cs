@@ -31,7 +31,7 @@ public sealed class PartyTests : IDisposable
 
     public PartyTests()
     {
-        Clock.FixedFrame = 0;
+        (Clock.FixedFrame, ArenaMapDirector.ForcedRunSeed) = (0, 7);
         GameTime.Reset();
         ValleyScene.Register();
         Game.Load(ValleyScene.Name);
