@@ -85,11 +85,5 @@ public sealed partial class ArenaMapDirector
         }
     }
 
-    private bool BelongsToShell(Transform thing)
-    {
-        if (shell == null) return true;
-        for (var at = thing; at != null; at = at.Parent)
-            if (at == shell || at == shellLife) return true;
-        return false;
-    }
+    private bool BelongsToShell(Transform thing) => shell == null || thing.IsUnder(shell) || shellLife != null && thing.IsUnder(shellLife);
 }
