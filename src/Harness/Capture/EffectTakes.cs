@@ -188,7 +188,6 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
     private UlmarGiant Giant(float distance, UlmarAffix? affix = null)
     {
         var giant = StageKit.SpawnFoe(driver, Troupe.Giant, distance).Get<UlmarGiant>()!;
-        giant.Configure(110, 22, 2.4f);
         if (affix is { } kind) giant.ApplyAffix(kind);
         StageKit.SnapCamera();
         return giant;
@@ -229,10 +228,10 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         StageKit.ShrinkScreen();
     }
 
-    /// <summary>A take, and how much of everything there was at its fullest.</summary>
     /// <summary>Ends what is being filmed.</summary>
     internal void Cut() => film.Cut();
 
+    /// <summary>A take, and how much of everything there was at its fullest.</summary>
     internal IEnumerator<Wait> Film(string action, SceneObject subject, float seconds, IEnumerator<Wait>? drive, float height = 2.6f)
     {
         var (particles, pooled, splats, steps) = (0, 0, 0, Footfalls.Count);
