@@ -22,7 +22,7 @@ public static class PvPArenaOverviewCapture
         var eye = OffScreen.SecondEye();
         try
         {
-            (eye.Orthographic, eye.Far, eye.LowerCut, eye.Scale) = (true, Far, 0, 1);
+            (eye.Orthographic, eye.Far) = (true, Far);
             eye.HalfHeight = MathF.Max(size.X, size.Y) / 2 * Margin;
             eye.Transform.Place(land.On(size.X / 2, size.Y / 2) + new Vector3(0, High, 0), Turns.Look(-Vector3.UnitY, Vector3.UnitZ));
             eye.Save(film, Path.Combine(directory, $"{Game.Scene.Name}-overview.png"));
