@@ -3,20 +3,15 @@ using Application.Game.Lobby;
 
 namespace Application.Game.Scenes;
 
-/// <summary>Loads the present scene again. The match ends and the network session is left first.</summary>
+/// <summary>Loads the present scene again. The network session is left first.</summary>
 public sealed record RestartMatchCommand : GameCommand;
 
-internal sealed class RestartMatchHandler(
-    IActiveMatchLifetime matches, INetworkSessionPort network, ISceneNavigationPort navigation)
+internal sealed class RestartMatchHandler(INetworkSessionPort network, ISceneNavigationPort navigation)
     : ICommandHandler<RestartMatchCommand>
 {
-    private readonly IActiveMatchLifetime matches = Arguments.Required(matches);
     private readonly INetworkSessionPort network = Arguments.Required(network);
     private readonly ISceneNavigationPort navigation = Arguments.Required(navigation);
 
-    public CommandResult Handle(RestartMatchCommand command, CommandContext context)
-    {
-        matches.EndActiveMatch();
-        return network.AfterLeaving(navigation.RestartCurrentScene);
-    }
+    public CommandResult Handle(RestartMatchCommand command, CommandContext context) =>
+        network.AfterLeaving(navigation.RestartCurrentScene);
 }

@@ -1,5 +1,4 @@
 using Application.Abilities;
-using Application.Match.Rewards;
 using Application.Match.Status;
 using SharedKernel.Identifiers;
 
@@ -10,7 +9,6 @@ public sealed class MatchReplicaReadModel(
     MatchSessionId sessionId,
     long revision,
     MatchStatusReadModel status,
-    IEnumerable<RewardOfferReadModel>? rewardOffers,
     IEnumerable<AbilityCooldownReadModel>? abilityCooldowns)
 {
     public MatchSessionId SessionId { get; } = sessionId;
@@ -19,8 +17,6 @@ public sealed class MatchReplicaReadModel(
     public long Revision { get; } = revision;
 
     public MatchStatusReadModel Status { get; } = status;
-
-    public IReadOnlyList<RewardOfferReadModel> RewardOffers { get; } = Arguments.Copy(rewardOffers);
 
     /// <summary>Those of the one who plays here.</summary>
     public IReadOnlyList<AbilityCooldownReadModel> AbilityCooldowns { get; } = Arguments.Copy(abilityCooldowns);
