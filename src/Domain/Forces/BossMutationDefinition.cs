@@ -72,11 +72,3 @@ public static class BossMutationPolicy
             evasion: source.Evasion);
     }
 }
-
-/// <summary>Tells players which mutation a force carries, in English.</summary>
-public interface IForceMutationDescriptor
-{
-    string MutationName { get; }
-
-    string MutationDescription { get; }
-}

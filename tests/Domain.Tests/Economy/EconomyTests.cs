@@ -36,13 +36,12 @@ public class EconomyTests
         Assert.Equal(multiplier * 6, ResourceProductionPolicy.CalculateRate(.5f, contributors, 2, 3, 2));
 
     [Theory]
-    [InlineData(true, 3, 1.5, 2, 2)]
-    [InlineData(true, 3, 1.5, 0, 2.25)]
-    [InlineData(true, 3, .5, 0, 1)]
-    [InlineData(true, 0, 1.5, 0, 1)]
-    [InlineData(false, 3, 1.5, 0, 1)]
-    public void Producers_help_one_another(bool enabled, int producers, float growth, float maximum, float multiplier) =>
-        Assert.Equal(multiplier, ResourceProductionPolicy.CalculateSynergyMultiplier(enabled, producers, growth, maximum));
+    [InlineData(3, 1.5, 2, 2)]
+    [InlineData(3, 1.5, 0, 2.25)]
+    [InlineData(3, .5, 0, 1)]
+    [InlineData(0, 1.5, 0, 1)]
+    public void Producers_help_one_another(int producers, float growth, float maximum, float multiplier) =>
+        Assert.Equal(multiplier, ResourceProductionPolicy.CalculateSynergyMultiplier(producers, growth, maximum));
 
     [Theory]
     [InlineData(9.5f, 3, UpgradePayment.Conquest)]

@@ -94,3 +94,24 @@ public sealed class CombatObjectiveComponent : Component, ISimulationBehaviour
         if (arena != null) arena.Leave(Target);
     }
 }
+
+public static class TargetObjectives
+{
+    extension(CombatTargetComponent target)
+    {
+        /// <summary>What makes a target an objective; nothing for those who walk.</summary>
+        public CombatObjectiveComponent? Objective => target.Get<CombatObjectiveComponent>();
+    }
+}
+
+/// <summary>Hears of the objectives that somebody passes.</summary>
+[OnlyOne]
+public sealed class CombatAttentionReceiverComponent : Component
+{
+    public event Action<CombatTargetComponent>? TargetObserved;
+
+    public void Observe(CombatTargetComponent? target)
+    {
+        if (target != null) TargetObserved?.Invoke(target);
+    }
+}

@@ -57,3 +57,17 @@ public sealed class ShotFigures : Component
 
     protected override void OnCreate() => _ = Membership;
 }
+
+/// <summary>Who shoots.</summary>
+public enum ProjectileSource
+{
+    Tower = 0,
+    Warrior = 1,
+    Enemy = 2,
+}
+
+/// <summary>Something that knows by itself how far it shoots, as towers do.</summary>
+public interface IAttackRangeSource
+{
+    float GetAttackRange();
+}
