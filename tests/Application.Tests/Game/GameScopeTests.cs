@@ -72,8 +72,6 @@ public class GameScopeTests
 
         public CommandResult Enter(CatalogId villageId) => Note($"enter {villageId}");
 
-        public CommandResult RecordCompleted(CatalogId villageId) => Note($"won {villageId}");
-
         ProgressionReadModel IProgressionPort.Read() => new(0, null);
 
         MapReadModel IMapAccessPort.Read() => new(null);

@@ -18,11 +18,11 @@ public class EconomyTests
     [Fact]
     public void Prices_rise_with_what_is_owned_and_are_rounded_once()
     {
-        Assert.Equal(121, ProgressivePricePolicy.CalculatePrice(100, .1f, 2));
+        Assert.Equal(121, ProgressivePricePolicy.CalculateBatchPrice(100, .1f, 2, 1));
         Assert.Equal(331, ProgressivePricePolicy.CalculateBatchPrice(100, .1f, 0, 3));
         Assert.Equal(0, ProgressivePricePolicy.CalculateBatchPrice(100, .1f, 0, -1));
-        Assert.Equal(2, ProgressivePricePolicy.CalculatePrice(1, 1.5f, 1));
-        Assert.Equal(4, ProgressivePricePolicy.CalculatePrice(1, 2.5f, 1));
+        Assert.Equal(2, ProgressivePricePolicy.CalculateBatchPrice(1, 1.5f, 1, 1));
+        Assert.Equal(4, ProgressivePricePolicy.CalculateBatchPrice(1, 2.5f, 1, 1));
     }
 
     [Theory]

@@ -46,7 +46,5 @@ public interface IMapAccessPort
 {
     CommandResult Enter(CatalogId villageId);
 
-    CommandResult RecordCompleted(CatalogId villageId);
-
     MapReadModel Read();
 }

@@ -40,8 +40,6 @@ internal sealed class RecallWarriorsHandler(IForceSpawnPort spawning) : ICommand
 public interface IDeploymentPort
 {
     CommandResult Select(PlayerId actor, SceneEntityId destinationId);
-
-    CommandResult Clear(PlayerId actor);
 }
 
 public interface IForceSpawnPort

@@ -31,7 +31,7 @@ public sealed class CombatObjectiveComponent : Component, ISimulationBehaviour
 
     public bool IsAttackable => IsActiveAndEnabled && IsAvailableTarget;
 
-    /// <summary>How far it is noticed.</summary>
+    /// <summary>From how far away armies notice it.</summary>
     public float DetectionRange => Profile != null ? Profile.DetectionRange : fallbackDetectionRange;
 
     private ShotFigures? Profile =>

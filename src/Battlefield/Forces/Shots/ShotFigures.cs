@@ -1,6 +1,6 @@
 namespace Battlefield.Forces;
 
-/// <summary>The figures of something that shoots.</summary>
+/// <summary>How hard, how far and how often a tower or a camp shoots, and from where.</summary>
 [OnlyOne]
 public sealed class ShotFigures : Component
 {
@@ -58,7 +58,6 @@ public sealed class ShotFigures : Component
     protected override void OnCreate() => _ = Membership;
 }
 
-/// <summary>Who shoots.</summary>
 public enum ProjectileSource
 {
     Tower = 0,

@@ -11,7 +11,7 @@ public sealed record WarriorStats
     /// <summary>What a blow or an arrow takes from other fighters.</summary>
     public float AttackDamage { get; init; } = 15;
 
-    /// <summary>The same for buildings.</summary>
+    /// <summary>What it takes from buildings.</summary>
     public float TowerAttackDamage { get; init; } = 15;
 
     /// <summary>What a shooter does by hand.</summary>
