@@ -100,6 +100,7 @@ public sealed partial class Enemy : Component, ISimulationBehaviour, ICombatAnim
         fighter.Target.SetTeam(CombatTeam.Enemy);
         (fighter.BlowShare, fighter.Walker.Radius) = (Style.AttackAnimationDelay, Style.Radius);
         fighter.Died += Fall;
+        fighter.BlowBegun += TellFollowed;
         fighter.BlowLanded += TellShot;
         Add<CombatAttentionReceiverComponent>().TargetObserved += Notice;
         forceStats = Add<FoeStrength>();
@@ -124,6 +125,7 @@ public sealed partial class Enemy : Component, ISimulationBehaviour, ICombatAnim
     {
         forceStats.Changed -= Become;
         fighter.Died -= Fall;
+        fighter.BlowBegun -= TellFollowed;
     }
 
     private static Vector3 PlaceOf(Village village)
