@@ -1,4 +1,3 @@
-using Domain.Combat.Animation;
 using Domain.Combat.Identity;
 using Domain.Combat.ModifierRegions;
 using Domain.Forces;
@@ -13,7 +12,7 @@ namespace Battlefield.Forces;
 [Requires(
     typeof(Fighter), typeof(FoeStrength), typeof(ObjectiveImpactComponent), typeof(CombatAttackAttributionComponent),
     typeof(ScheduledCombatBehaviour), typeof(CombatAttentionReceiverComponent))]
-public sealed partial class Enemy : Component, ISimulationBehaviour, ICombatAnimationBinding
+public sealed partial class Enemy : Component, ISimulationBehaviour
 {
     private static readonly ForceStats Ordinary = new(100, 10, 10, 10, .1f, 5, 1, 0, 0);
 
@@ -89,10 +88,6 @@ public sealed partial class Enemy : Component, ISimulationBehaviour, ICombatAnim
     }
 
     public void TakeDamage(float damage) => fighter.Target.Receiver.ApplyDamage(new(damage));
-
-    public void ApplyCombatAnimation(bool isAttacking, float attackPeriod) => fighter.Follow(isAttacking, attackPeriod);
-
-    public void ApplyReplicatedCombatState(bool attacking, float period) => fighter.Follow(attacking, period);
 
     protected override void OnCreate()
     {
