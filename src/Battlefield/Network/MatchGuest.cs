@@ -38,6 +38,7 @@ public sealed class MatchGuest : NetworkManager
     private GuestView view = null!;
     private MatchScope? scope;
     private WayBack? wayBack, kept;
+    private string? oldEnd;
     private RankedEntry? ranking;
     private Connection? host;
     private float nextTry;
@@ -235,7 +236,9 @@ public sealed class MatchGuest : NetworkManager
     {
         Log.Info(farewell.Words, this);
         comesAnew = wayBack is not null && !wasIn && !Role.IsReturning;
-        if (!comesAnew) GiveUp(farewell.Words);
+        // What has become of his own match concerns him more than who plays there now.
+        if (comesAnew) oldEnd = farewell.Words;
+        else GiveUp(oldEnd ?? farewell.Words);
         (wayBack, kept) = (null, null);
         WayBack.Forget();
     }

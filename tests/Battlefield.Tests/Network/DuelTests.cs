@@ -231,6 +231,23 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_comes_back_too_late_hears_that_his_match_is_over()
+    {
+        var line = guest.Owner.Scene.First<MatchGuest>()!;
+        line.Enabled = false;
+        line.Stop();
+        Until(() => SceneSimulation.IsPaused(host));
+        // An arena isn't kept for long after its end.
+        Clock.FixedFrame = .002f;
+        host.Villages[1].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+        Until(() => host.HasEnded);
+        var late = Game.LoadBeside("PvPArena")!;
+        Until(() => late.First<MatchGuest>()!.Words.Length > 0);
+        Assert.Equal(MatchLife.Over, late.First<MatchGuest>()!.Words);
+        Game.Unload(late);
+    }
+
+    [Fact]
     public void Whoever_goes_elsewhere_has_lost_and_his_rival_hears_it_at_once()
     {
         guest.Owner.Scene.First<MatchGuest>()!.Owner.Destroy();
