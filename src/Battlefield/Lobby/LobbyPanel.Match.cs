@@ -130,14 +130,14 @@ public sealed partial class LobbyPanel
 
     private bool CanSetPlaces() => state!.Session.BotLobby.CanConfigure;
 
-    /// <summary>How the match stands. While it runs only the way out of it is left.</summary>
+    /// <summary>How the match stands, at the left. While it runs only the way out of it is left, at the other side.</summary>
     private Box BuildMatch(Box area)
     {
         // How it ended is told on the battle's own page, which also leads away.
         if (state!.HasEnded && battle != null) return area.Group("MatchStatusRoot");
         Vector2 size = state.IsFighting ? new(232, 84) : new(WidestStrip, 104);
         strip = (state.IsFighting ? area.Group("MatchStatusRoot") : area.Plate("MatchStatusRoot", Surface.Panel).Box)
-            .Place(Vector2.One, Vector2.One, new(-Margin, -Margin), size);
+            .Place(Corner, Corner, new(state.IsFighting ? -Margin : Margin, -Margin), size);
         var leave = Press(strip, "Leave Match", "Leave Match", Surface.Card, 26, LeaveMatch, scale: 1.5f);
         isAsking = false;
         if (state.IsFighting) return strip;
@@ -145,6 +145,9 @@ public sealed partial class LobbyPanel
         status = Status(strip.Group("Status").Fill(new(30, 8), new(AsideStatus - 34, 8)), 26 / Growth).OneLine(20);
         return strip;
     }
+
+    /// <summary>Of the screen, where the strip stands.</summary>
+    private Vector2 Corner => state!.IsFighting ? Vector2.One : Vector2.UnitY;
 
     /// <summary>Out of a match against people leads only the page that tells how it went.</summary>
     private Task LeaveMatch(LobbyPresenter lobby)
@@ -162,7 +165,7 @@ public sealed partial class LobbyPanel
         return Task.CompletedTask;
     }
 
-    /// <summary>Keeps it below the battle's own buttons.</summary>
+    /// <summary>Keeps it below what else the battle shows there.</summary>
     private void PlaceStrip()
     {
         if (strip != null && isAsking != Clock.RealNow < surelyUntil)
@@ -173,6 +176,6 @@ public sealed partial class LobbyPanel
         if (strip == null || battle.OrNull()?.Hud is not { } hud) return;
         strip.Owner.SetActive(!battle!.ShowsEnd);
         if (!hud.Solid.Contains(strip)) hud.Solid.Add(strip);
-        strip.MoveTo(hud.BelowButtons - new Vector2(0, Margin * strip.ToScreen.M22));
+        strip.MoveTo((state!.IsFighting ? hud.BelowButtons : hud.BelowStatus) - new Vector2(0, Margin * strip.ToScreen.M22));
     }
 }
