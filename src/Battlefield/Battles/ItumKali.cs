@@ -25,7 +25,7 @@ internal static partial class BattleRows
                 Spawner = Sends(45, 42,
                     Wave(1, Thralls(8, 45, 6)),
                     Wave(5, Thralls(13, 90, 8)),
-                    Wave(10, Boss(25000), Thralls(20, 240, 10)),
+                    Wave(10, Boss(17000, 45), Thralls(20, 240, 10)),
                     Wave(15, Thralls(28, 560, 12))),
             },
             new("eastern", new(18, 17))
