@@ -12,7 +12,7 @@ namespace Harness.Match;
 internal sealed class NewcomerHarnessBot(IBotParticipantSnapshotSource survey) : IHarnessBotPolicy
 {
     /// <summary>Decisions that he lets pass while he reads, between two presses, and before he doubts that his towers suffice.</summary>
-    private const int Reading = 40, Pause = 6, Patience = 120;
+    private const int Reading = 60, Pause = 10, Patience = 240;
 
     /// <summary>The larger of the two batches that cards offer.</summary>
     private const int Batch = 5;
