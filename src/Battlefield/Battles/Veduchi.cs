@@ -1,3 +1,4 @@
+using Battlefield.Campaign.Story;
 using Battlefield.Land.Places;
 using Battlefield.Match.Waves;
 
@@ -17,6 +18,7 @@ internal static partial class BattleRows
 
         Village = new(2000, 5, .0085f, 100),
         PointsPerWaveMultiplier = 13,
+        HelpStartsExpanded = true,
         TowerRequirements =
             [new(4, 2, 1), new(50, 7, 5), new(100, 14, 12), new(180, 30, 50), new(300, 50, 150), new(1000, 75, 200)],
         Camps =
@@ -29,7 +31,20 @@ internal static partial class BattleRows
         Chapter = new(
             guideConstruction: true, "VEDUCHI · A WIDER WATCH",
             "Word of your watch has reached Veduchi. Raise towers along the approaches; one strong position cannot cover every road.",
-            "Give each approach its own watch. Use the troop multiplier to send larger groups, and keep gold for reinforcements."),
+            "Give each approach its own watch. Use the troop multiplier to send larger groups, and keep gold for reinforcements.")
+        {
+            Instead =
+            [
+                new(NarrativeBeat.TowerBuilt, "ONE ROAD OF THREE IS WATCHED",
+                    "Raiders come by all three roads at once. A handful of people founds a tower: raise one beside each road before this one "
+                    + "grows."),
+                new(NarrativeBeat.VillageHit, "A ROAD LIES OPEN",
+                    "Raiders reached the houses. See which road they took, and raise a tower from the ruin beside it."),
+                new(NarrativeBeat.Upgrade, "A TOWER FOR EVERY ROAD",
+                    "Found a tower by each of the three roads first. Then fill a tower's requirements to raise it higher; the troop multiplier "
+                    + "sends larger groups with each tap."),
+            ],
+        },
 
         // Steep land under dark firs, cool and damp, with mist between the trunks.
         Country = new()
