@@ -28,11 +28,10 @@ internal sealed class NewcomerHarnessBot(IBotParticipantSnapshotSource survey) :
         Worry(snapshot.VillageHealth);
         if (looks < Reading || looks % Pause > 0) return [];
         var field = survey.Capture();
-        var isContent = field.Targets.Count(static place => place.Kind == BotTargetKind.OwnedTower || IsSupplied(place)) >= wantedTowers;
-        return Press(field, field.Targets
-            .Where(static place => place.RemainingContributions > 0)
-            .Where(place => place.Kind == (isContent ? BotTargetKind.OwnedTower : BotTargetKind.NeutralTower))
-            .MinBy(place => isContent ? place.RemainingContributions : place.DistanceSquared));
+        var wanting = field.Targets.Where(static place => place.RemainingContributions > 0).ToLookup(static place => place.Kind);
+        var towers = field.Targets.Count(static place => place.Kind == BotTargetKind.OwnedTower || IsSupplied(place));
+        var ruin = towers < wantedTowers ? wanting[BotTargetKind.NeutralTower].MinBy(static ruin => ruin.DistanceSquared) : null;
+        return Press(field, ruin ?? wanting[BotTargetKind.OwnedTower].MinBy(static tower => tower.RemainingContributions));
     }
 
     /// <summary>Whether all are on their way who will raise it.</summary>
