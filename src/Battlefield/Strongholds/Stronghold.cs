@@ -116,12 +116,12 @@ public abstract class Stronghold : Component
 
 /// <summary>Decides what the fall of a stronghold does.</summary>
 [OnlyOne]
-[Requires(typeof(HealthComponent))]
+[Requires(typeof(HealthDeathObserverComponent))]
 public sealed class StrongholdDeath : Component, ISimulationBehaviour
 {
-    protected override void OnEnable() => Get<HealthComponent>()!.OnDeath += Fall;
+    protected override void OnEnable() => Get<HealthDeathObserverComponent>()!.Died += Fall;
 
-    protected override void OnDisable() => Get<HealthComponent>()!.OnDeath -= Fall;
+    protected override void OnDisable() => Get<HealthDeathObserverComponent>()!.Died -= Fall;
 
     private void Fall() => Get<Stronghold>()!.ApplyDeathConsequences();
 }

@@ -8,10 +8,11 @@ namespace Varrow.EngineRuntime;
 /// announced. Whoever listens to a change sees a kill as an ordinary hit; death is told afterwards, by <see cref="OnDeath"/>.
 /// </summary>
 [OnlyOne]
+[Requires(typeof(HealthBindingComponent))]
 public sealed class HealthComponent : Component, IHealthReadModelSource
 {
-    private Health? health;
-    private float startingHealth = 100;
+    private HealthBindingComponent? binding;
+    private float maxHealth = 100;
     private bool exposeAliveDuringNotification;
 
     public event Action<float>? OnHealthChanged;
@@ -20,34 +21,44 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
 
     public event Action<HealthSnapshot>? Changed;
 
-    public float CurrentHealth => IsThere ? Snapshot.Current : 0;
+    public float CurrentHealth => Bound ? binding!.Snapshot.Current : 0;
 
     /// <summary>Before the object is created this is what it will start with.</summary>
-    public float MaxHealth => health?.Snapshot.Maximum ?? startingHealth;
+    public float MaxHealth => Bound ? binding!.Snapshot.Maximum : maxHealth;
 
     /// <summary>The maximum to start with; templates set it.</summary>
     public float StartingHealth
     {
-        set => startingHealth = value;
+        set => maxHealth = value;
     }
 
-    public float NormalizedHealth => IsThere ? Snapshot.Normalized : 0;
+    public float NormalizedHealth => Bound ? binding!.Snapshot.Normalized : 0;
 
-    public bool IsDead => !exposeAliveDuringNotification && IsThere && Snapshot.IsDead;
+    public bool IsDead => !exposeAliveDuringNotification && Bound && binding!.Snapshot.IsDead;
 
-    public HealthSnapshot Snapshot => State.Snapshot;
+    public HealthSnapshot Snapshot => Binding.Snapshot;
 
-    /// <summary>Full from the first look on.</summary>
-    public Health State => health ??= new(float.IsFinite(startingHealth) ? MathF.Max(startingHealth, 0) : 0);
-
-    /// <summary>Whoever is destroyed has no health and isn't dead either.</summary>
-    private bool IsThere => health is not null && this != null;
+    public HealthBindingComponent Binding
+    {
+        get
+        {
+            var bound = ResolveBinding();
+            if (bound.IsInitialized)
+            {
+                maxHealth = bound.Snapshot.Maximum;
+                return bound;
+            }
+            maxHealth = float.IsFinite(maxHealth) ? MathF.Max(maxHealth, 0) : 0;
+            bound.Initialize(maxHealth);
+            return bound;
+        }
+    }
 
     /// <summary>Adds health, also to the dead, who rise by it. Answers what was really added.</summary>
     public float Heal(float amount)
     {
         if (!float.IsFinite(amount) || amount <= 0) return 0;
-        var change = State.Heal(amount, HealingPolicy.AllowRevive);
+        var change = Binding.Heal(amount, HealingPolicy.AllowRevive);
         Publish(change, publishNoCapacity: true);
         return change.CurrentDelta;
     }
@@ -56,27 +67,36 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
     {
         if (!float.IsFinite(value)) return;
         var policy = preserveHealthRatio ? MaximumHealthPolicy.PreserveRatio : MaximumHealthPolicy.ClampCurrent;
-        Publish(State.ChangeMaximum(MathF.Max(value, 0), policy));
+        var change = Binding.ChangeMaximum(MathF.Max(value, 0), policy);
+        maxHealth = Binding.Snapshot.Maximum;
+        Publish(change);
     }
 
     public void SetCurrentAndMaxHealth(float current, float max)
     {
         if (!float.IsFinite(current) || !float.IsFinite(max)) return;
-        var wasDead = Snapshot.IsDead;
+        var wasDead = Binding.Snapshot.IsDead;
         max = MathF.Max(max, 0);
-        health = Health.FromSnapshot(new(Math.Clamp(current, 0, max), max));
+        Binding.ReplaceSnapshot(new(Math.Clamp(current, 0, max), max));
+        maxHealth = max;
         Announcement news = default;
         Notify(ref news, exposeAlive: false);
-        if (!wasDead && Snapshot.IsDead) news.Tell(OnDeath);
+        if (!wasDead && Binding.Snapshot.IsDead) news.Tell(OnDeath);
         news.Finish();
     }
 
-    public void ResetToFull() => Publish(State.ResetToFull());
+    public void ResetToFull()
+    {
+        var change = Binding.ResetToFull();
+        maxHealth = Binding.Snapshot.Maximum;
+        Publish(change);
+    }
 
     /// <summary>Takes over a state that the host has sent. Nobody dies of it here.</summary>
     public void ApplyReplicaSnapshot(HealthSnapshot snapshot)
     {
-        health = Health.FromSnapshot(snapshot);
+        ResolveBinding().ReplaceSnapshot(snapshot);
+        maxHealth = snapshot.Maximum;
         Announcement news = default;
         news.Tell(Changed, snapshot);
         news.Finish();
@@ -87,16 +107,24 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
     {
         if (!result.IsInitialized) throw new InvalidOperationException("Cannot publish an uninitialized damage result.");
         if (result.Outcome is not (DamageOutcome.Applied or DamageOutcome.Lethal)) return;
-        if (Snapshot.Current != result.HealthAfter)
+        if (Binding.Snapshot.Current != result.HealthAfter)
             throw new InvalidOperationException("Damage result does not match the authoritative Health state.");
         var lethal = result.Outcome == DamageOutcome.Lethal;
         Announcement news = default;
         Notify(ref news, exposeAlive: lethal);
-        if (lethal && Snapshot.IsDead) news.Tell(OnDeath);
+        if (lethal && Binding.Snapshot.IsDead) news.Tell(OnDeath);
         news.Finish();
     }
 
-    protected override void OnCreate() => _ = State;
+    private bool Bound => binding != null && binding.IsInitialized;
+
+    protected override void OnCreate() => _ = Binding;
+
+    private HealthBindingComponent ResolveBinding()
+    {
+        if (binding == null) binding = Add<HealthBindingComponent>();
+        return binding;
+    }
 
     private void Publish(HealthChange change, bool publishNoCapacity = false)
     {
@@ -113,7 +141,7 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
         var before = exposeAliveDuringNotification;
         exposeAliveDuringNotification = exposeAlive;
         news.Tell(OnHealthChanged, CurrentHealth);
-        news.Tell(Changed, Snapshot);
+        news.Tell(Changed, Binding.Snapshot);
         exposeAliveDuringNotification = before;
     }
 }

@@ -1,0 +1,30 @@
+namespace Varrow.EngineRuntime;
+
+/// <summary>Passes on the death of the health beside it.</summary>
+[OnlyOne]
+[Requires(typeof(HealthComponent))]
+public sealed class HealthDeathObserverComponent : Component
+{
+    private HealthComponent? health;
+
+    public event Action? Died;
+
+    public void EnsureBound()
+    {
+        if (health != null) return;
+        health = Get<HealthComponent>();
+        if (health == null) return;
+        health.OnDeath += RelayDeath;
+    }
+
+    protected override void OnCreate() => EnsureBound();
+
+    protected override void OnDestroy()
+    {
+        if (health == null) return;
+        health.OnDeath -= RelayDeath;
+        health = null;
+    }
+
+    private void RelayDeath() => Died?.Invoke();
+}
