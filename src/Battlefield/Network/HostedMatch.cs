@@ -24,6 +24,13 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
     /// <summary>Seconds between two looks at the players' abilities.</summary>
     private const float Interval = .5f;
 
+    /// <summary>What no guest can notice by himself.</summary>
+    private static readonly GameplayFeedbackEventType[] Hidden =
+    [
+        GameplayFeedbackEventType.WarriorSpawned, GameplayFeedbackEventType.EnemySpawned, GameplayFeedbackEventType.WaveSpawned,
+        GameplayFeedbackEventType.HornPlayed,
+    ];
+
     private readonly Dictionary<PlayerId, string> names = [];
     private SeatWire?[] seats = [];
     private NetworkServer server = null!;
@@ -61,7 +68,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
         CompatibilityCommandUnitOfWork unitOfWork = new();
         scope = new(new(
             session.SessionId, MatchAuthorityMode.Host, own.Player,
-            MatchWorkings.Create(hand, OpenPorts(unitOfWork), own.Player, unitOfWork), null));
+            MatchWorkings.Create(hand, OpenPorts(unitOfWork), life, own.Player, unitOfWork), null));
         scope.TryGetAuthenticatedDispatcher(out var dispatcher);
         orders = new(door, dispatcher!, error => Log.Exception(error, this));
         hand.BindMatch(scope);
@@ -77,6 +84,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
             SimulationSpawnComponent.Ensure(thing).Spawned += Share;
         }
         BattleArena.Of(this)!.Shot += Tell;
+        GameplayFeedbackEvents.Raised += Tell;
         life.OpenArena(rematch);
     }
 
@@ -215,7 +223,11 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
         }
     }
 
-    protected override void OnDestroy() => scope?.Dispose();
+    protected override void OnDestroy()
+    {
+        GameplayFeedbackEvents.Raised -= Tell;
+        scope?.Dispose();
+    }
 
     private Connection? Find(int connection) => server.Connections.FirstOrDefault(one => one.Id == connection);
 
@@ -246,4 +258,11 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
     private void Tell(Projectile shot) => server.Send(
         new ShotMessage($"{shot.Flight.Id}", shot.Target.OrNull()?.Get<NetworkIdentity>().OrNull()?.NetId ?? 0, shot.Transform.Position, shot.Goal),
         about: Owner.Scene);
+
+    private void Tell(GameplayFeedbackEvent felt)
+    {
+        if (Hidden.Contains(felt.Type) && felt.Target.OrNull() is { } whom && ReferenceEquals(whom.Owner.Scene, Owner.Scene)
+            && whom.Get<NetworkIdentity>().OrNull() is { } shared)
+            server.Send(new FeedbackMessage(felt.Type, shared.NetId, felt.IsBoss), about: Owner.Scene);
+    }
 }

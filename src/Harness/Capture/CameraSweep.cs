@@ -28,7 +28,6 @@ internal sealed class CameraSweep(RunDriver driver)
     public IEnumerator<Wait> Play()
     {
         WorldCamera.Load(driver);
-        StageKit.ShrinkScreen();
         hero.Health!.SetCurrentAndMaxHealth(100_000, 100_000);
         if (camera.Get<ThirdPersonCamera>() is { } follow) follow.Enabled = false;
         folder = Directory.CreateDirectory(Path.Combine(driver.OutputDirectory, "camsweep")).FullName;

@@ -16,7 +16,6 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
 
     private readonly PlayerController hero = driver.Hero;
     private readonly List<SceneObject> pack = [];
-    private readonly (int Wide, int High) screen = (Screen.Width, Screen.Height);
 
     private WaveManager Waves => driver.Controller!.Waves!;
 
@@ -26,7 +25,6 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         var film = StripFilm.Load(driver, video: true);
         var wanted = Switches.FxShots.Word;
         EffectTakes takes = new(driver, film, commands);
-        StageKit.ShrinkScreen();
         yield return Wait.Seconds(.5f);
         yield return Wait.For(wanted switch
         {
@@ -169,7 +167,11 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         yield return Wait.For(Ring("regen"));
     }
 
-    private IEnumerator<Wait> Ring(string state) => Photograph($"stamina-{state}");
+    private IEnumerator<Wait> Ring(string state)
+    {
+        driver.Pictures.Shoot($"stamina-{state}");
+        yield return Wait.Frame;
+    }
 
     private void Light() => commands.Pending.LightAttack = true;
 
@@ -215,17 +217,6 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
             pack.Add(thrall);
         }
         StageKit.SnapCamera();
-    }
-
-    /// <summary>What the player sees, in the size of his screen, which is small while one films.</summary>
-    internal IEnumerator<Wait> Photograph(string label)
-    {
-        Screen.Resize(screen.Wide, screen.High);
-        yield return Wait.Frame;
-        yield return Wait.Frame;
-        driver.Pictures.Shoot(label);
-        yield return Wait.Frame;
-        StageKit.ShrinkScreen();
     }
 
     /// <summary>Ends what is being filmed.</summary>

@@ -49,7 +49,7 @@ internal static class EnvironmentShots
         var world = WorldCamera.Load(driver);
         foreach (var (place, map, wave) in places.Length > 0 ? places : Places)
         {
-            WorldCamera.ClearEnemies();
+            yield return Wait.For(Calm(driver));
             Build(map, wave);
             yield return Wait.For(WorldCamera.Settle(10));
             driver.LogEvent($"env {place} dressing: {RunTelemetry.Dressing()}");
@@ -92,6 +92,15 @@ internal static class EnvironmentShots
         RenderSettings.Quality = usual;
         foreach (var part in gates) part.ForcedOff = false;
         driver.Keep(Switches.BandProbe);
+    }
+
+    /// <summary>Foes, fires, wounds, blood and calls of one picture have no place in the next.</summary>
+    private static IEnumerator<Wait> Calm(RunDriver driver)
+    {
+        WorldCamera.ClearEnemies();
+        yield return Wait.Seconds(8);
+        driver.Hero.Health!.SetCurrentAndMaxHealth(100, 100);
+        if (Find.First<BloodSplats>() is var blood && blood != null) blood.Owner.DestroyNow();
     }
 
     private static void Build(string? map, int wave)
@@ -164,10 +173,10 @@ internal static class EnvironmentShots
     /// <summary>Each great boss in the middle of a blow.</summary>
     private static IEnumerator<Wait> Bosses(RunDriver driver, WorldCamera world, string label)
     {
-        // He stands and takes it.
-        driver.Hero.Health!.SetCurrentAndMaxHealth(BossFight.HeroHealth, BossFight.HeroHealth);
         foreach (var boss in new[] { "sarmak", "seska", "pkharmat" })
         {
+            // He stands and takes it.
+            driver.Hero.Health!.SetCurrentAndMaxHealth(BossFight.HeroHealth, BossFight.HeroHealth);
             StageKit.Place(driver.Hero, default, Vector3.UnitZ);
             driver.Hero.SetCameraFacing(0);
             var giant = BossFight.Raise(boss, final: false, static body => body.Spawn(new(0, 0, 6.5f), Turns.Look(-Vector3.UnitZ)));
@@ -175,7 +184,7 @@ internal static class EnvironmentShots
             yield return Wait.For(StageKit.Until(() => giant.IsWindingUp, 4));
             yield return Wait.Seconds(.4f);
             yield return Wait.For(world.Shoot($"{label} {boss}"));
-            WorldCamera.ClearEnemies();
+            yield return Wait.For(Calm(driver));
         }
     }
 }

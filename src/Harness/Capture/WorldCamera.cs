@@ -20,6 +20,7 @@ internal sealed class WorldCamera(RunDriver driver)
     {
         WorldCamera camera = new(driver);
         StageKit.Empty(driver);
+        driver.Pictures.DrawsAll = false;
         driver.Hero.CommandSource = camera.Commands;
         return camera;
     }
@@ -34,7 +35,7 @@ internal sealed class WorldCamera(RunDriver driver)
         foreach (var foe in Find.All<Foe>()) foe.Owner.Destroy();
     }
 
-    /// <summary>What the camera sees now, after a line about its cost.</summary>
+    /// <summary>What the camera sees now, and a line about its cost.</summary>
     public IEnumerator<Wait> Shoot(string label) => Take($"env {label}");
 
     /// <summary>The hero from behind, somewhere.</summary>
@@ -78,10 +79,12 @@ internal sealed class WorldCamera(RunDriver driver)
 
     private IEnumerator<Wait> Take(string name)
     {
+        // The first picture after a pause takes longer to draw.
+        Screen.IsDrawn = true;
         yield return Wait.Frame;
-        LogPerf(name);
         driver.Pictures.Shoot(name);
         yield return Wait.Frame;
+        LogPerf(name);
     }
 
     private void LogPerf(string name)

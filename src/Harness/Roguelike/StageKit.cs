@@ -21,6 +21,7 @@ internal static class StageKit
         hero.Health!.SetCurrentAndMaxHealth(HeroHealth, HeroHealth);
         hero.SetCameraFacing(0);
         Empty(driver);
+        driver.Pictures.DrawsAll = false;
         driver.LogEvent($"anim stage: {ClearArea(new(0, 0, -5), new(16, 0, 9))} props hidden on the stage");
         return commands;
     }
@@ -38,9 +39,6 @@ internal static class StageKit
         driver.Controller!.Waves!.StopRoutines();
         foreach (var ally in Find.All<AllyFollower>()) ally.Owner.SetActive(false);
     }
-
-    /// <summary>Pictures that aren't of the screen take their time with each pixel that is drawn there in vain.</summary>
-    public static void ShrinkScreen() => Screen.Resize(320, 180);
 
     public static void Place(Component actor, Vector3 at, Vector3 facing) =>
         ArenaMapDirector.MoveBody(actor, at, Turns.Look(Ground.Flat(facing)));

@@ -17,7 +17,6 @@ internal sealed class LandedStage(RunDriver driver)
     public IEnumerator<Wait> Play()
     {
         commands = StageKit.Prepare(driver);
-        StageKit.ShrinkScreen();
         yield return Wait.Seconds(.5f);
         yield return Wait.For(Hero());
         yield return Wait.For(Kinsman());
