@@ -84,8 +84,8 @@ internal sealed class AimTakes(RunDriver driver, StripFilm film, ScriptedCommand
     private string Describe(Camera view)
     {
         var (draw, prey) = (hero.AimDraw, hero.AimTarget);
-        var aimed = prey == null ? "none" : $"{prey.Name}@{PlayerController.YawOf(prey.Position - hero.Transform.Position):0}";
+        var aimed = prey == null ? "none" : $"{prey.Name}@{Ground.Yaw(prey.Position - hero.Transform.Position):0}";
         return $"draw {draw:0.00} arc {(draw < 0 ? 0 : BowShot.ArcDegrees(draw)):0} deg, view yaw {hero.CameraYaw:0}, "
-            + $"facing {PlayerController.YawOf(hero.Transform.Forward):0}, fov {view.FieldOfView:0.0}, prey {aimed}";
+            + $"facing {Ground.Yaw(hero.Transform.Forward):0}, fov {view.FieldOfView:0.0}, prey {aimed}";
     }
 }

@@ -74,7 +74,7 @@ internal sealed partial class InteractionTakes(RunDriver driver)
         string name, SceneObject subject, float height, Vector3 mark, Vector3 facing, float seconds, params (float, Action)[] moments)
     {
         StageKit.Place(hero, mark, facing);
-        hero.SetCameraFacing(PlayerController.YawOf(facing));
+        hero.SetCameraFacing(Ground.Yaw(facing));
         StageKit.SnapCamera();
         yield return Wait.Seconds(.3f);
         LogOccluders(name);

@@ -42,7 +42,7 @@ internal sealed class WorldCamera(RunDriver driver)
     public IEnumerator<Wait> Pose(string label, Vector3 at, Vector3 facing)
     {
         StageKit.Place(driver.Hero, at, facing);
-        driver.Hero.SetCameraFacing(PlayerController.YawOf(facing));
+        driver.Hero.SetCameraFacing(Ground.Yaw(facing));
         follow.SnapBehindTarget();
         yield return Wait.For(Settle(PoseFrames));
         yield return Wait.For(Shoot(label));

@@ -116,7 +116,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
     /// <summary>Degrees a second, since it was first seen.</summary>
     private float TurnOf(Arrow arrow)
     {
-        var yaw = PlayerController.YawOf(arrow.Transform.Forward);
+        var yaw = Ground.Yaw(arrow.Transform.Forward);
         if (headings.TryAdd(arrow, (yaw, Clock.Now))) return 0;
         var (first, since) = headings[arrow];
         return Clock.Now > since ? MathF.Abs(Angles.Shortest(first, yaw)) / (Clock.Now - since) : 0;

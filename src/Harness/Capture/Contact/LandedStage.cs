@@ -133,7 +133,7 @@ internal sealed class LandedStage(RunDriver driver)
         }
         var (mouth, outward) = (way.Mouth, (way.Out with { Y = 0 }).Unit());
         driver.LogEvent($"landed gorge: {way.Name} mouth {mouth:0.00} out {outward:0.00}");
-        hero.SetCameraFacing(PlayerController.YawOf(outward));
+        hero.SetCameraFacing(Ground.Yaw(outward));
         StageKit.Place(hero, mouth + 3 * outward, outward);
         yield return Wait.Seconds(.4f);
         yield return Wait.For(probe.Take("hero", "idle", hero.Owner, 1.4f, shoot: true));
