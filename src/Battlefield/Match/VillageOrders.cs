@@ -28,13 +28,6 @@ public abstract class VillageOrders : IDeploymentPort, IForceSpawnPort, IAbility
         return CommandResult.Success();
     }
 
-    public CommandResult Clear(PlayerId actor)
-    {
-        if (Authorize(actor) is { IsSuccess: false } refused) return refused;
-        chosen.Remove(actor);
-        return CommandResult.Success();
-    }
-
     public CommandResult Spawn(PlayerId actor, CatalogId unitId, int count, SceneEntityId destinationId)
     {
         if (Authorize(actor) is { IsSuccess: false } refused) return refused;

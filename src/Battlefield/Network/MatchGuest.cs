@@ -25,8 +25,7 @@ public sealed class MatchGuest : NetworkManager
     /// <summary>Seconds for which he looks for a match that he has lost, and for one that hasn't begun.</summary>
     private const float LongestSearch = 60, LongestWait = 20;
 
-    /// <summary>Seconds without a word from the host, after which the player is told.</summary>
-    private const float LongestSilence = 3;
+    private const string HostIsSilent = "The host doesn't answer any more";
 
     /// <summary>How often he asks where nobody answers, before the player hears of it.</summary>
     private const int MostSilences = 3;
@@ -66,8 +65,15 @@ public sealed class MatchGuest : NetworkManager
     /// <summary>The player's place in the match; below 0 before he has one.</summary>
     internal int Place => host is not null && view.Seat.OrNull() is { } seat ? seat.Place : -1;
 
-    /// <summary>The player gives up. His host tells everybody what comes of it.</summary>
-    public void Withdraw() => host?.Send(new WithdrawMessage());
+    /// <summary>Whether the host says nothing any more, or can't be reached.</summary>
+    private bool IsCutOff => host is null || host.Silence > HostedMatch.LongestSilence;
+
+    /// <summary>The player gives up. His host tells everybody what comes of it; whoever doesn't hear from him needn't wait for that.</summary>
+    public void Withdraw()
+    {
+        host?.Send(new WithdrawMessage());
+        if (match.IsRunning && IsCutOff) GiveUp(HostIsSilent);
+    }
 
     /// <summary>The player wants to meet his rivals again. False when there is nobody to ask.</summary>
     public bool PlayAgain() => Ask(new PlayAgainMessage());
@@ -118,7 +124,7 @@ public sealed class MatchGuest : NetworkManager
         }
         TellOfSearch();
         if (IsOnline || match.HasEnded || Words.Length > 0 || Clock.RealNow < nextTry) return;
-        if (searchesUntil < Clock.RealNow) GiveUp("The host doesn't answer any more");
+        if (searchesUntil < Clock.RealNow) GiveUp(HostIsSilent);
         else StartClient();
     }
 
@@ -187,7 +193,7 @@ public sealed class MatchGuest : NetworkManager
     private void Leave()
     {
         if (host is null || !match.IsRunning) return;
-        Withdraw();
+        host.Send(new WithdrawMessage());
         WayBack.Forget();
         Stop();
     }
@@ -198,8 +204,8 @@ public sealed class MatchGuest : NetworkManager
         var place = match.PlaceOf(Owner.Scene.First<Commander>()!.LocalVillage);
         if (place < 0 || !match.IsRunning || Words.Length > 0) return;
         var own = match.Participants[place];
-        if (host is null || host.Silence > LongestSilence)
-            match.SetParticipant(place, own with { Presence = Presence.Lost, SecondsLeft = host is null ? SecondsLeft : (int)LongestSearch });
+        if (IsCutOff)
+            match.SetParticipant(place, own with { Presence = Presence.Lost, SecondsLeft = host is null ? SecondsLeft : (int)(host.Patience + LongestSearch) });
         else if (own.Presence == Presence.Lost) match.SetParticipant(place, own with { Presence = Presence.Here, SecondsLeft = 0 });
     }
 

@@ -81,7 +81,8 @@ public sealed class DuelTests : IDisposable
     {
         var (buffs, mine) = (guest.Villages[1].VillageBuffs!, host.Villages[1].VillageBuffs!);
         Hand.ActivateBuff(buffs.AvailableBuffs[0]);
-        Hand.ActivateAbility(AbilityCatalog.Thicket.Id, guest.Villages[0].Get<WarriorDestination>()!.Position.ToTarget());
+        _ = Hand.DispatchMatchCommand(
+            new ActivateAbilityCommand(AbilityCatalog.Thicket.Id, guest.Villages[0].Get<WarriorDestination>()!.Position.ToTarget()));
         Until(() => buffs.IsBuffActive(buffs.AvailableBuffs[0]) && guest.Owner.Scene.First<ModifierRegionComponent>() != null);
         Assert.Equal(mine.GetCurrentCost(mine.AvailableBuffs[0]), buffs.GetCurrentCost(buffs.AvailableBuffs[0]));
         var (there, here) = (host.Owner.Scene.First<ModifierRegionComponent>()!, guest.Owner.Scene.First<ModifierRegionComponent>()!);
