@@ -222,7 +222,7 @@ public sealed class MatchGuest : NetworkManager
     {
         wayBack = new(Owner.Scene.Name, Address, Port, offer);
         if (host == by) return;
-        (host, wasIn, searchesUntil) = (by, true, null);
+        (host, wasIn, searchesUntil, oldEnd) = (by, true, null, null);
         Bind(offer.Session, offer.Player, order => by.Send(order));
         if (ranking is not null) return;
         ranking = new(offer.Session, offer.Player);
