@@ -190,7 +190,6 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
     private UlmarGiant Giant(float distance, UlmarAffix? affix = null)
     {
         var giant = StageKit.SpawnFoe(driver, Troupe.Giant, distance).Get<UlmarGiant>()!;
-        giant.Configure(110, 22, 2.4f);
         if (affix is { } kind) giant.ApplyAffix(kind);
         StageKit.SnapCamera();
         return giant;

@@ -14,9 +14,6 @@ internal static class EnvironmentShots
 
     private static readonly (string Name, float Yaw)[] Summits = [("lookback", 180), ("kazbek", 110), ("elbrus", -24)];
 
-    private static readonly (bool Giant, Vector3 At)[] Foes =
-        [(true, new(-1.6f, 0, 5.2f)), (true, new(2.2f, 0, 6.8f)), (false, new(-3.4f, 0, 3.2f)), (false, new(3.2f, 0, 2.8f))];
-
     private static readonly (string Label, Func<RunDriver, WorldCamera, string, IEnumerator<Wait>> Take)[] Views =
     [
         ("centre", static (_, world, label) => world.Pose(label, default, Vector3.UnitZ)),
@@ -134,9 +131,7 @@ internal static class EnvironmentShots
     {
         StageKit.Place(driver.Hero, default, Vector3.UnitZ);
         driver.Hero.SetCameraFacing(0);
-        foreach (var (giant, at) in Foes)
-            StageKit.SetBrain((giant ? Troupe.Giant : Troupe.Thrall).Spawn(at, Turns.Look(-at)), on: false);
-        StageKit.SnapCamera();
+        StageKit.FaceFour();
         yield return Wait.For(WorldCamera.Settle(30));
         world.Commands.Pending.LightAttack = true;
         yield return Wait.For(WorldCamera.Settle(9));

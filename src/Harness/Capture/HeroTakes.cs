@@ -257,7 +257,6 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
     {
         var foe = StageKit.SpawnFoe(driver, Troupe.Thrall, 6);
         var thrall = foe.Get<ThrallWarrior>()!;
-        thrall.Configure(40, 12, 3.6f);
         hero.LockedTarget = foe.Get<CombatTargetComponent>();
         commands.Guard = true;
         yield return Wait.For(StageKit.Until(() => thrall.IsWindingUp, 10));

@@ -56,15 +56,9 @@ internal sealed class WorldCamera(RunDriver driver)
     /// <summary>A view that no player has, without his interface over it.</summary>
     public IEnumerator<Wait> Fixed(string label, Vector3 eye, Vector3 at, Vector3? up = null)
     {
-        var hud = Platform.Current.HasGraphics ? Find.First<RoguelikeHUD>() : null;
-        var (followed, shown) = (follow.Enabled, hud != null && hud.CanvasRect.Owner.ActiveSelf);
-        follow.Enabled = false;
-        if (hud != null) hud.CanvasRect.Owner.SetActive(false);
-        Camera.Main!.Transform.Place(eye, up is { } top ? Turns.Look(at - eye, top) : Turns.Look(at - eye));
+        using BorrowedEye borrowed = new(eye, at, up);
         yield return Wait.For(Settle(3));
         yield return Wait.For(Take(label));
-        if (hud != null) hud.CanvasRect.Owner.SetActive(shown);
-        follow.Enabled = followed;
     }
 
     /// <summary>Hides the hero behind whatever fits and stands nearest to ten metres from the middle.</summary>
