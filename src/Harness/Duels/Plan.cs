@@ -175,18 +175,9 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
         me.Camps.FirstOrDefault(camp => camp.OwnerVillage == null || camp.OwnerVillage == me.Village).OrNull() is { IsCaptured: false } camp
         && (me.Gold > 1200 || camp.OwnerVillage == me.Village) && me.Man(camp, 5, 5, 10, 5);
 
-    /// <summary>
-    /// Sends swordsmen out against whoever comes near the village, and into towers that are besieged; true while he waits for their pay.
-    /// </summary>
+    /// <summary>Sends swordsmen out against whoever comes near the village; true while he waits for their pay.</summary>
     private static bool Help(Seat me)
     {
-        foreach (var tower in me.Towers)
-        {
-            var besiegers = me.Threat(tower.Transform.Position, 25);
-            var missing = besiegers - tower.Inside.Archers - tower.Inside.Swordsmen
-                - me.Village.GetAssignedWarriors(tower.Get<WarriorDestination>()).Swordsmen;
-            if (missing > 0 && me.Man(tower, 0, 7, tower.Inside.Swordsmen + missing, 6)) return true;
-        }
         var near = me.Threat(me.Home, 50);
         if (near <= me.Men.Count(man => man.WarriorType != Builder && Vector3.Distance(man.Transform.Position, me.Home) < 50)) return false;
         if (!me.March(me.Foe!.Village, Math.Clamp(near, 1, 6))) me.Send(Swordsman, me.Foe!.Village, 1);
