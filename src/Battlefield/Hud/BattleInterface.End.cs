@@ -51,6 +51,7 @@ public sealed partial class BattleInterface
         speed.CancelPress();
         question.OrNull()?.Close();
         rewards?.Close();
+        hud.Hush();
         WatchOn();
         if (ownsTime) Clock.Scale = 0;
         Sound(won ? "victory" : "defeat");

@@ -24,6 +24,13 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
     /// <summary>Seconds between two looks at the players' abilities.</summary>
     private const float Interval = .5f;
 
+    /// <summary>What no guest can notice by himself.</summary>
+    private static readonly GameplayFeedbackEventType[] Hidden =
+    [
+        GameplayFeedbackEventType.WarriorSpawned, GameplayFeedbackEventType.EnemySpawned, GameplayFeedbackEventType.WaveSpawned,
+        GameplayFeedbackEventType.HornPlayed,
+    ];
+
     /// <summary>Seconds without a word, after which the others are told. Even an idle machine says something in each.</summary>
     internal const float LongestSilence = 4;
 
@@ -64,7 +71,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
         CompatibilityCommandUnitOfWork unitOfWork = new();
         scope = new(new(
             session.SessionId, MatchAuthorityMode.Host, own.Player,
-            MatchWorkings.Create(hand, OpenPorts(unitOfWork), own.Player, unitOfWork), null));
+            MatchWorkings.Create(hand, OpenPorts(unitOfWork), life, own.Player, unitOfWork), null));
         scope.TryGetAuthenticatedDispatcher(out var dispatcher);
         orders = new(door, dispatcher!, error => Log.Exception(error, this));
         hand.BindMatch(scope);
@@ -80,6 +87,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
             SimulationSpawnComponent.Ensure(thing).Spawned += Share;
         }
         BattleArena.Of(this)!.Shot += Tell;
+        GameplayFeedbackEvents.Raised += Tell;
         life.OpenArena(rematch);
     }
 
@@ -218,7 +226,11 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
         }
     }
 
-    protected override void OnDestroy() => scope?.Dispose();
+    protected override void OnDestroy()
+    {
+        GameplayFeedbackEvents.Raised -= Tell;
+        scope?.Dispose();
+    }
 
     private Connection? Find(int connection) => server.Connections.FirstOrDefault(one => one.Id == connection);
 
@@ -255,4 +267,11 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
     private void Tell(Projectile shot) => server.Send(
         new ShotMessage($"{shot.Flight.Id}", shot.Target.OrNull()?.Get<NetworkIdentity>().OrNull()?.NetId ?? 0, shot.Transform.Position, shot.Goal),
         about: Owner.Scene);
+
+    private void Tell(GameplayFeedbackEvent felt)
+    {
+        if (Hidden.Contains(felt.Type) && felt.Target.OrNull() is { } whom && ReferenceEquals(whom.Owner.Scene, Owner.Scene)
+            && whom.Get<NetworkIdentity>().OrNull() is { } shared)
+            server.Send(new FeedbackMessage(felt.Type, shared.NetId, felt.IsBoss), about: Owner.Scene);
+    }
 }

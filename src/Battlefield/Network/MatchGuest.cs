@@ -37,6 +37,7 @@ public sealed class MatchGuest : NetworkManager
     private GuestView view = null!;
     private MatchScope? scope;
     private WayBack? wayBack, kept;
+    private string? oldEnd;
     private RankedEntry? ranking;
     private Connection? host;
     private float nextTry;
@@ -136,6 +137,10 @@ public sealed class MatchGuest : NetworkManager
         Client.Handlers.Register<CommandAnswer>((_, answer) => orders.Take(answer));
         Client.Handlers.Register<FarewellMessage>(Refused);
         Client.Handlers.Register<ShotMessage>((_, shot) => Show(shot));
+        Client.Handlers.Register<FeedbackMessage>((_, felt) =>
+        {
+            if (Client.Find(felt.Whom).OrNull() is { } whom) GameplayFeedbackEvents.Raise(felt.Type, whom.Transform, isBoss: felt.IsBoss);
+        });
         Client.Handlers.Register<OwnerLoot>((_, found) =>
         {
             if (received.Add(found.Offer)) LootOpener.Of(this)!.SpawnOwnerLoot(found.Offer, found.Position, found.Options);
@@ -153,7 +158,7 @@ public sealed class MatchGuest : NetworkManager
     protected override void OnClientDisconnected()
     {
         orders.Disconnect();
-        host = null;
+        (host, Places) = (null, default);
         if (!IsActiveAndEnabled) return;
         nextTry = Clock.RealNow + Patience;
         SceneSimulation.Find(this)!.SetScale(0);
@@ -167,7 +172,12 @@ public sealed class MatchGuest : NetworkManager
         if (wayBack is not null) searchesUntil ??= Clock.RealNow + (match.IsRunning ? LongestSearch : LongestWait);
         // While a slow machine still builds its arena it may miss what it is asked.
         else if (!comesAnew && !Role.IsPatient && Words.Length == 0 && (Refusal != Refusal.None || ++silences == MostSilences))
-            Words = Refusal is Refusal.Full or Refusal.Closed ? MatchLife.Taken : "Unable to connect. Check your connection and try again.";
+            Words = Refusal switch
+            {
+                Refusal.Full or Refusal.Closed => MatchLife.Taken,
+                Refusal.OtherKey => "Incompatible game version.",
+                _ => "Unable to connect. Check your connection and try again.",
+            };
         comesAnew = false;
     }
 
@@ -232,7 +242,9 @@ public sealed class MatchGuest : NetworkManager
     {
         Log.Info(farewell.Words, this);
         comesAnew = wayBack is not null && !wasIn && !Role.IsReturning;
-        if (!comesAnew) GiveUp(farewell.Words);
+        // What has become of his own match concerns him more than who plays there now.
+        if (comesAnew) oldEnd = farewell.Words;
+        else GiveUp(oldEnd ?? farewell.Words);
         (wayBack, kept) = (null, null);
         WayBack.Forget();
     }
