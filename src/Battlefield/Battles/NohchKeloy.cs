@@ -68,7 +68,7 @@ internal static partial class BattleRows
                 Season = new() { Leaves = .4f, Mist = .08f, Glow = 1.2f },
             },
             Seed = 30, Rims = new(.9f, .7f, -.7f, .6f), Rugged = 1.8f, Stony = .6f, Rock = new(.4f, .4f, .45f), Water = -3.4f,
-                Deep = new(.03f, .05f, .06f), SnowLine = 9, Woods = .36f, MistHeight = 3.4f,
+                Deep = new(.03f, .05f, .06f), SnowLine = 9, Woods = .36f,
             Bracken = new(.38f, .27f, .32f), Carpet = .6f,
             Landmarks = [(Landmark.Crypts, 4), (Landmark.Circle, 1), (Landmark.Homestead, 1), (Landmark.Terraces, 2),
                 (Landmark.Fold, 1), (Landmark.Flock, 1), (Landmark.Cart, 1)],

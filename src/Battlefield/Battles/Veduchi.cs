@@ -59,7 +59,7 @@ internal static partial class BattleRows
                 Season = new() { Leaves = .6f, Mist = .5f, Wet = .5f, Glow = .6f },
             },
             Seed = 14, Rims = new(.9f, .5f, -.6f, .5f), Rock = new(.46f, .48f, .47f), SnowLine = 8, Woods = .68f, Litter = .3f,
-                Water = 1.2f, Deep = new(.02f, .04f, .035f), MistHeight = 2.4f,
+                Water = 1.2f, Deep = new(.02f, .04f, .035f),
             Bracken = new(.45f, .29f, .15f), Carpet = .5f,
             Landmarks = [(Landmark.Felling, 3), (Landmark.Homestead, 1), (Landmark.Fold, 2), (Landmark.Circle, 1),
                 (Landmark.Cart, 2), (Landmark.Flock, 1)],

@@ -113,3 +113,15 @@ public abstract class Stronghold : Component
         CombatAttackAttributionComponent.Ensure(Owner).Bind(this, OwnerVillage != null ? OwnerVillage.Purse : null);
     }
 }
+
+/// <summary>Decides what the fall of a stronghold does.</summary>
+[OnlyOne]
+[Requires(typeof(HealthComponent))]
+public sealed class StrongholdDeath : Component, ISimulationBehaviour
+{
+    protected override void OnEnable() => Get<HealthComponent>()!.OnDeath += Fall;
+
+    protected override void OnDisable() => Get<HealthComponent>()!.OnDeath -= Fall;
+
+    private void Fall() => Get<Stronghold>()!.ApplyDeathConsequences();
+}

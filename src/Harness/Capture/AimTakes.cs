@@ -71,8 +71,7 @@ internal sealed class AimTakes(RunDriver driver, StripFilm film, ScriptedCommand
             var view = Camera.Main!;
             if (frame % LogEvery == 0) driver.LogEvent($"bow aim {take} #{frame:D3} t={frame / 60f:0.00}: {Describe(view)}");
             if (!Platform.Current.HasGraphics) continue;
-            view.Render(target);
-            var picture = target.Read();
+            var picture = view.Take(target);
             ImageFile.Save(picture, Path.Combine(folder, $"game_{frame:D3}.png"));
             if (frame % SheetEvery == 0) sheet.Add(picture);
             else picture.Dispose();

@@ -17,7 +17,6 @@ internal sealed class BossFaceTakes(RunDriver driver, StripFilm film)
             foreach (var step in new[] { "early-step", "late-step" })
             {
                 var giant = StageKit.SpawnFoe(driver, Troupe.Giant, Apart).Get<UlmarGiant>()!;
-                giant.Configure(110, 22, 2.4f);
                 if (who != "giant") giant.ApplyAffix(UlmarAffix.Warlord);
                 if (who == "oneeyed") giant.MakeOneEyed();
                 yield return Wait.For(film.Shoot(

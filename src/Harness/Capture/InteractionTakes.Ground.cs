@@ -57,16 +57,10 @@ internal sealed partial class InteractionTakes
     private void LogParticles()
     {
         var life = Find.First<WorldLife>()!.Transform;
-        var systems = Find.All<ParticleSystem>().Where(system => system.Name == "Embers" || IsUnder(system.Transform, life)).ToList();
+        var systems = Find.All<ParticleSystem>().Where(system => system.Name == "Embers" || system.Transform.IsUnder(life)).ToList();
         driver.LogEvent(
             $"world life budget: {systems.Count} particle systems, {systems.Sum(static system => system.Count)} particles alive (cap "
             + $"{systems.Sum(static system => system.Capacity)}), {FoliageMotion.Trees.Count} trees, {FoliageMotion.LowPlants.Count} low plants");
-
-        static bool IsUnder(Transform? thing, Transform root)
-        {
-            while (thing != null && thing != root) thing = thing.Parent;
-            return thing != null;
-        }
     }
 
     private IEnumerator<Wait> Meadow()

@@ -18,7 +18,6 @@ internal sealed partial class InteractionTakes(RunDriver driver)
     public IEnumerator<Wait> Play()
     {
         commands = StageKit.Prepare(driver);
-        StageKit.ShrinkScreen();
         film = StripFilm.Load(driver, video: true);
         foreach (var thing in Breakable.Live.ToArray()) thing.Owner.DestroyNow();
         yield return Wait.Seconds(.5f);

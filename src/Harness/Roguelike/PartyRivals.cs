@@ -90,7 +90,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
         }
         buttons.Move = default;
         if (told.Name == "A free walk") free = felt;
-        driver.LogEvent($"pvp rival check: {told.Name}: {felt} -> {(told.IsFelt(felt, free) ? "OK" : "FAIL")}");
+        driver.LogEvent($"pvp rival check: {told.Name}: {felt} -> {Verdicts.Of(told.IsFelt(felt, free))}");
         done.Add(told);
         under = null;
     }

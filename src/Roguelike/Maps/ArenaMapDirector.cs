@@ -126,8 +126,7 @@ public sealed partial class ArenaMapDirector : Component
 
     protected override void OnCreate()
     {
-        shell = ArenaCenter;
-        while (shell != null && shell.Parent != null) shell = shell.Parent;
+        shell = ArenaCenter != null ? ArenaCenter.Root : null;
         var life = Find.First<WorldLife>();
         if (life != null && life.Transform.Parent == null && life.Transform != shell) shellLife = life.Transform;
         ArenaVeil.Off();

@@ -23,7 +23,7 @@ public sealed class DamageReceiverComponent : Component, IDamageable
 
     public event Action<CombatDeathFact>? DeathFactEmitted;
 
-    public Health Health => Found.Binding.State;
+    public Health Health => Found.State;
 
     public ProtectionProfile Protection { get; private set; }
 

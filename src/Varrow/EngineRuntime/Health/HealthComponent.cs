@@ -8,11 +8,10 @@ namespace Varrow.EngineRuntime;
 /// announced. Whoever listens to a change sees a kill as an ordinary hit; death is told afterwards, by <see cref="OnDeath"/>.
 /// </summary>
 [OnlyOne]
-[Requires(typeof(HealthBindingComponent))]
 public sealed class HealthComponent : Component, IHealthReadModelSource
 {
-    private HealthBindingComponent? binding;
-    private float maxHealth = 100;
+    private Health? health;
+    private float startingHealth = 100;
     private bool exposeAliveDuringNotification;
 
     public event Action<float>? OnHealthChanged;
@@ -21,44 +20,34 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
 
     public event Action<HealthSnapshot>? Changed;
 
-    public float CurrentHealth => Bound ? binding!.Snapshot.Current : 0;
+    public float CurrentHealth => IsThere ? Snapshot.Current : 0;
 
     /// <summary>Before the object is created this is what it will start with.</summary>
-    public float MaxHealth => Bound ? binding!.Snapshot.Maximum : maxHealth;
+    public float MaxHealth => health?.Snapshot.Maximum ?? startingHealth;
 
     /// <summary>The maximum to start with; templates set it.</summary>
     public float StartingHealth
     {
-        set => maxHealth = value;
+        set => startingHealth = value;
     }
 
-    public float NormalizedHealth => Bound ? binding!.Snapshot.Normalized : 0;
+    public float NormalizedHealth => IsThere ? Snapshot.Normalized : 0;
 
-    public bool IsDead => !exposeAliveDuringNotification && Bound && binding!.Snapshot.IsDead;
+    public bool IsDead => !exposeAliveDuringNotification && IsThere && Snapshot.IsDead;
 
-    public HealthSnapshot Snapshot => Binding.Snapshot;
+    public HealthSnapshot Snapshot => State.Snapshot;
 
-    public HealthBindingComponent Binding
-    {
-        get
-        {
-            var bound = ResolveBinding();
-            if (bound.IsInitialized)
-            {
-                maxHealth = bound.Snapshot.Maximum;
-                return bound;
-            }
-            maxHealth = float.IsFinite(maxHealth) ? MathF.Max(maxHealth, 0) : 0;
-            bound.Initialize(maxHealth);
-            return bound;
-        }
-    }
+    /// <summary>Full from the first look on.</summary>
+    public Health State => health ??= new(float.IsFinite(startingHealth) ? MathF.Max(startingHealth, 0) : 0);
+
+    /// <summary>Whoever is destroyed has no health and isn't dead either.</summary>
+    private bool IsThere => health is not null && this != null;
 
     /// <summary>Adds health, also to the dead, who rise by it. Answers what was really added.</summary>
     public float Heal(float amount)
     {
         if (!float.IsFinite(amount) || amount <= 0) return 0;
-        var change = Binding.Heal(amount, HealingPolicy.AllowRevive);
+        var change = State.Heal(amount, HealingPolicy.AllowRevive);
         Publish(change, publishNoCapacity: true);
         return change.CurrentDelta;
     }
@@ -67,36 +56,27 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
     {
         if (!float.IsFinite(value)) return;
         var policy = preserveHealthRatio ? MaximumHealthPolicy.PreserveRatio : MaximumHealthPolicy.ClampCurrent;
-        var change = Binding.ChangeMaximum(MathF.Max(value, 0), policy);
-        maxHealth = Binding.Snapshot.Maximum;
-        Publish(change);
+        Publish(State.ChangeMaximum(MathF.Max(value, 0), policy));
     }
 
     public void SetCurrentAndMaxHealth(float current, float max)
     {
         if (!float.IsFinite(current) || !float.IsFinite(max)) return;
-        var wasDead = Binding.Snapshot.IsDead;
+        var wasDead = Snapshot.IsDead;
         max = MathF.Max(max, 0);
-        Binding.ReplaceSnapshot(new(Math.Clamp(current, 0, max), max));
-        maxHealth = max;
+        health = Health.FromSnapshot(new(Math.Clamp(current, 0, max), max));
         Announcement news = default;
         Notify(ref news, exposeAlive: false);
-        if (!wasDead && Binding.Snapshot.IsDead) news.Tell(OnDeath);
+        if (!wasDead && Snapshot.IsDead) news.Tell(OnDeath);
         news.Finish();
     }
 
-    public void ResetToFull()
-    {
-        var change = Binding.ResetToFull();
-        maxHealth = Binding.Snapshot.Maximum;
-        Publish(change);
-    }
+    public void ResetToFull() => Publish(State.ResetToFull());
 
     /// <summary>Takes over a state that the host has sent. Nobody dies of it here.</summary>
     public void ApplyReplicaSnapshot(HealthSnapshot snapshot)
     {
-        ResolveBinding().ReplaceSnapshot(snapshot);
-        maxHealth = snapshot.Maximum;
+        health = Health.FromSnapshot(snapshot);
         Announcement news = default;
         news.Tell(Changed, snapshot);
         news.Finish();
@@ -107,24 +87,16 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
     {
         if (!result.IsInitialized) throw new InvalidOperationException("Cannot publish an uninitialized damage result.");
         if (result.Outcome is not (DamageOutcome.Applied or DamageOutcome.Lethal)) return;
-        if (Binding.Snapshot.Current != result.HealthAfter)
+        if (Snapshot.Current != result.HealthAfter)
             throw new InvalidOperationException("Damage result does not match the authoritative Health state.");
         var lethal = result.Outcome == DamageOutcome.Lethal;
         Announcement news = default;
         Notify(ref news, exposeAlive: lethal);
-        if (lethal && Binding.Snapshot.IsDead) news.Tell(OnDeath);
+        if (lethal && Snapshot.IsDead) news.Tell(OnDeath);
         news.Finish();
     }
 
-    private bool Bound => binding != null && binding.IsInitialized;
-
-    protected override void OnCreate() => _ = Binding;
-
-    private HealthBindingComponent ResolveBinding()
-    {
-        if (binding == null) binding = Add<HealthBindingComponent>();
-        return binding;
-    }
+    protected override void OnCreate() => _ = State;
 
     private void Publish(HealthChange change, bool publishNoCapacity = false)
     {
@@ -141,7 +113,7 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
         var before = exposeAliveDuringNotification;
         exposeAliveDuringNotification = exposeAlive;
         news.Tell(OnHealthChanged, CurrentHealth);
-        news.Tell(Changed, Binding.Snapshot);
+        news.Tell(Changed, Snapshot);
         exposeAliveDuringNotification = before;
     }
 }
