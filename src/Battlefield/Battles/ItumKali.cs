@@ -26,7 +26,7 @@ internal static partial class BattleRows
                     Wave(1, Thralls(8, 45, 6)),
                     Wave(5, Thralls(13, 90, 8)),
                     Wave(10, Boss(14000, 40), Thralls(20, 240, 10)),
-                    Wave(15, Thralls(27, 500, 12))),
+                    Wave(15, Thralls(26, 440, 12))),
             },
             new("eastern", new(18, 17))
             {
@@ -44,7 +44,7 @@ internal static partial class BattleRows
                 ArrowCount = 3,
                 Spawner = SendsOnceWoken(30, 55,
                     Wave(1, Thralls(4, 120, 8)),
-                    Wave(10, Thralls(12, 900, 14), Reapers(3, 3500, 36, 48))),
+                    Wave(10, Thralls(12, 800, 14), Reapers(3, 3000, 36, 48))),
             },
         ],
 

@@ -23,7 +23,7 @@ internal static partial class BattleRows
             [new(4, 2, 1), new(50, 7, 5), new(100, 14, 12), new(180, 30, 50), new(300, 50, 150), new(1000, 75, 200)],
         Camps =
         [
-            new("western", new(3, 15)) { Spawner = AllAtOnce(Boss(20000, 40)) },
+            new("western", new(3, 15)) { Spawner = AllAtOnce(Boss(14000, 25)) },
             new("northern", new(10, 18)) { Spawner = AllAtOnce() },
             new("eastern", new(18, 14)) { Spawner = AllAtOnce() },
         ],
@@ -74,5 +74,5 @@ internal static partial class BattleRows
         Raid(3, Reapers(2, 400, 22, 28)),
         Raid(4, Thralls(8, 110, 9)),
         Wave(6, [.. boss, Thralls(12, 270, 11), Reapers(1, 1200, 28, 36)]),
-        Wave(8, Thralls(19, 800, 13), Reapers(2, 3500, 34, 44)));
+        Wave(8, Thralls(18, 700, 12), Reapers(2, 2800, 32, 42)));
 }
