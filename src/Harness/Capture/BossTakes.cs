@@ -13,34 +13,45 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
 
     private static readonly Vector3 Mark = StageKit.HeroMark, Along = Vector3.UnitX;
 
-    /// <summary>How far apart the two begin, and at which moments the hero rolls aside or strikes.</summary>
+    /// <summary>How far apart the two begin, and what the hero does at which moment.</summary>
     private static readonly
-        (string Name, float Apart, float Height, Func<SeskaMoves, IEnumerator<Wait>> Move, float[] Rolls, float[] Blows)[]
+        (string Name, float Apart, float Height, Func<SeskaMoves, IEnumerator<Wait>> Move, (float At, Press What)[] Hands)[]
         Sword =
         [
-            ("walk", 15, 8, static she => she.Approach(3.5f, 3.4f), [], []),
-            ("leap", 12, 9, static she => Both(she.Leap(), she.HopIfEscaped), [1], []),
-            ("combo", 4, 8, static she => she.Sweeps(4, spinLast: true), [], []),
-            ("knees", 3.2f, 7, static she => she.Spin(), [], [.1f, 1.9f, 2.3f, 2.7f]),
-            ("spin-zoom", 3.2f, 4.5f, static she => she.Spin(), [], []),
-            ("guard", 3.2f, 7, static she => she.Guard(), [], [.4f, .9f, 1.4f]),
-            ("thrust", 9, 8, static she => she.Thrust(), [.7f], []),
-            ("guard-thrust", 3.2f, 9, static she => she.Pattern("guard-thrust"), [], [.4f]),
-            ("feint-leap", 5, 9, static she => she.Pattern("feint-leap"), [], []),
-            ("leap-combo", 12, 9, static she => she.Pattern("leap-combo"), [1], []),
-            (Death, 3.5f, 7, Fall, [], []),
+            ("walk", 15, 8, static she => she.Approach(3.5f, 3.4f), []),
+            ("leap", 12, 9, static she => Both(she.Leap(), she.HopIfEscaped), [(.63f, Press.RollLeft), (.98f, Press.Halt)]),
+            ("combo", 4, 8, static she => she.Sweeps(4, spinLast: true), []),
+            ("knees", 3.2f, 7, static she => she.Spin(),
+                [(.1f, Press.Strike), (2.2f, Press.Strike), (2.6f, Press.Strike), (3, Press.Strike)]),
+            ("spin-zoom", 3.2f, 4.5f, static she => she.Spin(), []),
+            ("guard", 3.2f, 7, static she => she.Guard(), [(.4f, Press.Strike), (.9f, Press.Strike), (1.4f, Press.Strike)]),
+            ("thrust", 9, 8, static she => she.Thrust(), [(.39f, Press.RollRight), (.79f, Press.Halt)]),
+            ("guard-thrust", 3.2f, 9, static she => she.Pattern("guard-thrust"),
+                [(.4f, Press.Strike), (.8f, Press.Back), (1.9f, Press.Halt)]),
+            ("feint-leap", 5, 9, static she => she.Pattern("feint-leap"), [(.1f, Press.Back), (.9f, Press.Halt)]),
+            ("leap-combo", 12, 9, static she => she.Pattern("leap-combo"), [(.63f, Press.RollLeft), (.98f, Press.Halt)]),
+            (Death, 3.5f, 7, Fall, []),
         ];
 
-    /// <summary>How far before his neck the hero stands.</summary>
-    private static readonly (string Name, float Apart, float After, float Height, string[] Moves, float[] Rolls)[] Serpent =
-    [
-        ("track", 9, 7, 7.5f, [], [2.2f, 5.6f]), ("flame", 9, After, 7.5f, ["flame"], [1.2f]), ("sweep", 5.8f, 3, 11, ["sweep"], []),
-        ("bite", 6, After, 7.5f, ["bite"], [.9f]), ("flinch", 9, After, 7.5f, ["flinch", "flinch"], []),
-        (Death, 9, After, 7.5f, ["death"], []),
-    ];
+    /// <summary>How far before his neck the hero stands. He leaves the fire's lane as soon as it stands still.</summary>
+    private static readonly
+        (string Name, float Apart, float After, float Height, string[] Moves, (float At, Press What)[] Hands)[]
+        Serpent =
+        [
+            ("track", 9, 7, 7.5f, [], [(0, Press.Left), (2.2f, Press.Right), (5.6f, Press.Left), (6.6f, Press.Halt)]),
+            ("flame", 9, After, 7.5f, ["flame"], [(0, Press.Left), (.94f, Press.RollRight), (1.5f, Press.Halt)]),
+            ("sweep", 5.8f, 3, 11, ["sweep"], [(.15f, Press.Back), (1.5f, Press.Halt)]),
+            ("bite", 6, After, 7.5f, ["bite"], [(.88f, Press.RollLeft), (1.4f, Press.Halt)]),
+            ("flinch", 9, After, 7.5f, ["flinch", "flinch"], []), (Death, 9, After, 7.5f, ["death"], []),
+        ];
 
     private readonly PlayerController hero = driver.Hero;
     private readonly SceneObject focus = new("BossTakeFocus");
+
+    private enum Press
+    {
+        Left, Right, Back, Halt, RollLeft, RollRight, Strike,
+    }
 
     public static IEnumerable<string> SwordNames => Sword.Select(static take => take.Name);
 
@@ -56,7 +67,7 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
         moves.Beat += (beat, detail) => driver.LogEvent($"seska {take} t={Clock.Now - began:0.00} {beat} {detail}");
         yield return Wait.Seconds(1);
         var wanted = Takes.Split(Switches.SeskaTakes.Word);
-        foreach (var (name, apart, height, move, rolls, blows) in Sword)
+        foreach (var (name, apart, height, move, hands) in Sword)
         {
             if (giant == null || wanted.Length > 0 && !wanted.Contains(name)) continue;
             StageKit.Place(hero, Mark, Along);
@@ -64,8 +75,9 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
             StageKit.SnapCamera();
             yield return Wait.Seconds(.6f);
             (take, began) = (name, Clock.Now);
-            focus.Transform.Position = Mark + apart / 2 * Along;
-            yield return Wait.For(Film($"seska-{name}", After, height, move(moves), rolls, blows));
+            var follower = driver.Run(StayBetween(giant.Transform));
+            yield return Wait.For(Film($"seska-{name}", After, height, move(moves), hands));
+            follower.Stop();
             if (name == Death) driver.Pictures.Shoot("seska-felled");
             if (giant != null)
                 driver.LogEvent($"seska {name} done: {Vector3.Distance(hero.Transform.Position, giant.Transform.Position):0.0} m apart");
@@ -84,13 +96,13 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
         driver.LogEvent(
             $"sarmak: unit {rig.Unit:0.00} m, neck base {Vector3.Distance(rig.NeckBasePosition, hero.Transform.Position):0.0} m from the hero, "
             + $"reach {rig.Reach:0.0} m, sweep reach {SarmakMoves.SweepReach:0.0} m");
-        foreach (var (name, apart, after, height, acts, rolls) in Serpent)
+        foreach (var (name, apart, after, height, acts, hands) in Serpent)
         {
             StageKit.Place(hero, Ground.Flat(rig.NeckBasePosition) - apart * Along, Along);
             StageKit.SnapCamera();
             yield return Wait.Seconds(.8f);
             focus.Transform.Position = Vector3.Lerp(hero.Transform.Position, Ground.Flat(body.Transform.Position), .55f);
-            yield return Wait.For(Film($"sarmak-{name}", after, height, InTurn(moves, acts), rolls, []));
+            yield return Wait.For(Film($"sarmak-{name}", after, height, InTurn(moves, acts), hands));
             driver.LogEvent(
                 $"sarmak {name}: head {rig.MouthPosition.Y:0.0} m up, "
                 + $"{Vector3.Distance(rig.MouthPosition, hero.Transform.Position):0.0} m from the hero");
@@ -121,6 +133,16 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
         }
     }
 
+    /// <summary>Keeps both in the picture, wherever they go.</summary>
+    private IEnumerator<Wait> StayBetween(Transform giant)
+    {
+        while (giant != null)
+        {
+            focus.Transform.Position = Ground.Flat(hero.Transform.Position + giant.Position) / 2;
+            yield return Wait.Frame;
+        }
+    }
+
     private void Frame(float distance, float lookHeight)
     {
         hero.SetCameraFacing(90);
@@ -130,19 +152,11 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
         StageKit.SnapCamera();
     }
 
-    private IEnumerator<Wait> Film(string action, float after, float height, IEnumerator<Wait> move, float[] rolls, float[] blows)
+    private IEnumerator<Wait> Film(string action, float after, float height, IEnumerator<Wait> move, (float At, Press What)[] hands)
     {
-        (float At, Action Do)[] moments =
-        [
-            .. rolls.SelectMany(at => new (float, Action)[]
-            {
-                (at, () => (commands.Move, commands.Pending.Dodge) = (-Vector2.UnitX, true)), (at + .4f, () => commands.Move = default),
-            }),
-            .. blows.Select(at => (at, (Action)(() => commands.Pending.LightAttack = true))),
-        ];
-        var hands = driver.Run(StageKit.Script([.. moments.OrderBy(static moment => moment.At)]));
+        var playing = driver.Run(StageKit.Script([.. hands.Select(hand => (hand.At, (Action)(() => Do(hand.What))))]));
         yield return Wait.For(takes.Film(action, focus, Longest, ToItsEnd(), height));
-        hands.Stop();
+        playing.Stop();
         commands.Move = default;
 
         IEnumerator<Wait> ToItsEnd()
@@ -151,5 +165,20 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
             yield return Wait.Seconds(after);
             takes.Cut();
         }
+    }
+
+    private void Do(Press what)
+    {
+        if (what == Press.Strike)
+        {
+            commands.Pending.LightAttack = true;
+            return;
+        }
+        commands.Pending.Dodge = what is Press.RollLeft or Press.RollRight;
+        commands.Move = what switch
+        {
+            Press.Left or Press.RollLeft => -Vector2.UnitX, Press.Right or Press.RollRight => Vector2.UnitX, Press.Back => -Vector2.UnitY,
+            _ => default,
+        };
     }
 }

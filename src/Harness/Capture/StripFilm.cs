@@ -38,6 +38,9 @@ internal sealed class StripFilm : Component
 
     public bool GameView { get; set; }
 
+    /// <summary>How far above the ground pictures look, or null for the usual share of their height.</summary>
+    public float? LooksAt { get; set; }
+
     /// <summary>Whether a film has its actor from the side as well.</summary>
     public bool Side { get; set; } = true;
 
@@ -127,7 +130,8 @@ internal sealed class StripFilm : Component
         body.Forget();
         shot.Frames.Add(frame);
         notes.Tell(frame, floor, withProps: !video);
-        var focus = subject.Transform.Position with { Y = floor + FocusHeight * height };
+        // Who strikes and who is struck belong into one picture.
+        var focus = (Reach.OrNull()?.Middle ?? subject.Transform.Position) with { Y = floor + (LooksAt ?? FocusHeight * height) };
         if (video)
         {
             views.Film(Path.Combine(folder, $"game_{frame.Index:D4}.jpg"));

@@ -33,6 +33,9 @@ internal sealed class ReachProbe : Component
     /// <summary>How far the blade is from the body it is meant for, in metres, or <see cref="StripFrame.NoGap"/>.</summary>
     public float Gap { get; private set; } = StripFrame.NoGap;
 
+    /// <summary>The place between the two, while they are measured.</summary>
+    public Vector3? Middle => attacker != null && victim != null ? (attacker.Transform.Position + victim.Transform.Position) / 2 : null;
+
     /// <summary>Told of every blow in words.</summary>
     public Action<string> Tell { get; set; } = static _ => { };
 
