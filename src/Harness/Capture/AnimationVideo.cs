@@ -31,6 +31,13 @@ internal sealed class AnimationVideo(RunDriver driver, StripFilm film, ScriptedC
         AnimationVideo video = new(driver, film, commands);
         yield return Wait.For(video.Hero());
         yield return Wait.For(video.Kinsman());
+        foreach (var (kind, _, _, _, height, _) in Foes.DistinctBy(static foe => foe.Kind))
+        {
+            var probe = FoeTakes.Spawn(driver, kind, 30);
+            StageKit.SetBrain(probe, on: false);
+            yield return Wait.For(new ClipSurvey(driver, null, kind, probe, height).Play());
+            probe.DestroyNow();
+        }
         foreach (var (kind, action, distance, seconds, height, become) in Foes)
         {
             driver.Hero.SetCameraFacing(270);

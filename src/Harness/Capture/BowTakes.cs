@@ -28,6 +28,7 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
         Stand();
         yield return Wait.Seconds(.5f);
         film.Front = true;
+        var shots = driver.Run(TellShots());
         yield return Wait.For(Compare(usual));
         yield return Wait.For(Film("idle", 1.4f));
         foreach (var (gait, stick) in new[] { ("walk", .4f), ("run", 1) })
@@ -47,7 +48,9 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
         yield return Wait.Seconds(.5f);
         yield return Wait.For(Film("quick-shot", 1.4f, Shot(.08f)));
         yield return Wait.Seconds(.5f);
-        yield return Wait.For(film.Shoot("bowman", "draw-close", hero.Owner, 2.4f, Shot(1.8f), 1.9f, 2));
+        film.LooksAt = 1.35f;
+        yield return Wait.For(film.Shoot("bowman", "draw-close", hero.Owner, 2.4f, Shot(1.8f), 1.6f, 2));
+        film.LooksAt = null;
         foreach (var (name, stick, from) in Draws) yield return Wait.For(Draw(name, stick, from));
         Stand();
         hero.SetCameraFacing(90);
@@ -65,6 +68,7 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
         yield return Wait.Seconds(.5f);
         Stand();
         yield return Wait.For(Film("death", 4.4f, StageKit.Strike(hero.Owner, 1e7f, .1f)));
+        shots.Stop();
     }
 
     /// <summary>He stands beside a swordsman.</summary>
@@ -87,6 +91,25 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
 
     private IEnumerator<Wait> Shot(float hold) =>
         StageKit.Script((.1f, () => commands.AttackDown = true), (.1f + hold, () => commands.AttackDown = false));
+
+    /// <summary>Tells of every arrow how he held it when it left.</summary>
+    private IEnumerator<Wait> TellShots()
+    {
+        var (bow, rig, body) = (hero.Owner.GetInChildren<BowmanRig>()!, hero.Get<RigAnimator>()!, hero.Transform);
+        var (chest, held) = (body.Descendant("Spine02")!, "");
+        while (true)
+        {
+            yield return Wait.EndOfFrame;
+            if (bow.ArrowNocked)
+                held = $"[{rig.Describe()}], chest {Angles.Shortest(Ground.Yaw(body.Forward), Ground.Yaw(Ground.Flat(chest.Forward))):0} deg off "
+                    + $"his front, the arrow's point at {body.PointToLocal(bow.ArrowTip):0.00}";
+            else if (held.Length > 0)
+            {
+                driver.LogEvent($"bowman shot: loosed from {held}");
+                held = "";
+            }
+        }
+    }
 
     /// <summary>He draws at somebody he has locked on to, and keeps walking.</summary>
     private IEnumerator<Wait> Draw(string name, Vector2 stick, Vector3 from)

@@ -116,7 +116,7 @@ internal sealed class LandedProbe : Component
     private void SampleLive(RigAnimator rig)
     {
         if (LandedSample.Measure(rig.Owner) is not { } sample) return;
-        var (kind, told) = (KindOf(rig), rig.Describe());
+        var (kind, told) = (KindOf(rig) + (RoguelikeNetworkManager.IsRemoteClient ? "@client" : ""), rig.Describe());
         LogSetUp(kind, rig.Owner);
         var state = told.IndexOfAny([' ', '@', '~']) is > 0 and var end ? told[..end] : told;
         var key = $"{kind}|{state}|{sample.Surface}";
