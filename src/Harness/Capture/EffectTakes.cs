@@ -110,7 +110,7 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
             Pack(1, 30);
             yield return Wait.Seconds(.6f);
             yield return Wait.For(Film(action, mark, 3.2f, Heavy()));
-            if (Gore.LastPiece is var piece && piece != null) yield return Wait.For(Film($"{action}-rest", piece.Owner, 3, null, 1.4f));
+            if (Gore.LastPiece is var piece && piece != null) yield return Wait.For(Film($"{action}-rest", piece.Owner, 7.5f, null, 1.4f));
         }
         Gore.ForcePart = -1;
         mark.Destroy();
@@ -209,7 +209,7 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         StageKit.Place(hero, Mark, Vector3.UnitX);
         for (var i = 0; i < count; i++)
         {
-            var turn = Turns.About(Vector3.UnitY, (count < 4 ? 30 : 28) * (i - (count - 1) * .5f));
+            var turn = Turns.About(Vector3.UnitY, (count switch { < 4 => 30, < 6 => 28, _ => 40 }) * (i - (count - 1) * .5f));
             var way = Vector3.Transform(Vector3.UnitX, turn);
             var thrall = Troupe.Thrall.Spawn(Mark + 1.6f * way, Turns.Look(-way));
             thrall.Get<ThrallWarrior>()!.Configure(health, 0, 3.6f);
