@@ -21,6 +21,7 @@ internal sealed class BattleCosts(Action<string> tell)
         ["plants"] = static thing => Array.Exists(Plants, name => thing.Name.StartsWith(name, StringComparison.Ordinal)),
         ["people"] = static thing => thing is CrowdRenderer,
         ["effects"] = static thing => thing is ParticleSystem or Flurry or Stains,
+        ["clouds"] = static thing => thing.Name == "Mountain cloud",
         ["shadows"] = static _ => false,
     };
 

@@ -20,8 +20,8 @@ namespace Harness.Battlefield;
 /// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "loot", "hit TOWER DAMAGE",
 /// "auto SECONDS", "record SECONDS NAME [auto]" for the sound, "sync" for how far apart a blow, an arrow and a falling tower are seen
 /// and heard, "list", "profile", "memory", "draws", "open SCENE" for how long that takes,
-/// "measure FRAMES [SCALE]" for what a picture costs, "without plants|people|effects|shadows FRAMES" for what these cost of it, "impacts"
-/// for how long the first shell holds the game up, "speak LANGUAGE", "shot NAME", "strip SECONDS NAME" for twelve pictures side by
+/// "measure FRAMES [SCALE]" for what a picture costs, "without plants|people|effects|clouds|shadows FRAMES" for what these cost of it,
+/// "impacts" for how long the first shell holds the game up, "speak LANGUAGE", "shot NAME", "strip SECONDS NAME" for twelve pictures side by
 /// side; and by pointers alone: "tap X,Y" in pixels from the lower left, "press BUTTON", "play mouse|thumb SECONDS",
 /// "lose mouse|thumb SECONDS". <see cref="BattleStage"/> has more.
 /// </summary>

@@ -103,7 +103,7 @@ internal sealed class CameraSweep(RunDriver driver)
                 var covers = Without([system], whole);
                 if (covers > share) (top, share) = (PathOf(system), covers);
                 if (covers <= Notable) continue;
-                var line = $"pose {Pose} [{label}] {PathOf(system)} covers {covers:P0}";
+                var line = $"pose {Pose} [{label}] {PathOf(system)} n={system.Count} covers {covers:P0}";
                 driver.LogEvent($"particle sweep {line}");
                 if (covers > worst.Share) worst = (covers, line);
             }

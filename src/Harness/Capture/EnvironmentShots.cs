@@ -70,8 +70,8 @@ internal static class EnvironmentShots
             yield return Wait.For(WorldCamera.Settle(10));
             StageKit.Place(driver.Hero, director.HoardWorld, -Vector3.UnitZ);
             driver.LogEvent($"map shot {map}: built '{director.CurrentMap?.Name}', hoard at {director.HoardWorld:F1}");
-            yield return Wait.For(world.Fixed($"env {map} top", new(0, 62, 0), default, Vector3.UnitZ));
-            yield return Wait.For(world.Fixed($"env {map} oblique", new(0, 24, -34), new(0, 0, 2)));
+            yield return Wait.For(world.Fixed($"env {map} top", new(0, 78, 0), default, Vector3.UnitZ));
+            yield return Wait.For(world.Fixed($"env {map} oblique", new(0, 30, -44), new(0, 2, 0)));
         }
         driver.Report.EndReason = "map shots captured";
     }

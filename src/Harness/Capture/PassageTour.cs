@@ -12,7 +12,8 @@ internal static class PassageTour
 
     private const float StripFrom = -12, StripTo = 34, StripStep = 1.25f;
 
-    private const int ThickestMist = 15;
+    /// <summary>Steps of the walk: where the mist is at its thickest, and soon after the hand-over.</summary>
+    private const int ThickestMist = 15, HandedOver = 21;
 
     private static readonly Vector3 Up = Vector3.UnitY;
 
@@ -23,12 +24,12 @@ internal static class PassageTour
         var world = WorldCamera.Load(driver);
         WorldCamera.ClearEnemies();
         var gate = ExitGate.Live[0];
-        yield return Wait.For(ShootGate(world, gate, "barred"));
+        yield return Wait.For(ShootGate(world, gate, "barred", "barred"));
         yield return Wait.For(Junction(world, "road on barred", gate.Mouth + 19 * gate.Out, gate.Out));
         yield return Wait.For(world.Pose("gate barred from play", gate.Mouth - 5 * gate.Out, gate.Out));
         var way = Open(director);
         yield return Wait.For(WorldCamera.Settle(60));
-        yield return Wait.For(ShootGate(world, way, "open"));
+        yield return Wait.For(ShootGate(world, way, "open", "misty"));
         foreach (var (name, height, back, turn) in Edges)
         {
             var along = Vector3.Transform(way.Out, Turns.About(Up, turn));
@@ -124,12 +125,24 @@ internal static class PassageTour
                 $"strip step {step}: {along:0.0} m along the way,{(director.Staging ? " staging" : "")}{(director.Travelling ? " travelling" : "")}");
             foreach (var (height, back) in ((float, float)[])[(3, 5), (4.7f, 6), (8, 6.5f)])
                 yield return Wait.For(world.Fixed($"strip {step:00} h{height:0.0}", at - back * way.Out + height * Up, at + 1.2f * Up));
+            if (step is ThickestMist or HandedOver) LogVeiled(driver, step == ThickestMist ? "before" : "after");
             if (step == ThickestMist) yield return Wait.For(TimeMist(driver));
         }
         yield return Wait.RealSeconds(1.5f);
         yield return Wait.For(Junction(world, "join", way.Mouth + 14 * way.Out, way.Out));
         yield return Wait.For(Junction(world, "b-mouth", way.Mouth + 28 * way.Out, way.Out));
         driver.Report.EndReason = "passage strip captured";
+    }
+
+    /// <summary>What stands in the mist, by the shaders that have to know of it.</summary>
+    private static void LogVeiled(RunDriver driver, string when)
+    {
+        var banks = ShaderGlobals.Row("_RLVeilSpheres").ToArray();
+        var veiled = Find.All<MeshRenderer>()
+            .Where(thing => thing.Enabled && Array.Exists(banks, bank => bank.W > 0 && thing.Bounds.Distance(bank.AsVector3()) < bank.W))
+            .SelectMany(static thing => thing.Materials).CountBy(static worn => worn?.Shader?.Name ?? "none")
+            .OrderBy(static shader => shader.Key, StringComparer.Ordinal);
+        driver.LogEvent($"veil census {when} the hand-over: {string.Join(", ", veiled.Select(static shader => $"{shader.Key} x{shader.Value}"))}");
     }
 
     /// <summary>How long frames take where the mist is at its thickest, over a second.</summary>
@@ -159,10 +172,10 @@ internal static class PassageTour
     private static ExitGate Open(ArenaMapDirector director) => director.OpenPassages(
         ExitGate.Live.Count < 2 ? [RouteNode.Watchtower] : [RouteNode.Watchtower, RouteNode.UlmarCamp], 2)[0];
 
-    private static IEnumerator<Wait> ShootGate(WorldCamera world, ExitGate gate, string state)
+    private static IEnumerator<Wait> ShootGate(WorldCamera world, ExitGate gate, string state, string beyond)
     {
         yield return Wait.For(world.Fixed($"tour gate {state}", gate.Mouth - 8 * gate.Out + 3.2f * Up, gate.Mouth + gate.Out + 1.7f * Up));
-        yield return Wait.For(world.Fixed($"tour gorge end {state}", gate.Mouth - 4 * gate.Out + 7 * Up, gate.Mouth + 18 * gate.Out));
+        yield return Wait.For(world.Fixed($"tour gorge end {beyond}", gate.Mouth - 4 * gate.Out + 7 * Up, gate.Mouth + 18 * gate.Out));
     }
 
     /// <summary>One of the towers around an arena, as seen from within.</summary>
