@@ -28,9 +28,6 @@ internal sealed class AnimationVideo(RunDriver driver, StripFilm film, ScriptedC
         var commands = StageKit.Prepare(driver);
         var film = StripFilm.Load(driver, video: true);
         yield return Wait.Seconds(.5f);
-        AnimationVideo video = new(driver, film, commands);
-        yield return Wait.For(video.Hero());
-        yield return Wait.For(video.Kinsman());
         foreach (var (kind, _, _, _, height, _) in Foes.DistinctBy(static foe => foe.Kind))
         {
             var probe = FoeTakes.Spawn(driver, kind, 30);
@@ -38,6 +35,9 @@ internal sealed class AnimationVideo(RunDriver driver, StripFilm film, ScriptedC
             yield return Wait.For(new ClipSurvey(driver, null, kind, probe, height).Play());
             probe.DestroyNow();
         }
+        AnimationVideo video = new(driver, film, commands);
+        yield return Wait.For(video.Hero());
+        yield return Wait.For(video.Kinsman());
         foreach (var (kind, action, distance, seconds, height, become) in Foes)
         {
             driver.Hero.SetCameraFacing(270);
