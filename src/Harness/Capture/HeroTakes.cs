@@ -23,7 +23,9 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         yield return Wait.For(Move("run", Vector2.UnitX, 2));
         yield return Wait.For(Turn());
         yield return Wait.For(Attacks());
-        Park();
+        // One who still bleeds offstage would count as struck in what follows.
+        dummy.DestroyNow();
+        dummy = StageKit.SpawnDummy(driver, Offstage, Vector3.UnitZ);
         yield return Wait.Seconds(1);
         yield return Wait.For(Film("dodge", 1.1f, Dodge(Vector2.UnitX)));
         yield return Wait.For(hero.Class == HeroClass.Abrek ? Hiding() : Guarding());

@@ -33,11 +33,14 @@ internal sealed class PropShots(RunDriver driver)
         chest.Get<RewardChest>()!.SettleOnGround(default);
         yield return Wait.For(Pair("chest", chest.Transform, chest.Transform.Position, .5f, 4.5f, 3.4f, chest.Transform.Forward));
         chest.DestroyNow();
-        foreach (var (offer, place) in new[] { (RouteOffer.SwordPost, new Vector3(-4, 0, 6)), (RouteOffer.Hearth, new Vector3(5, 0, 9)) })
+        foreach (var (label, offer, place, height, back, close) in new[]
+        {
+            ("dummy", RouteOffer.SwordPost, new Vector3(-4, 0, 6), 1.5f, 3.2f, 4.6f), ("hearth", RouteOffer.Hearth, new(5, 0, 9), .6f, 3.6f, 3.4f),
+        })
         {
             var root = director.ArenaRoot!;
             var stop = RouteStop.Build(root, offer, root.PointToLocal(place), -Vector3.UnitZ, director.PassageKit).Transform;
-            yield return Wait.For(Pair(offer == RouteOffer.Hearth ? "hearth" : "dummy", stop, stop.Position, 1, 3.4f, 4, stop.Forward));
+            yield return Wait.For(Pair(label, stop, stop.Position, height, back, close, stop.Forward));
         }
         var way = director.OpenPassages([RouteNode.Battle], 1)[0];
         yield return Wait.For(WorldCamera.Settle(20));
