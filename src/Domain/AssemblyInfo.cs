@@ -1,3 +1,4 @@
 using System.Runtime.CompilerServices;
 
 [assembly: InternalsVisibleTo("Domain.Tests")]
+[assembly: InternalsVisibleTo("Battlefield.Tests")]

@@ -18,6 +18,9 @@ public sealed class Transform : Component
 
     public Transform? Parent { get; private set; }
 
+    /// <summary>The highest of those that it hangs under, or itself.</summary>
+    public Transform Root => Parent is null ? this : Parent.Root;
+
     public ReadOnlySpan<Transform> Children => CollectionsMarshal.AsSpan(children);
 
     public int ChildCount => children.Count;
@@ -140,9 +143,8 @@ public sealed class Transform : Component
     public void SetParent(Transform? parent, bool keepWorldPlace = true)
     {
         if (ReferenceEquals(parent, Parent)) return;
-        for (var above = parent; above is not null; above = above.Parent)
-            if (ReferenceEquals(above, this))
-                throw new InvalidOperationException($"\"{Name}\" can't hang under its own child \"{parent!.Name}\".");
+        if (parent is not null && parent.IsUnder(this))
+            throw new InvalidOperationException($"\"{Name}\" can't hang under its own child \"{parent.Name}\".");
         var place = ToWorld;
         var turn = Rotation;
         Siblings.Remove(this);
@@ -154,6 +156,14 @@ public sealed class Transform : Component
         Invalidate();
         Game.Census.Reordered();
         Owner.RefreshActive();
+    }
+
+    /// <summary>Whether it hangs somewhere below another one, or is that one itself.</summary>
+    public bool IsUnder(Transform? above)
+    {
+        for (var at = this; at is not null; at = at.Parent)
+            if (ReferenceEquals(at, above)) return true;
+        return false;
     }
 
     /// <summary>The direct child of that name; with slashes, a path.</summary>

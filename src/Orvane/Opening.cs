@@ -23,8 +23,8 @@ internal static class Opening
         if (words is ["puzzle", ..]) return (PuzzleScene.Name, null);
         if (arguments is [var name, ..] && name != "varrow" && !name.StartsWith('-'))
             return (null, $"There is nothing called \"{name}\" to play. Known are varrow, puzzle, service, harness");
-        if (words is not ["varrow", ..])
-            return (LandTour.Begin() ?? (GalleryScene.IsAsked ? GalleryScene.Name : ValleyScene.Name), null);
+        if (LandTour.Begin() is { } tour) return (tour, null);
+        if (words is not ["varrow", ..]) return (GalleryScene.IsAsked ? GalleryScene.Name : ValleyScene.Name, null);
         try
         {
             LaunchOptions told = new(arguments);

@@ -2,6 +2,7 @@ using Engine;
 using Engine.Desktop;
 using Harness.Accounts;
 using Harness.Duels;
+using Harness.Match;
 using Harness.Roguelike;
 using Orvane;
 
@@ -10,6 +11,11 @@ const int misused = 64;
 if (args is ["service", ..]) return ServiceCommand.Run(args[1..]);
 if (args is ["duels", ..]) return DuelsCommand.Run(args[1..]);
 if (MatchProcess.IsAsked(args)) return MatchProcess.Run(args);
+if (args is ["balance"])
+{
+    BalanceTrials.Write(Console.Out);
+    return 0;
+}
 if (args is ["harness", ..])
 {
     Console.Write(HarnessHelp.Text());

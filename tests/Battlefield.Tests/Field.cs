@@ -40,7 +40,7 @@ internal sealed class Field
         home.Transform.Position = at;
         home.Add<VillagePurse>().StartingResources = gold;
         home.Add<VillageBuffs>();
-        home.Add<TowerEarnings>();
+        home.Add<Earnings>();
         var village = home.Add<Village>();
         village.InitialTeam = team;
         village.WarriorTypes = [.. Enum.GetValues<WarriorType>().Select(static type => new WarriorData(type, Recruit(), 100))];

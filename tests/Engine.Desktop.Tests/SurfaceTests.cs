@@ -65,8 +65,9 @@ public class SurfaceTests
         block.Set("_EmissionColor", new Colour(0, 0, 1));
         things[1].Read(block);
         Assert.Equal(new Vector4(.9f, .1f, .1f, 1), block.Vector("_Color"));
-        things[2].OwnMaterial()!.Switch("_EMISSION", true);
-        things[2].OwnMaterial()!.Set("_EmissionColor", new Colour(.1f, .3f, .9f));
+        var own = things[2].OwnMaterials()[0]!;
+        own.Switch("_EMISSION", true);
+        own.Set("_EmissionColor", new Colour(.1f, .3f, .9f));
         things[3].Write(block);
         things[3].ClearValues();
         var picture = Studio.Take("values");

@@ -38,7 +38,8 @@ public class GraphicsTests
         Assert.Equal(6, seen.Z, 1e-4f);
         Assert.InRange(seen.X, Screen.Width / 2f, Screen.Width);
         Assert.InRange(seen.Y, 0, Screen.Height / 2f);
-        Assert.InRange(Vector3.Distance(place, camera.ScreenToWorld(seen)), 0, .01f);
+        var ray = camera.ScreenToRay(new(seen.X, seen.Y));
+        Assert.InRange(Vector3.Distance(place, ray.At(Vector3.Dot(place - ray.Origin, ray.Direction))), 0, .01f);
         Assert.True(camera.WorldToViewport(camera.Transform.Position - camera.Transform.Forward).Z < 0);
         Assert.True(camera.Sees(Bounds.Around(place, Vector3.One)));
         Assert.False(camera.Sees(Bounds.Around(camera.Transform.Position - 4 * camera.Transform.Forward, Vector3.One)));

@@ -16,3 +16,40 @@ public static class AbilityCatalog
     private static AbilityDefinition Define(string name, double cooldownSeconds) =>
         new(CatalogId.Parse($"ability.{name}"), cooldownSeconds, targetingRadius: 10, CatalogId.Parse($"effect.{name}"));
 }
+
+/// <summary>One ability that players can use in a match.</summary>
+public sealed class AbilityDefinition
+{
+    public AbilityDefinition(CatalogId id, double cooldownSeconds, double targetingRadius, CatalogId effectId)
+    {
+        if (id.IsEmpty) throw new ArgumentException("An ability ID is required.", nameof(id));
+        if (!double.IsFinite(cooldownSeconds)) throw new ArgumentOutOfRangeException(nameof(cooldownSeconds));
+        if (!double.IsFinite(targetingRadius) || targetingRadius < 0)
+            throw new ArgumentOutOfRangeException(nameof(targetingRadius));
+        if (effectId.IsEmpty) throw new ArgumentException("An effect ID is required.", nameof(effectId));
+        (Id, CooldownSeconds, TargetingRadius, EffectId) = (id, Math.Max(0, cooldownSeconds), targetingRadius, effectId);
+    }
+
+    public CatalogId Id { get; }
+
+    public double CooldownSeconds { get; }
+
+    public double TargetingRadius { get; }
+
+    /// <summary>What the ability does to the world.</summary>
+    public CatalogId EffectId { get; }
+
+    /// <summary>Definitions by their id, each of which must be there once.</summary>
+    internal static IReadOnlyDictionary<CatalogId, AbilityDefinition> ById(IEnumerable<AbilityDefinition> definitions)
+    {
+        ArgumentNullException.ThrowIfNull(definitions);
+        var byId = new Dictionary<CatalogId, AbilityDefinition>();
+        foreach (var definition in definitions)
+        {
+            if (definition is null) throw new ArgumentException("Ability definitions cannot contain null.", nameof(definitions));
+            if (!byId.TryAdd(definition.Id, definition))
+                throw new ArgumentException("Ability definitions must have unique IDs.", nameof(definitions));
+        }
+        return byId.AsReadOnly();
+    }
+}

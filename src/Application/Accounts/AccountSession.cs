@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+using Application.Queries;
 using SharedKernel.Identifiers;
 
 namespace Application.Accounts;
@@ -29,4 +31,28 @@ public sealed record AccountSession
 
     private static string RequireToken(string token, string name) =>
         string.IsNullOrWhiteSpace(token) ? throw new ArgumentException("A session token is required.", name) : token;
+}
+
+/// <summary>The one way in which others learn whether a player is signed in.</summary>
+public interface IAccountSessionAccessor
+{
+    bool TryGetSession([NotNullWhen(true)] out AccountSession? session);
+}
+
+/// <summary>What the account panel shows.</summary>
+public sealed record AccountSessionReadModel(bool Configured, bool SignedIn, PlayerId Subject, string Email, string Status)
+{
+    public string Email { get; } = Email ?? "";
+
+    public string Status { get; } = Status ?? "";
+}
+
+public sealed record GetAccountSessionQuery : IQuery<AccountSessionReadModel>;
+
+internal sealed class GetAccountSessionHandler(IAccountSessionPort accounts)
+    : IQueryHandler<GetAccountSessionQuery, AccountSessionReadModel>
+{
+    private readonly IAccountSessionPort accounts = Arguments.Required(accounts);
+
+    public AccountSessionReadModel Handle(GetAccountSessionQuery query) => accounts.Read();
 }

@@ -19,3 +19,8 @@ public interface IAccountSessionPort
 
     CommandResult SignOut();
 }
+
+public interface IAccountDeletionSessionPort
+{
+    ValueTask<CommandResult> DeleteAccountAsync(CancellationToken cancellationToken);
+}

@@ -5,3 +5,13 @@ public sealed class CommunitySearch
 {
     public CommunityEntry[] items = [];
 }
+
+/// <summary>A player or a Tayp. The fields are named as in the backend's answers.</summary>
+public sealed class CommunityEntry
+{
+    public string id = "";
+    public string name = "";
+    public bool is_closed;
+    public long member_count;
+    public bool has_tayp;
+}

@@ -50,3 +50,8 @@ public sealed class RankedCommunityService(IRankedCommunityBackend backend, IAcc
         if (!Enum.IsDefined(value)) throw new ArgumentOutOfRangeException(name, value, $"Unknown {typeof(T).Name}.");
     }
 }
+
+public interface IRankedCommunityScope
+{
+    RankedCommunityService Community { get; }
+}

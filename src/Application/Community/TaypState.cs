@@ -15,3 +15,29 @@ public sealed class TaypState
 
     public bool IsOwner => HasTayp && tayp!.owner_id == player_id;
 }
+
+/// <summary>One Tayp. The fields are named as in the backend's answers.</summary>
+public sealed class TaypDetails
+{
+    public string id = "";
+    public string name = "";
+    public string owner_id = "";
+    public bool is_closed;
+}
+
+/// <summary>What a player may do about a Tayp, his own or another.</summary>
+public enum TaypAction
+{
+    Create = 0,
+    Join = 1,
+    Invite = 2,
+    Accept = 3,
+    Decline = 4,
+    Approve = 5,
+    Reject = 6,
+    Cancel = 7,
+    Leave = 8,
+    Kick = 9,
+    Transfer = 10,
+    SetClosed = 11,
+}

@@ -4,43 +4,28 @@ using Application.Game.Progression;
 using Application.Game.Scenes;
 using Application.Game.Settings;
 using Application.Game.Villages;
-using Application.Match;
 using Application.Queries;
 using Application.Scopes;
 using Application.Transactions;
 
 namespace Application.Game;
 
-/// <summary>
-/// Everything about the shell around the matches, put together, with room for one match. It disposes what it was given.
-/// </summary>
+/// <summary>Everything about the shell around the matches, put together. It disposes what it was given.</summary>
 public sealed class GameScope : IDisposable
 {
     private readonly ScopeLifetime lifetime = new();
-    private readonly ActiveMatchLifetime matches = new();
     private readonly OwnedDisposables owned;
-
-    /// <summary>The whole game.</summary>
-    public GameScope(GameScopeDependencies dependencies)
-        : this(
-            Arguments.Required(dependencies).UnitOfWork,
-            dependencies.ContextFactory,
-            (commands, queries, matches) =>
-            {
-                AddShell(commands, queries, matches, dependencies);
-                AddLobby(commands, queries, dependencies.Network);
-            },
-            [.. Candidates(dependencies), dependencies.Clock])
-    {
-    }
 
     /// <summary>The game without challenges between players.</summary>
     public GameScope(LocalGameScopeDependencies dependencies)
         : this(
             Arguments.Required(dependencies).UnitOfWork,
             dependencies.ContextFactory,
-            (commands, queries, matches) => AddShell(commands, queries, matches, dependencies),
-            Candidates(dependencies))
+            (commands, queries) => AddShell(commands, queries, dependencies),
+            [
+                dependencies.Navigation, dependencies.Application, dependencies.Audio, dependencies.Progression, dependencies.Map,
+                dependencies.Network, dependencies.ContextFactory, dependencies.UnitOfWork,
+            ])
     {
     }
 
@@ -49,11 +34,11 @@ public sealed class GameScope : IDisposable
         : this(
             Arguments.Required(dependencies).UnitOfWork,
             dependencies.ContextFactory,
-            (commands, queries, matches) =>
+            (commands, queries) =>
             {
                 AddLobby(commands, queries, dependencies.Network);
                 if (dependencies.Navigation is { } navigation)
-                    commands.Register(new NavigateSceneHandler(matches, dependencies.Network, navigation));
+                    commands.Register(new NavigateSceneHandler(dependencies.Network, navigation));
             },
             [dependencies.Network, dependencies.Navigation, dependencies.ContextFactory, dependencies.UnitOfWork])
     {
@@ -62,12 +47,12 @@ public sealed class GameScope : IDisposable
     private GameScope(
         ICommandUnitOfWork unitOfWork,
         ICommandContextFactory contextFactory,
-        Action<CommandBusBuilder, QueryBusBuilder, IActiveMatchLifetime> register,
+        Action<CommandBusBuilder, QueryBusBuilder> register,
         object?[] disposables)
     {
         var commands = StandardPipeline.Create(GameCommandPolicies.Create(), unitOfWork);
         var queries = new QueryBusBuilder();
-        register(commands, queries, matches);
+        register(commands, queries);
         Commands = new ScopedCommandBus(commands.Build(contextFactory).Bus, lifetime, "Game scope is disposed.");
         Queries = queries.Build();
         owned = new(disposables);
@@ -78,24 +63,17 @@ public sealed class GameScope : IDisposable
     /// <summary>Keeps answering after the scope is gone.</summary>
     public IQueryBus Queries { get; }
 
-    public CancellationToken LifetimeToken => lifetime.Token;
-
-    /// <summary>Begins a match. The one before it must have ended.</summary>
-    public MatchScope CreateMatch(MatchScopeDependencies dependencies) => matches.Create(dependencies, LifetimeToken);
-
     public void Dispose()
     {
-        matches.CloseAndEndActiveMatch();
         lifetime.Dispose();
         owned.Dispose();
     }
 
-    private static void AddShell(
-        CommandBusBuilder commands, QueryBusBuilder queries, IActiveMatchLifetime matches, LocalGameScopeDependencies game)
+    private static void AddShell(CommandBusBuilder commands, QueryBusBuilder queries, LocalGameScopeDependencies game)
     {
         commands
-            .Register(new NavigateSceneHandler(matches, game.Network, game.Navigation))
-            .Register(new RestartMatchHandler(matches, game.Network, game.Navigation))
+            .Register(new NavigateSceneHandler(game.Network, game.Navigation))
+            .Register(new RestartMatchHandler(game.Network, game.Navigation))
             .Register(new QuitApplicationHandler(game.Application))
             .Register(new SetAudioStateHandler(game.Audio))
             .Register(new PurchaseProgressionUpgradeHandler(game.Progression))
@@ -122,10 +100,4 @@ public sealed class GameScope : IDisposable
             .Register(new LeaveNetworkSessionHandler(network));
         queries.Register(new GetChallengeBrowserHandler(network));
     }
-
-    private static object?[] Candidates(LocalGameScopeDependencies game) =>
-    [
-        game.Navigation, game.Application, game.Audio, game.Progression, game.Map, game.Network, game.ContextFactory,
-        game.UnitOfWork,
-    ];
 }

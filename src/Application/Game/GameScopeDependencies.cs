@@ -5,12 +5,11 @@ using Application.Game.Scenes;
 using Application.Game.Settings;
 using Application.Game.Villages;
 using Application.Transactions;
-using SharedKernel.Time;
 
 namespace Application.Game;
 
-/// <summary>What the whole game works with, challenges between players included.</summary>
-public sealed class GameScopeDependencies(
+/// <summary>What the game works with where no challenges are offered. The network is only left, never joined.</summary>
+public sealed class LocalGameScopeDependencies(
     ISceneNavigationPort navigation,
     IApplicationLifetimePort application,
     IAudioSettingsPort audio,
@@ -18,9 +17,38 @@ public sealed class GameScopeDependencies(
     IMapAccessPort map,
     INetworkSessionPort network,
     ICommandContextFactory contextFactory,
-    ICommandUnitOfWork unitOfWork,
-    IClock clock)
-    : LocalGameScopeDependencies(navigation, application, audio, progression, map, network, contextFactory, unitOfWork)
+    ICommandUnitOfWork unitOfWork)
 {
-    public IClock Clock { get; } = Arguments.Required(clock);
+    public ISceneNavigationPort Navigation { get; } = Arguments.Required(navigation);
+
+    public IApplicationLifetimePort Application { get; } = Arguments.Required(application);
+
+    public IAudioSettingsPort Audio { get; } = Arguments.Required(audio);
+
+    public IProgressionPort Progression { get; } = Arguments.Required(progression);
+
+    public IMapAccessPort Map { get; } = Arguments.Required(map);
+
+    public INetworkSessionPort Network { get; } = Arguments.Required(network);
+
+    public ICommandContextFactory ContextFactory { get; } = Arguments.Required(contextFactory);
+
+    public ICommandUnitOfWork UnitOfWork { get; } = Arguments.Required(unitOfWork);
+}
+
+/// <summary>What the game works with where players only meet each other.</summary>
+public sealed class NetworkGameScopeDependencies(
+    INetworkSessionPort network,
+    ICommandContextFactory contextFactory,
+    ICommandUnitOfWork unitOfWork,
+    ISceneNavigationPort? navigation = null)
+{
+    public INetworkSessionPort Network { get; } = Arguments.Required(network);
+
+    public ICommandContextFactory ContextFactory { get; } = Arguments.Required(contextFactory);
+
+    public ICommandUnitOfWork UnitOfWork { get; } = Arguments.Required(unitOfWork);
+
+    /// <summary>Nothing where scenes are changed by others.</summary>
+    public ISceneNavigationPort? Navigation { get; } = navigation;
 }

@@ -22,3 +22,47 @@ public interface ILeaderboardBackendPort
     ValueTask<CommandResult> AdoptAnonymousAsync(
         AccountSession session, PlayerId anonymousId, CancellationToken cancellationToken);
 }
+
+/// <summary>What the backend is told about a result.</summary>
+public sealed class LeaderboardSubmission
+{
+    public LeaderboardSubmission(
+        MatchSessionId resultId, PlayerId identity, string playerName, AccountSession? authenticatedSession)
+    {
+        if (resultId.IsEmpty) throw new ArgumentException("Result identity cannot be empty.", nameof(resultId));
+        if (identity.IsEmpty) throw new ArgumentException("Leaderboard identity cannot be empty.", nameof(identity));
+        (ResultId, Identity, AuthenticatedSession) = (resultId, identity, authenticatedSession);
+        PlayerName = LeaderboardNamePolicy.Normalize(playerName);
+    }
+
+    public MatchSessionId ResultId { get; }
+
+    public PlayerId Identity { get; }
+
+    public string PlayerName { get; }
+
+    /// <summary>Nothing for a player who isn't signed in.</summary>
+    public AccountSession? AuthenticatedSession { get; }
+}
+
+/// <summary>What the backend answers to whoever asks for a board.</summary>
+public sealed class LeaderboardFetchResult
+{
+    private LeaderboardFetchResult(
+        bool available, IEnumerable<LeaderboardEntry>? entries, LeaderboardEntry? ownEntry, string? message) =>
+        (Available, Entries, OwnEntry, Message) = (available, Arguments.Copy(entries), ownEntry, message ?? "");
+
+    public bool Available { get; }
+
+    public IReadOnlyList<LeaderboardEntry> Entries { get; }
+
+    /// <summary>The player's own row, wherever on the board it stands.</summary>
+    public LeaderboardEntry? OwnEntry { get; }
+
+    public string Message { get; }
+
+    public static LeaderboardFetchResult Found(IEnumerable<LeaderboardEntry>? entries, LeaderboardEntry? ownEntry) =>
+        new(true, entries, ownEntry, "");
+
+    public static LeaderboardFetchResult Unavailable(string? message) => new(false, null, null, message);
+}

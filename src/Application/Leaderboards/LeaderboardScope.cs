@@ -1,7 +1,10 @@
+using Application.Accounts;
 using Application.Accounts.Ports;
 using Application.Commands;
 using Application.Queries;
 using Application.Scopes;
+using Application.Transactions;
+using SharedKernel.Identifiers;
 
 namespace Application.Leaderboards;
 
@@ -52,4 +55,35 @@ public sealed class LeaderboardScope : IDisposable
         public CommandContext Create() =>
             new(service.CurrentIdentity, correlations.Next(), CommandScope.Game, CommandAuthority.Player);
     }
+}
+
+/// <summary>All that the leaderboard panel sees of the leaderboards.</summary>
+public interface ILeaderboardPresentationScope
+{
+    bool IsConfigured { get; }
+
+    ICommandBus Commands { get; }
+
+    IQueryBus Queries { get; }
+
+    PlayerId CurrentIdentity { get; }
+}
+
+/// <summary>What a game gives its leaderboards to work with.</summary>
+public sealed class LeaderboardScopeDependencies(
+    ILeaderboardBackendPort backend,
+    ILeaderboardIdentityStore identity,
+    IAccountSessionAccessor accounts,
+    ICorrelationIdSource correlations,
+    ICommandUnitOfWork unitOfWork)
+{
+    public ILeaderboardBackendPort Backend { get; } = Arguments.Required(backend);
+
+    public ILeaderboardIdentityStore Identity { get; } = Arguments.Required(identity);
+
+    public IAccountSessionAccessor Accounts { get; } = Arguments.Required(accounts);
+
+    public ICorrelationIdSource Correlations { get; } = Arguments.Required(correlations);
+
+    public ICommandUnitOfWork UnitOfWork { get; } = Arguments.Required(unitOfWork);
 }

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using System.Runtime.ExceptionServices;
 using Application.Abilities;
 using Application.Commands;
 using Application.Match.Admission;
@@ -24,21 +23,11 @@ public sealed class MatchScope : IDisposable
     private readonly ScopeLifetime lifetime = new();
     private readonly IRemoteCommandGateway? ownedRemoteGateway;
     private readonly ICommandDispatcher? authenticatedDispatcher;
-    private readonly Action<MatchScope>? disposedCallback;
-    private readonly CancellationTokenRegistration parentRegistration;
     private int disposed;
 
     public MatchScope(MatchScopeDependencies dependencies)
-        : this(dependencies, default, null)
-    {
-    }
-
-    /// <summary>A match that ends with its parent at the latest, and tells when it has.</summary>
-    public MatchScope(
-        MatchScopeDependencies dependencies, CancellationToken parentToken, Action<MatchScope>? disposedCallback)
     {
         ArgumentNullException.ThrowIfNull(dependencies);
-        this.disposedCallback = disposedCallback;
         (SessionId, AuthorityMode) = (dependencies.SessionId, dependencies.AuthorityMode);
 
         IQueryBus queries;
@@ -60,9 +49,6 @@ public sealed class MatchScope : IDisposable
             queries = AuthoritativeQueries(match, dependencies, abilities);
         }
         Queries = new ScopedQueryBus(queries, lifetime, nameof(MatchScope));
-
-        // Runs at once when the parent is gone already.
-        parentRegistration = parentToken.Register(Dispose);
     }
 
     public MatchSessionId SessionId { get; }
@@ -79,28 +65,17 @@ public sealed class MatchScope : IDisposable
     public bool TryGetAuthenticatedDispatcher([NotNullWhen(true)] out ICommandDispatcher? dispatcher) =>
         (dispatcher = authenticatedDispatcher) is not null;
 
-    /// <summary>Every step is taken even when an earlier one fails; the first failure is thrown at the end.</summary>
+    /// <summary>The way to another machine is closed even when something that ends with the match fails.</summary>
     public void Dispose()
     {
         if (Interlocked.Exchange(ref disposed, 1) != 0) return;
-        Exception? failure = null;
-        CaptureCleanupFailure(lifetime.Dispose, ref failure);
-        CaptureCleanupFailure(() => ownedRemoteGateway?.Dispose(), ref failure);
-        // Doesn't wait for a callback that runs: it may be the one that called.
-        CaptureCleanupFailure(() => parentRegistration.Unregister(), ref failure);
-        CaptureCleanupFailure(() => disposedCallback?.Invoke(this), ref failure);
-        if (failure is not null) ExceptionDispatchInfo.Throw(failure);
-    }
-
-    private static void CaptureCleanupFailure(Action cleanup, ref Exception? failure)
-    {
         try
         {
-            cleanup();
+            lifetime.Dispose();
         }
-        catch (Exception error)
+        finally
         {
-            failure ??= error;
+            ownedRemoteGateway?.Dispose();
         }
     }
 

@@ -26,3 +26,12 @@ public static class LeaderboardPresentationPolicy
     private static string FormatScore(LeaderboardMode mode, LeaderboardEntry entry) =>
         mode == LeaderboardMode.Pvp ? $"{entry.Score}  ({entry.Wins}W/{entry.Losses}L)" : $"{entry.Score} waves";
 }
+
+/// <summary>A board as it is shown.</summary>
+/// <param name="OwnEntry">Empty while the player isn't on it.</param>
+/// <param name="Status">Why there is no board.</param>
+public sealed record LeaderboardPresentationModel(
+    string Title, bool Available, IReadOnlyList<LeaderboardRowPresentation> Rows, string OwnEntry, string Status);
+
+/// <summary>A line of a board; the player's own stands out.</summary>
+public readonly record struct LeaderboardRowPresentation(string Text, bool Highlighted);

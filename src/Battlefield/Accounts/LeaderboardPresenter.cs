@@ -43,3 +43,9 @@ public sealed class LeaderboardPresenter(ILeaderboardPresentationScope scope, IL
         view.Render(LeaderboardPresentationPolicy.Project(board, scope.CurrentIdentity), busy);
     }
 }
+
+public interface ILeaderboardView
+{
+    /// <param name="busy">A request is under way, and nothing else can be asked.</param>
+    void Render(LeaderboardPresentationModel model, bool busy);
+}

@@ -11,6 +11,9 @@ public sealed class PlayerPrefsLeaderboardIdentityStore : ILeaderboardIdentitySt
 
     private PlayerId anonymousId;
 
+    /// <summary>Empty as long as the player hasn't chosen one.</summary>
+    public static string ChosenName => Preferences.GetString(NameKey);
+
     public PlayerId AnonymousId
     {
         get

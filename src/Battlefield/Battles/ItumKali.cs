@@ -25,8 +25,8 @@ internal static partial class BattleRows
                 Spawner = Sends(45, 42,
                     Wave(1, Thralls(8, 45, 6)),
                     Wave(5, Thralls(13, 90, 8)),
-                    Wave(10, Boss(25000), Thralls(20, 240, 10)),
-                    Wave(15, Thralls(28, 560, 12))),
+                    Wave(10, Boss(14000, 40), Thralls(20, 240, 10)),
+                    Wave(15, Thralls(26, 440, 12))),
             },
             new("eastern", new(18, 17))
             {
@@ -34,7 +34,7 @@ internal static partial class BattleRows
                     Wave(1, Slingers(2, 70, 5, 10)),
                     Wave(5, Slingers(3, 150, 7, 13)),
                     Wave(8, Slingers(4, 340, 9, 16)),
-                    Wave(12, Slingers(6, 800, 12, 18), Cannons(1, 3500))),
+                    Wave(12, Slingers(6, 700, 12, 18), Cannons(1, 3000))),
             },
             new("middle", new(16, 11))
             {
@@ -44,7 +44,7 @@ internal static partial class BattleRows
                 ArrowCount = 3,
                 Spawner = SendsOnceWoken(30, 55,
                     Wave(1, Thralls(4, 120, 8)),
-                    Wave(10, Thralls(12, 900, 14), Reapers(3, 3500, 36, 48))),
+                    Wave(10, Thralls(12, 800, 14), Reapers(3, 3000, 36, 48))),
             },
         ],
 

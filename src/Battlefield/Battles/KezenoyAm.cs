@@ -23,7 +23,7 @@ internal static partial class BattleRows
                 Spawner = Sends(40, 120,
                     Wave(1, Thralls(8, 500, 8)),
                     Wave(5, Boss(150000), Thralls(21, 3200, 12), Reapers(1, 12000, 30, 38)),
-                    Wave(8, Thralls(32, 10000, 15), Reapers(4, 40000, 36, 46))),
+                    Wave(8, Thralls(32, 11500, 15), Reapers(4, 46000, 36, 46))),
             },
             new("northern", new(14, 22))
             {
@@ -37,7 +37,7 @@ internal static partial class BattleRows
                     Wave(0, Cannons(1, 1900)),
                     Wave(1, Thralls(10, 820, 9)),
                     Wave(5, Thralls(22, 3400, 12), Cannons(2, 13500)),
-                    Wave(7, Thralls(29, 8000, 14), Cannons(4, 34000))),
+                    Wave(7, Thralls(29, 9200, 14), Cannons(4, 39000))),
             },
         ],
 

@@ -25,16 +25,16 @@ internal static partial class BattleRows
                 Spawner = Sends(35, 64,
                     Wave(1, Thralls(5, 120, 8)),
                     Wave(4, Thralls(9, 300, 9), Slingers(2, 200, 8, 8)),
-                    Wave(8, Boss(70000), Thralls(21, 1400, 13), Slingers(6, 1000, 11, 10), Reapers(2, 5500, 31, 41)),
-                    Wave(13, Thralls(32, 4400, 15), Slingers(10, 3000, 15, 12), Reapers(4, 17500, 38, 49))),
+                    Wave(8, Boss(90000), Thralls(21, 1800, 13), Slingers(6, 1300, 11, 10), Reapers(2, 7000, 31, 41)),
+                    Wave(13, Thralls(32, 7000, 15), Slingers(10, 4500, 15, 12), Reapers(4, 28000, 38, 49))),
             },
             new("eastern", new(22, 20))
             {
                 Spawner = Sends(67, 64,
-                    Wave(1, Thralls(5, 120, 8)),
+                    Raid(1, Runners(5, 110, 8)),
                     Wave(4, Thralls(9, 300, 9), Slingers(2, 200, 8, 8)),
-                    Wave(8, Thralls(21, 1400, 13), Slingers(6, 1000, 11, 10), Reapers(2, 5500, 31, 41)),
-                    Wave(13, Thralls(32, 4400, 15), Slingers(10, 3000, 15, 12), Reapers(4, 17500, 38, 49))),
+                    Wave(8, Thralls(21, 1800, 13), Slingers(6, 1300, 11, 10), Reapers(2, 7000, 31, 41)),
+                    Wave(13, Thralls(32, 7000, 15), Slingers(10, 4500, 15, 12), Reapers(4, 28000, 38, 49))),
             },
             new("western", new(3, 19))
             {
@@ -68,7 +68,7 @@ internal static partial class BattleRows
                 Season = new() { Leaves = .4f, Mist = .08f, Glow = 1.2f },
             },
             Seed = 30, Rims = new(.9f, .7f, -.7f, .6f), Rugged = 1.8f, Stony = .6f, Rock = new(.4f, .4f, .45f), Water = -3.4f,
-                Deep = new(.03f, .05f, .06f), SnowLine = 9, Woods = .36f, MistHeight = 3.4f,
+                Deep = new(.03f, .05f, .06f), SnowLine = 9, Woods = .36f,
             Bracken = new(.38f, .27f, .32f), Carpet = .6f,
             Landmarks = [(Landmark.Crypts, 4), (Landmark.Circle, 1), (Landmark.Homestead, 1), (Landmark.Terraces, 2),
                 (Landmark.Fold, 1), (Landmark.Flock, 1), (Landmark.Cart, 1)],

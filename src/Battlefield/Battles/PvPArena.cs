@@ -9,11 +9,11 @@ internal static partial class BattleRows
     {
         Towers = [new(4, 11), new(18, 11), new(4, 5), new(18, 5), new(9, 15), new(13, 1)],
 
-        Village = new(2500, 4, .05f, 45) { Plunder = 75 },
-        TowerYield = .7f,
+        Village = new(2500, 4, .05f, 45) { Plunder = 90 },
+        TowerYield = .5f,
         InheritPermanentUpgrades = false,
         FixedStats = default,
-        Camps = [Between("middle", new(11, 8))],
+        Camps = [Between("middle", new(11, 8)) with { Tribute = 1.5f }],
 
         // An open moor with old stones, as fair to one side as to the other.
         Country = new()

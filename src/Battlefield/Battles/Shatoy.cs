@@ -11,7 +11,7 @@ internal static partial class BattleRows
     private static BattleTable Shatoy => new("Shatoy")
     {
         Place = new("Shatoy", new(-25, -24), 4),
-        Towers = [new(9, 8), new(10, 13), new(5, 11)],
+        Towers = [new(9, 7), new(10, 13), new(5, 11)],
         Gates = [new(9, 0)],
 
         Village = new(950, 4, .068f, 100),
@@ -37,7 +37,7 @@ internal static partial class BattleRows
                 Garrison = new(4, 4, 8),
                 Spawner = SendsOnceWoken(40, 45,
                     Wave(1, Thralls(4, 90, 8)),
-                    Wave(8, Thralls(11, 300, 13))),
+                    Wave(6, Thralls(9, 230, 12))),
             },
             new("small", new(5, 7))
             {

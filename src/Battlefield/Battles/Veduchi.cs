@@ -1,3 +1,4 @@
+using Battlefield.Campaign.Story;
 using Battlefield.Land.Places;
 using Battlefield.Match.Waves;
 
@@ -15,13 +16,14 @@ internal static partial class BattleRows
         Towers = [new(5, 7), new(11, 8), new(15, 6), new(5, 12), new(12, 12), new(19, 10)],
         Gates = [new(11, 0)],
 
-        Village = new(1900, 5, .0074f, 100),
-        PointsPerWaveMultiplier = 9,
+        Village = new(2000, 5, .0085f, 100),
+        PointsPerWaveMultiplier = 13,
+        HelpStartsExpanded = true,
         TowerRequirements =
             [new(4, 2, 1), new(50, 7, 5), new(100, 14, 12), new(180, 30, 50), new(300, 50, 150), new(1000, 75, 200)],
         Camps =
         [
-            new("western", new(3, 15)) { Spawner = AllAtOnce(Boss(25000, 40)) },
+            new("western", new(3, 15)) { Spawner = AllAtOnce(Boss(14000, 25)) },
             new("northern", new(10, 18)) { Spawner = AllAtOnce() },
             new("eastern", new(18, 14)) { Spawner = AllAtOnce() },
         ],
@@ -29,7 +31,20 @@ internal static partial class BattleRows
         Chapter = new(
             guideConstruction: true, "VEDUCHI · A WIDER WATCH",
             "Word of your watch has reached Veduchi. Raise towers along the approaches; one strong position cannot cover every road.",
-            "Give each approach its own watch. Use the troop multiplier to send larger groups, and keep gold for reinforcements."),
+            "Give each approach its own watch. Use the troop multiplier to send larger groups, and keep gold for reinforcements.")
+        {
+            Instead =
+            [
+                new(NarrativeBeat.TowerBuilt, "ONE ROAD OF THREE IS WATCHED",
+                    "Raiders come by all three roads at once. A handful of people founds a tower: raise one beside each road before this one "
+                    + "grows."),
+                new(NarrativeBeat.VillageHit, "A ROAD LIES OPEN",
+                    "Raiders reached the houses. See which road they took, and raise a tower from the ruin beside it."),
+                new(NarrativeBeat.Upgrade, "A TOWER FOR EVERY ROAD",
+                    "Found a tower by each of the three roads first. Then fill a tower's requirements to raise it higher; the troop multiplier "
+                    + "sends larger groups with each tap."),
+            ],
+        },
 
         // Steep land under dark firs, cool and damp, with mist between the trunks.
         Country = new()
@@ -44,7 +59,7 @@ internal static partial class BattleRows
                 Season = new() { Leaves = .6f, Mist = .5f, Wet = .5f, Glow = .6f },
             },
             Seed = 14, Rims = new(.9f, .5f, -.6f, .5f), Rock = new(.46f, .48f, .47f), SnowLine = 8, Woods = .68f, Litter = .3f,
-                Water = 1.2f, Deep = new(.02f, .04f, .035f), MistHeight = 2.4f,
+                Water = 1.2f, Deep = new(.02f, .04f, .035f),
             Bracken = new(.45f, .29f, .15f), Carpet = .5f,
             Landmarks = [(Landmark.Felling, 3), (Landmark.Homestead, 1), (Landmark.Fold, 2), (Landmark.Circle, 1),
                 (Landmark.Cart, 2), (Landmark.Flock, 1)],
@@ -53,11 +68,11 @@ internal static partial class BattleRows
         },
     };
 
-    private static SpawnerSettings AllAtOnce(params EnemyTypeConfig[] boss) => Sends(60, 65,
-        Wave(1, Thralls(4, 37, 8)),
-        Wave(2, Thralls(5, 53, 8)),
-        Wave(3, Reapers(2, 450, 25, 30)),
-        Wave(4, Thralls(8, 110, 9)),
-        Wave(8, [.. boss, Thralls(13, 430, 12), Reapers(1, 2000, 32, 41)]),
-        Wave(12, Thralls(23, 1400, 15), Reapers(3, 6000, 38, 49)));
+    private static SpawnerSettings AllAtOnce(params EnemyTypeConfig[] boss) => Sends(75, 80,
+        Raid(1, Thralls(3, 37, 8)),
+        Raid(2, Thralls(5, 53, 8)),
+        Raid(3, Reapers(2, 400, 22, 28)),
+        Raid(4, Thralls(8, 110, 9)),
+        Wave(6, [.. boss, Thralls(12, 270, 11), Reapers(1, 1200, 28, 36)]),
+        Wave(8, Thralls(18, 700, 12), Reapers(2, 2800, 32, 42)));
 }

@@ -20,7 +20,7 @@ public sealed record VillageRow(double CurrentResources, float ResourceGainPerSe
         (purse.StartingResources, purse.ResourceGainPerSecond, purse.KillRewardMultiplier) =
             (CurrentResources, ResourceGainPerSecond, KillRewardMultiplier);
         village.Add<CombatTargetComponent>().Radius = Reach;
-        village.Add<TowerEarnings>().MaxMultiplier = TowerRow.MaximumSynergy;
+        village.Add<Earnings>().MaxMultiplier = TowerRow.MaximumSynergy;
         (village.Get<HealthComponent>() ?? village.Add<HealthComponent>()).StartingHealth = Health;
         if (Plunder > 0) village.Add<Plunder>().Gold = Plunder;
     }

@@ -15,11 +15,14 @@ namespace Battlefield.Campaign;
 /// </summary>
 public abstract class CampaignScreen : Component
 {
+    private const Key PadBack = Key.Pad0 + 1;
+
     private LocalGameRuntime? game;
     private (int Width, int Height) builtFor;
     private int builtWith;
     private Button? first;
     private Routine? setsOut;
+    private PadCross cross;
 
     /// <summary>None where there is no service to keep accounts.</summary>
     protected AccountRuntimeBootstrap? Accounts { get; } = AccountRuntimeBootstrap.GetOrCreate();
@@ -27,7 +30,7 @@ public abstract class CampaignScreen : Component
     /// <summary>What can be opened over this screen.</summary>
     protected List<OnlinePanel> Panels { get; } = [];
 
-    /// <summary>Whether the player presses Escape to leave. It first closes what lies over the screen.</summary>
+    /// <summary>Whether the player presses Escape, or B on a pad, to leave. It first closes what lies over the screen.</summary>
     protected bool WantsAway { get; private set; }
 
     protected LocalGameRuntime Shell =>
@@ -44,11 +47,17 @@ public abstract class CampaignScreen : Component
     protected override void OnUpdate()
     {
         var open = Panels.Find(static panel => panel.IsOpen);
-        WantsAway = Input.Down(Key.Escape) && !TextField.TookKeys && open == null;
-        if (Input.Down(Key.Escape) && !TextField.TookKeys && open != null) open.Close();
+        var stepsBack = Input.Down(Key.Escape) && !TextField.TookKeys || Input.Down(PadBack);
+        WantsAway = stepsBack && open == null;
+        if (stepsBack && open != null) open.Close();
         // Whoever has the mouse in his hand needs no mark.
+        var step = cross.Step();
         if (open != null) Focus.Selected = null;
-        else if (Focus.Selected == null && (Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0)) Focus.Selected = first.OrNull();
+        else if (Focus.Selected == null)
+        {
+            if (step != default || Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0) Focus.Selected = first.OrNull();
+        }
+        else if (step != default) Focus.Move(step);
         // What the player is in the middle of doesn't go away under his hands.
         var isCurrent = open != null || Accounts == null || builtWith == Accounts.ProgressTaken;
         if (isCurrent && builtFor == (Screen.Width, Screen.Height)) return;

@@ -14,4 +14,13 @@ internal static class Banners
         CombatTeam.Enemy => Banner.Foes,
         _ => Banner.Nobody,
     };
+
+    /// <summary>What a side is called whose leader has no name.</summary>
+    public static string NameOf(CombatTeam team) => team switch
+    {
+        CombatTeam.Team1 => "Blue",
+        CombatTeam.Team2 => "Red",
+        CombatTeam.Team3 => "Green",
+        _ => "Violet",
+    };
 }

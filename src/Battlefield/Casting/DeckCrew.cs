@@ -17,9 +17,12 @@ public sealed class DeckCrew : Component
     /// <summary>How high over his feet a bow is, and how hard falling walls throw him.</summary>
     private const float Bow = 1.5f, Throw = 4.5f;
 
+    /// <summary>What begins its flight nearer to the deck's middle than this was shot from there, also where the battle is only watched.</summary>
+    private const float Quiver = 1.6f;
+
     private readonly List<(Transform Post, FilmedFighter Figure)> men = [];
     private RangedCombatBehaviour shooter = null!;
-    private SimulationSpawnComponent quiver = null!;
+    private BattleArena? arena;
     private IReadOnlyList<Vector3> posts = [];
     private Kind kind;
     private float restsAt;
@@ -53,9 +56,9 @@ public sealed class DeckCrew : Component
 
     protected override void OnStart()
     {
-        (shooter, quiver) = (Get<RangedCombatBehaviour>()!, SimulationSpawnComponent.Ensure(Owner));
+        (shooter, arena) = (Get<RangedCombatBehaviour>()!, BattleArena.Of(this));
         shooter.VolleyBegun += Draw;
-        quiver.Spawned += Release;
+        if (arena != null) arena.Shot += Release;
     }
 
     protected override void OnUpdate()
@@ -68,7 +71,7 @@ public sealed class DeckCrew : Component
     protected override void OnDestroy()
     {
         if (shooter != null) shooter.VolleyBegun -= Draw;
-        if (quiver != null) quiver.Spawned -= Release;
+        if (arena != null) arena.Shot -= Release;
     }
 
     private (Transform, FilmedFighter) Enlist(Vector3 at, Banner banner)
@@ -101,9 +104,10 @@ public sealed class DeckCrew : Component
         restsAt = Clock.Now + Last + .1f;
     }
 
-    private void Release(Template template, SceneObject made)
+    private void Release(Projectile shot)
     {
-        if (men.Count == 0 || made.Get<MissileFigure>() is not { } missile) return;
+        if (men.Count == 0 || Vector3.Distance(shot.Transform.Position, Get<ShotFigures>()!.ProjectileSpawnPosition) > Quiver) return;
+        if (shot.Get<MissileFigure>() is not { } missile) return;
         next = (next + 1) % men.Count;
         missile.From = men[next].Post.Position + new Vector3(0, Bow, 0);
     }

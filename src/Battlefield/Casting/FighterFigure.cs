@@ -31,6 +31,8 @@ public sealed class FighterFigure : Component, IFeeling, IShooting
     protected override void OnStart()
     {
         Enlist();
+        // Wounds from before he was first seen don't hurt him now.
+        figure!.Health = health = fighter.Health.NormalizedHealth;
         if (Get<BossMutation>().OrNull() is { } mutation)
         {
             mutation.Mutated += Dye;

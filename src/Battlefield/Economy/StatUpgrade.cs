@@ -22,3 +22,9 @@ public sealed class StatUpgrade(string name, string description, float increaseP
     /// <summary>The price of the next level.</summary>
     public int GetUpgradeCost() => UpgradeProgressionPolicy.CalculateCost(Level, CostPerLevel);
 }
+
+/// <summary>Knows what lasting upgrades do for a side.</summary>
+public interface IMetaStatSource
+{
+    float GetMetaStatMultiplier(Strength strength);
+}

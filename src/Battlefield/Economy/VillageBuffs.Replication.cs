@@ -48,3 +48,7 @@ public sealed partial class VillageBuffs
         return -1;
     }
 }
+
+/// <summary>One active buff as it travels from the host to those who watch.</summary>
+/// <param name="BuffIndex">Its place among the buffs that the village offers.</param>
+public readonly record struct BuffStateSnapshot(int BuffIndex, float RemainingTime);

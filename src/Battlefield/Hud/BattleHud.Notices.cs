@@ -29,6 +29,13 @@ public sealed partial class BattleHud
     /// <summary>Says something as soon as there is room for it.</summary>
     public void Report(string english, float seconds = NoticeSeconds) => waiting.Enqueue((english, seconds, Clock.RealNow + Stale));
 
+    /// <summary>Says nothing more of what it was told so far.</summary>
+    public void Hush()
+    {
+        waiting.Clear();
+        notice.Hide();
+    }
+
     /// <summary>Goes on to what waits to be said; called every frame.</summary>
     public void GoOnTelling()
     {

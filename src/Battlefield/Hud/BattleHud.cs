@@ -95,6 +95,9 @@ public sealed partial class BattleHud
     /// <summary>Where there is room again below the plates in the upper right corner, in pixels.</summary>
     public Vector2 BelowButtons => new(Buttons.Row.OnScreen().High.X, Buttons.Row.OnScreen().Low.Y);
 
+    /// <summary>The same in the upper left corner, beside running buffs.</summary>
+    public Vector2 BelowStatus => Running.IsEmpty ? Corner.Box.OnScreen().Low : new(Running.Box.OnScreen().High.X, Corner.Box.OnScreen().Low.Y);
+
     /// <summary>What no mark may cover. Whoever lays something over the battle adds it for as long as it is there.</summary>
     public List<Box> Solid { get; }
 

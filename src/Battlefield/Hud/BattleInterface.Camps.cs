@@ -21,7 +21,7 @@ public sealed partial class BattleInterface
             if (spawner == null || !spawner.IsScheduleBegun || !awake.Add(spawner)) continue;
             var camp = spawner.Get<EnemyCamp>()!;
             // Some never slept, some march on others, and of the one at the flank the narrator tells himself.
-            if (camp.RequiredTowerLevels < 1 || camp.AggroVillage != Village) continue;
+            if (camp.AggroTowerLevels < 1 || camp.AggroVillage != Village) continue;
             if (camp == Get<CampaignNarrativePresenter>().OrNull()?.FlankCamp) continue;
             calls.Show(spawner.Transform, AttentionIndicatorStyle.WokenCamp);
             hud.Tell($"Another camp wakes: {spawner.TotalWaves} raids, unless you take it");

@@ -19,7 +19,7 @@ public sealed partial class BattleInterface
     private bool hasEnded, isLeaving, hasAsked;
 
     /// <summary>Whether something lies over the interface that must be answered first.</summary>
-    private bool IsAsking => hasEnded || question != null && question.Owner.Active || rewards is { IsOpen: true };
+    private bool IsAsking => ShowsEnd || question != null && question.Owner.Active || rewards is { IsOpen: true };
 
     private void BindEnd()
     {
@@ -51,6 +51,8 @@ public sealed partial class BattleInterface
         speed.CancelPress();
         question.OrNull()?.Close();
         rewards?.Close();
+        hud.Hush();
+        WatchOn();
         if (ownsTime) Clock.Scale = 0;
         Sound(won ? "victory" : "defeat");
         if (match != null) Run(CloseMatch(won));

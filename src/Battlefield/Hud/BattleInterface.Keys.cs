@@ -9,24 +9,19 @@ public sealed partial class BattleInterface
 {
     private const Key PadBack = Key.Pad0 + 1, PadBefore = Key.Pad0 + 4, PadNext = Key.Pad0 + 5;
 
-    private const float Pushed = .5f;
-
-    private bool wasPushed;
+    private PadCross cross;
 
     private void ReadKeys()
     {
-        Vector2 cross = new(Input.Axis("Ulmar DPad X"), Input.Axis("Ulmar DPad Y"));
-        var (isPushed, isNew) = (cross.Length() > Pushed, !wasPushed);
-        wasPushed = isPushed;
+        var step = cross.Step();
         if (Input.TakesText) return;
         if (!IsAsking && (Input.Down(Key.Tab) || Input.Down(PadNext))) ChooseNext(Input.Held(Key.LeftShift) ? -1 : 1);
         else if (!IsAsking && Input.Down(PadBefore)) ChooseNext(-1);
         // Whoever moves the view or points has no use for a mark on a card.
         if (!IsAsking && (Controller.View.IsSteered || Input.Pointers.ToArray().Any(static pointer => pointer.Pressed))) Focus.Selected = null;
-        else if (Focus.Selected == null && (isPushed || Input.Held(Key.Left) || Input.Held(Key.Right) || Input.Held(Key.Up) || Input.Held(Key.Down)))
+        else if (Focus.Selected == null && (step != default || Input.Held(Key.Left) || Input.Held(Key.Right) || Input.Held(Key.Up) || Input.Held(Key.Down)))
             Focus.Selected = FirstCard();
-        else if (isPushed && isNew)
-            Focus.Move(MathF.Abs(cross.X) > MathF.Abs(cross.Y) ? new(MathF.Sign(cross.X), 0) : new(0, MathF.Sign(cross.Y)));
+        else if (step != default) Focus.Move(step);
         if (Focus.Selected.OrNull() is { } button && button.Owner.GetInChildren<FocusHalo>(includeInactive: true) == null) FocusHalo.Around(button);
     }
 

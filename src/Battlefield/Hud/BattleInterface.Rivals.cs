@@ -7,7 +7,7 @@ namespace Battlefield.Hud;
 // What one should know where villages fight each other.
 public sealed partial class BattleInterface
 {
-    private const string ForeignRuin = "Only the village whose colour it wears can raise this";
+    private const string ForeignRuin = "Only the village of its color can raise this";
 
     /// <summary>Seconds of the match, and what is said then.</summary>
     private static readonly (double At, string Words)[] Omens =

@@ -20,7 +20,7 @@ public sealed partial class BattleInterface
     /// <summary>By their places in the match.</summary>
     private VillagePlaque[] plaques = [];
 
-    /// <summary>How the player at this machine knows who leads which village.</summary>
+    /// <summary>Who leads which village, alike on all machines.</summary>
     private string[] names = [];
 
     private WoundWatch[] houses = [];
@@ -54,12 +54,16 @@ public sealed partial class BattleInterface
 
     private string NameOf(Village village) => names[match!.PlaceOf(village)];
 
+    /// <summary>As <see cref="NameOf"/>, where the player looks for himself among others.</summary>
+    private string MarkedNameOf(Village village) => village == Village ? $"{NameOf(village)} (you)" : NameOf(village);
+
+    /// <summary>Whoever hasn't said his name is called by his colour, and where allies share that, by his place.</summary>
     private void LearnName(int place)
     {
-        var leader = match!.Participants[place];
-        names[place] = match.Villages[place] == Village ? "You"
-            : PlainText.Line(leader.Name).Trim() is { Length: > 0 } name ? name
-            : leader.Presence != Presence.Bot ? $"Player {place + 1}" : names.Length > 2 ? $"Bot {place + 1}" : "Bot";
+        var (leader, side) = (match!.Participants[place], match.Villages[place].Team);
+        names[place] = PlainText.Line(leader.Name).Trim() is { Length: > 0 } name ? name
+            : leader.Presence == Presence.Bot ? names.Length > 2 ? $"Bot {place + 1}" : "Bot"
+            : match.Villages.Count(village => village.Team == side) > 1 ? $"Player {place + 1}" : Banners.NameOf(side);
     }
 
     private void ShowStandings(bool night)
@@ -75,7 +79,7 @@ public sealed partial class BattleInterface
                 Sound(IsAlly(village) ? "houseFalls" : "rivalHouseFalls");
             }
             plaques[place].Present(new(
-                names[place], Banners.Of(village.Team).Bar, health.CurrentHealth, health.MaxHealth, Flash(hurtAt[place]), match.Participants[place]));
+                MarkedNameOf(village), Banners.Of(village.Team).Bar, health.CurrentHealth, health.MaxHealth, Flash(hurtAt[place]), match.Participants[place]));
         }
         if (hasEnded) return;
         TellAim();
@@ -97,16 +101,14 @@ public sealed partial class BattleInterface
     private void ExplainRest()
     {
         if (ownsTime || !match!.IsRunning || Clock.RealNow < nextReminder) return;
-        var isCutOff = match.Participants[match.PlaceOf(Village)].Presence == Presence.Lost;
-        if (!isCutOff && !SceneSimulation.IsPaused(match)) return;
+        // The player himself comes first.
+        var lost = InOrder().FirstOrDefault(village => match.Participants[match.PlaceOf(village)].Presence == Presence.Lost);
+        var waits = SceneSimulation.IsPaused(match);
+        if (lost == null && !waits) return;
         nextReminder = Clock.RealNow + Reminder;
-        if (isCutOff)
-        {
-            hud.Tell("Your host is silent. Waiting for his answer", Reminder);
-            return;
-        }
-        var lost = match.Villages.FirstOrDefault(village => match.Participants[match.PlaceOf(village)].Presence == Presence.Lost);
-        hud.Tell(lost != null ? $"{NameOf(lost)} has lost the connection. The match waits" : "The match waits for another player");
+        if (lost == Village) hud.Tell("Your host is silent. Waiting for his answer", Reminder);
+        else hud.Tell(lost == null ? "The match waits for another player"
+            : waits ? $"{NameOf(lost)} has lost the connection. The match waits" : $"{NameOf(lost)} doesn't answer. The match will wait for him");
     }
 
     /// <summary>By then everybody has been told of all that the last moment brought.</summary>
@@ -151,7 +153,7 @@ public sealed partial class BattleInterface
     {
         var place = match!.PlaceOf(village);
         return new(
-            NameOf(village), Banners.Of(village.Team).Bar, (int)MathF.Ceiling(village.Get<HealthComponent>()!.CurrentHealth),
+            MarkedNameOf(village), Banners.Of(village.Team).Bar, (int)MathF.Ceiling(village.Get<HealthComponent>()!.CurrentHealth),
             match.Tally.Deeds[place]);
     }
 

@@ -34,7 +34,7 @@ public sealed partial class BattleInterface
         first.Ended += () =>
         {
             help.Waits = false;
-            if (!IsActiveAndEnabled) return;
+            if (!IsActiveAndEnabled || hasEnded) return;
             MakeRoom(Village.OrNull() is { } home ? [first.Goal, home.Transform.Position] : [first.Goal]);
             hud.Tell("Hold the village until the last raid is beaten");
         };

@@ -60,7 +60,7 @@ public sealed partial class BattleInterface
         if (hasEnded || match!.Fates[place] == VillageFate.Stands) return;
         if (match.Villages[place] == Village) unsent ??= Affordable;
         if (match.Villages.Count < 3) return;
-        if (match.Villages[place] == Village) hud.Tell("Your village has fallen. You may watch or leave", AimSeconds);
+        if (match.Villages[place] == Village) TellOfOwnFall(match.Fates[place]);
         else Report(match.Villages[place], $"{NameOf(match.Villages[place])} is out of the match");
     }
 }

@@ -32,8 +32,8 @@ public sealed partial class BattleInterface : Component
     /// <summary>What it shows; nothing before its first frame. While it is switched off, none of it is seen.</summary>
     public BattleHud? Hud => hud;
 
-    /// <summary>Whether the battle is over, and its last page has the word.</summary>
-    public bool HasEnded => hasEnded;
+    /// <summary>Whether a page tells how the player has fared, and leads away.</summary>
+    public bool ShowsEnd => hasEnded || parting is not null;
 
     private Village? Village => Controller.LocalVillage;
 
@@ -81,7 +81,7 @@ public sealed partial class BattleInterface : Component
         if ((Input.Down(Key.Escape) || Input.Down(PadBack)) && !hasAsked) StepBack();
         ReadKeys();
         hud.Rests = hasAsked = IsAsking;
-        hud.GoOnTelling();
+        if (!ShowsEnd) hud.GoOnTelling();
         if (Village.OrNull() is not { } own) return;
         ShowStatus(own);
         WatchCamps();

@@ -3,7 +3,7 @@ namespace Battlefield.Land;
 /// <summary>How a battle is seen: by a camera that looks north and down from a height over the ground.</summary>
 public static class BattleLens
 {
-    public const float Pitch = 52, FieldOfView = 40, Near = 1, Far = FarMountains.FarPlane;
+    public const float Pitch = 52, FieldOfView = 40, Near = 1, Far = 1000;
 
     /// <summary>Shadows must reach as far as the highest camera sees; where processors draw, one broad map is enough.</summary>
     public static RenderQuality Quality => RenderSettings.IsSparing ? new(1, 1, 130, 2048, true) { SoftShadows = false }

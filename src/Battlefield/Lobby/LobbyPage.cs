@@ -1,6 +1,6 @@
 namespace Battlefield.Lobby;
 
-/// <summary>What the lobby is about.</summary>
+/// <summary>Which of its pages the lobby shows.</summary>
 public enum LobbyPage
 {
     /// <summary>Open challenges, and the way to issue one.</summary>

@@ -74,7 +74,7 @@ public sealed partial class LobbyPanel
         lines.Row("Place", 30, 8).Label("Text", Describe(seat), TextRole.Small, 20 * Growth, UiFactory.MutedInk).OneLine(15);
         var name = lines.Row("Name", 40, 2).Label("Text", "", TextRole.Emphasis, 27 * Growth).OneLine(17);
         name.Style = name.Style with { Tags = false };
-        if (seat.IsOwn) LocalizedText.Set(name, "You");
+        if (seat.IsOwn) LocalizedText.Set(name, seat.Name.Length > 0 ? $"{PlainText.Line(seat.Name)} (you)" : "You");
         else if (seat.Name.Length > 0) LocalizedText.SetLiteral(name, PlainText.Line(seat.Name));
         else LocalizedText.Set(name, seat.IsBot ? "Bot" : seat.IsOpen ? "Awaited" : "Challenger");
         if (seat.Index == 0 || !seat.IsOpen && !seat.IsBot) return card;
@@ -130,14 +130,14 @@ public sealed partial class LobbyPanel
 
     private bool CanSetPlaces() => state!.Session.BotLobby.CanConfigure;
 
-    /// <summary>How the match stands. While it runs only the way out of it is left.</summary>
+    /// <summary>How the match stands, at the left. While it runs only the way out of it is left, at the other side.</summary>
     private Box BuildMatch(Box area)
     {
         // How it ended is told on the battle's own page, which also leads away.
         if (state!.HasEnded && battle != null) return area.Group("MatchStatusRoot");
         Vector2 size = state.IsFighting ? new(232, 84) : new(WidestStrip, 104);
         strip = (state.IsFighting ? area.Group("MatchStatusRoot") : area.Plate("MatchStatusRoot", Surface.Panel).Box)
-            .Place(Vector2.One, Vector2.One, new(-Margin, -Margin), size);
+            .Place(Corner, Corner, new(state.IsFighting ? -Margin : Margin, -Margin), size);
         var leave = Press(strip, "Leave Match", "Leave Match", Surface.Card, 26, LeaveMatch, scale: 1.5f);
         isAsking = false;
         if (state.IsFighting) return strip;
@@ -146,27 +146,26 @@ public sealed partial class LobbyPanel
         return strip;
     }
 
+    /// <summary>Of the screen, where the strip stands.</summary>
+    private Vector2 Corner => state!.IsFighting ? Vector2.One : Vector2.UnitY;
+
+    /// <summary>Out of a match against people leads only the page that tells how it went.</summary>
     private Task LeaveMatch(LobbyPresenter lobby)
     {
-        if (!state!.IsFighting || !MeetsPeople || Clock.RealNow < surelyUntil) return lobby.LeaveAsync();
-        surelyUntil = Clock.RealNow + SecondThought;
-        battle.OrNull()?.Hud?.Tell("Whoever leaves now has lost. Press again to give up", SecondThought);
+        if (Owner.Scene.First<ArenaMatch>().OrNull() is not { IsRunning: true } match || battle.OrNull()?.Hud is not { } hud
+            || match.PlaceOf(Owner.Scene.First<Commander>()!.LocalVillage) is not (>= 0 and var own)) return lobby.LeaveAsync();
+        if (match.Villages[own].IsDefeated) battle!.ShowParting();
+        else if (!match.Participants.Index().Any(one => one.Index != own && one.Item.Presence is (Presence.Here or Presence.Lost))) return lobby.LeaveAsync();
+        else if (Clock.RealNow < surelyUntil) return lobby.GiveUpAsync();
+        else
+        {
+            surelyUntil = Clock.RealNow + SecondThought;
+            hud.Tell("Whoever leaves now has lost. Press again to give up", SecondThought);
+        }
         return Task.CompletedTask;
     }
 
-    /// <summary>Whether there is somebody to lose against: another person's village stands, and the player's own.</summary>
-    private bool MeetsPeople
-    {
-        get
-        {
-            if (Owner.Scene.First<ArenaMatch>().OrNull() is not { } match) return false;
-            var own = match.PlaceOf(Owner.Scene.First<Commander>()!.LocalVillage);
-            return own >= 0 && !match.Villages[own].IsDefeated && match.Participants.Index().Any(one =>
-                one.Index != own && one.Item.Presence is (Presence.Here or Presence.Lost) && !match.Villages[one.Index].IsDefeated);
-        }
-    }
-
-    /// <summary>Keeps it below the battle's own buttons.</summary>
+    /// <summary>Keeps it below what else the battle shows there.</summary>
     private void PlaceStrip()
     {
         if (strip != null && isAsking != Clock.RealNow < surelyUntil)
@@ -175,8 +174,8 @@ public sealed partial class LobbyPanel
             LocalizedText.Set(strip.Owner.GetInChildren<Label>()!, isAsking ? "Give up?" : "Leave Match");
         }
         if (strip == null || battle.OrNull()?.Hud is not { } hud) return;
-        strip.Owner.SetActive(!battle!.HasEnded);
+        strip.Owner.SetActive(!battle!.ShowsEnd);
         if (!hud.Solid.Contains(strip)) hud.Solid.Add(strip);
-        strip.MoveTo(hud.BelowButtons - new Vector2(0, Margin * strip.ToScreen.M22));
+        strip.MoveTo((state!.IsFighting ? hud.BelowButtons : hud.BelowStatus) - new Vector2(0, Margin * strip.ToScreen.M22));
     }
 }

@@ -13,6 +13,9 @@ public sealed partial class LobbyPresenter
     /// <summary>Takes back a challenge, gives up a match, or leaves a practice.</summary>
     public Task LeaveAsync() => Do("Leaving match...", "Match left.", GiveUpAndLeaveAsync);
 
+    /// <summary>Gives up a match and stays to see how it ends.</summary>
+    public Task GiveUpAsync() => Do("Leaving match...", "", token => commands.DispatchAsync(new WithdrawNetworkSessionCommand(), token).AsTask());
+
     private async Task<CommandResult> GiveUpAndLeaveAsync(CancellationToken token)
     {
         // Whoever couldn't get out tries only that again.

@@ -5,6 +5,7 @@ using Application.Match.Bots;
 using Application.Match.Status;
 using Application.Queries;
 using Battlefield.Campaign;
+using Battlefield.Network;
 
 namespace Battlefield.Lobby;
 
@@ -18,7 +19,7 @@ public sealed partial class LobbyPresenter : IDisposable
     public const string Taunt = "Face me if you dare";
 
     /// <summary>Others may play on the same machine, which doesn't make itself known to itself.</summary>
-    private const string Nameless = "Challenger", ThisMachine = "127.0.0.1";
+    private const string ThisMachine = "127.0.0.1";
 
     private static readonly TimeSpan FarAnswer = TimeSpan.FromSeconds(1);
 
@@ -46,7 +47,7 @@ public sealed partial class LobbyPresenter : IDisposable
     /// <summary>What the player calls himself.</summary>
     public string Name { get; set; } = "";
 
-    private string HostName => string.IsNullOrWhiteSpace(Name) ? Nameless : Name.Trim();
+    private string HostName => string.IsNullOrWhiteSpace(Name) ? PlayerName.Nameless : Name.Trim();
 
     private bool HasFourSeats => PvPArenaCatalog.IsFourSlot(state.Arena);
 

@@ -25,7 +25,7 @@ public sealed class CampaignMatch : Component, ISimulationBehaviour
     {
         spawns.OnGameCompleted += RecordCompletion;
         AssignUnclaimedCamps();
-        if (!camps.Any(static camp => camp.CanBeCaptured) && spawns.HasOnlyOptionalSpawners)
+        if (camps.Length == 0 && spawns.HasOnlyOptionalSpawners)
             throw new InvalidOperationException("A battle without a camp to take or a wave to survive would be won at once.");
         MatchDayNightRuntime.Install(this, spawns).Cycle.Begin();
         if (!controller.EnsureMatchCommands())
@@ -35,11 +35,11 @@ public sealed class CampaignMatch : Component, ISimulationBehaviour
     protected override void OnLateUpdate()
     {
         AssignUnclaimedCamps();
-        int capturable = 0, captured = 0;
+        int standing = 0, captured = 0;
         foreach (var camp in camps)
         {
-            if (camp == null || !camp.CanBeCaptured) continue;
-            capturable++;
+            if (camp == null) continue;
+            standing++;
             if (camp.IsCaptured) captured++;
         }
         // Whoever loses his village with the last foe has lost: both deaths are decided here, once.
@@ -48,7 +48,7 @@ public sealed class CampaignMatch : Component, ISimulationBehaviour
             spawns.EndGame(false);
             return;
         }
-        PvEMatchSnapshot now = new(true, spawns.HasEnded, spawns.AreAllSpawnersComplete, capturable, captured);
+        PvEMatchSnapshot now = new(true, spawns.HasEnded, spawns.AreAllSpawnersComplete, standing, captured);
         if (PvEMatchPolicy.Evaluate(now) == PvEMatchDecision.EndWithVictory) spawns.EndGame(true);
     }
 

@@ -1,10 +1,7 @@
-using Application.Abilities;
 using Application.Commands;
 using Application.Match.Forces;
 using Battlefield.Economy;
 using Battlefield.Forces;
-using SharedKernel.Geometry;
-using SharedKernel.Identifiers;
 
 namespace Battlefield.Match;
 
@@ -33,11 +30,6 @@ public sealed partial class Commander
     {
         if (LocalBuffSystem.OrNull() is { } buffs && BuffCatalog.TryGetId(buffs, buff, out var id) && EnsureMatchCommands())
             _ = Observe(DispatchMatchCommand(new ActivateBuffCommand(id)));
-    }
-
-    public void ActivateAbility(CatalogId ability, GroundTargetPoint target)
-    {
-        if (EnsureMatchCommands()) _ = Observe(DispatchMatchCommand(new ActivateAbilityCommand(ability, target)));
     }
 
     /// <summary>Sends a command to the match. Whatever goes wrong on the way is a result like any other.</summary>

@@ -1,5 +1,6 @@
 using Application.Commands;
 using Application.Match;
+using Application.Match.Admission;
 using Application.Match.Forces;
 using Application.Match.Rewards;
 using Application.Match.Status;
@@ -15,12 +16,13 @@ namespace Battlefield.Match;
 internal static class MatchWorkings
 {
     /// <param name="ports">What its commands act on.</param>
+    /// <param name="admission">Says who may act in it now.</param>
     /// <param name="localPlayer">Who gives the orders that come from this machine.</param>
     public static AuthoritativeMatchDependencies Create<TPorts>(
-        Commander hand, TPorts ports, PlayerId localPlayer, ICommandUnitOfWork unitOfWork)
+        Commander hand, TPorts ports, IMatchCommandAdmissionPort admission, PlayerId localPlayer, ICommandUnitOfWork unitOfWork)
         where TPorts : VillageOrders, IRewardOfferPort, IPlayerProgressionPort, IMatchLifecyclePort =>
         new(
-            ports, ports, new VillageBuffActivationAdapter(ports.VillageOf), ports, ports, ports, ports,
+            ports, ports, new VillageBuffActivationAdapter(ports.VillageOf), ports, ports, ports, admission,
             new ScopeCommandContextFactory(localPlayer, CommandScope.Match, CommandAuthority.Player, new NewCorrelationIdSource()),
             unitOfWork, new SceneClock(hand), hand.Add<PlayableSurface>(), ports, new EngineRandomSource(), Artillery(hand, ports),
             Thickets(hand, ports));

@@ -1,6 +1,5 @@
 using Application.Abilities;
 using Application.Commands;
-using Application.Match.Admission;
 using Application.Match.Forces;
 using Battlefield.Forces;
 using SharedKernel.Identifiers;
@@ -8,14 +7,14 @@ using SharedKernel.Identifiers;
 namespace Battlefield.Match;
 
 /// <summary>Lets the orders of players act on their villages. Each of them has a place of his own choice to which his people go.</summary>
-public abstract class VillageOrders : IDeploymentPort, IForceSpawnPort, IAbilityActorAuthorizationPort, IMatchCommandAdmissionPort
+public abstract class VillageOrders : IDeploymentPort, IForceSpawnPort, IAbilityActorAuthorizationPort
 {
     private readonly Dictionary<PlayerId, WarriorDestination> chosen = [];
 
     /// <summary>Nothing for whoever has no village here.</summary>
     public abstract Village? VillageOf(PlayerId actor);
 
-    /// <summary>Whether somebody may give orders now. Whoever may has a village.</summary>
+    /// <summary>Whether somebody has a say here. Whoever has leads a village.</summary>
     public abstract CommandResult Authorize(PlayerId actor);
 
     public CommandResult Select(PlayerId actor, SceneEntityId destinationId)
@@ -26,13 +25,6 @@ public abstract class VillageOrders : IDeploymentPort, IForceSpawnPort, IAbility
         if (found == null || !village.TrySelectWarriorSpawnPoint(found) && !found.CanReceiveOrdersFrom(village))
             return Refuse(CommandResultCode.NotFound, "The selected destination is unavailable.");
         chosen[actor] = found;
-        return CommandResult.Success();
-    }
-
-    public CommandResult Clear(PlayerId actor)
-    {
-        if (Authorize(actor) is { IsSuccess: false } refused) return refused;
-        chosen.Remove(actor);
         return CommandResult.Success();
     }
 

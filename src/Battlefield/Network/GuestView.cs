@@ -21,7 +21,7 @@ internal sealed class GuestView(ArenaMatch match) : IMatchReplicaPort
 
     public bool TryRead([NotNullWhen(true)] out MatchReplicaReadModel? replica)
     {
-        replica = isSeated ? new(session, ++revision, match.Status, null, Seat.OrNull()?.Cooldowns ?? []) : null;
+        replica = isSeated ? new(session, ++revision, match.Status, Seat.OrNull()?.Cooldowns ?? []) : null;
         return replica is not null;
     }
 

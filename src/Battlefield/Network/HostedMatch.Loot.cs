@@ -37,8 +37,7 @@ public sealed partial class HostedMatch : IBossLootKeeper
 
     private void Give(PlayerId player, OwnerLoot found)
     {
-        foreach (var who in server.Connections)
-            if (door.TryGet(who.Id, out var known) && known.Player == player && known.Session == Session) Give(who, found);
+        if (LineOf(player) is { } who) Give(who, found);
     }
 
     private void Give(Connection who, OwnerLoot found)

@@ -24,6 +24,16 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
     /// <summary>Seconds between two looks at the players' abilities.</summary>
     private const float Interval = .5f;
 
+    /// <summary>What no guest can notice by himself.</summary>
+    private static readonly GameplayFeedbackEventType[] Hidden =
+    [
+        GameplayFeedbackEventType.WarriorSpawned, GameplayFeedbackEventType.EnemySpawned, GameplayFeedbackEventType.WaveSpawned,
+        GameplayFeedbackEventType.HornPlayed,
+    ];
+
+    /// <summary>Seconds without a word, after which the others are told. Even an idle machine says something in each.</summary>
+    internal const float LongestSilence = 4;
+
     private readonly Dictionary<PlayerId, string> names = [];
     private SeatWire?[] seats = [];
     private NetworkServer server = null!;
@@ -61,7 +71,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
         CompatibilityCommandUnitOfWork unitOfWork = new();
         scope = new(new(
             session.SessionId, MatchAuthorityMode.Host, own.Player,
-            MatchWorkings.Create(hand, OpenPorts(unitOfWork), own.Player, unitOfWork), null));
+            MatchWorkings.Create(hand, OpenPorts(unitOfWork), life, own.Player, unitOfWork), null));
         scope.TryGetAuthenticatedDispatcher(out var dispatcher);
         orders = new(door, dispatcher!, error => Log.Exception(error, this));
         hand.BindMatch(scope);
@@ -77,6 +87,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
             SimulationSpawnComponent.Ensure(thing).Spawned += Share;
         }
         BattleArena.Of(this)!.Shot += Tell;
+        GameplayFeedbackEvents.Raised += Tell;
         life.OpenArena(rematch);
     }
 
@@ -88,7 +99,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
     {
         var isExpected = Report.State == MatchWorkerState.MatchInProgress;
         door.TryEnter(who.Id, new(MatchDoor.Version, own.Ticket, isExpected), out _);
-        names[own.Player] = role.HostName;
+        names[own.Player] = PlayerName.InMatch(role.HostName);
         if (!isExpected) life.Announce(who.Id, role.Title, role.HostName, role.Format ?? Format);
         life.Admit(who.Id);
         RankedEntry entry = new(session.SessionId, own.Player);
@@ -117,7 +128,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
             Close(who.Id, pass is { IsReturning: true, Version: MatchDoor.Version } ? MatchLife.Over : refusal);
         else
         {
-            if (door.TryGet(who.Id, out var known)) names[known.Player] = pass.HostName;
+            if (door.TryGet(who.Id, out var known)) names[known.Player] = PlayerName.InMatch(pass.HostName);
             // Where nobody plays at the host's own machine, a challenge is opened by whoever wants that, or doesn't know what awaits him.
             if (Report.State == MatchWorkerState.Idle && (isStranger || pass.Title is not null))
                 life.Announce(who.Id, pass.Title ?? "", pass.HostName, Format);
@@ -215,7 +226,11 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
         }
     }
 
-    protected override void OnDestroy() => scope?.Dispose();
+    protected override void OnDestroy()
+    {
+        GameplayFeedbackEvents.Raised -= Tell;
+        scope?.Dispose();
+    }
 
     private Connection? Find(int connection) => server.Connections.FirstOrDefault(one => one.Id == connection);
 
@@ -224,12 +239,18 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
         var roster = session.Roster;
         if (!roster.TryGetPlayerAt(place, out var player)) return Participant.Nobody;
         if (roster.IsBot(player)) return new("", Presence.Bot);
+        var name = names.GetValueOrDefault(player, "");
+        if (!match.HasEnded && LineOf(player) is { Silence: > LongestSilence } line)
+            return new(name, Presence.Lost, (int)(line.Patience + MatchLife.LongestWait));
         // Whoever comes for a rematch hasn't been here yet.
         var presence = life.IsHere(player) ? Presence.Here
             : match.HasEnded || roster.IsDefeated(player) ? Presence.Gone
             : names.ContainsKey(player) ? Presence.Lost : Presence.Awaited;
-        return new(names.GetValueOrDefault(player, ""), presence, life.SecondsLeft(player), life.WantsRematch(player));
+        return new(name, presence, life.SecondsLeft(player), life.WantsRematch(player));
     }
+
+    private Connection? LineOf(PlayerId player) => server.Connections.FirstOrDefault(
+        who => door.TryGet(who.Id, out var known) && known.Player == player && known.Session == Session);
 
     private async void Rest(SeatWire seat, PlayerId player)
     {
@@ -246,4 +267,11 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
     private void Tell(Projectile shot) => server.Send(
         new ShotMessage($"{shot.Flight.Id}", shot.Target.OrNull()?.Get<NetworkIdentity>().OrNull()?.NetId ?? 0, shot.Transform.Position, shot.Goal),
         about: Owner.Scene);
+
+    private void Tell(GameplayFeedbackEvent felt)
+    {
+        if (Hidden.Contains(felt.Type) && felt.Target.OrNull() is { } whom && ReferenceEquals(whom.Owner.Scene, Owner.Scene)
+            && whom.Get<NetworkIdentity>().OrNull() is { } shared)
+            server.Send(new FeedbackMessage(felt.Type, shared.NetId, felt.IsBoss), about: Owner.Scene);
+    }
 }

@@ -25,8 +25,7 @@ public sealed class MatchGuest : NetworkManager
     /// <summary>Seconds for which he looks for a match that he has lost, and for one that hasn't begun.</summary>
     private const float LongestSearch = 60, LongestWait = 20;
 
-    /// <summary>Seconds without a word from the host, after which the player is told.</summary>
-    private const float LongestSilence = 3;
+    private const string HostIsSilent = "The host doesn't answer any more";
 
     /// <summary>How often he asks where nobody answers, before the player hears of it.</summary>
     private const int MostSilences = 3;
@@ -38,6 +37,7 @@ public sealed class MatchGuest : NetworkManager
     private GuestView view = null!;
     private MatchScope? scope;
     private WayBack? wayBack, kept;
+    private string? oldEnd;
     private RankedEntry? ranking;
     private Connection? host;
     private float nextTry;
@@ -65,8 +65,15 @@ public sealed class MatchGuest : NetworkManager
     /// <summary>The player's place in the match; below 0 before he has one.</summary>
     internal int Place => host is not null && view.Seat.OrNull() is { } seat ? seat.Place : -1;
 
-    /// <summary>The player gives up. His host tells everybody what comes of it.</summary>
-    public void Withdraw() => host?.Send(new WithdrawMessage());
+    /// <summary>Whether the host says nothing any more, or can't be reached.</summary>
+    private bool IsCutOff => host is null || host.Silence > HostedMatch.LongestSilence;
+
+    /// <summary>The player gives up. His host tells everybody what comes of it; whoever doesn't hear from him needn't wait for that.</summary>
+    public void Withdraw()
+    {
+        host?.Send(new WithdrawMessage());
+        if (match.IsRunning && IsCutOff) GiveUp(HostIsSilent);
+    }
 
     /// <summary>The player wants to meet his rivals again. False when there is nobody to ask.</summary>
     public bool PlayAgain() => Ask(new PlayAgainMessage());
@@ -117,7 +124,7 @@ public sealed class MatchGuest : NetworkManager
         }
         TellOfSearch();
         if (IsOnline || match.HasEnded || Words.Length > 0 || Clock.RealNow < nextTry) return;
-        if (searchesUntil < Clock.RealNow) GiveUp("The host doesn't answer any more");
+        if (searchesUntil < Clock.RealNow) GiveUp(HostIsSilent);
         else StartClient();
     }
 
@@ -130,6 +137,10 @@ public sealed class MatchGuest : NetworkManager
         Client.Handlers.Register<CommandAnswer>((_, answer) => orders.Take(answer));
         Client.Handlers.Register<FarewellMessage>(Refused);
         Client.Handlers.Register<ShotMessage>((_, shot) => Show(shot));
+        Client.Handlers.Register<FeedbackMessage>((_, felt) =>
+        {
+            if (Client.Find(felt.Whom).OrNull() is { } whom) GameplayFeedbackEvents.Raise(felt.Type, whom.Transform, isBoss: felt.IsBoss);
+        });
         Client.Handlers.Register<OwnerLoot>((_, found) =>
         {
             if (received.Add(found.Offer)) LootOpener.Of(this)!.SpawnOwnerLoot(found.Offer, found.Position, found.Options);
@@ -147,7 +158,7 @@ public sealed class MatchGuest : NetworkManager
     protected override void OnClientDisconnected()
     {
         orders.Disconnect();
-        host = null;
+        (host, Places) = (null, default);
         if (!IsActiveAndEnabled) return;
         nextTry = Clock.RealNow + Patience;
         SceneSimulation.Find(this)!.SetScale(0);
@@ -161,7 +172,12 @@ public sealed class MatchGuest : NetworkManager
         if (wayBack is not null) searchesUntil ??= Clock.RealNow + (match.IsRunning ? LongestSearch : LongestWait);
         // While a slow machine still builds its arena it may miss what it is asked.
         else if (!comesAnew && !Role.IsPatient && Words.Length == 0 && (Refusal != Refusal.None || ++silences == MostSilences))
-            Words = Refusal is Refusal.Full or Refusal.Closed ? MatchLife.Taken : "Unable to connect. Check your connection and try again.";
+            Words = Refusal switch
+            {
+                Refusal.Full or Refusal.Closed => MatchLife.Taken,
+                Refusal.OtherKey => "Incompatible game version.",
+                _ => "Unable to connect. Check your connection and try again.",
+            };
         comesAnew = false;
     }
 
@@ -177,7 +193,7 @@ public sealed class MatchGuest : NetworkManager
     private void Leave()
     {
         if (host is null || !match.IsRunning) return;
-        Withdraw();
+        host.Send(new WithdrawMessage());
         WayBack.Forget();
         Stop();
     }
@@ -188,8 +204,8 @@ public sealed class MatchGuest : NetworkManager
         var place = match.PlaceOf(Owner.Scene.First<Commander>()!.LocalVillage);
         if (place < 0 || !match.IsRunning || Words.Length > 0) return;
         var own = match.Participants[place];
-        if (host is null || host.Silence > LongestSilence)
-            match.SetParticipant(place, own with { Presence = Presence.Lost, SecondsLeft = host is null ? SecondsLeft : (int)LongestSearch });
+        if (IsCutOff)
+            match.SetParticipant(place, own with { Presence = Presence.Lost, SecondsLeft = host is null ? SecondsLeft : (int)(host.Patience + LongestSearch) });
         else if (own.Presence == Presence.Lost) match.SetParticipant(place, own with { Presence = Presence.Here, SecondsLeft = 0 });
     }
 
@@ -206,7 +222,7 @@ public sealed class MatchGuest : NetworkManager
     {
         wayBack = new(Owner.Scene.Name, Address, Port, offer);
         if (host == by) return;
-        (host, wasIn, searchesUntil) = (by, true, null);
+        (host, wasIn, searchesUntil, oldEnd) = (by, true, null, null);
         Bind(offer.Session, offer.Player, order => by.Send(order));
         if (ranking is not null) return;
         ranking = new(offer.Session, offer.Player);
@@ -226,7 +242,9 @@ public sealed class MatchGuest : NetworkManager
     {
         Log.Info(farewell.Words, this);
         comesAnew = wayBack is not null && !wasIn && !Role.IsReturning;
-        if (!comesAnew) GiveUp(farewell.Words);
+        // What has become of his own match concerns him more than who plays there now.
+        if (comesAnew) oldEnd = farewell.Words;
+        else GiveUp(oldEnd ?? farewell.Words);
         (wayBack, kept) = (null, null);
         WayBack.Forget();
     }

@@ -6,7 +6,7 @@ using Engine.Networking;
 namespace Battlefield.Network;
 
 // Whoever has opened a challenge may give free places to bots, be it simulated here or on a server.
-public sealed partial class MatchLobby : IBotLobbyPort, IBotLobbyReadPort
+public sealed partial class MatchLobby : IBotLobbyPort
 {
     public CommandResult ReserveBotSlot(int slotIndex, BotLevel level) => SetBot(new(slotIndex, true, level));
 

@@ -2,6 +2,7 @@ using Application.Commands;
 using Application.Game.Lobby;
 using Application.Match.Worker;
 using Battlefield.Casting;
+using Battlefield.Match;
 using Domain.Match.Challenge;
 using Engine.Networking;
 
@@ -40,6 +41,10 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
     public static Standing Standing => MatchRole.Current is null ? Standing.Free
         : Host.OrNull() is { } host ? host.Standing
         : Guest.OrNull() is { } guest ? guest.Standing : Standing.Asking;
+
+    /// <summary>Whether this program simulates a match for people elsewhere, which would end without it.</summary>
+    public static bool IsNeeded => Host.OrNull() is { Standing: Standing.Playing }
+        && Game.Scene.First<ArenaMatch>() is { IsRunning: true } match && match.Participants.Skip(1).Any(static one => one.Presence is Presence.Here or Presence.Lost);
 
     /// <summary>The arena before the player's eyes; elsewhere he looks for duels.</summary>
     private static string Arena => BattleScenes.Arenas.Contains(Game.Scene.Name) ? Game.Scene.Name : PvPArenaCatalog.Duel;

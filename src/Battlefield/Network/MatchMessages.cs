@@ -35,11 +35,15 @@ internal readonly record struct HostGaveUpMessage(int Winner);
 /// <param name="Target">The number of whom it is meant for, 0 when that is nobody.</param>
 internal readonly record struct ShotMessage(string Kind, uint Target, Vector3 From, Vector3 To);
 
+/// <summary>Something worth feeling that shows only where the match is simulated.</summary>
+/// <param name="Whom">The number of whoever it happened to.</param>
+internal readonly record struct FeedbackMessage(GameplayFeedbackEventType Type, uint Whom, bool IsBoss);
+
 /// <summary>How the messages and values of a match travel.</summary>
 internal static class MatchMessages
 {
     /// <summary>Only the same protocol gets in.</summary>
-    public const string Protocol = "varrow-match-2";
+    public const string Protocol = "varrow-match-3";
 
     /// <summary>No answer and no name is longer.</summary>
     public const int LongestText = 200;
@@ -54,6 +58,7 @@ internal static class MatchMessages
         RecordCodec.Register<CommandAnswer>(LongestText);
         RecordCodec.Register<ShotMessage>(LongestText);
         RecordCodec.Register<OwnerLoot>(LongestText);
+        RecordCodec.Register<FeedbackMessage>(LongestText);
 
         Codecs.Register<CombatTeam>(static (to, side) => to.Byte((byte)side), static from => from.OneOf<CombatTeam>());
         Codecs.Register<VillageFate>(static (to, fate) => to.Byte((byte)fate), static from => from.OneOf<VillageFate>());

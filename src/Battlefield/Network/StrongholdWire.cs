@@ -2,6 +2,7 @@ using Battlefield.Forces;
 using Battlefield.Match;
 using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
+using Content.Strongholds.Camps;
 using Content.Strongholds.Towers;
 using Engine.Networking;
 
@@ -25,7 +26,15 @@ public sealed class StrongholdWire : NetworkBehaviour
     private EnemySpawner? spawner;
     private ArenaMatch match = null!;
 
-    public StrongholdWire() => state = Share(default(StrongholdState), (_, now) => Follow(now));
+    public StrongholdWire()
+    {
+        state = Share(default(StrongholdState), (before, now) =>
+        {
+            // A camp that was taken before somebody came is no news to him either.
+            if (before == default && now.IsCaptured && Get<CampLook>().OrNull() is { } look) look.Fate = CampFate.Captured;
+            Follow(now);
+        });
+    }
 
     protected override void OnCreate()
     {

@@ -30,7 +30,7 @@ public sealed class DayNightPresentation : Component
         Pink = new(.45f, .29f, .42f), Afterglow = new(.3f, .33f, .6f), EveningAir = new(1, .58f, .36f),
         MorningAir = new(.86f, .7f, .64f), NightAir = new(.085f, .125f, .235f);
 
-    private static readonly PropertyId NightId = "_StorybookNight", HazeId = "_StorybookHazeColor";
+    private static readonly PropertyId NightId = "_StorybookNight";
 
     private IDayNightReadModel? cycle;
     private Quaternion rest;
@@ -84,7 +84,6 @@ public sealed class DayNightPresentation : Component
         Surround();
         Breathe();
         ShaderGlobals.Set(NightId, hour.Night);
-        ShaderGlobals.Set(HazeId, (Vector4)hour.Background);
         if (Camera.Main.OrNull() is { } camera) camera.Background = hour.Background;
         LocalLightField.Night = hour.Night;
     }

@@ -43,3 +43,7 @@ public static class MountainCloudPlacement
             Vector2.Distance(new(a.At.X, a.At.Z), new(b.At.X, b.At.Z)) >= Apart * (a.Scale + b.Scale);
     }
 }
+
+/// <summary>A cloud that clings to a mountain.</summary>
+/// <param name="Scale">1 at the highest peaks, less further down.</param>
+public readonly record struct MountainCloud(Vector3 At, float Scale);

@@ -113,3 +113,15 @@ public abstract class Stronghold : Component
         CombatAttackAttributionComponent.Ensure(Owner).Bind(this, OwnerVillage != null ? OwnerVillage.Purse : null);
     }
 }
+
+/// <summary>Decides what the fall of a stronghold does.</summary>
+[OnlyOne]
+[Requires(typeof(HealthDeathObserverComponent))]
+public sealed class StrongholdDeath : Component, ISimulationBehaviour
+{
+    protected override void OnEnable() => Get<HealthDeathObserverComponent>()!.Died += Fall;
+
+    protected override void OnDisable() => Get<HealthDeathObserverComponent>()!.Died -= Fall;
+
+    private void Fall() => Get<Stronghold>()!.ApplyDeathConsequences();
+}

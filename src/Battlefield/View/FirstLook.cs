@@ -17,13 +17,13 @@ public sealed class FirstLook : Component
     private const float Wide = 1.55f;
 
     /// <summary>Where the middle between both comes to lie, so that nothing of the interface covers them.</summary>
-    private static readonly Vector2 Free = new(.5f, .54f), BesidePage = new(.76f, .47f), BelowPage = new(.5f, .31f);
+    private static readonly Vector2 Free = new(.5f, .54f), BesidePage = new(.76f, .52f), BelowPage = new(.5f, .42f);
 
     /// <summary>
     /// Where the goal must come to lie on an upright screen, on which both seldom find room: whoever sees half a ruin doesn't know what
     /// to tap.
     /// </summary>
-    private static readonly Vector2 Lowest = new(.24f, .34f), Highest = new(.74f, .55f);
+    private static readonly Vector2 Lowest = new(.24f, .34f), Highest = new(.74f, .57f);
 
     private CameraMove view = null!;
     private bool held;

@@ -31,9 +31,7 @@ public static class Mountains
         static painter => painter.Key,
         static painter => new Lazy<(Texture, float[])>(() => painter.Value(painter.Key) is var picture ? (picture, Skyline(picture)) : default));
 
-    public static IReadOnlyCollection<string> Names => Painters.Keys;
-
-    /// <summary>One of <see cref="Names"/>, painted when it is first asked for; none for another name.</summary>
+    /// <summary>One of them, painted when it is first asked for; none for an unknown name.</summary>
     public static Texture? Painting(string name) => Painted.TryGetValue(name, out var picture) ? picture.Value.Picture : null;
 
     /// <summary>How high up its picture a painting reaches between two places across it, from 0 to 1: above there is only air.</summary>

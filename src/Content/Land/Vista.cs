@@ -19,7 +19,7 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
 
     private static readonly float[] Radii = [140, 230, 340, 480], CrestAngles = [8.6f, 7, 5.6f, 4.6f];
     private static readonly float[] SkirtRadii = [39.5f, 50, 72, 105, 135], SkirtDepths = [-.45f, -4, -20, -70, -200];
-    private static readonly Vector4 ValleyAtFoot = new(.338f, .425f, .422f, 1), DistantHaze = new(.663f, .722f, .847f, 1);
+    private static readonly Vector4 DistantHaze = new(.663f, .722f, .847f, 1);
 
     private readonly List<VistaPiece> pieces = [];
 
@@ -41,9 +41,6 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
         {
             hills.Set("_Foot", new Vector4(.184f, .29f, .243f, .9f));
             hills.Set("_FadeBottom", .16f);
-            hills.Set("_FadeTo", ValleyAtFoot);
-            hills.Set("_Roll", .05f);
-            hills.Set("_Patch", new Vector4(.227f, .337f, .251f, .5f));
         }
         AddValleyFloor();
         Add("Clouds", Clouds(), new(Shader.Find("Roguelike/VistaCloud")));

@@ -76,9 +76,7 @@ public static class LeafCarpet
         }
         // What wears no leaves reads the first corner, where four pixels meet.
         foreach (var corner in (ReadOnlySpan<int>)[Spot(0, 0), Spot(-1, 0), Spot(0, -1), Spot(-1, -1)])
-            pixels.AsSpan(corner * 4, 4).Fill(255);
-        foreach (var corner in (ReadOnlySpan<int>)[Spot(0, 0), Spot(-1, 0), Spot(0, -1), Spot(-1, -1)])
-            pixels.AsSpan(corner * 4, 3).Fill(128);
+            ((ReadOnlySpan<byte>)[128, 128, 128, 255]).CopyTo(pixels.AsSpan(corner * 4));
         return pixels;
     }
 

@@ -7,7 +7,7 @@ namespace Content.Rigging;
 
 /// <summary>
 /// Lets coats, cloaks, beards and sheaths of a body swing, after its bones have found their places. On one whom nobody sees, or
-/// who is far away, they hang as they were cut.
+/// who is far away, they hang as they were cut. Between pictures of which only some are drawn they swing on.
 /// </summary>
 [Order(100)]
 public sealed class HangingCloth : Component
@@ -27,7 +27,7 @@ public sealed class HangingCloth : Component
     protected override void OnLateUpdate()
     {
         if (swing is null || Clock.Delta <= 0) return;
-        if (!body.WasSeen || Camera.Main is var eye && eye != null
+        if (Screen.IsDrawn && !body.WasSeen || Camera.Main is var eye && eye != null
             && Vector3.DistanceSquared(eye.Transform.Position, Transform.Position) > Near * Near)
         {
             swing.Forget();

@@ -36,7 +36,7 @@ float inTheWay(vec3 at, float wide) {
     if (_RLViewTarget.w == 0.) return 0.;
     vec3 look = _RLViewTarget.xyz - eye.xyz, off = at - eye.xyz;
     float along = dot(off, look) / dot(look, look);
-    if (along > .93) return 0.;
+    if (along < 0. || along > .93) return 0.;   // nor does anything behind the eye, should another look that way
     off -= look * along;
     off.y *= .73;
     float reach = mix(1.9, 1.1, clamp(along, 0., 1.)) * wide;

@@ -15,3 +15,6 @@ public static class WaveFormation
         ];
     }
 }
+
+/// <summary>Where one foe stands in his wave, and which group he belongs to.</summary>
+public readonly record struct WaveFormationSlot(int GroupIndex, int Row, int Column);

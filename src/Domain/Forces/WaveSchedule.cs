@@ -132,3 +132,10 @@ public sealed class WaveSchedule
     private void Wait(double currentTime, double interval) =>
         (nextWaveAt, CurrentIntervalSeconds) = (currentTime + interval, interval);
 }
+
+/// <summary>What hurries the waves along, such as the night.</summary>
+public interface IWavePressure
+{
+    /// <summary>The share of the usual time between waves that is left now: above 0, and 1 without any pressure.</summary>
+    double IntervalMultiplier { get; }
+}

@@ -15,7 +15,7 @@ internal sealed class Casters
     /// </summary>
     private const int Few = 24;
 
-    private int look, newcomers;
+    private int look, newcomers, frame, ended;
 
     public List<MeshRenderer> Still { get; } = [];
 
@@ -30,6 +30,9 @@ internal sealed class Casters
     /// <summary>Looks at all of them. What came and left is collected until the frame ends.</summary>
     public void Update()
     {
+        // Nobody ends a frame of which only pictures on demand are drawn.
+        if (Clock.Frame > frame && frame > ended) EndFrame();
+        frame = Clock.Frame;
         look++;
         newcomers = 0;
         Moving.Clear();
@@ -51,6 +54,7 @@ internal sealed class Casters
 
     public void EndFrame()
     {
+        ended = frame;
         Joined.Clear();
         Left.Clear();
     }

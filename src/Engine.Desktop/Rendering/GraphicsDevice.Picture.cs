@@ -63,7 +63,6 @@ internal sealed unsafe partial class GraphicsDevice
         DrawWorld(camera);
         gl.Disable(EnableCap.ScissorTest);
         if (shares) finishing.Finish(place, target, camera, quality, glowing);
-        Camera.TellAfter(camera);
 
         int Scaled(int size) => Math.Max(1, (int)MathF.Round(size * scale));
     }

@@ -57,14 +57,6 @@ public sealed partial class Camera
     /// <summary>The ray from the near plane through a pixel, counted from the lower left.</summary>
     public Ray ScreenToRay(Vector2 pixel) => ViewportToRay(pixel / PictureSize);
 
-    /// <summary>The place behind a pixel that lies so many metres ahead.</summary>
-    public Vector3 ScreenToWorld(Vector3 pixel)
-    {
-        var ray = ScreenToRay(new(pixel.X, pixel.Y));
-        var ahead = Vector3.Dot(ray.Origin - Transform.Position, Transform.Forward);
-        return ray.At((pixel.Z - ahead) / Vector3.Dot(ray.Direction, Transform.Forward));
-    }
-
     public bool Sees(in Bounds box) => new Frustum(ToPicture).Touches(box);
 
     /// <summary>The same for a picture of another shape, unless the aspect was set by hand.</summary>

@@ -11,9 +11,6 @@ public sealed partial class Camera : Component
     /// <summary>Told right before a camera looks for what it can see: the last moment to change it.</summary>
     public static event Action<Camera>? BeforeDraw;
 
-    /// <summary>Told when a camera's picture is finished.</summary>
-    public static event Action<Camera>? AfterDraw;
-
     /// <summary>The first active camera with the tag <see cref="MainTag"/>.</summary>
     public static Camera? Main
     {
@@ -91,6 +88,4 @@ public sealed partial class Camera : Component
     }
 
     internal static void TellBefore(Camera camera) => BeforeDraw?.Invoke(camera);
-
-    internal static void TellAfter(Camera camera) => AfterDraw?.Invoke(camera);
 }

@@ -1,11 +1,8 @@
 namespace Engine.Graphics;
 
-/// <summary>Drawing by hand, outside the frame's own pictures.</summary>
+/// <summary>Drawing by hand, outside the frame's own pictures. While the program runs without graphics all of this does nothing.</summary>
 public static class Drawing
 {
-    /// <summary>False while the program runs without graphics: then all of this does nothing.</summary>
-    public static bool IsAvailable => Device.Current is not null;
-
     /// <summary>Fills a target with a texture, through a material's shader if there is one.</summary>
     public static void Copy(Texture from, RenderTarget to, Material? through = null) => Device.Current?.Copy(from, to, through);
 

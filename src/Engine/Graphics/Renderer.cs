@@ -63,9 +63,6 @@ public abstract class Renderer : Component
         return Materials;
     }
 
-    /// <summary>The first of them.</summary>
-    public Material? OwnMaterial() => OwnMaterials() is [var first, ..] ? first : null;
-
     /// <summary>Copies this renderer's own values into a block.</summary>
     public void Read(ValueBlock into)
     {

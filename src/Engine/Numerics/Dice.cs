@@ -34,6 +34,16 @@ public sealed class Dice(int seed)
         return new(flat * MathF.Cos(angle), height, flat * MathF.Sin(angle));
     }
 
+    /// <summary>A direction over the ground.</summary>
+    public Vector3 Heading()
+    {
+        var (sin, cos) = MathF.SinCos(Next() * MathF.Tau);
+        return new(cos, 0, sin);
+    }
+
+    /// <summary>A point in the cube from -1 to 1.</summary>
+    public Vector3 InCube() => new(Around(1), Around(1), Around(1));
+
     /// <summary>32 bits, all equally likely.</summary>
     internal uint Roll()
     {

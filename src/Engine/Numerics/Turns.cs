@@ -68,8 +68,6 @@ public static class Turns
         return alike > Same ? 0 : 2 * MathF.Acos(alike) * Angles.ToDegrees;
     }
 
-    public static bool Near(Quaternion a, Quaternion b) => MathF.Abs(Quaternion.Dot(a, b)) > Same;
-
     /// <summary>Turns to the goal by no more than so many degrees, and lands on it exactly.</summary>
     public static Quaternion Toward(Quaternion from, Quaternion to, float degrees)
     {

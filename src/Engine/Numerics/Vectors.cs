@@ -43,13 +43,6 @@ public static class Vectors
     /// <summary>The same for colours and other fours.</summary>
     public static bool Near(Vector4 a, Vector4 b) => Vector4.DistanceSquared(a, b) < 1e-10f;
 
-    /// <summary>Goes straight to the goal, by no more than the step.</summary>
-    public static Vector3 Toward(Vector3 from, Vector3 to, float step)
-    {
-        var distance = Vector3.Distance(from, to);
-        return distance <= step || distance == 0 ? to : from + (to - from) * (step / distance);
-    }
-
     /// <summary>Swings from one direction to the other while the length changes evenly, for a share from 0 to 1.</summary>
     public static Vector3 Swing(Vector3 from, Vector3 to, float share)
     {

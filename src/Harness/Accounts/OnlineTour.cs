@@ -108,6 +108,11 @@ public sealed partial class OnlineTour : Component
         yield return Wait.RealSeconds(.3f);
         Press("Tayps", first: true);
         yield return Wait.For(Shot("clans"));
+        Hold();
+        Press("Players");
+        yield return Wait.For(Shot("clans-working"));
+        LetGo();
+        yield return Wait.RealSeconds(.3f);
         yield return Wait.For(Type("Tayp name", "Keepers of the Pass"));
         Press("Create");
         yield return Wait.RealSeconds(.5f);

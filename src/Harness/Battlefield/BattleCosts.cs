@@ -39,23 +39,31 @@ internal sealed class BattleCosts(Action<string> tell)
     {
         var (things, usual) = (Find.All<Renderer>().Where(thing => thing.Enabled && Parts[part](thing)).ToList(), RenderSettings.Quality);
         List<float> whole = [], without = [];
+        var (wholeWork, restWork) = (TimeSpan.Zero, TimeSpan.Zero);
         while (without.Count < frames)
             foreach (var cut in new[] { false, true })
             {
                 foreach (var thing in things)
                     if (thing != null) thing.Enabled = !cut;
                 if (part == "shadows") RenderSettings.Quality = cut ? usual with { ShadowDistance = 0 } : usual;
-                for (var i = 0; i < Turn; i++)
+                for (var i = 0; i < Settling; i++) yield return Wait.Frame;
+                var before = Environment.CpuUsage.TotalTime;
+                for (var i = Settling; i < Turn; i++)
                 {
                     yield return Wait.Frame;
-                    if (i >= Settling) (cut ? without : whole).Add(Clock.FrameMilliseconds);
+                    (cut ? without : whole).Add(Clock.FrameMilliseconds);
                 }
+                var worked = Environment.CpuUsage.TotalTime - before;
+                if (cut) restWork += worked;
+                else wholeWork += worked;
             }
         foreach (var thing in things)
             if (thing != null) thing.Enabled = true;
         RenderSettings.Quality = usual;
         var (full, rest) = (Add("whole", whole), Add($"without {part}", without));
-        tell($"{part} cost {full.MedianMs - rest.MedianMs:0.0} ms of {full.MedianMs:0.0} a frame");
+        tell($"{part} cost {full.MedianMs - rest.MedianMs:0.0} ms of {full.MedianMs:0.0} a frame; "
+            + $"all cores together work {(wholeWork - restWork).TotalMilliseconds / whole.Count:0.0} ms for them "
+            + $"of {wholeWork.TotalMilliseconds / whole.Count:0.0}");
     }
 
     /// <summary>Whether the first shell that comes down holds the game up.</summary>

@@ -24,6 +24,7 @@ public sealed class LandTour : Component
     private static int next;
     private static Battleground ground = null!;
     private static double raised;
+    private static bool missed;
 
     /// <summary>The scene to start with when somebody asked for this tour.</summary>
     public static string? Begin()
@@ -65,15 +66,24 @@ public sealed class LandTour : Component
         Tell($"{map}: raised in {raised:0} ms");
         if (!BattleMap.IsFile(map) && !BattleMap.Names.Contains(map)) TellAll($"the map's text:\n{TerrainMapText.ToText(ground.Map)}");
         if (Switches.LandGrid.On) TellAll($"where one can walk:\n{new CellGrid(ground)}");
-        for (; next < views.Length && views[next].Map == map; next++) yield return Wait.For(Shoot(map, views[next].View));
+        for (; next < views.Length && views[next].Map == map; next++)
+            if (LiesOutside(views[next].View))
+            {
+                Tell($"{map} has no cell {views[next].View[0]},{views[next].View[1]}: it is {ground.Map.Width} by {ground.Map.Depth} -> FAIL");
+                missed = true;
+            }
+            else yield return Wait.For(Shoot(map, views[next].View));
         if (next < views.Length)
         {
             Game.Load(Tour);
             yield break;
         }
         Tell("run finished: land tour");
-        Game.Quit();
+        Game.Quit(missed ? Verdicts.Failed : Verdicts.Fine);
     }
+
+    private static bool LiesOutside(float[] view) => view is [var x, var z, ..]
+        && (x < 0 || z < 0 || x > ground.Map.Width - 1 || z > ground.Map.Depth - 1);
 
     private static IEnumerator<Wait> Shoot(string map, float[] view)
     {

@@ -11,6 +11,7 @@ using Battlefield.Hud;
 using Battlefield.Match;
 using Battlefield.Match.Waves;
 using Engine.Canvas;
+using Harness.Lobby.Walk;
 using Harness.Match;
 using SharedKernel.Identifiers;
 
@@ -225,12 +226,8 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
     private IEnumerator<Wait> Press(Button button)
     {
         var (low, high) = button.Get<Box>()!.OnScreen();
-        var at = (low + high) / 2;
-        List<Graphic> under = [];
-        PointerEvents.Find(at, under);
-        if (under.Count == 0 || !ReferenceEquals(PointerEvents.TakerOf(under[0]), button))
-            Fault($"{button.Name} is covered by {(under.Count > 0 ? under[0].Name : "nothing")}");
-        yield return Wait.For(hand.Tap(at));
+        if (PanelFlaws.Covering(button) is { } other) Fault($"{button.Name} is covered by {other}");
+        yield return Wait.For(hand.Tap((low + high) / 2));
     }
 
     private void Fault(string what)

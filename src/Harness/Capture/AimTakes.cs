@@ -71,8 +71,7 @@ internal sealed class AimTakes(RunDriver driver, StripFilm film, ScriptedCommand
             var view = Camera.Main!;
             if (frame % LogEvery == 0) driver.LogEvent($"bow aim {take} #{frame:D3} t={frame / 60f:0.00}: {Describe(view)}");
             if (!Platform.Current.HasGraphics) continue;
-            view.Render(target);
-            var picture = target.Read();
+            var picture = view.Take(target);
             ImageFile.Save(picture, Path.Combine(folder, $"game_{frame:D3}.png"));
             if (frame % SheetEvery == 0) sheet.Add(picture);
             else picture.Dispose();
@@ -85,8 +84,8 @@ internal sealed class AimTakes(RunDriver driver, StripFilm film, ScriptedCommand
     private string Describe(Camera view)
     {
         var (draw, prey) = (hero.AimDraw, hero.AimTarget);
-        var aimed = prey == null ? "none" : $"{prey.Name}@{PlayerController.YawOf(prey.Position - hero.Transform.Position):0}";
+        var aimed = prey == null ? "none" : $"{prey.Name}@{Ground.Yaw(prey.Position - hero.Transform.Position):0}";
         return $"draw {draw:0.00} arc {(draw < 0 ? 0 : BowShot.ArcDegrees(draw)):0} deg, view yaw {hero.CameraYaw:0}, "
-            + $"facing {PlayerController.YawOf(hero.Transform.Forward):0}, fov {view.FieldOfView:0.0}, prey {aimed}";
+            + $"facing {Ground.Yaw(hero.Transform.Forward):0}, fov {view.FieldOfView:0.0}, prey {aimed}";
     }
 }

@@ -32,7 +32,6 @@ internal static class AnimationStrips
         var all = wanted.Contains("1") || wanted.Contains("all");
         driver.LogEvent($"anim strips: {(all ? "all actors" : string.Join(", ", wanted))}");
         var commands = StageKit.Prepare(driver);
-        StageKit.ShrinkScreen();
         var film = StripFilm.Load(driver);
         yield return Wait.Seconds(.5f);
         foreach (var (word, usual, act) in Acts)

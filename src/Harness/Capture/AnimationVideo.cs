@@ -26,7 +26,6 @@ internal sealed class AnimationVideo(RunDriver driver, StripFilm film, ScriptedC
     {
         driver.LogEvent("anim video: hero, ally, thrall, giant, slinger");
         var commands = StageKit.Prepare(driver);
-        StageKit.ShrinkScreen();
         var film = StripFilm.Load(driver, video: true);
         yield return Wait.Seconds(.5f);
         AnimationVideo video = new(driver, film, commands);

@@ -17,7 +17,6 @@ internal sealed class BossFaceTakes(RunDriver driver, StripFilm film)
             foreach (var step in new[] { "early-step", "late-step" })
             {
                 var giant = StageKit.SpawnFoe(driver, Troupe.Giant, Apart).Get<UlmarGiant>()!;
-                giant.Configure(110, 22, 2.4f);
                 if (who != "giant") giant.ApplyAffix(UlmarAffix.Warlord);
                 if (who == "oneeyed") giant.MakeOneEyed();
                 yield return Wait.For(film.Shoot(
@@ -40,7 +39,7 @@ internal sealed class BossFaceTakes(RunDriver driver, StripFilm film)
         {
             var (body, winding, strikeIn) = (giant.Transform, giant.IsWindingUp, giant.StrikeAt - Clock.Now);
             var (t, way) = (Clock.Now - began, Ground.Flat(hero.Transform.Position - body.Position));
-            var (angle, distance) = (Angles.Shortest(PlayerController.YawOf(body.Forward), PlayerController.YawOf(way)), way.Length());
+            var (angle, distance) = (Angles.Shortest(Ground.Yaw(body.Forward), Ground.Yaw(way)), way.Length());
             if (winding && !wound)
             {
                 slams++;

@@ -66,7 +66,7 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
             (take, began) = (name, Clock.Now);
             focus.Transform.Position = Mark + apart / 2 * Along;
             yield return Wait.For(Film($"seska-{name}", After, height, move(moves), rolls, blows));
-            if (name == Death) yield return Wait.For(takes.Photograph("seska-felled"));
+            if (name == Death) driver.Pictures.Shoot("seska-felled");
             if (giant != null)
                 driver.LogEvent($"seska {name} done: {Vector3.Distance(hero.Transform.Position, giant.Transform.Position):0.0} m apart");
         }

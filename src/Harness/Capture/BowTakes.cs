@@ -128,14 +128,14 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
             if (way.Length() > Moving)
             {
                 // Legs that walk straight back are as right as legs that walk ahead.
-                var ahead = PlayerController.YawOf(Ground.Flat(right.Position - left.Position)) - 90;
-                legs = Angles.Shortest(0, 2 * Angles.Shortest(ahead, PlayerController.YawOf(way))) / 2;
+                var ahead = Ground.Yaw(Ground.Flat(right.Position - left.Position)) - 90;
+                legs = Angles.Shortest(0, 2 * Angles.Shortest(ahead, Ground.Yaw(way))) / 2;
                 slip = Vector3.Cross(way.Unit(), step).Y;
                 (legsMost, slipMost) = (MathF.Max(legsMost, MathF.Abs(legs)), MathF.Max(slipMost, MathF.Abs(slip)));
             }
             if (arrow.Owner.ActiveSelf)
             {
-                aim = Angles.Shortest(PlayerController.YawOf(body.Forward), PlayerController.YawOf(Ground.Flat(arrow.Forward)));
+                aim = Angles.Shortest(Ground.Yaw(body.Forward), Ground.Yaw(Ground.Flat(arrow.Forward)));
                 arrowMost = MathF.Max(arrowMost, MathF.Abs(aim));
             }
             if (Clock.Now - began < next) continue;

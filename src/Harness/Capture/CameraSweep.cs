@@ -28,7 +28,6 @@ internal sealed class CameraSweep(RunDriver driver)
     public IEnumerator<Wait> Play()
     {
         WorldCamera.Load(driver);
-        StageKit.ShrinkScreen();
         hero.Health!.SetCurrentAndMaxHealth(100_000, 100_000);
         if (camera.Get<ThirdPersonCamera>() is { } follow) follow.Enabled = false;
         folder = Directory.CreateDirectory(Path.Combine(driver.OutputDirectory, "camsweep")).FullName;
@@ -45,7 +44,7 @@ internal sealed class CameraSweep(RunDriver driver)
         File.WriteAllLines(Path.Combine(folder, "coverage.csv"), rows);
         driver.LogEvent(
             $"particle self-check: {Pose} poses, worst renderer coverage {worst.Share:P0} ({worst.Line}), limit {Limit:P0} "
-            + $"-> {(worst.Share <= Limit && Pose > 0 ? "OK" : "FAIL")}");
+            + $"-> {Verdicts.Of(worst.Share <= Limit && Pose > 0)}");
         driver.Report.EndReason = "camsweep captured";
     }
 
@@ -108,8 +107,7 @@ internal sealed class CameraSweep(RunDriver driver)
                 driver.LogEvent($"particle sweep {line}");
                 if (covers > worst.Share) worst = (covers, line);
             }
-        camera.Render(film);
-        using (var picture = film.Read()) ImageFile.Save(picture, Path.Combine(folder, $"game_{Pose:D4}.jpg"));
+        camera.Save(film, Path.Combine(folder, $"game_{Pose:D4}.jpg"));
         rows.Add(string.Create(
             CultureInfo.InvariantCulture, $"{Pose},{label},{camera.Transform.Position.Y:0.00},{all:0.000},{top},{share:0.000}"));
     }
@@ -132,8 +130,7 @@ internal sealed class CameraSweep(RunDriver driver)
 
     private byte[] Render()
     {
-        camera.Render(small);
-        using var picture = small.Read();
+        using var picture = camera.Take(small);
         return [.. picture.Pixels];
     }
 

@@ -61,7 +61,7 @@ internal sealed class ChestShots(RunDriver driver)
         yield return Wait.For(Side($"open {label} side"));
         StageKit.Place(driver.Hero, at + 1.3f * ahead, -ahead);
         yield return Wait.For(StageKit.Until(() => chest.Claimed, 5));
-        driver.LogEvent($"chest shots: claimed {chest.Claimed} -> {(chest.Claimed ? "OK" : "FAIL")}");
+        driver.LogEvent($"chest shots: claimed {chest.Claimed} -> {Verdicts.Of(chest.Claimed)}");
         yield return Wait.Seconds(1);
         if (chest != null) yield return Wait.For(From($"claimed {label}", 4));
     }

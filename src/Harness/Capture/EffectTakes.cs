@@ -16,7 +16,6 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
 
     private readonly PlayerController hero = driver.Hero;
     private readonly List<SceneObject> pack = [];
-    private readonly (int Wide, int High) screen = (Screen.Width, Screen.Height);
 
     private WaveManager Waves => driver.Controller!.Waves!;
 
@@ -26,7 +25,6 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         var film = StripFilm.Load(driver, video: true);
         var wanted = Switches.FxShots.Word;
         EffectTakes takes = new(driver, film, commands);
-        StageKit.ShrinkScreen();
         yield return Wait.Seconds(.5f);
         yield return Wait.For(wanted switch
         {
@@ -169,7 +167,11 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         yield return Wait.For(Ring("regen"));
     }
 
-    private IEnumerator<Wait> Ring(string state) => Photograph($"stamina-{state}");
+    private IEnumerator<Wait> Ring(string state)
+    {
+        driver.Pictures.Shoot($"stamina-{state}");
+        yield return Wait.Frame;
+    }
 
     private void Light() => commands.Pending.LightAttack = true;
 
@@ -188,7 +190,6 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
     private UlmarGiant Giant(float distance, UlmarAffix? affix = null)
     {
         var giant = StageKit.SpawnFoe(driver, Troupe.Giant, distance).Get<UlmarGiant>()!;
-        giant.Configure(110, 22, 2.4f);
         if (affix is { } kind) giant.ApplyAffix(kind);
         StageKit.SnapCamera();
         return giant;
@@ -218,21 +219,10 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         StageKit.SnapCamera();
     }
 
-    /// <summary>What the player sees, in the size of his screen, which is small while one films.</summary>
-    internal IEnumerator<Wait> Photograph(string label)
-    {
-        Screen.Resize(screen.Wide, screen.High);
-        yield return Wait.Frame;
-        yield return Wait.Frame;
-        driver.Pictures.Shoot(label);
-        yield return Wait.Frame;
-        StageKit.ShrinkScreen();
-    }
-
-    /// <summary>A take, and how much of everything there was at its fullest.</summary>
     /// <summary>Ends what is being filmed.</summary>
     internal void Cut() => film.Cut();
 
+    /// <summary>A take, and how much of everything there was at its fullest.</summary>
     internal IEnumerator<Wait> Film(string action, SceneObject subject, float seconds, IEnumerator<Wait>? drive, float height = 2.6f)
     {
         var (particles, pooled, splats, steps) = (0, 0, 0, Footfalls.Count);

@@ -14,9 +14,6 @@ internal static class EnvironmentShots
 
     private static readonly (string Name, float Yaw)[] Summits = [("lookback", 180), ("kazbek", 110), ("elbrus", -24)];
 
-    private static readonly (bool Giant, Vector3 At)[] Foes =
-        [(true, new(-1.6f, 0, 5.2f)), (true, new(2.2f, 0, 6.8f)), (false, new(-3.4f, 0, 3.2f)), (false, new(3.2f, 0, 2.8f))];
-
     private static readonly (string Label, Func<RunDriver, WorldCamera, string, IEnumerator<Wait>> Take)[] Views =
     [
         ("centre", static (_, world, label) => world.Pose(label, default, Vector3.UnitZ)),
@@ -52,7 +49,7 @@ internal static class EnvironmentShots
         var world = WorldCamera.Load(driver);
         foreach (var (place, map, wave) in places.Length > 0 ? places : Places)
         {
-            WorldCamera.ClearEnemies();
+            yield return Wait.For(Calm(driver));
             Build(map, wave);
             yield return Wait.For(WorldCamera.Settle(10));
             driver.LogEvent($"env {place} dressing: {RunTelemetry.Dressing()}");
@@ -97,6 +94,15 @@ internal static class EnvironmentShots
         driver.Keep(Switches.BandProbe);
     }
 
+    /// <summary>Foes, fires, wounds, blood and calls of one picture have no place in the next.</summary>
+    private static IEnumerator<Wait> Calm(RunDriver driver)
+    {
+        WorldCamera.ClearEnemies();
+        yield return Wait.Seconds(8);
+        driver.Hero.Health!.SetCurrentAndMaxHealth(100, 100);
+        if (Find.First<BloodSplats>() is var blood && blood != null) blood.Owner.DestroyNow();
+    }
+
     private static void Build(string? map, int wave)
     {
         ArenaMapDirector.ForcedMapName = map;
@@ -125,9 +131,7 @@ internal static class EnvironmentShots
     {
         StageKit.Place(driver.Hero, default, Vector3.UnitZ);
         driver.Hero.SetCameraFacing(0);
-        foreach (var (giant, at) in Foes)
-            StageKit.SetBrain((giant ? Troupe.Giant : Troupe.Thrall).Spawn(at, Turns.Look(-at)), on: false);
-        StageKit.SnapCamera();
+        StageKit.FaceFour();
         yield return Wait.For(WorldCamera.Settle(30));
         world.Commands.Pending.LightAttack = true;
         yield return Wait.For(WorldCamera.Settle(9));
@@ -169,10 +173,10 @@ internal static class EnvironmentShots
     /// <summary>Each great boss in the middle of a blow.</summary>
     private static IEnumerator<Wait> Bosses(RunDriver driver, WorldCamera world, string label)
     {
-        // He stands and takes it.
-        driver.Hero.Health!.SetCurrentAndMaxHealth(BossFight.HeroHealth, BossFight.HeroHealth);
         foreach (var boss in new[] { "sarmak", "seska", "pkharmat" })
         {
+            // He stands and takes it.
+            driver.Hero.Health!.SetCurrentAndMaxHealth(BossFight.HeroHealth, BossFight.HeroHealth);
             StageKit.Place(driver.Hero, default, Vector3.UnitZ);
             driver.Hero.SetCameraFacing(0);
             var giant = BossFight.Raise(boss, final: false, static body => body.Spawn(new(0, 0, 6.5f), Turns.Look(-Vector3.UnitZ)));
@@ -180,7 +184,7 @@ internal static class EnvironmentShots
             yield return Wait.For(StageKit.Until(() => giant.IsWindingUp, 4));
             yield return Wait.Seconds(.4f);
             yield return Wait.For(world.Shoot($"{label} {boss}"));
-            WorldCamera.ClearEnemies();
+            yield return Wait.For(Calm(driver));
         }
     }
 }

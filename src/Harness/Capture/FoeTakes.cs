@@ -48,19 +48,9 @@ internal sealed class FoeTakes(RunDriver driver, StripFilm film, string kind)
         yield return Wait.Seconds(.3f);
     }
 
-    /// <summary>One of his kind in a first wave's strength, so far from the hero.</summary>
-    public static SceneObject Spawn(RunDriver driver, string kind, float distance)
-    {
-        var (body, health, damage, speed) = kind switch
-        {
-            "giant" => (Troupe.Giant, 110, 22, 2.4f),
-            "thrall" => (Troupe.Thrall, 40, 12, 3.6f),
-            _ => (Troupe.Slinger, 30, 8, 3.2f),
-        };
-        var foe = StageKit.SpawnFoe(driver, body, distance);
-        foe.Get<Foe>()!.Configure(health, damage, speed);
-        return foe;
-    }
+    /// <summary>One of his kind, so far from the hero.</summary>
+    public static SceneObject Spawn(RunDriver driver, string kind, float distance) =>
+        StageKit.SpawnFoe(driver, kind switch { "giant" => Troupe.Giant, "thrall" => Troupe.Thrall, _ => Troupe.Slinger }, distance);
 
     private void Spawn(float distance) => foe = Spawn(driver, kind, distance);
 

@@ -110,26 +110,23 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         dummy.Destroy();
     }
 
+    /// <summary>Begins his blow so that it meets the stone two metres before him.</summary>
     private IEnumerator<Wait> StrikeStone()
     {
+        var kit = MeleeKit.Of(hero.Class);
+        var lead = kit.LightDuration * MeleeKit.LightPace * kit.ContactShare(1);
         UlmarRock? stone = null;
         while (stone == null)
         {
             yield return Wait.Frame;
-            stone = UlmarRock.Active.FirstOrDefault(one => Ground.Distance(one.Transform.Position, hero.Transform.Position) < 4.5f);
+            stone = UlmarRock.Active.FirstOrDefault(
+                one => Ground.Distance(one.Transform.Position + lead * one.Get<RigidBody>()!.Velocity, hero.Transform.Position) < 2);
         }
         commands.Pending.LightAttack = true;
-        yield return Wait.Seconds(.25f);
-        var before = stone != null ? stone.Transform.Position : default;
-        yield return Wait.Frame;
-        if (stone == null)
-        {
-            driver.LogEvent("stone deflect: FAIL, it is gone");
-            yield break;
-        }
-        var way = stone.Transform.Position - before;
-        var away = Vector3.Dot(way, stone.Transform.Position - hero.Transform.Position) > 0;
-        driver.LogEvent($"stone deflect: {(away ? "OK, flying away from the hero" : "FAIL")}");
+        yield return Wait.Seconds(lead + .05f);
+        var flies = stone != null
+            && Vector3.Dot(stone.Get<RigidBody>()!.Velocity, stone.Transform.Position - hero.Transform.Position) > 0;
+        driver.Judge("stone deflect", flies ? [] : [stone == null ? "it is gone" : "it still comes"]);
     }
 
     private IEnumerator<Wait> Move(string action, Vector2 stick, float seconds)
@@ -260,7 +257,6 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
     {
         var foe = StageKit.SpawnFoe(driver, Troupe.Thrall, 6);
         var thrall = foe.Get<ThrallWarrior>()!;
-        thrall.Configure(40, 12, 3.6f);
         hero.LockedTarget = foe.Get<CombatTargetComponent>();
         commands.Guard = true;
         yield return Wait.For(StageKit.Until(() => thrall.IsWindingUp, 10));

@@ -57,16 +57,10 @@ internal sealed partial class InteractionTakes
     private void LogParticles()
     {
         var life = Find.First<WorldLife>()!.Transform;
-        var systems = Find.All<ParticleSystem>().Where(system => system.Name == "Embers" || IsUnder(system.Transform, life)).ToList();
+        var systems = Find.All<ParticleSystem>().Where(system => system.Name == "Embers" || system.Transform.IsUnder(life)).ToList();
         driver.LogEvent(
             $"world life budget: {systems.Count} particle systems, {systems.Sum(static system => system.Count)} particles alive (cap "
             + $"{systems.Sum(static system => system.Capacity)}), {FoliageMotion.Trees.Count} trees, {FoliageMotion.LowPlants.Count} low plants");
-
-        static bool IsUnder(Transform? thing, Transform root)
-        {
-            while (thing != null && thing != root) thing = thing.Parent;
-            return thing != null;
-        }
     }
 
     private IEnumerator<Wait> Meadow()
@@ -74,7 +68,7 @@ internal sealed partial class InteractionTakes
         var (start, way, grown) = ThickestRun();
         var middle = start + RunUp * way;
         StageKit.ClearArea(middle, new(MathF.Abs(way.X) * RunUp + Aside, 0, MathF.Abs(way.Z) * RunUp + Aside));
-        driver.LogEvent($"meadow: run from ({start.X:0.0},{start.Z:0.0}) heading {PlayerController.YawOf(way):0}, coverage {grown:0.00}");
+        driver.LogEvent($"meadow: run from ({start.X:0.0},{start.Z:0.0}) heading {Ground.Yaw(way):0}, coverage {grown:0.00}");
         yield return Wait.For(Film("grass-run", start, way, 4, (.2f, Run), (2.1f, Stop)));
         MovePlants(wind: false, push: false);
         yield return Wait.For(Film("grass-run-still", start, way, 4, (.2f, Run), (2.1f, Stop)));

@@ -18,7 +18,6 @@ internal sealed partial class InteractionTakes(RunDriver driver)
     public IEnumerator<Wait> Play()
     {
         commands = StageKit.Prepare(driver);
-        StageKit.ShrinkScreen();
         film = StripFilm.Load(driver, video: true);
         foreach (var thing in Breakable.Live.ToArray()) thing.Owner.DestroyNow();
         yield return Wait.Seconds(.5f);
@@ -75,7 +74,7 @@ internal sealed partial class InteractionTakes(RunDriver driver)
         string name, SceneObject subject, float height, Vector3 mark, Vector3 facing, float seconds, params (float, Action)[] moments)
     {
         StageKit.Place(hero, mark, facing);
-        hero.SetCameraFacing(PlayerController.YawOf(facing));
+        hero.SetCameraFacing(Ground.Yaw(facing));
         StageKit.SnapCamera();
         yield return Wait.Seconds(.3f);
         LogOccluders(name);

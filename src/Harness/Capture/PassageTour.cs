@@ -67,6 +67,7 @@ internal static class PassageTour
         var director = Find.First<ArenaMapDirector>()!;
         while (director.ArenaRoot == null || ExitGate.Live.Count == 0) yield return Wait.Frame;
         WorldCamera.Load(driver);
+        driver.Pictures.DrawsAll = true;
         LeadTo(driver, Switches.Map.Word);
         var way = Open(director);
         yield return Wait.For(WorldCamera.Settle(60));
@@ -135,6 +136,7 @@ internal static class PassageTour
     private static IEnumerator<Wait> TimeMist(RunDriver driver)
     {
         StageKit.SnapCamera();
+        driver.Pictures.DrawsAll = true;
         yield return Wait.Frame;
         FrameMeter meter = new();
         for (var until = Clock.RealNow + 1; Clock.RealNow < until;)
@@ -142,6 +144,7 @@ internal static class PassageTour
             yield return Wait.Frame;
             meter.Take();
         }
+        driver.Pictures.DrawsAll = false;
         driver.LogEvent($"strip: mist full density, {meter.Frames} frames, mean/p50/p95/p99/max ms {FrameMeter.Full(meter.Wall)}, {meter.Picture}");
     }
 

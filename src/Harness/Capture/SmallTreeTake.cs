@@ -42,7 +42,7 @@ internal sealed class SmallTreeTake(RunDriver driver)
     private IEnumerator<Wait> Stand(Vector3 place, Vector3 facing)
     {
         StageKit.Place(hero, place, facing);
-        hero.SetCameraFacing(PlayerController.YawOf(facing));
+        hero.SetCameraFacing(Ground.Yaw(facing));
         StageKit.SnapCamera();
         yield return Wait.For(WorldCamera.Settle(10));
     }

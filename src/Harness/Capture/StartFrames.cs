@@ -30,15 +30,8 @@ internal sealed class StartFrames(RunDriver driver)
             + $"ground mask {ShaderGlobals.Texture("_RLGroundMask")?.Name ?? "none"}");
         driver.Pictures.Shoot($"start {name} view");
         yield return Wait.Frame;
-        var (view, hud) = (Camera.Main!.Transform, Find.First<RoguelikeHUD>()!);
-        var (follow, at, turn) = (view.Get<ThirdPersonCamera>(), view.Position, view.Rotation);
-        if (follow != null) follow.Enabled = false;
-        hud.CanvasRect.Owner.SetActive(false);
-        view.Place(new(0, 30, -44), Turns.Look(new(0, -28, 44)));
+        using BorrowedEye borrowed = new(new(0, 30, -44), new(0, 2, 0));
         driver.Pictures.Shoot($"start {name} overview");
         yield return Wait.Frame;
-        hud.CanvasRect.Owner.SetActive(true);
-        view.Place(at, turn);
-        if (follow != null) follow.Enabled = true;
     }
 }

@@ -56,8 +56,7 @@ internal sealed class StripCamera
 
     private static void Save(Camera from, RenderTarget target, string path, Sheet? onto)
     {
-        from.Render(target);
-        var picture = target.Read();
+        var picture = from.Take(target);
         ImageFile.Save(picture, path);
         if (onto is null) picture.Dispose();
         else onto.Add(picture);
@@ -67,9 +66,8 @@ internal sealed class StripCamera
     {
         if (camera == null)
         {
-            camera = new SceneObject("AnimStripCamera").Add<Camera>();
-            if (Camera.Main is var main && main != null) camera.CopyFrom(main);
-            (camera.Enabled, camera.FieldOfView) = (false, View);
+            camera = OffScreen.SecondEye();
+            camera.FieldOfView = View;
         }
         var distance = height / 2 / MathF.Tan(View / 2 * Angles.ToRadians);
         camera.Transform.Place(focus + from.Unit() * distance, Turns.Look(-from));

@@ -103,7 +103,7 @@ internal sealed class StripFilm : Component
             hit |= health.CurrentHealth < before - .01f;
             healths[health] = health.CurrentHealth;
         }
-        if (UlmarRock.Active.Count > stones) releaseGap = body.GapToHand(UlmarRock.Active[^1].Transform.Position);
+        if (UlmarRock.Active.Count > stones && subject.Get<Foe>() is not null) releaseGap = body.GapToHand(UlmarRock.Active[^1].Transform.Position);
         stones = UlmarRock.Active.Count;
         if (tick++ % every == 0) Take(burst);
     }

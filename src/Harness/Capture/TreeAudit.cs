@@ -31,7 +31,7 @@ internal sealed class TreeAudit(RunDriver driver)
         driver.LogEvent(
             $"tree audit total: {Total("reachable")} reachable tree-like plants over {arenas.Length} arenas, {Total("bare")} trees (not low plants) "
             + $"without a collider, {Total("way")} solid trees in a passage way, {Total("path")} solid trees on the dirt paths "
-            + $"-> {(bad == 0 ? "OK" : "FAIL")}");
+            + $"-> {Verdicts.Of(bad == 0)}");
         yield return Wait.For(new SmallTreeTake(driver).Play());
         driver.Report.EndReason = "tree audit";
     }

@@ -20,6 +20,7 @@ internal sealed class WorldCamera(RunDriver driver)
     {
         WorldCamera camera = new(driver);
         StageKit.Empty(driver);
+        driver.Pictures.DrawsAll = false;
         driver.Hero.CommandSource = camera.Commands;
         return camera;
     }
@@ -34,14 +35,14 @@ internal sealed class WorldCamera(RunDriver driver)
         foreach (var foe in Find.All<Foe>()) foe.Owner.Destroy();
     }
 
-    /// <summary>What the camera sees now, after a line about its cost.</summary>
+    /// <summary>What the camera sees now, and a line about its cost.</summary>
     public IEnumerator<Wait> Shoot(string label) => Take($"env {label}");
 
     /// <summary>The hero from behind, somewhere.</summary>
     public IEnumerator<Wait> Pose(string label, Vector3 at, Vector3 facing)
     {
         StageKit.Place(driver.Hero, at, facing);
-        driver.Hero.SetCameraFacing(PlayerController.YawOf(facing));
+        driver.Hero.SetCameraFacing(Ground.Yaw(facing));
         follow.SnapBehindTarget();
         yield return Wait.For(Settle(PoseFrames));
         yield return Wait.For(Shoot(label));
@@ -55,15 +56,9 @@ internal sealed class WorldCamera(RunDriver driver)
     /// <summary>A view that no player has, without his interface over it.</summary>
     public IEnumerator<Wait> Fixed(string label, Vector3 eye, Vector3 at, Vector3? up = null)
     {
-        var hud = Platform.Current.HasGraphics ? Find.First<RoguelikeHUD>() : null;
-        var (followed, shown) = (follow.Enabled, hud != null && hud.CanvasRect.Owner.ActiveSelf);
-        follow.Enabled = false;
-        if (hud != null) hud.CanvasRect.Owner.SetActive(false);
-        Camera.Main!.Transform.Place(eye, up is { } top ? Turns.Look(at - eye, top) : Turns.Look(at - eye));
+        using BorrowedEye borrowed = new(eye, at, up);
         yield return Wait.For(Settle(3));
         yield return Wait.For(Take(label));
-        if (hud != null) hud.CanvasRect.Owner.SetActive(shown);
-        follow.Enabled = followed;
     }
 
     /// <summary>Hides the hero behind whatever fits and stands nearest to ten metres from the middle.</summary>
@@ -84,10 +79,12 @@ internal sealed class WorldCamera(RunDriver driver)
 
     private IEnumerator<Wait> Take(string name)
     {
+        // The first picture after a pause takes longer to draw.
+        Screen.IsDrawn = true;
         yield return Wait.Frame;
-        LogPerf(name);
         driver.Pictures.Shoot(name);
         yield return Wait.Frame;
+        LogPerf(name);
     }
 
     private void LogPerf(string name)

@@ -126,11 +126,15 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
         };
     }
 
-    /// <summary>All gold becomes swordsmen with sharp blades, who run to the nearest hostile village.</summary>
+    /// <summary>
+    /// All gold becomes swordsmen with sharp blades, who run to the nearest hostile village, and shells clear their way. Others follow
+    /// in groups.
+    /// </summary>
     private static void Rush(Seat me)
     {
+        if (me.Foe is { } foe) me.StrikeNear(foe.Home);
         Buy(me, SharpBlades, 160);
-        if (me.Men.Any()) Attack(me, 4, 0);
+        if (me.Men.Any()) Attack(me, 6, 0);
         else Attack(me, Enumerable.Range(1, 20).Last(count => count == 1 || me.Price(Swordsman, count) <= me.Gold), 0);
     }
 

@@ -50,10 +50,13 @@ internal sealed class Seat(int place, Village village, Arena arena)
         + arena.Camps.Where(camp => camp.OwnerVillage == village).Sum(static camp => camp.Get<Garrison>()!.Inside.Total);
 
     /// <summary>Calls shells upon the largest crowd that comes near his home.</summary>
-    public void StrikeBesiegers()
+    public void StrikeBesiegers() => StrikeNear(Home);
+
+    /// <summary>The same for whoever gathers at another place.</summary>
+    public void StrikeNear(Vector3 place)
     {
         var near = Foes.SelectMany(static foe => foe.Men).Select(static man => man.Transform.Position)
-            .Where(at => Vector3.Distance(at, Home) < 70).ToArray();
+            .Where(at => Vector3.Distance(at, place) < 70).ToArray();
         if (near.Length < 3) return;
         var middle = near.MaxBy(Company);
         if (Company(middle) > 2) Strike(middle);

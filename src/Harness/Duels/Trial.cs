@@ -2,10 +2,14 @@ using System.Globalization;
 using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Strongholds;
+using Domain.Economy.Upgrades;
 
 namespace Harness.Duels;
 
-/// <summary>Other figures for an arena than its table has, to be tried without a build: "houses=24 gold=1500 income=5 yield=.65".</summary>
+/// <summary>
+/// Other figures for an arena than its table has, to be tried without a build: "houses=24 gold=1500 income=5 yield=.65", and what each
+/// strength of all sides is multiplied by: "TowerHealth=1.2".
+/// </summary>
 internal static class Trial
 {
     private static readonly Dictionary<string, float> Figures = (Platform.Current.Variable("ORVANE_DUELS") ?? "")
@@ -14,6 +18,7 @@ internal static class Trial
 
     public static void Apply(Arena field)
     {
+        if (Enum.GetNames<Strength>().Any(Figures.ContainsKey)) Strengthen(field);
         foreach (var village in field.Rules.Villages)
         {
             var (health, purse) = (village.Get<HealthComponent>()!, village.Purse!);
@@ -32,6 +37,19 @@ internal static class Trial
         {
             Try("arrows", arrows => archers.ProjectileCount = (int)arrows);
             Try("wound", wound => archers.Damage = wound);
+        }
+    }
+
+    /// <summary>Towers learn it when they get their owner.</summary>
+    private static void Strengthen(Arena field)
+    {
+        foreach (var village in field.Rules.Villages)
+            village.ConfigureMetaStatSource(new(static strength => Figures.GetValueOrDefault($"{strength}", 1)));
+        foreach (var tower in field.Towers)
+        {
+            var owner = tower.OwnerVillage;
+            tower.SetOwnerVillage(null);
+            tower.SetOwnerVillage(owner);
         }
     }
 

@@ -38,7 +38,7 @@ internal static partial class Exhibits
         home.Transform.Position = village;
         home.Add<VillagePurse>();
         home.Add<VillageBuffs>();
-        home.Add<TowerEarnings>();
+        home.Add<Earnings>();
         home.Add<VillageFigure>();
         var made = home.Add<Village>();
         home.SetActive(true);

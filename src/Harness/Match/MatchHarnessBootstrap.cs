@@ -67,6 +67,7 @@ public sealed class MatchHarnessBootstrap : Component
     {
         HarnessBotKind.Smart => new CoverageHarnessBot(Config.MetaMultiplier),
         HarnessBotKind.Commander => new CommanderHarnessBot(Config.MetaMultiplier, new CommanderSurvey(controller)),
+        HarnessBotKind.Newcomer => new NewcomerHarnessBot(new CommanderSurvey(controller)),
         _ => new IdleHarnessBot(),
     };
 

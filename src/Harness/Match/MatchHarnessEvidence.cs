@@ -1,4 +1,5 @@
 using System.Numerics;
+using Harness.Capture;
 
 namespace Harness.Match;
 
@@ -102,13 +103,12 @@ public sealed partial class MatchHarnessEvidence : Component
     {
         yield return Wait.EndOfFrame;
         if (!CanShoot) yield break;
-        var place = eye!.Transform;
-        var before = place.Position;
-        place.Position = target - place.Forward * MathF.Max((target - before).Y / place.Forward.Y, 1);
+        var (player, second) = (eye!.Transform, OffScreen.SecondEye());
+        var way = player.Forward;
+        second.Transform.Place(target - way * MathF.Max((target - player.Position).Y / way.Y, 1), player.Rotation);
         using RenderTarget film = new(Width, Height, "Evidence");
-        eye.Render(film);
-        place.Position = before;
-        Save($"mark_{screenshots.Count:D3}_{label}.png", film.Read);
+        Save($"mark_{screenshots.Count:D3}_{label}.png", () => second.Take(film));
+        second.Owner.Destroy();
     }
 
     /// <summary>A picture that can't be had is a note and never the end of a run.</summary>

@@ -64,6 +64,7 @@ public sealed class MatchHarnessGameplaySnapshotSource : IDisposable
         return new()
         {
             Resources = village.Purse!.CurrentResources,
+            VillageHealth = health.NormalizedHealth,
             Destinations = [.. Find.All<WarriorDestination>().Select(Describe)],
             Units = [.. village.WarriorTypes.Select(data => Offer(data.Type, data.Type == WarriorType.Builder ? BuildersAtOnce : 1))],
             Buffs = [.. village.VillageBuffs!.AvailableBuffs.Select(Offer)],

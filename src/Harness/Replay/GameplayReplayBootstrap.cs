@@ -133,9 +133,7 @@ public sealed partial class GameplayReplayBootstrap : Component
             Screen.Resize(size.Width, size.Height);
             yield return Wait.Frame;
         }
-        Screen.IsDrawn = true;
-        yield return Wait.EndOfFrame;
-        Screen.IsDrawn = Clock.FixedFrame <= 0;
+        yield return Wait.For(ReplayFrameCapture.Draw());
         ReplaySnapshot state = new()
         {
             RuntimeErrorCount = health.RuntimeErrorCount, FirstRuntimeError = health.FirstRuntimeError, Error = error,

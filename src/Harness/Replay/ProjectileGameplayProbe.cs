@@ -129,10 +129,7 @@ public sealed class ProjectileGameplayProbe
     private IEnumerator<Wait> Photograph(string moment)
     {
         Clock.Scale = 0;
-        // In steps only frames that somebody looks at are drawn.
-        Screen.IsDrawn = true;
-        yield return Wait.EndOfFrame;
-        Screen.IsDrawn = Clock.FixedFrame <= 0;
+        yield return Wait.For(ReplayFrameCapture.Draw());
         ReplayFrameCapture.Capture(Path.Combine(directory, $"{weapon}-{moment}.png"));
     }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Battlefield.Land;
+using Harness.Capture;
 
 namespace Harness.Replay;
 
@@ -17,21 +18,18 @@ public static class PvPArenaOverviewCapture
         // From so high up one would see little but haze.
         var air = (RenderSettings.FogDensity, RenderSettings.MistDensity);
         (RenderSettings.FogDensity, RenderSettings.MistDensity) = (0, 0);
-        using RenderTarget target = new(Pixels, Pixels, "Replay arena overview");
-        SceneObject made = new("Replay arena overview");
+        using RenderTarget film = new(Pixels, Pixels, "Replay arena overview");
+        var eye = OffScreen.SecondEye();
         try
         {
-            var camera = made.Add<Camera>();
-            camera.CopyFrom(Camera.Main!);
-            (camera.Enabled, camera.Orthographic, camera.Far, camera.LowerCut, camera.Scale) = (false, true, Far, 0, 1);
-            camera.HalfHeight = MathF.Max(size.X, size.Y) / 2 * Margin;
-            camera.Transform.Place(land.On(size.X / 2, size.Y / 2) + new Vector3(0, High, 0), Turns.Look(-Vector3.UnitY, Vector3.UnitZ));
-            camera.Render(target);
-            ImageFile.Save(target.Read(), Path.Combine(directory, $"{Game.Scene.Name}-overview.png"));
+            (eye.Orthographic, eye.Far) = (true, Far);
+            eye.HalfHeight = MathF.Max(size.X, size.Y) / 2 * Margin;
+            eye.Transform.Place(land.On(size.X / 2, size.Y / 2) + new Vector3(0, High, 0), Turns.Look(-Vector3.UnitY, Vector3.UnitZ));
+            eye.Save(film, Path.Combine(directory, $"{Game.Scene.Name}-overview.png"));
         }
         finally
         {
-            made.Destroy();
+            eye.Owner.Destroy();
             (RenderSettings.FogDensity, RenderSettings.MistDensity) = air;
         }
     }

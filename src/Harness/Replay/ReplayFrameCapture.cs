@@ -10,6 +10,14 @@ public static class ReplayFrameCapture
         return ((int)MathF.Round(factor * Screen.Width), (int)MathF.Round(factor * Screen.Height));
     }
 
+    /// <summary>Waits until a frame is finished that somebody will look at: in steps, only those are drawn.</summary>
+    public static IEnumerator<Wait> Draw()
+    {
+        Screen.IsDrawn = true;
+        yield return Wait.EndOfFrame;
+        Screen.IsDrawn = Clock.FixedFrame <= 0;
+    }
+
     /// <summary>Saves the frame that was just finished.</summary>
     public static void Capture(string path) =>
         ImageFile.Save(Screenshot.Take() ?? throw new InvalidOperationException("Nothing is drawn in this process."), path);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Harness.Capture;
 
 namespace Harness.Roguelike;
 
@@ -20,20 +21,16 @@ internal sealed class AbrekLook(RunDriver driver)
     private IEnumerator<Wait> Shoot(string moment)
     {
         yield return Wait.EndOfFrame;
-        if (Find.First<AbrekAmbusher>().OrNull() is not { } abrek || Camera.Main.OrNull() is not { } main) yield break;
-        var (at, eye) = (abrek.Transform.Position + 1.1f * Vector3.UnitY, new SceneObject("AbrekLookCamera").Add<Camera>());
-        eye.CopyFrom(main);
-        eye.Enabled = false;
+        if (Find.First<AbrekAmbusher>().OrNull() is not { } abrek) yield break;
+        var (at, eye) = (abrek.Transform.Position + 1.1f * Vector3.UnitY, OffScreen.SecondEye());
+        using RenderTarget film = new(960, 720, "AbrekLook");
         foreach (var (name, view, from) in Eyes)
         {
             var way = Vector3.Transform(from, abrek.Transform.Rotation);
             eye.FieldOfView = view;
             eye.Transform.Place(at + way, Turns.Look(-way));
-            using RenderTarget target = new(960, 720, "AbrekLook");
-            eye.Render(target);
-            using var picture = target.Read();
             var path = Path.Combine(driver.OutputDirectory, $"abrek_look_{moment}{name}.png");
-            ImageFile.Save(picture, path);
+            eye.Save(film, path);
             Log.Info($"[Roguelike] abrek look shot -> {path}");
         }
         eye.Owner.Destroy();

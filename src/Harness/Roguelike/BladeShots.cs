@@ -1,4 +1,5 @@
 using System.Numerics;
+using Harness.Capture;
 
 namespace Harness.Roguelike;
 
@@ -78,13 +79,8 @@ internal static class BladeShots
     {
         var camera = Camera.Main;
         if (camera == null) yield break;
-        var (view, follow) = (camera.Transform, camera.Get<ThirdPersonCamera>());
-        var (at, turn) = (view.Position, view.Rotation);
-        if (follow != null) follow.Enabled = false;
-        view.Place(middle + (at - middle).Unit() * distance, Turns.Look(middle - at));
+        using BorrowedEye borrowed = new(middle + (camera.Transform.Position - middle).Unit() * distance, middle, bare: false);
         driver.Pictures.Shoot(label);
         yield return Wait.Frame;
-        view.Place(at, turn);
-        if (follow != null) follow.Enabled = true;
     }
 }

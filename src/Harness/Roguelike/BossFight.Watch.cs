@@ -36,7 +36,7 @@ internal static partial class BossFight
         {
             var way = Ground.Flat(hero.Transform.Position - giant.Transform.Position);
             var (distance, winding) = (way.Length(), giant.IsWindingUp);
-            var angle = Angles.Shortest(PlayerController.YawOf(giant.Transform.Forward), PlayerController.YawOf(way));
+            var angle = Angles.Shortest(Ground.Yaw(giant.Transform.Forward), Ground.Yaw(way));
             frames++;
             distances += distance;
             if (distance <= 4) near += Clock.Delta;

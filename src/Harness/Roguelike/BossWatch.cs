@@ -1,4 +1,5 @@
 using System.Numerics;
+using Harness.Capture;
 
 namespace Harness.Roguelike;
 
@@ -81,15 +82,11 @@ internal sealed class BossWatch(RunDriver driver)
     private IEnumerator<Wait> ShootGate(int tier)
     {
         var gate = ExitGate.Live.FirstOrDefault(static gate => gate.IsOpen && gate.EpicRoutes.Count > 0);
-        var follow = Find.First<ThirdPersonCamera>();
-        if (gate == null || follow == null) yield break;
-        follow.Enabled = false;
-        var eye = gate.Mouth - 6 * gate.Out + 3.2f * Vector3.UnitY;
-        follow.Transform.Place(eye, Turns.Look(gate.Mouth + .6f * Vector3.UnitY - eye));
+        if (gate == null) yield break;
+        using BorrowedEye borrowed = new(gate.Mouth - 6 * gate.Out + 3.2f * Vector3.UnitY, gate.Mouth + .6f * Vector3.UnitY, bare: false);
         yield return Wait.Seconds(.2f);
         driver.Pictures.Shoot($"epic-gate-tier{tier}");
         yield return Wait.Frame;
-        follow.Enabled = true;
     }
 
     /// <summary>How one of the party fares.</summary>

@@ -12,7 +12,7 @@ public sealed partial class BotCommandSource
     private void EngageAsBowman(ref PlayerCommands commands, Vector3 toTarget)
     {
         if (SkillTargeting.Prey(hero, BowReach).OrNull() is { } prey && Way(prey.Position) is var aim && aim.Length() > .1f)
-            commands.CameraYawDelta = Angles.Shortest(hero.CameraYaw, PlayerController.YawOf(aim)) * MathF.Min(1, Clock.Delta * 10);
+            commands.CameraYawDelta = Angles.Shortest(hero.CameraYaw, Ground.Yaw(aim)) * MathF.Min(1, Clock.Delta * 10);
         var nearest = FindNearestFoe();
         var away = nearest != null ? -Way(nearest.Position) : default;
         var near = nearest != null ? away.Length() : float.PositiveInfinity;

@@ -99,7 +99,7 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
     private void EngageAsSpammer(ref PlayerCommands commands)
     {
         var toTarget = Way(target!.Position);
-        if (toTarget.Length() > 2.2f) commands.Move = DirectionToMove(OutOfGorgeFirst(toTarget));
+        if (!CanStrike(target, toTarget.Length())) commands.Move = DirectionToMove(OutOfGorgeFirst(toTarget));
         if (Now < nextAttackTime) return;
         commands.LightAttack = true;
         nextAttackTime = Now + .25f;
@@ -174,8 +174,11 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
             if (distance > 1) commands.Move = DirectionToMove(OutOfGorgeFirst(toTarget));
         }
         else if (distance <= 4 && FlankingStep(foe, toTarget) is var flank && flank != default) commands.Move = DirectionToMove(flank);
-        else if (distance > 2.2f) commands.Move = DirectionToMove(OutOfGorgeFirst(toTarget));
+        else if (!CanStrike(foe, distance)) commands.Move = DirectionToMove(OutOfGorgeFirst(toTarget));
     }
+
+    /// <summary>A blow turns to whoever stands ahead, never to somebody behind.</summary>
+    private bool CanStrike(CombatTargetComponent foe, float distance) => distance <= 2.2f && hero.Faces(foe, 60);
 
     /// <summary>Three light blows and a heavy one, which is charged when hardly anybody is near.</summary>
     private void Strike(ref PlayerCommands commands)

@@ -65,5 +65,6 @@ internal sealed class FrameMeter
         bodies += work.Bodies;
     }
 
-    private static float At(float[] sorted, double share) => sorted[Math.Min(sorted.Length - 1, (int)(sorted.Length * share))];
+    /// <summary>What so many of all sorted values keep to.</summary>
+    public static float At(float[] sorted, double share) => sorted[Math.Min(sorted.Length - 1, (int)(sorted.Length * share))];
 }

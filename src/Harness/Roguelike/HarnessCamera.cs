@@ -11,9 +11,16 @@ internal sealed class HarnessCamera(RunDriver driver)
     private string? requested;
     private int countdown;
     private float nextMarkerAt;
+    private bool drawsAll = true;
 
     /// <summary>The number of the next picture, whatever its kind.</summary>
     public int Index { get; private set; }
+
+    /// <summary>Whether frames are drawn of which there is no picture. Most of a capture's time would go into them.</summary>
+    public bool DrawsAll
+    {
+        set => Screen.IsDrawn = drawsAll = value;
+    }
 
     private static bool TrueCapture => Switches.TrueCapture.On;
 
@@ -69,12 +76,14 @@ internal sealed class HarnessCamera(RunDriver driver)
             ? $"{(composed ? "_" : "shot_")}{Index:D3}_{driver.RunTime:F0}s.png"
             : $"mark_{Index:D3}_{Slug(label)}.png");
         Index++;
+        Screen.IsDrawn = true;
         driver.Run(Save(name, label));
     }
 
     private IEnumerator<Wait> Save(string name, string? label)
     {
         yield return Wait.EndOfFrame;
+        Screen.IsDrawn = drawsAll;
         try
         {
             using var picture = Screenshot.Take();

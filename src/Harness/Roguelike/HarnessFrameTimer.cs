@@ -50,7 +50,7 @@ public sealed class HarnessFrameTimer : Component
         var sorted = frames.Order().ToArray();
         Log.Info(
             $"[HarnessFrameTimer] frame time wave {wave} ({reason}, {frames.Count} frames): "
-            + $"avg {frames.Average():0.0} ms, p95 {sorted[(int)(frames.Count * .95f)]:0.0} ms, "
+            + $"avg {frames.Average():0.0} ms, p95 {FrameMeter.At(sorted, .95):0.0} ms, "
             + $"script Update avg {scripts.Average():0.0} ms, Camera.Render avg {render.Average():0.0} ms");
         if (!clear) return;
         frames.Clear();

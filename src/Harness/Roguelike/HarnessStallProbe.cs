@@ -74,20 +74,13 @@ public sealed class HarnessStallProbe : Component
         var count = Overlap.Sphere(point + Vector3.UnitY * .9f, radius, Near, triggers: false);
         foreach (var collider in Near.AsSpan(0, count))
         {
-            if (collider is CharacterBody || collider.Name == "GroundCollider" || own != null && IsUnder(collider.Transform, own)) continue;
+            if (collider is CharacterBody || collider.Name == "GroundCollider" || own != null && collider.Transform.IsUnder(own)) continue;
             var (parent, middle) = (collider.Transform.Parent, collider.Bounds.Centre);
             text.Append(
                 $"{(parent != null ? parent.Name + "/" : "")}{collider.Name}:{collider.GetType().Name}"
                 + $"@{Vector3.Distance(point, collider.Closest(point)):0.0}({middle.X:0.0},{middle.Z:0.0}) ");
         }
         return text.ToString().TrimEnd();
-    }
-
-    private static bool IsUnder(Transform? thing, Transform root)
-    {
-        for (; thing != null; thing = thing.Parent)
-            if (thing == root) return true;
-        return false;
     }
 
     private void FindWaves()

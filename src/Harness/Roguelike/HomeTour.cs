@@ -116,14 +116,14 @@ internal sealed class HomeTour(RunDriver driver)
         var third = Focused();
         driver.LogEvent(
             $"home focus: starts on {first}, down -> {second}, up -> {third} -> "
-            + Verdict(first != "none" && second != first && third == first));
+            + Verdicts.Of(first != "none" && second != first && third == first));
         yield return Wait.For(Shoot("home-focus", .5f));
         var before = Save.Stones;
         Focus.Submit();
         yield return Wait.Seconds(1);
         driver.LogEvent(
             $"home focus: submit on {third} -> stones {before} -> {Save.Stones}, saved {Stored.Stones} -> "
-            + Verdict(Save.Stones < before && Stored.Stones == Save.Stones));
+            + Verdicts.Of(Save.Stones < before && Stored.Stones == Save.Stones));
         yield return Wait.For(driver.Interface.Shoot("home-focus-built"));
 
         static string Focused() => Focus.Selected is var at && at != null ? $"{at.Transform.Parent!.Name}/{at.Name}" : "none";
@@ -190,11 +190,9 @@ internal sealed class HomeTour(RunDriver driver)
         var stored = Stored;
         driver.LogEvent(
             $"deeds tour: bought light_feet, valor {before} -> {Save.Valor}, saved {stored.Valor} -> "
-            + Verdict(ValorGifts.Has(stored, ValorGifts.LightFeet) && stored.Valor == before - cost));
+            + Verdicts.Of(ValorGifts.Has(stored, ValorGifts.LightFeet) && stored.Valor == before - cost));
         yield return Wait.For(driver.Interface.Shoot("home-gift-bought"));
     }
 
     private void Buy(string id) => hud.Home.BuyButtonFor(id).OrNull()?.Click();
-
-    private static string Verdict(bool fine) => fine ? "OK" : "FAIL";
 }

@@ -42,7 +42,7 @@ internal sealed class LanguageChecks(RunDriver driver)
         // What another language lacked earlier in the run is no fault of this one.
         var missing = UiLocalization.Untranslated.ToArray().Where(static text => UiLocalization.Text(text) == text)
             .Order(StringComparer.Ordinal).ToList();
-        driver.LogEvent($"i18n self-check [{code}]: {missing.Count} untranslated -> {(missing.Count == 0 ? "OK" : "FAIL")}");
+        driver.LogEvent($"i18n self-check [{code}]: {missing.Count} untranslated -> {Verdicts.Of(missing.Count == 0)}");
         foreach (var text in missing) driver.LogEvent($"  untranslated: {text}");
         var all = string.Concat(UiLocalization.Entries.Select(entry => entry.In(code))).Replace("\n", "").Replace("\r", "");
         if (Subtitle(includeHidden: true).OrNull() is not { } label)

@@ -104,8 +104,8 @@ internal sealed class LockMove(RunDriver driver)
         var moved = Ground.Flat(hero.Transform.Position - start);
         var error = moved.Length() < .1f ? 180 : Angles.Between(moved, expected);
         var line =
-            $"{row}: stick ({stick.X:0.00},{stick.Y:0.00}) expected {PlayerController.YawOf(expected):0} deg, "
-            + $"actual {PlayerController.YawOf(moved):0} deg, error {error:0.0} deg";
+            $"{row}: stick ({stick.X:0.00},{stick.Y:0.00}) expected {Ground.Yaw(expected):0} deg, "
+            + $"actual {Ground.Yaw(moved):0} deg, error {error:0.0} deg";
         Log.Info($"[HarnessLockMove] {line}");
         pushes++;
         if (error > worst.Error) worst = (error, line);

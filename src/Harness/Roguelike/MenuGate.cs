@@ -25,7 +25,7 @@ internal static class MenuGate
         hero.OnDodge -= Count;
         driver.LogEvent(
             $"menu gate: blocked while the cards are up {before}, on the pick frame {during}, the frame after {after}, "
-            + $"reading again two frames on {free}, dodges {dodges} -> {(before && during && after && free && dodges == 0 ? "OK" : "FAIL")}");
+            + $"reading again two frames on {free}, dodges {dodges} -> {Verdicts.Of(before && during && after && free && dodges == 0)}");
         hero.CommandSource = usual;
         driver.Keep(Switches.MenuGate);
     }

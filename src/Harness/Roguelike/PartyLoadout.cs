@@ -66,13 +66,13 @@ internal sealed class PartyLoadout(RunDriver driver)
         var fitted = PvpMatch.Fitted(PvpMatch.Plan(greedy, Class, null), dropped);
         var cut = PvpRules.WithinBudget(PvpMatch.Rarities(fitted)) && dropped.Count == TooMany.Length;
         driver.LogEvent(
-            $"pvp budget check: over-budget loadout cut to {Spent(fitted)}, dropped [{string.Join(',', dropped)}] -> {(cut ? "OK" : "FAIL")}");
+            $"pvp budget check: over-budget loadout cut to {Spent(fitted)}, dropped [{string.Join(',', dropped)}] -> {Verdicts.Of(cut)}");
         if (hud == null) yield break;
         var found = Tap(BoonCatalog.ById(TooMany[0])!);
         yield return Wait.Frame;
         var count = PvpMatch.Picks.GetValueOrDefault(TooMany[0]);
         var kept = found && count == 0 && PvpRules.WithinBudget(PvpMatch.Rarities(PvpMatch.Plan(PvpMatch.Picks, Class, null)));
-        driver.LogEvent($"pvp budget check: tap on a third legendary leaves it at {count} -> {(kept ? "OK" : "FAIL")}");
+        driver.LogEvent($"pvp budget check: tap on a third legendary leaves it at {count} -> {Verdicts.Of(kept)}");
         Pick(before);
     }
 

@@ -90,7 +90,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
         }
         buttons.Move = default;
         if (told.Name == "A free walk") free = felt;
-        driver.LogEvent($"pvp rival check: {told.Name}: {felt} -> {(told.IsFelt(felt, free) ? "OK" : "FAIL")}");
+        driver.LogEvent($"pvp rival check: {told.Name}: {felt} -> {Verdicts.Of(told.IsFelt(felt, free))}");
         done.Add(told);
         under = null;
     }
@@ -116,7 +116,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
     /// <summary>Degrees a second, since it was first seen.</summary>
     private float TurnOf(Arrow arrow)
     {
-        var yaw = PlayerController.YawOf(arrow.Transform.Forward);
+        var yaw = Ground.Yaw(arrow.Transform.Forward);
         if (headings.TryAdd(arrow, (yaw, Clock.Now))) return 0;
         var (first, since) = headings[arrow];
         return Clock.Now > since ? MathF.Abs(Angles.Shortest(first, yaw)) / (Clock.Now - since) : 0;

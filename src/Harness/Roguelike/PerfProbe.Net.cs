@@ -34,7 +34,7 @@ public sealed partial class PerfProbe
             .Select(kind => $"{Codecs.NameOf(kind.Key)}={kind.Value.Bytes / seconds / 1024:0.0}");
         Log.Info(
             $"[PerfKnobs] net10s t={Clock.RealNow:0} frames={frames.Length} "
-            + $"ms p50={frames[frames.Length / 2]:0.0} p95={frames[(int)(frames.Length * .95f)]:0.0} max={frames[^1]:0} "
+            + $"ms p50={FrameMeter.At(frames, .5):0.0} p95={FrameMeter.At(frames, .95):0.0} max={frames[^1]:0} "
             + $"enemies={(waves != null ? waves.AliveCount : -1)} wave={(game != null ? game.CurrentWave : -1)} "
             + $"peers={RoguelikeNetworkManager.Host?.Connections.Count(static peer => !peer.IsLocal) ?? 0} "
             + $"msg/s={sent.Values.Sum(static kind => kind.Messages) / seconds:0} "
@@ -78,12 +78,6 @@ public sealed partial class PerfProbe
             + $"visibleRenderers={Find.All<Renderer>().Count(static thing => thing.WasSeen)} rigidbodies={Find.All<RigidBody>().Length} "
             + $"particlesAlive={Find.All<Engine.Effects.ParticleSystem>().Count(static system => system.IsAlive)} "
             + $"audioPlaying={Find.All<AudioSource>().Count(static source => source.IsPlaying)} gc0={GC.CollectionCount(0)} "
-            + $"netSpawned={shown.Length} [{Top(shown.Select(static one => one.Name), 8)}] roots: {Top(things.Select(RootName), 10)}");
-
-        static string RootName(Transform thing)
-        {
-            while (thing.Parent != null) thing = thing.Parent;
-            return thing.Name;
-        }
+            + $"netSpawned={shown.Length} [{Top(shown.Select(static one => one.Name), 8)}] roots: {Top(things.Select(static thing => thing.Root.Name), 10)}");
     }
 }

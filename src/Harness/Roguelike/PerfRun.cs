@@ -10,9 +10,6 @@ internal static class PerfRun
 {
     private const int WarmUp = 120, UsualFrames = 600;
 
-    private static readonly (bool Giant, Vector3 At)[] Foes =
-        [(true, new(-1.6f, 0, 5.2f)), (true, new(2.2f, 0, 6.8f)), (false, new(-3.4f, 0, 3.2f)), (false, new(3.2f, 0, 2.8f))];
-
     public static IEnumerator<Wait> Play(RunDriver driver)
     {
         var cut = PerfKnobs.Spec.Length > 0 ? PerfKnobs.Spec : "base";
@@ -37,9 +34,7 @@ internal static class PerfRun
         hero.SetCameraFacing(0);
         StageKit.SnapCamera();
         yield return Wait.For(Measure(driver, "centre", cut));
-        foreach (var (giant, at) in Foes)
-            StageKit.SetBrain((giant ? Troupe.Giant : Troupe.Thrall).Spawn(at, Turns.Look(-at)), on: false);
-        StageKit.SnapCamera();
+        StageKit.FaceFour();
         yield return Wait.For(Measure(driver, "fight", cut));
         driver.Report.EndReason = "perf measured";
     }

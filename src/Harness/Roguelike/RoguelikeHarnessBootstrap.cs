@@ -9,7 +9,7 @@ public static class RoguelikeHarnessBootstrap
     private static bool WantsMadeUpTime => !Switches.FixedStep.Is("0") && !PartySeat.IsWanted;
 
     /// <summary>Where pictures take long, a wave does as well.</summary>
-    private static bool HasGoal => HarnessModes.IsAny || Switches.Waves.IsSet || Switches.MenuGate.On;
+    private static bool HasGoal => HarnessModes.IsAny || Switches.Waves.IsSet || Switches.MenuGate.On || Switches.UiTour.On;
 
     /// <summary>
     /// Before anything is loaded. Where the game plays itself, it keeps preferences of its own, so that nothing it tries stays with the

@@ -5,6 +5,12 @@ namespace Harness.Roguelike;
 
 public sealed partial class RunDriver
 {
+    /// <summary>Whoever asks for these wants to see single moments of a run, and none between them.</summary>
+    private static readonly Switch[] Moments =
+    [
+        Switches.UiTour, Switches.TouchDrive, Switches.MenuGate, Switches.BladeShots, Switches.PauseAt, Switches.ShadowProbe, Switches.Landed,
+    ];
+
     /// <summary>The usual run: the bot plays, and everything that looks on is started beside it.</summary>
     internal IEnumerator<Wait> LetBotPlay()
     {
@@ -23,7 +29,8 @@ public sealed partial class RunDriver
 
     private void SetUpBotRun()
     {
-        Promise(Switches.MenuGate, Switches.PauseAt, Switches.BladeShots);
+        Promise(Switches.MenuGate, Switches.PauseAt, Switches.BladeShots, Switches.UiTour);
+        pictures.DrawsAll = !Array.Exists(Moments, static asked => asked.On);
         pictures.ReadMarkers(Switches.Shoot.Text);
         SceneChecks scene = new(this);
         Run(scene.Ground());

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Harness.Capture;
 
 namespace Harness.Roguelike;
 
@@ -96,19 +97,11 @@ internal sealed class SceneChecks(RunDriver driver)
         (float Height, string Part)? lowest = null;
         foreach (var thing in body.GetAllInChildren<Renderer>())
         {
-            if (!thing.Enabled || thing is BatchRenderer || PointsOf(thing) is not { } height) continue;
+            if (!thing.Enabled || thing is BatchRenderer || LowestOf(thing) is not { } height) continue;
             if (lowest is null || height < lowest.Value.Height) lowest = (height, thing.Name);
         }
         return lowest;
     }
 
-    private static float? PointsOf(Renderer thing)
-    {
-        if (thing is not SkinnedMeshRenderer { Mesh: { } mesh } skinned) return thing.Bounds.Centre.Y - thing.Bounds.Extents.Y;
-        if (mesh.Positions.Length == 0) return null;
-        skinned.Pose();
-        var lowest = float.PositiveInfinity;
-        foreach (ref readonly var point in skinned.Posed) lowest = MathF.Min(lowest, point.Position.Y);
-        return lowest;
-    }
+    private static float? LowestOf(Renderer thing) => thing is SkinnedMeshRenderer skin ? LandedSample.SkinOf(skin) : thing.Bounds.Low.Y;
 }

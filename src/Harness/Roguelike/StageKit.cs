@@ -21,6 +21,7 @@ internal static class StageKit
         hero.Health!.SetCurrentAndMaxHealth(HeroHealth, HeroHealth);
         hero.SetCameraFacing(0);
         Empty(driver);
+        driver.Pictures.DrawsAll = false;
         driver.LogEvent($"anim stage: {ClearArea(new(0, 0, -5), new(16, 0, 9))} props hidden on the stage");
         return commands;
     }
@@ -39,19 +40,31 @@ internal static class StageKit
         foreach (var ally in Find.All<AllyFollower>()) ally.Owner.SetActive(false);
     }
 
-    /// <summary>Pictures that aren't of the screen take their time with each pixel that is drawn there in vain.</summary>
-    public static void ShrinkScreen() => Screen.Resize(320, 180);
-
     public static void Place(Component actor, Vector3 at, Vector3 facing) =>
         ArenaMapDirector.MoveBody(actor, at, Turns.Look(Ground.Flat(facing)));
 
-    /// <summary>A foe some metres before the hero, who turns to him.</summary>
+    /// <summary>A foe as strong as in a first wave, some metres before the hero, who turns to him.</summary>
     public static SceneObject SpawnFoe(RunDriver driver, Template kind, float distance)
     {
         Place(driver.Hero, FoeHeroMark, -Vector3.UnitX);
         var foe = kind.Spawn(FoeHeroMark - Vector3.UnitX * distance, Turns.Look(Vector3.UnitX));
+        if (kind == Troupe.Giant) foe.Get<Foe>()!.Configure(110, 22, 2.4f);
+        else if (kind == Troupe.Thrall) foe.Get<Foe>()!.Configure(40, 12, 3.6f);
+        else if (kind == Troupe.Slinger) foe.Get<Foe>()!.Configure(30, 8, 3.2f);
         if (Enum.TryParse<GiantRegalia.Kind>(Switches.Regalia.Text, ignoreCase: true, out var worn)) foe.Get<GiantRegalia>().OrNull()?.Wear(worn);
         return foe;
+    }
+
+    /// <summary>Two giants and two thralls before a hero in the middle, who only stand there: the same in every measure and picture.</summary>
+    public static void FaceFour()
+    {
+        foreach (var (kind, at) in new[]
+        {
+            (Troupe.Giant, new Vector3(-1.6f, 0, 5.2f)), (Troupe.Giant, new(2.2f, 0, 6.8f)),
+            (Troupe.Thrall, new(-3.4f, 0, 3.2f)), (Troupe.Thrall, new(3.2f, 0, 2.8f)),
+        })
+            SetBrain(kind.Spawn(at, Turns.Look(-at)), on: false);
+        SnapCamera();
     }
 
     /// <summary>Lets a foe think, or only stand there.</summary>

@@ -70,10 +70,5 @@ internal static partial class StressRun
             + $"rigidbodies {Find.All<RigidBody>().Length}, fixedDeltaTime {Clock.FixedDelta:0.000}";
     }
 
-    private static string RootName(Component thing)
-    {
-        var at = thing.Transform;
-        while (at.Parent != null) at = at.Parent;
-        return at.Name.Split(' ', '(')[0];
-    }
+    private static string RootName(Component thing) => thing.Transform.Root.Name.Split(' ', '(')[0];
 }

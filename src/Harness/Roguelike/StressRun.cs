@@ -33,6 +33,8 @@ internal static partial class StressRun
         GameTime.Hold("warmup", true);
         while (ShaderWarmup.Busy) yield return Wait.Frame;
         GameTime.Hold("warmup", false);
+        // Until there is something to measure, time needn't be spent on pictures.
+        driver.Pictures.DrawsAll = false;
         // A guest's crowd is the host's.
         var isGuest = RoguelikeNetworkManager.IsRemoteClient;
         if (!isGuest)
@@ -46,6 +48,8 @@ internal static partial class StressRun
             ApplyCuts(driver);
             driver.LogEvent($"stress census: {Census()}");
         }
+        driver.Pictures.DrawsAll = true;
+        yield return Wait.Seconds(1);
         if (Either(Knobs.StressKill, Switches.StressKill, 0) is > 0 and var rate && !isGuest) driver.Run(Kill(hero, rate));
         List<string> lines = [$"stress census: {Census()}", $"stress bodies: {Bodies()}"];
         yield return Wait.For(Measure(driver, seconds, lines));

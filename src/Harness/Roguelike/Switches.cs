@@ -47,7 +47,7 @@ internal static partial class Switches
         // What a run is like.
         Waves = New("WAVES", Takes.Whole(0), "cleared waves that end it; 3", Bot),
         Seed = New("SEED", Takes.Whole(), "the same seed plays the same run"),
-        Timeout = New("TIMEOUT", Takes.Number(1), "seconds after which it ends; 3600 for a mode, WAVES and MENUGATE, else 150"),
+        Timeout = New("TIMEOUT", Takes.Number(1), "seconds after which it ends; 3600 for a mode, WAVES, MENUGATE and UITOUR, else 150"),
         TimeScale = New("TIMESCALE", Takes.Number(.01f), "how fast time runs"),
         FixedStep = New("FIXEDSTEP", Takes.Flag, "0: frames take as long as they take"),
         Out = New("OUT", Takes.Form("FOLDER", Folder), "takes the report and the pictures"),

@@ -86,7 +86,7 @@ internal sealed class TrialScenario(RunDriver driver)
         var fine = shut && areas.Length == 2 && TrialPanel.IsOpen && driver.Controller!.State == RunState.Title;
         driver.LogEvent(
             $"trial check: secret areas {areas.Length}, wrong order stays shut {shut}, first and second opens {TrialPanel.IsOpen}, "
-            + $"state {driver.Controller!.State} -> {(fine ? "OK" : "FAIL")}");
+            + $"state {driver.Controller!.State} -> {Verdicts.Of(fine)}");
         if (!TrialPanel.IsOpen) hud.Trials.OpenTrials(true);
 
         void Tap(string name) => Array.Find(areas, area => area.Name == name).OrNull()?.Get<Button>().OrNull()?.Click();
@@ -116,7 +116,7 @@ internal sealed class TrialScenario(RunDriver driver)
         driver.LogEvent(
             $"trial check: started {driver.Controller!.State}, owned [{string.Join(',', owned)}] -> "
             + $"{(owned.SequenceEqual(expected) ? "OK" : $"FAIL expected {string.Join(',', expected)}")}; "
-            + $"aul -> {Verdict(village == BossTrial.AulPreset(aul).Describe())} ({village}); saved aul untouched -> {Verdict(Stored == stored)}");
+            + $"aul -> {Verdicts.Of(village == BossTrial.AulPreset(aul).Describe())} ({village}); saved aul untouched -> {Verdicts.Of(Stored == stored)}");
     }
 
     private IEnumerator<Wait> CheckRestored(string stored, string current)
@@ -127,8 +127,6 @@ internal sealed class TrialScenario(RunDriver driver)
         var (unchanged, restored) = (Stored == stored, MetaSave.Current.ToJson() == current);
         driver.LogEvent(
             $"trial check: after the fight saved aul unchanged {unchanged}, in-memory aul restored {restored}, "
-            + $"best wave {(game != null ? game.BestWave : -1)} -> {Verdict(unchanged && restored)}");
+            + $"best wave {(game != null ? game.BestWave : -1)} -> {Verdicts.Of(unchanged && restored)}");
     }
-
-    private static string Verdict(bool fine) => fine ? "OK" : "FAIL";
 }

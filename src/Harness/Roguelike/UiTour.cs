@@ -36,6 +36,7 @@ internal static class UiTour
             yield return Wait.For(driver.Interface.Shoot("ui-pause"));
             game.Resume();
         }
+        driver.Keep(Switches.UiTour);
         driver.LogEvent("ui tour: ending the run through game over");
         game.TriggerGameOver();
     }

@@ -10,6 +10,8 @@ internal static partial class Verdicts
     /// <summary>The reasons for an end begin with it when it came too soon.</summary>
     public const string TooSoon = "FAILED: ";
 
+    public static string Of(bool fine) => fine ? "OK" : "FAIL";
+
     /// <summary>Whether an event tells of a check that went wrong.</summary>
     public static bool IsBad(string line) => Bad.IsMatch(line);
 

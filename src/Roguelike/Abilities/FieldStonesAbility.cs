@@ -43,9 +43,8 @@ public sealed class FieldStonesAbility : ActiveAbility
 
     public override IEnumerator<Wait> Execute()
     {
-        var way = Ground.Flat(Hero.Transform.Forward);
-        way = way.LengthSquared() < .01f ? Vector3.UnitZ : way.Unit();
-        var (at, yaw) = (Ground.Flat(At + way * PlaceAhead), Angles.Positive(PlayerController.YawOf(way)));
+        var way = Ground.Heading(Hero.Transform.Forward, Vector3.UnitZ);
+        var (at, yaw) = (Ground.Flat(At + way * PlaceAhead), Angles.Positive(Ground.Yaw(way)));
         Raise(at, yaw, Width, Lifetime, StonesComeDown ? 30 + 12 * ExtraStacks : 0, Hero);
         CoopProps.Raise(CoopProps.FieldStones, at, yaw);
         Announce("STONE ON STONE", new(.78f, .76f, .7f));

@@ -49,7 +49,7 @@ public sealed class WrestlersThrowAbility : ActiveAbility
             }
             if (thrall == null) yield break;
             way = AimAtFire(Hero.Transform.Forward, out var distance);
-            Hero.FaceYaw(PlayerController.YawOf(way));
+            Hero.FaceYaw(Ground.Yaw(way));
             landing = At + way * distance;
             for (var elapsed = 0f; elapsed < FlightSeconds && thrall != null; elapsed += Clock.Delta)
             {
@@ -73,7 +73,7 @@ public sealed class WrestlersThrowAbility : ActiveAbility
     {
         var way = Ground.Flat(rival.Position - At);
         way = way.Length() < .1f ? Hero.Transform.Forward : way.Unit();
-        Hero.FaceYaw(PlayerController.YawOf(way));
+        Hero.FaceYaw(Ground.Yaw(way));
         yield return Wait.Seconds(LiftSeconds);
         if (rival == null || !rival.IsAlive) yield break;
         var dealt = MeleeStrike.Land(Body, rival, At, way, LandingDamage, canEvade: false, knockback: ThrowDistance, heavyBlow: true);

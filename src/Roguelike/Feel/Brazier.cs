@@ -45,7 +45,6 @@ public sealed class Brazier : Component
 
     protected override void OnDisable() => Standing.Remove(this);
 
-    /// <summary>The distance over the ground, squared.</summary>
     /// <summary>Before the fall, while light and flames still stand over the bowl.</summary>
     private static void PutOut(Vector3 at)
     {
@@ -59,8 +58,7 @@ public sealed class Brazier : Component
     {
         toppled = true;
         Standing.Remove(this);
-        away.Y = 0;
-        var way = away.LengthSquared() > .01f ? away.Unit() : Transform.Forward;
+        var way = Ground.Heading(away, Transform.Forward);
         var at = Transform.Position;
         PutOut(at);
         Transform.Place(at - new Vector3(0, Sinks, 0), Turns.Look(way) * Turns.About(Vector3.UnitX, FallAngle));

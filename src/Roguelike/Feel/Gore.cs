@@ -120,7 +120,7 @@ public sealed partial class Gore : Component
         if (bone == null || PartOf(skin, part, bone) is not { } mesh) return;
         var piece = pieces[next];
         next = (next + 1) % Slots;
-        var way = Ground.Flat(blow).LengthSquared() > .001f ? Ground.Flat(blow).Unit() : Vector3.UnitZ;
+        var way = Ground.Heading(blow, Vector3.UnitZ);
         piece.Launch(bone, mesh, skin.Material, way, (part == 0 ? .17f : .11f) * body.Transform.Scale.Y, body.Transform.Position.Y);
         LastPiece = piece.Root;
         ImpactFx.BloodBurst(bone.Position, way, .7f);

@@ -10,7 +10,7 @@ public static partial class ImpactFx
         if (droplets == null) return false;
         for (var i = 0; i < 6; i++)
             Drop(
-                at + RandomInside() * .1f, RandomInside() * 2 + Vector3.UnitY * Range(1, 2.6f),
+                at + Rng.InCube() * .1f, Rng.InCube() * 2 + Vector3.UnitY * Range(1, 2.6f),
                 Range(.07f, .12f), Range(.3f, .5f), new(.5f, .05f, .07f, .95f));
         return true;
     }
@@ -27,14 +27,14 @@ public static partial class ImpactFx
         var count = (heavy ? 16 : 9) + (crit ? 6 : 0);
         for (var i = 0; i < count; i++)
             Drop(
-                from + RandomInside() * .08f,
+                from + Rng.InCube() * .08f,
                 (ahead * Range(2.2f, 6) + side * (Range(-.6f, 1.6f) * 2.2f) + Vector3.UnitY * Range(.4f, 3.2f)) * gain,
                 Range(.1f, .19f) * gain, Range(.45f, .75f), Fresh(.4f));
         if (body <= 1.3f) return true;
         var more = Nearest(MathF.Min(body, 2.5f) * count * .8f);
         for (var i = 0; i < more; i++)
             Drop(
-                at + RandomInside() * .12f,
+                at + Rng.InCube() * .12f,
                 (side * Range(1.2f, 3.2f) + ahead * Range(0, .8f) + Vector3.UnitY * Range(1.8f, 4)) * gain,
                 Range(.1f, .2f) * gain, Range(.5f, .8f), Fresh(.4f));
         return true;
@@ -49,9 +49,9 @@ public static partial class ImpactFx
         for (var i = 0; i < count; i++)
         {
             var velocity = i % 3 == 0
-                ? RandomInside() * 3 + Vector3.UnitY * Range(2, 5)
-                : ahead * Range(2.5f, 7) + RandomInside() * 2.2f + Vector3.UnitY * Range(1, 4);
-            Drop(at + RandomInside() * (.15f * scale), velocity * spread, Range(.13f, .28f) * spread, Range(.55f, .9f), Fresh(.5f));
+                ? Rng.InCube() * 3 + Vector3.UnitY * Range(2, 5)
+                : ahead * Range(2.5f, 7) + Rng.InCube() * 2.2f + Vector3.UnitY * Range(1, 4);
+            Drop(at + Rng.InCube() * (.15f * scale), velocity * spread, Range(.13f, .28f) * spread, Range(.55f, .9f), Fresh(.5f));
         }
     }
 
@@ -63,10 +63,10 @@ public static partial class ImpactFx
         var count = Nearest(MathF.Min(size, 3) * 36);
         for (var i = 0; i < count; i++)
         {
-            var way = RandomCircle();
+            var way = Rng.Heading();
             var reach = Range(.2f, 2.4f);
             Drop(
-                at + RandomInside() * (.2f * size), new Vector3(way.X * reach, Range(4.5f, 8), way.Z * reach) * spread,
+                at + Rng.InCube() * (.2f * size), new Vector3(way.X * reach, Range(4.5f, 8), way.Z * reach) * spread,
                 Range(.16f, .3f) * spread, Range(1, 1.5f), Fresh(.5f));
         }
     }
@@ -78,7 +78,7 @@ public static partial class ImpactFx
         outward = outward.LengthSquared() > .0001f ? Vector3.Normalize(outward) : Vector3.UnitY;
         var spread = MathF.Sqrt(size);
         Drop(
-            at, (outward * Range(2, 3.6f) + Vector3.UnitY * 1.2f + RandomInside() * .5f) * ((.5f * strength + .5f) * spread),
+            at, (outward * Range(2, 3.6f) + Vector3.UnitY * 1.2f + Rng.InCube() * .5f) * ((.5f * strength + .5f) * spread),
             Range(.09f, .15f) * spread, Range(.4f, .6f) * spread, Arterial);
     }
 

@@ -7,10 +7,10 @@ public static partial class ImpactFx
     {
         if (dust == null) return;
         Puff(
-            at + RandomInside() * (.25f * size), RandomInside() * .35f - velocity * .04f,
+            at + Rng.InCube() * (.25f * size), Rng.InCube() * .35f - velocity * .04f,
             Range(.45f, .7f) * size, Range(.22f, .38f), DustColour with { A = .6f });
         if (size > .6f && chunks != null && Rng.Next() < .3f)
-            Chunk(at, velocity * .4f + RandomInside() * 1.5f, Range(.08f, .14f) * size, Range(.8f, 1.2f));
+            Chunk(at, velocity * .4f + Rng.InCube() * 1.5f, Range(.08f, .14f) * size, Range(.8f, 1.2f));
     }
 
     public static void RockImpact(Vector3 position, float size)
@@ -24,7 +24,7 @@ public static partial class ImpactFx
             Plume(position, ground, .3f * scale, scale, new(1, 2.2f), new(3.5f, 6), new(.8f, 1.2f), new(.5f, .75f));
         for (var i = Math.Max(Nearest(9 * scale), 3); i > 0; i--)
         {
-            var way = RandomCircle() * Range(2, 5);
+            var way = Rng.Heading() * Range(2, 5);
             Chunk(
                 position + new Vector3(0, .2f, 0), (way + Vector3.UnitY * Range(3, 6.5f)) * MathF.Sqrt(scale),
                 Range(.1f, .26f) * scale, Range(1.2f, 1.8f));
@@ -78,7 +78,7 @@ public static partial class ImpactFx
         DustRing(ground, scale, Math.Clamp(Nearest(12 * scale), 6, 18));
         for (var i = Nearest(5 * scale); i > 0; i--)
         {
-            var way = RandomCircle() * Range(1.5f, 3.5f);
+            var way = Rng.Heading() * Range(1.5f, 3.5f);
             Chunk(ground + new Vector3(0, .2f, 0), way + Vector3.UnitY * Range(2.5f, 5), Range(.12f, .22f) * scale, Range(1, 1.5f));
         }
     }
@@ -88,7 +88,7 @@ public static partial class ImpactFx
         if (dust == null) return;
         for (var i = 0; i < 4; i++)
         {
-            var way = RandomCircle();
+            var way = Rng.Heading();
             Puff(
                 OnFloor(at + way * (.15f * size)), (way + new Vector3(0, .2f, 0)) * (size * Range(.6f, 1.2f)),
                 Range(.35f, .55f) * size, Range(.5f, .8f));
@@ -101,7 +101,7 @@ public static partial class ImpactFx
         if (dust == null) return;
         for (var i = 0; i < 9; i++)
         {
-            var way = RandomInside();
+            var way = Rng.InCube();
             way.Y = .6f * MathF.Abs(way.Y);
             Puff(
                 at + way * (.35f * size), way * (Range(1, 2.2f) * size) + new Vector3(0, .4f, 0),
@@ -113,7 +113,7 @@ public static partial class ImpactFx
     private static void Plume(
         Vector3 at, Vector3 ground, float aside, float scale, Interval outward, Interval rise, Interval size, Interval life)
     {
-        var way = RandomCircle();
+        var way = Rng.Heading();
         Puff(
             at with { Y = ground.Y + .3f * aside } + way * aside,
             new Vector3(way.X * One(outward), One(rise), way.Z * One(outward)) * scale, One(size) * scale, One(life));

@@ -31,7 +31,7 @@ public static partial class ImpactFx
     public static void BowRelease(Vector3 at, Vector3 forward, float drawT)
     {
         if (sparks == null) return;
-        var ahead = Ahead(forward, .0001f);
+        var ahead = Ahead(forward);
         var power = Math.Clamp((drawT - .5f) * 2, 0, 1);
         Colour colour = new(1, .74f + .21f * power, .36f + .44f * power);
         Flash(at + ahead * .9f, 1 + 1.2f * power, .12f, colour);
@@ -40,7 +40,7 @@ public static partial class ImpactFx
         var count = Nearest(6 + 10 * power);
         for (var i = 0; i < count; i++)
             Spark(
-                at, ahead * Range(6, 14) + RandomInside() * 2.5f + Vector3.UnitY * Range(0, 1.5f),
+                at, ahead * Range(6, 14) + Rng.InCube() * 2.5f + Vector3.UnitY * Range(0, 1.5f),
                 Range(.09f, .15f), Range(.14f, .3f), Colour.Mix(colour, Colour.White, Range(0, .6f)));
         if (drawT >= 1) Ring(OnFloor(at + ahead * .6f), 4, new(1, .92f, .7f), .3f);
     }
@@ -51,7 +51,7 @@ public static partial class ImpactFx
         if (sparks == null) return;
         Flash(at, 1.1f, .18f, new(1, .92f, .7f));
         for (var i = 0; i < 5; i++)
-            Spark(at, RandomInside() * 2 + Vector3.UnitY * Range(.5f, 1.5f), Range(.05f, .08f), Range(.15f, .3f), new(1, .88f, .55f));
+            Spark(at, Rng.InCube() * 2 + Vector3.UnitY * Range(.5f, 1.5f), Range(.05f, .08f), Range(.15f, .3f), new(1, .88f, .55f));
     }
 
     /// <summary>A raised weapon catches the light, so that one sees whose blow comes next.</summary>

@@ -66,7 +66,7 @@ public static partial class ImpactFx
         {
             var system = AmbientLife.MakeSystem(name, material, most, largest, parent);
             if (grow is { } size) system.SizeOverLife = Curve.Of(share => size.From + (size.To - size.From) * (2 * share - share * share));
-            if (solidUntil is { } until) system.ColourOverLife = new((until, Colour.White), (1, Colour.White with { A = 0 }));
+            if (solidUntil is { } until) AmbientLife.FadeOut(system, until);
             return system;
         }
     }
@@ -107,7 +107,7 @@ public static partial class ImpactFx
             Velocity = velocity,
             Size = new Vector3(Range(.7f, 1.3f), Range(.6f, 1.1f), Range(.7f, 1.3f)) * size,
             Rotation = new(Range(0, 360), Range(0, 360), Range(0, 360)),
-            Spin = RandomInside() * 540,
+            Spin = Rng.InCube() * 540,
             Lifetime = life,
         });
     }
@@ -128,7 +128,7 @@ public static partial class ImpactFx
     {
         for (var i = 0; i < count; i++)
         {
-            var way = RandomCircle();
+            var way = Rng.Heading();
             Puff(
                 ground + way * (.35f * scale) + new Vector3(0, .25f, 0),
                 new Vector3(way.X * Range(3, 5), Range(.8f, 2), way.Z * Range(3, 5)) * scale,
@@ -140,25 +140,11 @@ public static partial class ImpactFx
 
     private static float Sign() => Rng.Next() < .5f ? -1 : 1;
 
-    /// <summary>A point in the cube from -1 to 1.</summary>
-    private static Vector3 RandomInside() => new(Rng.Around(1), Rng.Around(1), Rng.Around(1));
-
-    /// <summary>A direction over the ground.</summary>
-    private static Vector3 RandomCircle()
-    {
-        var (sine, cosine) = MathF.SinCos(Range(0, MathF.Tau));
-        return new(cosine, 0, sine);
-    }
-
     /// <summary>The same place, but no higher than the ground's dust begins.</summary>
     private static Vector3 OnFloor(Vector3 at) => at with { Y = MathF.Min(at.Y, FloorHeight) };
 
     /// <summary>The way over the ground; forward when there is none.</summary>
-    private static Vector3 Ahead(Vector3 way, float least = .001f)
-    {
-        way.Y = 0;
-        return way.LengthSquared() > least ? way.Unit() : Vector3.UnitZ;
-    }
+    private static Vector3 Ahead(Vector3 way) => Ground.Heading(way, Vector3.UnitZ);
 
     private static int Nearest(float count) => (int)MathF.Round(count);
 }

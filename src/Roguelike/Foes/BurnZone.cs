@@ -36,7 +36,7 @@ public sealed class BurnZone
             if (away.Length() > zone.Radius + .6f) continue;
             if (zone.Arc >= 360)
             {
-                escape = away.Length() > .1f ? away.Unit() : Vector3.UnitZ;
+                escape = Ground.Heading(away, Vector3.UnitZ);
                 return true;
             }
             if (Angles.Between(zone.Forward, away) > zone.Arc / 2 + 12) continue;

@@ -32,8 +32,7 @@ public sealed class FireBreathFx : Component
             Owner.Destroy();
             return;
         }
-        var forward = Ground.Flat(giant.Forward);
-        forward = forward.LengthSquared() > .01f ? forward.Unit() : Vector3.UnitZ;
+        var forward = Ground.Heading(giant.Forward, Vector3.UnitZ);
         var foot = Ground.Flat(giant.Position);
         Transform.Place(foot, Turns.Look(forward));
         var mouth = (head != null ? head.Position : foot + Vector3.UnitY * 3) + forward * .5f;

@@ -19,7 +19,7 @@ public sealed class Millstone : Component
     {
         var stone = Launch(origin, direction, laneLength, rollSpeed);
         (stone.owner, stone.damage) = (thrower, damage);
-        var yaw = Angles.Positive(MathF.Atan2(stone.travel.X, stone.travel.Z) * Angles.ToDegrees);
+        var yaw = Angles.Positive(Ground.Yaw(stone.travel));
         CoopFx.Send(CoopFx.Kind.MillstoneRolled, origin with { Y = laneLength }, rollSpeed, (byte)(yaw / 2), reliable: true);
         Log.Info("[Roguelike] millstone rolling");
         return stone;
@@ -28,8 +28,7 @@ public sealed class Millstone : Component
     /// <summary>The stone alone: what other machines show of it.</summary>
     public static Millstone Launch(Vector3 origin, Vector3 direction, float laneLength, float rollSpeed)
     {
-        direction.Y = 0;
-        direction = direction.LengthSquared() > .001f ? direction.Unit() : Vector3.UnitZ;
+        direction = Ground.Heading(direction, Vector3.UnitZ);
         Held.ReleaseNear(origin);
         var stone = Build(origin + Vector3.UnitY * Radius, direction).Add<Millstone>();
         (stone.speed, stone.travel) = (rollSpeed, direction);
@@ -41,8 +40,7 @@ public sealed class Millstone : Component
     /// <summary>Puts the stone before a giant who is about to push it.</summary>
     public static void Heave(Transform giant, RigAnimator? rig, Vector3 lane)
     {
-        lane.Y = 0;
-        lane = lane.LengthSquared() > .01f ? lane.Unit() : giant.Forward;
+        lane = Ground.Heading(lane, giant.Forward);
         var stone = Build(giant.Position + lane * 2.2f + Vector3.UnitY * Radius, lane);
         stone.Transform.SetParent(giant);
         stone.Add<Held>().Rig = rig;

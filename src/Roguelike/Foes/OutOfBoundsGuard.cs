@@ -17,11 +17,7 @@ public sealed class OutOfBoundsGuard : Component
         var centre = director != null ? director.ArenaFrame.Position : default;
         var at = Transform.Position;
         if (at.Y > centre.Y + LowestY && Ground.Distance(at, centre) <= MaxRadius) return;
-        var body = Get<CharacterBody>();
-        var walks = body != null && body.Enabled;
-        if (walks) body!.Enabled = false;
-        Transform.Position = centre + new Vector3(0, .5f, 0);
+        ArenaMapDirector.MoveBody(this, centre + new Vector3(0, .5f, 0), Transform.Rotation);
         Log.Warning($"[Roguelike] {Name} left the arena at {at}: put back at its centre");
-        if (walks) body!.Enabled = true;
     }
 }

@@ -161,8 +161,7 @@ public sealed partial class SarmakMoves
         Busy = true;
         var windup = Hurried(.9f);
         var centre = Ground.Flat(Transform.Position);
-        var toward = TargetGround() - centre;
-        toward = toward.LengthSquared() > .01f ? toward.Unit() : Transform.Forward;
+        var toward = Ground.Heading(TargetGround() - centre, Transform.Forward);
         using var warning = JuiceKit.DangerSector(centre, toward, TailReach, TailArc, windup + active / 2);
         yield return Wait.For(Tween(windup, PoseTailDraw));
         Struck?.Invoke("tail", centre, toward);

@@ -120,7 +120,7 @@ public sealed partial class SeskaMoves
         spinAt = Clock.Now + timing.Windup + timing.Active;
         if (rig != null) rig.Windup(RigAnimator.Action.Whirlwind, timing.Windup);
         swordPose = SwordPose.Coil;
-        var yaw = PlayerController.YawOf(Forward);
+        var yaw = Ground.Yaw(Forward);
         for (var elapsed = 0f; elapsed < timing.Windup; elapsed += Clock.Delta)
         {
             Turn(yaw + SpinCoil * Smooth.Ease(elapsed / timing.Windup));

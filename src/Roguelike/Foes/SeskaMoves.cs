@@ -80,7 +80,7 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
         FindSwordArm();
         var steps = Get<Footfalls>();
         if (steps != null) steps.OnStep += at => Sound("step", () => JuiceKit.PlaySeskaStep(at));
-        lastYaw = PlayerController.YawOf(Forward);
+        lastYaw = Ground.Yaw(Forward);
         if (health == null) return;
         lastHealth = health.CurrentHealth;
         health.OnHealthChanged += HandleHealthChanged;
@@ -90,7 +90,7 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
     protected override void OnUpdate()
     {
         GlowKnees();
-        var yaw = PlayerController.YawOf(Forward);
+        var yaw = Ground.Yaw(Forward);
         if (!spinning && Clock.Now >= nextRustle && Clock.Delta > 0
             && MathF.Abs(Angles.Shortest(lastYaw, yaw)) > RustleRate * Clock.Delta)
         {

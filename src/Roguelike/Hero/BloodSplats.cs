@@ -55,8 +55,7 @@ public sealed class BloodSplats : Component
     {
         var host = Host();
         if (host == null) return;
-        blow.Y = 0;
-        var ahead = blow.LengthSquared() > .001f ? blow.Unit() : Vector3.UnitZ;
+        var ahead = Ground.Heading(blow, Vector3.UnitZ);
         var side = Vector3.Cross(Vector3.UnitY, ahead);
         for (var i = 0; i < count; i++)
         {

@@ -25,7 +25,7 @@ public static class BowShot
         var distance = way.Length();
         if (distance <= MathF.Max(bodyRadius, .01f)) return true;
         var halfWidth = MathF.Asin(Math.Clamp(bodyRadius / distance, 0, 1)) * Angles.ToDegrees;
-        return MathF.Abs(Angles.Shortest(centreYaw, PlayerController.YawOf(way))) - halfWidth <= arcDegrees / 2;
+        return MathF.Abs(Angles.Shortest(centreYaw, Ground.Yaw(way))) - halfWidth <= arcDegrees / 2;
     }
 
     public static float Blow(float lightBlow, float drawT)

@@ -47,7 +47,7 @@ public sealed partial class PlayerController
             if (rig != null) rig.Dodge(Kit.DodgeDuration);
             var direction = ViewRelative(CameraYaw, moveIntent);
             direction = (direction.LengthSquared() < .01f ? Ground.Flat(Forward) : direction).Unit();
-            FaceYaw(YawOf(direction));
+            FaceYaw(Ground.Yaw(direction));
             for (var elapsed = 0f; elapsed < Kit.DodgeDuration; elapsed += Clock.Delta)
             {
                 Glide(direction * Kit.DodgeSpeed);

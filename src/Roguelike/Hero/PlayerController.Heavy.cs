@@ -156,7 +156,7 @@ public sealed partial class PlayerController
         const string source = "step_evade";
         direction.Y = 0;
         direction = (direction.LengthSquared() < .01f ? Forward : direction).Unit();
-        FaceYaw(YawOf(direction));
+        FaceYaw(Ground.Yaw(direction));
         if (evade) Protection.SetEvasion(source, 1);
         try
         {

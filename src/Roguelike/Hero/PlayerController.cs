@@ -54,9 +54,6 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
 
     private Vector3 Forward => Transform.Forward;
 
-    /// <summary>The yaw of a direction over the ground.</summary>
-    public static float YawOf(Vector3 planar) => MathF.Atan2(planar.X, planar.Z) * Angles.ToDegrees;
-
     public void FaceYaw(float yaw) => Transform.Rotation = Turns.About(Vector3.UnitY, yaw);
 
     /// <summary>Whether a body stands before him, so many degrees to each side.</summary>
@@ -66,7 +63,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     {
         if (target == null) return;
         var way = Ground.Flat(target.Position - At);
-        if (way.LengthSquared() > .01f) FaceYaw(YawOf(way));
+        if (way.LengthSquared() > .01f) FaceYaw(Ground.Yaw(way));
     }
 
     /// <summary>A short call that only his own player needs to see, wherever he plays.</summary>
@@ -101,7 +98,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
         Health = Get<HealthComponent>();
         Targetable = Get<CombatTargetComponent>();
         rig = Get<RigAnimator>();
-        CameraYaw = YawOf(Forward);
+        CameraYaw = Ground.Yaw(Forward);
         Events = HeroEvents.For(Owner);
         Abilities = AbilityBar.For(Owner);
         Combo = ComboCounter.For(Owner);

@@ -8,14 +8,8 @@ internal sealed class MenuFocus(Box canvas)
     private Image? frame;
     private MenuAxisStep pad, stick;
 
-    public static bool IsIn(Box panel)
-    {
-        var selected = Focus.Selected;
-        if (selected == null || !selected.Owner.Active) return false;
-        for (var at = selected.Transform; at != null; at = at.Parent)
-            if (at == panel.Transform) return true;
-        return false;
-    }
+    public static bool IsIn(Box panel) =>
+        Focus.Selected is var selected && selected != null && selected.Owner.Active && selected.Transform.IsUnder(panel.Transform);
 
     /// <summary>The first step finds a panel's first control, the others go on from there. Answers whether one is chosen.</summary>
     public bool Move(Box panel, Button? first = null)

@@ -87,7 +87,7 @@ public sealed partial class RouteMapView
             {
                 var aside = across * offset;
                 Road(from + aside, to + aside, 4.5f, UiFactory.Ink.Faded(.6f * Strength(route)), 0);
-                Road(from + aside, to + aside, 2.5f, EpicRouteArt.Colour(route.Boss).Faded(Strength(route)), 0);
+                Road(from + aside, to + aside, 2.5f, route.Boss.TrailColour.Faded(Strength(route)), 0);
                 offset += 5;
             }
         }
@@ -143,7 +143,7 @@ public sealed partial class RouteMapView
         var gap = routes.Length < 2 ? 0 : 14;
         for (var i = 0; i < routes.Length; i++)
         {
-            var colour = EpicRouteArt.Colour(routes[i].Boss).Faded(strength(routes[i]));
+            var colour = routes[i].Boss.TrailColour.Faded(strength(routes[i]));
             var rim = content!.Sprite("RouteRim", Glyph(EpicRouteArt.Ring), Centre, at, new(size), colour);
             (rim.Fill, rim.Amount) = (ImageFill.WithTheClock, (sector - gap) / 360 * filled(routes[i]));
             rim.Box.Turn = -sector * i - gap / 2f;
@@ -156,7 +156,7 @@ public sealed partial class RouteMapView
         content!.Sprite("RouteSignEdge", skin.Disc, Centre, at, new(32 * scale), UiFactory.Ink.Faded(.85f));
         content!.Sprite("RouteSignFace", skin.Disc, Centre, at, new(28 * scale), Wash(RouteNode.Battle));
         content!.Sprite(
-            "RouteSign", Glyph(EpicRouteArt.Sign(boss)), Centre, at, new Vector2(18, 24) * scale, EpicRouteArt.Colour(boss));
+            "RouteSign", Glyph(EpicRouteArt.Sign(boss)), Centre, at, new Vector2(18, 24) * scale, boss.TrailColour);
     }
 
     private static Colour Wash(RouteNode kind) => kind switch

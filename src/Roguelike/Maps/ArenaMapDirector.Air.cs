@@ -53,9 +53,7 @@ public sealed partial class ArenaMapDirector
     {
         if (sun == null) sun = Light.Sun;
         Weather.Mix(from, to, share, sun);
-        var ground = Colour.Mix(from.GroundTint, to.GroundTint, share);
-        ShaderGlobals.Set("_RLGroundTint", ground);
-        TintNamed("Ground", ground);
+        TintNamed("Ground", Colour.Mix(from.GroundTint, to.GroundTint, share));
         TintNamed("OuterPlain", Colour.Mix(from.OuterTint, to.OuterTint, share));
     }
 

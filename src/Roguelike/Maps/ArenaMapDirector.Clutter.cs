@@ -6,7 +6,7 @@ public sealed partial class ArenaMapDirector
 
     private const float HoardClear = 3.3f, LargestClutter = 12;
 
-    private readonly Vector4[] keepOut = new Vector4[KeepOutSlots], keepOutLanes = new Vector4[KeepOutSlots];
+    private readonly Vector4[] keepOut = new Vector4[KeepOutSlots];
     private readonly List<Component> hidden = [];
     private List<(Component Part, Vector3 Point, float Reach)>? clutter;
 
@@ -26,7 +26,7 @@ public sealed partial class ArenaMapDirector
         hidden.Clear();
         List<ArenaPassage> ways = [.. layout.Passages];
         if (layout.WayBack != null) ways.Add(layout.WayBack);
-        PublishKeepOut(ways, layout.WayBack);
+        PublishKeepOut(ways);
         var hoard = HoardWorld;
         foreach (var (part, point, reach) in clutter ??= CollectClutter())
         {
@@ -47,17 +47,12 @@ public sealed partial class ArenaMapDirector
     }
 
     /// <summary>Tells the grass where it must not grow.</summary>
-    private void PublishKeepOut(List<ArenaPassage> ways, ExitGate? wayBack)
+    private void PublishKeepOut(List<ArenaPassage> ways)
     {
         var count = Math.Min(ways.Count, KeepOutSlots);
         for (var i = 0; i < count; i++)
-        {
-            var (mouth, way) = (ways[i].Mouth, ways[i].Out);
-            keepOutLanes[i] = new(ways[i] == wayBack ? 10 : MathF.Max(10, GroundRoads.RoadBack(mouth, way, Center)));
-            keepOut[i] = new(mouth.X, mouth.Z, way.X, way.Z);
-        }
+            keepOut[i] = new(ways[i].Mouth.X, ways[i].Mouth.Z, ways[i].Out.X, ways[i].Out.Z);
         ShaderGlobals.Set("_RLKeepOut", keepOut);
-        ShaderGlobals.Set("_RLKeepOutLane", keepOutLanes);
         ShaderGlobals.Set("_RLKeepOutCount", count);
     }
 
@@ -85,11 +80,5 @@ public sealed partial class ArenaMapDirector
         }
     }
 
-    private bool BelongsToShell(Transform thing)
-    {
-        if (shell == null) return true;
-        for (var at = thing; at != null; at = at.Parent)
-            if (at == shell || at == shellLife) return true;
-        return false;
-    }
+    private bool BelongsToShell(Transform thing) => shell == null || thing.IsUnder(shell) || shellLife != null && thing.IsUnder(shellLife);
 }

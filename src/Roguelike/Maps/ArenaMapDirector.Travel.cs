@@ -221,8 +221,8 @@ public sealed partial class ArenaMapDirector
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
             if (!Bring(hero)) continue;
-            hero.SetCameraFacing(PlayerController.YawOf(gate.Out));
-            hero.FarPlayer.OrNull()?.TargetSetCameraFacing(PlayerController.YawOf(gate.Out));
+            hero.SetCameraFacing(Ground.Yaw(gate.Out));
+            hero.FarPlayer.OrNull()?.TargetSetCameraFacing(Ground.Yaw(gate.Out));
         }
         foreach (var ally in SceneQuery.All<AllyFollower>()) Bring(ally);
         if (brought > 0) Log.Info($"[ArenaMap] brought {brought} straggler(s) into the gorge at the hand-over");

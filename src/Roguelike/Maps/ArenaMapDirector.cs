@@ -73,9 +73,11 @@ public sealed partial class ArenaMapDirector : Component
     public static void MoveBody(Component body, Vector3 position, Quaternion rotation)
     {
         var walker = body.Get<CharacterBody>();
-        if (walker != null) walker.Enabled = false;
+        // One that is off already, as in a leap, stays so.
+        var walks = walker != null && walker.Enabled;
+        if (walks) walker!.Enabled = false;
         body.Transform.Place(position, rotation);
-        if (walker != null) walker.Enabled = true;
+        if (walks) walker!.Enabled = true;
     }
 
     /// <summary>Gives the run its seed and puts the party back to the start of the road.</summary>
@@ -113,8 +115,7 @@ public sealed partial class ArenaMapDirector : Component
         foreach (var foe in SceneQuery.All<Foe>())
         {
             if (foe.Self is var target && (target == null || !target.IsAlive || !IsOutsidePlayfield(target.Position))) continue;
-            var inward = Ground.Flat(Center - target.Position);
-            inward = inward.Length() > .1f ? inward.Unit() : Vector3.UnitZ;
+            var inward = Ground.Heading(Center - target.Position, Vector3.UnitZ);
             var spot = Center - inward * (.45f * ArenaRadius);
             MoveBody(target, spot, Turns.Look(inward));
             JuiceKit.SlamDust(spot, .9f);
@@ -126,8 +127,7 @@ public sealed partial class ArenaMapDirector : Component
 
     protected override void OnCreate()
     {
-        shell = ArenaCenter;
-        while (shell != null && shell.Parent != null) shell = shell.Parent;
+        shell = ArenaCenter != null ? ArenaCenter.Root : null;
         var life = Find.First<WorldLife>();
         if (life != null && life.Transform.Parent == null && life.Transform != shell) shellLife = life.Transform;
         ArenaVeil.Off();

@@ -30,7 +30,7 @@ public static class ArenaMapLint
     {
         if (!map.TryGetCentroid(cells, Vector3.Zero, out var centre))
             warnings.Add($"no {label} cells — travel will use the open-field edge fallback");
-        else if (PassageLayout.FlatDistance(centre) > arenaRadius - 2)
+        else if (Ground.Flat(centre).Length() > arenaRadius - 2)
             warnings.Add($"{label} sits at/beyond the arena radius — pull it inward");
     }
 
@@ -105,7 +105,7 @@ public static class ArenaMapLint
             var at = spot.Local(prop);
             return MathF.Abs(at.X) < 3.8f
                 && at.Y is > -4 and < PassageLayout.Length
-                && PassageLayout.FlatDistance(prop) <= arenaRadius - 2.5f;
+                && Ground.Flat(prop).Length() <= arenaRadius - 2.5f;
         }
     }
 
@@ -124,7 +124,7 @@ public static class ArenaMapLint
             warnings.Add($"{central} obstacle cell(s) inside the {centreClearRadius}m center-clear zone (never placed)");
         if (edge > 0) warnings.Add($"{edge} spawn-region cell(s) at/beyond the arena edge (spawns may hug the palisade)");
 
-        float Distance(GridCell cell) => PassageLayout.FlatDistance(ArenaReach.Centre(map, cell));
+        float Distance(GridCell cell) => Ground.Flat(ArenaReach.Centre(map, cell)).Length();
     }
 
     private static string PassageName(int spot) => spot == 0 ? "entrance" : $"exit {spot}";

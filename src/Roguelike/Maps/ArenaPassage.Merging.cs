@@ -49,12 +49,7 @@ public partial class ArenaPassage
         else one.DestroyNow();
     }
 
-    private bool OnRoad(MeshRenderer one)
-    {
-        for (var at = one.Transform; Road != null && at != null && at != Transform; at = at.Parent)
-            if (at == Road.Transform) return true;
-        return false;
-    }
+    private bool OnRoad(MeshRenderer one) => Road != null && one.Transform.IsUnder(Road.Transform);
 
     private bool IsMergeable(MeshRenderer one) =>
         one.Mesh is { Readable: true, Parts.Length: 1 } && one.Materials.Length == 1 && one.Material is { } worn

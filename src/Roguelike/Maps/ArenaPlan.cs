@@ -46,7 +46,7 @@ public static class ArenaPlan
     /// <summary>Where the two offers of a place without a fight stand, on both sides of the way in.</summary>
     public static IReadOnlyList<Vector3> RestStops(PassageSpot entrance)
     {
-        var inward = -PassageLayout.Flat(entrance.Out, Vector3.Zero);
+        var inward = -Ground.Flat(entrance.Out).Unit();
         var side = new Vector3(inward.Z, 0, -inward.X) * RestStopSide;
         return [inward * RestStopDepth - side, inward * RestStopDepth + side];
     }
@@ -67,7 +67,7 @@ public static class ArenaPlan
             var distance = MathF.Sqrt(MathF.Max(0, reach)) - along;
             if (distance is < 0 or > PassageLayout.Length) continue;
             var crossing = mouth + way * distance;
-            gaps.Add(new(MathF.Atan2(crossing.X, crossing.Z) * Angles.ToDegrees, halfWidth));
+            gaps.Add(new(Ground.Yaw(crossing), halfWidth));
         }
         return gaps;
     }

@@ -16,7 +16,7 @@ public static class ArenaReach
     {
         if (map.Cells[x, z] == ArenaMap.Cell.Open) return false;
         var centre = Centre(map, new(x, z));
-        var distance = PassageLayout.FlatDistance(centre);
+        var distance = Ground.Flat(centre).Length();
         return distance >= centreClearRadius
             && distance <= arenaRadius - PropMargin
             && !PassageLayout.KeepsClear(spots, centre, PropReach);

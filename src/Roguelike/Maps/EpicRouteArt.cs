@@ -15,8 +15,6 @@ public static class EpicRouteArt
 
     public static Texture ThickRing => Draw("thickring", 96, 96, static (u, v, grow) => Band(u, v, grow, .34f));
 
-    public static Colour Colour(UltimateBoss boss) => boss.TrailColour;
-
     public static Texture Sign(UltimateBoss boss) => Draw(boss.TrailSign, 48, 64, boss.Emblem);
 
     private static Texture Draw(string key, int width, int height, Outlined shape)
@@ -26,7 +24,7 @@ public static class EpicRouteArt
         for (var i = 0; i < width * height; i++)
         {
             float u = (i % width + .5f - width / 2f) / height, v = (i / width + .5f) / height;
-            var colour = shape(u, v, 0) > 0 ? Engine.Numerics.Colour.White : Ink;
+            var colour = shape(u, v, 0) > 0 ? Colour.White : Ink;
             BitConverter.TryWriteBytes(pixels.AsSpan(i * 4), (colour with { A = Math.Clamp(Sharpness * shape(u, v, Outline), 0, 1) }).Packed());
         }
         return Drawn[key] = new(width, height, pixels, name: key) { Repeats = false, Mipmaps = false };

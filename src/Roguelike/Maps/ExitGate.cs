@@ -56,7 +56,7 @@ public sealed partial class ExitGate : ArenaPassage
         if (IsOpen) return;
         (Node, IsOpen, barrier.Enabled) = (node, true, false);
         EpicRoutes = UltimateRoute.RoutesOnto(ArenaMapDirector.RunSeed, RouteTrail.Visited, Target);
-        Colour[] trails = [.. EpicRoutes.Select(static route => EpicRouteArt.Colour(route.Boss))];
+        Colour[] trails = [.. EpicRoutes.Select(static route => route.Boss.TrailColour)];
         var board = trails.Length == 0 ? SignBoardArt.Carved(node) : SignBoardArt.Painted(node, trails);
         face.Material!.Texture = board;
         if (OcclusionDither.Partner(face.Material) is { } twin) twin.Texture = board;

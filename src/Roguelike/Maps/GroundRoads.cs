@@ -56,10 +56,6 @@ public static class GroundRoads
         return false;
     }
 
-    /// <summary>How far a path runs back from a mouth toward the middle.</summary>
-    public static float RoadBack(Vector3 mouth, Vector3 outward, Vector3 middle) =>
-        MathF.Max(0, Vector3.Dot(outward, mouth - middle) - ShortOfMiddle);
-
     /// <summary>Paints the paths on other cores; only the step after the last one waits for them.</summary>
     public static IEnumerable<bool> Wear(Set set)
     {

@@ -35,11 +35,11 @@ public static class PassageLayout
         var entrance = map is not null && map.TryGetCentroid(map.EntranceCells, Vector3.Zero, out var marks)
             ? marks
             : new(0, 0, -OpenAnchor);
-        var spots = new List<PassageSpot> { Spot(entrance, Flat(entrance, -Vector3.UnitZ), false, arenaRadius) };
+        var spots = new List<PassageSpot> { Spot(entrance, Ground.Heading(entrance, -Vector3.UnitZ), false, arenaRadius) };
 
         var centre = Vector3.Zero;
         var marked = map is not null && map.TryGetCentroid(map.ExitCells, Vector3.Zero, out centre);
-        var ahead = Flat(centre, Vector3.UnitZ);
+        var ahead = Ground.Heading(centre, Vector3.UnitZ);
         var right = new Vector3(ahead.Z, 0, -ahead.X);
         for (var exit = 0; exit < exits; exit++)
         {
@@ -59,14 +59,7 @@ public static class PassageLayout
     }
 
     /// <summary>Whether a point lies inside the circle that nobody leaves but through a passage.</summary>
-    public static bool Walkable(Vector3 point, float arenaRadius) => FlatDistance(point) <= arenaRadius - Rim;
-
-    /// <summary>The level direction of a vector, or the fallback when it hardly has one.</summary>
-    public static Vector3 Flat(Vector3 vector, Vector3 fallback)
-    {
-        vector.Y = 0;
-        return vector.LengthSquared() > 0.01f ? Vector3.Normalize(vector) : fallback;
-    }
+    public static bool Walkable(Vector3 point, float arenaRadius) => Ground.Flat(point).Length() <= arenaRadius - Rim;
 
     /// <summary>The passage that leaves the arena on the line through a point.</summary>
     public static PassageSpot Spot(Vector3 origin, Vector3 way, bool exit, float arenaRadius)
@@ -75,8 +68,6 @@ public static class PassageLayout
         for (var step = 0; step < MostStepsOut && Walkable(origin, arenaRadius); step++) origin += way * Step;
         return new(Ground.Flat(origin), way, exit);
     }
-
-    internal static float FlatDistance(Vector3 point) => MathF.Sqrt(point.X * point.X + point.Z * point.Z);
 
     internal static Vector3 Turned(Vector3 way, float degrees) => Vector3.Transform(way, Turns.Euler(0, degrees, 0));
 }

@@ -53,7 +53,7 @@ public static class SteerAssist
                 if (!Cast.Ray(spot + new Vector3(0, 3, 0), -Vector3.UnitY, 6, out var ground, Scenery, triggers: false)
                     || IsFighter(ground.Collider)
                     || Touches(ground.Point, radius + .1f, height - radius, radius, onlyScenery: false)) continue;
-                Teleport(body, ground.Point);
+                ArenaMapDirector.MoveBody(body, ground.Point, place.Rotation);
                 Log.Info($"[Roguelike] {body.Name} wedged at {from} for {WedgeWatch.Seconds:0} s: lifted out to {ground.Point}");
                 return true;
             }
@@ -70,12 +70,5 @@ public static class SteerAssist
         foreach (var collider in Touched.AsSpan(0, count))
             if (!onlyScenery || collider is not CharacterBody && !IsFighter(collider)) return true;
         return false;
-    }
-
-    private static void Teleport(CharacterBody body, Vector3 to)
-    {
-        body.Enabled = false;
-        body.Transform.Position = to;
-        body.Enabled = true;
     }
 }

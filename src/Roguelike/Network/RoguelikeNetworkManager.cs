@@ -120,7 +120,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
         base.OnUpdate();
         if (Client?.Connection is not { Silence: > LongSilence } || Clock.RealNow < nextNotice) return;
         nextNotice = Clock.RealNow + TellAgain;
-        Herald.Tell("The host can't be heard...", TellAgain);
+        Herald.Tell("No word from the host...", TellAgain);
     }
 
     protected override void OnDestroy()

@@ -26,9 +26,7 @@ public sealed partial class RewardChest
     {
         var place = Transform.Position;
         var (point, normal, ground) = GroundBelow(place);
-        var way = Ground.Flat(toward - point);
-        var yaw = way.LengthSquared() > .01f ? MathF.Atan2(way.X, way.Z) * Angles.ToDegrees : 0;
-        Transform.Place(point, Turns.FromTo(Vector3.UnitY, normal) * Turns.About(Vector3.UnitY, yaw));
+        Transform.Place(point, Turns.FromTo(Vector3.UnitY, normal) * Turns.About(Vector3.UnitY, Ground.Yaw(toward - point)));
         var body = Transform.Child("Body");
         var bottom = body != null && body.Get<Renderer>().OrNull() is { } shown ? shown.Bounds.Low.Y : point.Y;
         Log.Info(

@@ -30,15 +30,14 @@ public static partial class AmbientLife
     public static void BirdsTakeOff(Bounds crown, Vector3 from)
     {
         if (birds == null) return;
-        var away = Ground.Flat(crown.Centre - from);
-        away = away.LengthSquared() > .01f ? Vector3.Normalize(away) : Vector3.UnitZ;
+        var away = Ground.Heading(crown.Centre - from, Vector3.UnitZ);
         var count = 4 + Rng.Below(4);
         for (var i = 0; i < count; i++)
         {
             var heading = Vector3.Transform(away, Turns.About(Vector3.UnitY, Range(-50, 50)));
             birds.Emit(new Particle
             {
-                Position = crown.Centre + crown.Extents * RandomInside() * .6f,
+                Position = crown.Centre + crown.Extents * Rng.InCube() * .6f,
                 Velocity = heading * Range(3, 5.5f) + new Vector3(0, Range(1.6f, 3.2f), 0),
                 Size = new(Range(.4f, .55f)),
                 Lifetime = FleeTime,
@@ -54,7 +53,7 @@ public static partial class AmbientLife
     public static void OverheadFlock(Vector3 focus, float lead)
     {
         if (birds == null) return;
-        var heading = RandomCircle();
+        var heading = Rng.Heading();
         var aside = Range(-4, 4);
         var sun = SunDown;
         var flight = Range(16, 22);
@@ -93,7 +92,7 @@ public static partial class AmbientLife
             {
                 Position = place with { Y = ground },
                 Size = new(1.3f * size, .91f * size, 1),
-                Rotation = new(0, 0, way.LengthSquared() > .01f ? MathF.Atan2(way.X, way.Z) * Angles.ToDegrees : 0),
+                Rotation = new(0, 0, Ground.Yaw(way)),
                 Colour = Colour.White with { A = birds.ColourOf(one).A },
             };
         }

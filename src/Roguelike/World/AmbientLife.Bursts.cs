@@ -11,7 +11,7 @@ public static partial class AmbientLife
         if (leaves == null) return;
         for (var i = 0; i < count; i++)
         {
-            var place = RandomInside();
+            var place = Rng.InCube();
             var shade = Range(.35f, .65f);
             var speed = Range(.3f, 1.2f);
             leaves.Emit(new Particle
@@ -38,7 +38,7 @@ public static partial class AmbientLife
         float spread = MathF.Sqrt(MathF.Max(scale, .3f)), lift = MathF.Min(.5f * scale + .6f, 1.3f);
         for (var i = 0; i < count; i++)
         {
-            var direction = RandomCircle();
+            var direction = Rng.Heading();
             var outward = Range(1.2f, 3.2f);
             var isGrass = Rng.Chance(.55f);
             bits.Emit(new Particle
@@ -60,7 +60,7 @@ public static partial class AmbientLife
         if (coals == null) return;
         for (var i = 0; i < Coals; i++)
         {
-            var direction = RandomCircle();
+            var direction = Rng.Heading();
             Vector3 aside = new(direction.X * Range(0, .5f), .25f, direction.Z * Range(0, .5f));
             coals.Emit(new Particle
             {
@@ -75,7 +75,7 @@ public static partial class AmbientLife
             coals.Emit(new Particle
             {
                 Position = at + new Vector3(0, .3f, 0),
-                Velocity = RandomCircle() * Range(.5f, 1.5f) + new Vector3(0, Range(2.5f, 4), 0),
+                Velocity = Rng.Heading() * Range(.5f, 1.5f) + new Vector3(0, Range(2.5f, 4), 0),
                 Size = new(Range(.03f, .05f)),
                 Lifetime = Range(.6f, 1.2f),
                 Colour = new(1, .8f, .4f),

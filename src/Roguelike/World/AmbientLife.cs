@@ -112,14 +112,4 @@ public static partial class AmbientLife
     }
 
     private static float Range(float min, float max) => Rng.Between(min, max);
-
-    /// <summary>Anywhere in the cube from -1 to 1.</summary>
-    private static Vector3 RandomInside() => new(Range(-1, 1), Range(-1, 1), Range(-1, 1));
-
-    /// <summary>A direction along the ground.</summary>
-    private static Vector3 RandomCircle()
-    {
-        var (sine, cosine) = MathF.SinCos(Range(0, MathF.Tau));
-        return new(cosine, 0, sine);
-    }
 }

@@ -21,7 +21,7 @@ public sealed partial class Breakable
             case Kind.Barrel:
                 for (var i = 0; i < 8; i++)
                 {
-                    var way = Heading(45 * i);
+                    var way = Ground.Toward(45 * i);
                     Shard(Stave, WoodLook, at + .3f * way + .47f * Vector3.UnitY, Vector3.One, Turns.Look(way), way);
                 }
                 foreach (var high in (ReadOnlySpan<float>)[.2f, .74f])
@@ -30,7 +30,7 @@ public sealed partial class Breakable
             case Kind.Jar:
                 for (var i = 0; i < 9; i++)
                 {
-                    var way = Heading(40 * i);
+                    var way = Ground.Toward(40 * i);
                     var place = at + .22f * way + Rng.Between(.15f, .65f) * Vector3.UnitY;
                     Vector3 size = new(Rng.Between(.1f, .2f), .04f, Rng.Between(.08f, .16f));
                     var turn = Turns.Euler(Rng.Between(0, 360), Rng.Between(0, 360), 0);
@@ -40,7 +40,7 @@ public sealed partial class Breakable
             case Kind.Crate:
                 for (var i = 0; i < 6; i++)
                 {
-                    var way = Heading(60 * i);
+                    var way = Ground.Toward(60 * i);
                     Shard(i % 3 == 0 ? TarredBoard : Board, WoodLook, at + .3f * way + (.2f + .08f * i) * Vector3.UnitY, Vector3.One,
                         facing * Turns.About(Vector3.UnitY, 60 * i), way);
                 }

@@ -36,7 +36,7 @@ public sealed partial class Breakable
             var count = 1 + random.Below(3);
             for (var i = 0; i < count; i++)
             {
-                var place = i == 0 ? anchor : anchor + 1.05f * Heading(360 * random.Next());
+                var place = i == 0 ? anchor : anchor + 1.05f * Ground.Toward(360 * random.Next());
                 if (spots.Exists(spot => Vector3.Distance(spot.Position, place) < .9f) || OnPath(place, centre)
                     || InArea(place, areas, .45f)) continue;
                 var kind = Clustered[random.Below(Clustered.Length)];

@@ -30,7 +30,7 @@ public sealed partial class Breakable : Component
     {
         Nearest<Breakable> nearest = new(position, RelaySlack);
         foreach (var prop in Live) nearest.Weigh(prop, prop.Transform.Position);
-        if (nearest.Found is var found && found != null) found.Break(Heading(yaw), relay: false);
+        if (nearest.Found is var found && found != null) found.Break(Ground.Toward(yaw), relay: false);
     }
 
     public static void ResetStats() => Broken = 0;
@@ -59,12 +59,11 @@ public sealed partial class Breakable : Component
         broken = true;
         Live.Remove(this);
         if (Body != null) Body.Enabled = false;
-        push.Y = 0;
-        var way = push.LengthSquared() > .001f ? push.Unit() : Transform.Forward;
+        var way = Ground.Heading(push, Transform.Forward);
         Broken++;
         Log.Info($"[Roguelike] breakable {Type} broken");
         var at = Transform.Position;
-        if (relay) CoopProps.Raise(CoopProps.PropShattered, at, Angles.Positive(MathF.Atan2(way.X, way.Z) * Angles.ToDegrees));
+        if (relay) CoopProps.Raise(CoopProps.PropShattered, at, Angles.Positive(Ground.Yaw(way)));
         SpawnDebris(Type, at, Transform.Rotation, way);
         AmbientLife.ImpactBits(at, Type == Kind.Fence ? .9f : .6f);
         FoliageMotion.Rustle(at, 2.2f);
@@ -76,12 +75,4 @@ public sealed partial class Breakable : Component
     protected override void OnEnable() => Live.Add(this);
 
     protected override void OnDisable() => Live.Remove(this);
-
-
-    /// <summary>The direction so many degrees from forward towards the right.</summary>
-    private static Vector3 Heading(float degrees)
-    {
-        var (sin, cos) = MathF.SinCos(degrees * Angles.ToRadians);
-        return new(sin, 0, cos);
-    }
 }

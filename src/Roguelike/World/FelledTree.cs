@@ -65,8 +65,7 @@ public sealed class FelledTree : Component
 
     private void Begin(Vector3 push, float tall)
     {
-        push.Y = 0;
-        var way = push.LengthSquared() > .001f ? push.Unit() : Transform.Forward;
+        var way = Ground.Heading(push, Transform.Forward);
         (height, standing, axis, age) = (tall, Transform.Rotation, Vector3.Cross(Vector3.UnitY, way), 0);
         Enabled = true;
         if (trunk != null) trunk.IsTrigger = true;

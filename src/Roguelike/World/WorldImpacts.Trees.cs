@@ -23,16 +23,12 @@ public static partial class WorldImpacts
         if (heavy || Rng.Next() < .35f) LaunchBirds(tree, from);
         FelledTree.Fell(tree, push);
         if (!relay || !Simulating) return;
-        var yaw = push.LengthSquared() > .001f ? Angles.Positive(MathF.Atan2(push.X, push.Z) * Angles.ToDegrees) : 0;
-        CoopProps.Raise(CoopProps.TreeStruck, tree.Trunk with { Y = heavy ? 1 : 0 }, yaw);
+        CoopProps.Raise(CoopProps.TreeStruck, tree.Trunk with { Y = heavy ? 1 : 0 }, Angles.Positive(Ground.Yaw(push)));
     }
 
     /// <summary>A blow that another machine tells of; its height says whether it was a heavy one.</summary>
-    private static void StrikeNearest(Vector3 at, float yaw)
-    {
-        var (sin, cos) = MathF.SinCos(yaw * Angles.ToRadians);
-        StrikeTree(FoliageMotion.NearestTree(at, 1), new(sin, 0, cos), at.Y > .5f, at, relay: false);
-    }
+    private static void StrikeNearest(Vector3 at, float yaw) =>
+        StrikeTree(FoliageMotion.NearestTree(at, 1), Ground.Toward(yaw), at.Y > .5f, at, relay: false);
 
     private static void ShakeTrees(Vector3 at, float scale)
     {

@@ -31,8 +31,7 @@ public static partial class WorldImpacts
     /// <param name="arc">In degrees, from edge to edge.</param>
     public static void Strike(Vector3 origin, Vector3 forward, float range, float arc, bool heavy)
     {
-        forward.Y = 0;
-        forward = forward.LengthSquared() > .001f ? forward.Unit() : Vector3.UnitZ;
+        forward = Ground.Heading(forward, Vector3.UnitZ);
         foreach (var tree in StandingTrees())
             if (Ground.Distance(tree.Trunk, origin) - tree.TrunkRadius <= range + .2f && tree.Renderer != null
                 && InArc(origin, forward, tree.Trunk, arc))
@@ -95,7 +94,6 @@ public static partial class WorldImpacts
         Scratch.AddRange(Breakable.Live);
         return Scratch;
     }
-
 
     /// <summary>A blow is more generous than its arc, and whatever touches the striker is hit.</summary>
     private static bool InArc(Vector3 origin, Vector3 forward, Vector3 point, float arc)

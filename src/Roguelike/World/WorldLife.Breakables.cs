@@ -19,7 +19,7 @@ public sealed partial class WorldLife
         Breakable.Live.Clear();
         if (breakableRoot != null) breakableRoot.Destroy();
         breakableRoot = new($"Breakables_w{wave}", Transform);
-        Dice dice = new(wave * 7919 + ArenaMapDirector.RunSeed * 31 + 17);
+        Dice dice = new(ArenaPlan.Seed(wave, ArenaMapDirector.RunSeed) + 17);
         var spots = Breakable.Layout(dice, map, default, arenaRadius, Blockers, Gates(frame, entrance), Areas(frame));
         var yaw = frame != null ? frame.Rotation.Euler().Y : 0;
         List<string> labels = [];

@@ -3,8 +3,6 @@ namespace SharedKernel.Geometry;
 /// <summary>Finds the ground that the player is looking at.</summary>
 public interface IViewportGroundTargetQuery
 {
-    GroundSurfaceNormal SurfaceNormal { get; }
-
     /// <summary>
     /// The playable point under the middle of the view. False, with the origin, when there is no view
     /// or no ground within the distance of where it meets the scene.

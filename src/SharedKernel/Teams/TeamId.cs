@@ -36,3 +36,18 @@ public readonly record struct TeamId : IComparable<TeamId>
 
     public override string ToString() => Value.ToString();
 }
+
+/// <summary>The one rule that says who fights whom.</summary>
+public static class TeamHostilityPolicy
+{
+    public static bool IsHostile(TeamId first, TeamId second) =>
+        !first.IsEmpty && !second.IsEmpty && !first.IsNeutral && !second.IsNeutral && first != second;
+}
+
+/// <summary>The team that a scene object is on, and word of every change.</summary>
+public interface ITeamStateSource
+{
+    TeamId Team { get; }
+
+    event Action<TeamId>? Changed;
+}

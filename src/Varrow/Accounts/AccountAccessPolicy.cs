@@ -8,3 +8,6 @@ public static class AccountAccessPolicy
         return new(enabled && !gameplayScene, enabled);
     }
 }
+
+/// <summary>Whether the button that opens the account may be seen, and whether the account may be opened at all.</summary>
+public readonly record struct AccountAccessState(bool CornerButtonVisible, bool PanelAccessEnabled);

@@ -67,3 +67,12 @@ public sealed class AccountPresenter(ICommandBus commands, IQueryBus queries, IA
     private async Task RenderAsync(bool busy, CancellationToken cancellationToken) =>
         view.Render(await queries.QueryAsync(new GetAccountSessionQuery(), cancellationToken), busy);
 }
+
+/// <summary>What a game shows of the account.</summary>
+public interface IAccountView
+{
+    void SetAccess(AccountAccessState access);
+
+    /// <param name="busy">A request is under way, and nothing else can be asked.</param>
+    void Render(AccountSessionReadModel session, bool busy);
+}

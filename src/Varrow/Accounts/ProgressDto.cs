@@ -50,3 +50,10 @@ public sealed class ProgressDto
         return levels;
     }
 }
+
+/// <summary>What has a level, and which. The fields are named as the service names them.</summary>
+public sealed class UpgradeDto
+{
+    public string key = "";
+    public int level;
+}

@@ -33,6 +33,7 @@ public sealed partial class TranslationCatalog
                 translated = entry.En;
                 untranslated.Add(entry.En);
             }
+            else translated = LineEnd().Replace(translated, "\u00A0");
             if (!exact.TryAdd(entry.En, translated)) throw new ArgumentException($"Duplicate translation: {entry.En}");
             if (entry.Template) rules.Add((entry, translated, PatternOf(entry)));
         }
@@ -113,12 +114,27 @@ public sealed partial class TranslationCatalog
         {
             var number = int.Parse(place.Groups[1].Value, CultureInfo.InvariantCulture);
             var captured = match.Groups[$"p{number}"].Value;
+            if (place.Groups[2].Success) return CountedWord(captured, place.Groups[2].Value.Split('|'));
+            if (entry.NumericArguments.Contains(number)) return captured.Replace('.', ',');
             return entry.TranslateArguments.Contains(number) ? Translate(captured, depth + 1) : captured;
         });
     }
 
-    [GeneratedRegex(@"\{(\d+)\}")]
+    /// <param name="forms">As after 1, 2 and 5.</param>
+    private static string CountedWord(string number, string[] forms)
+    {
+        // Fractions take the same word as 2.
+        var count = int.TryParse(number, CultureInfo.InvariantCulture, out var whole) ? whole : 2;
+        return forms[count % 100 is >= 11 and <= 14 ? 2 : (count % 10) switch { 1 => 0, 2 or 3 or 4 => 1, _ => 2 }];
+    }
+
+    /// <summary>A place is {0}; {0:wave|waves|many waves} is one word of three, as that number asks for.</summary>
+    [GeneratedRegex(@"\{(\d+)(?::([^|{}]+\|[^|{}]+\|[^|{}]+))?\}")]
     private static partial Regex Placeholder();
+
+    /// <summary>Blanks at which no line should end: after short words, after numbers, before a dash or a sum.</summary>
+    [GeneratedRegex(@"(?<=(?<![\p{L}\d{>])\p{L}{1,2}) (?=\S)|(?<=\d) (?=\p{Ll})|(?<=\}) (?=\{\d:|(?:с|мин|ч)\b)|(?<=\S) (?=[—·]|[+−][\d{])")]
+    private static partial Regex LineEnd();
 
     [GeneratedRegex(@"(<[^>]+>|\n|  •  )")]
     private static partial Regex Markup();

@@ -12,15 +12,13 @@ public class GameHandlerTests
     private readonly List<string> calls = [];
 
     [Theory]
-    [InlineData(false, true, "end, go Upgrades")]
-    [InlineData(true, true, "end, leave, go Upgrades")]
-    [InlineData(true, false, "end, leave")]
-    public void A_scene_changes_after_the_match_and_the_session_are_left(bool active, bool leaves, string expected)
+    [InlineData(false, true, "go Upgrades")]
+    [InlineData(true, true, "leave, go Upgrades")]
+    [InlineData(true, false, "leave")]
+    public void A_scene_changes_after_the_session_is_left(bool active, bool leaves, string expected)
     {
         var network = new FakeNetwork(calls) { IsActive = active, LeaveResult = leaves ? CommandResult.Success() : Stuck };
-        var scenes = new Scenes(calls);
-
-        var result = new NavigateSceneHandler(scenes, network, scenes).Handle(new(SceneRoute.Upgrades), default);
+        var result = new NavigateSceneHandler(network, new Scenes(calls)).Handle(new(SceneRoute.Upgrades), default);
 
         Assert.Equal(expected, string.Join(", ", calls));
         Assert.Equal(leaves ? CommandResult.Success() : Stuck, result);
@@ -79,11 +77,8 @@ public class GameHandlerTests
     }
 
     [Fact]
-    public void A_handler_names_what_it_misses()
-    {
-        var scenes = new Scenes(calls);
-        Assert.Throws<ArgumentNullException>("network", () => new NavigateSceneHandler(scenes, null!, scenes));
-    }
+    public void A_handler_names_what_it_misses() =>
+        Assert.Throws<ArgumentNullException>("network", () => new NavigateSceneHandler(null!, new Scenes(calls)));
 
     private sealed class AbleNetwork(List<string> calls)
         : FakeNetwork(calls), IChallengeHostIdentityPort, IReconnectNetworkSessionPort
@@ -94,12 +89,8 @@ public class GameHandlerTests
         public CommandResult Reconnect(string address) => Note($"reconnect {address}");
     }
 
-    private sealed class Scenes(List<string> calls) : IActiveMatchLifetime, ISceneNavigationPort
+    private sealed class Scenes(List<string> calls) : ISceneNavigationPort
     {
-        public bool HasActiveMatch => true;
-
-        public void EndActiveMatch() => calls.Add("end");
-
         public CommandResult Navigate(SceneRoute route)
         {
             calls.Add($"go {route}");

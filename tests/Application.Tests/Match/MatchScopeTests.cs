@@ -48,37 +48,18 @@ public class MatchScopeTests
     [Fact]
     public async Task After_its_end_a_match_refuses_commands_and_fails_questions()
     {
-        using var parent = new CancellationTokenSource();
-        var ends = 0;
-        var match = new MatchScope(world.Dependencies(), parent.Token, _ => ends++);
+        var match = new MatchScope(world.Dependencies());
         match.TryGetAuthenticatedDispatcher(out var dispatcher);
 
-        parent.Cancel();
+        match.Dispose();
         match.Dispose();
 
-        Assert.Equal(1, ends);
         Assert.True(match.LifetimeToken.IsCancellationRequested);
         Assert.Equal(Gone, await match.Commands.DispatchAsync<ICommand>(null!));
         Assert.Equal(Gone, await dispatcher!.DispatchAsync(null!, default, default));
         var error = await Assert.ThrowsAsync<ObjectDisposedException>(
             async () => await match.Queries.QueryAsync(new GetMatchStatusQuery()));
         Assert.Equal("MatchScope", error.ObjectName);
-
-        using var late = new MatchScope(world.Dependencies(), parent.Token, _ => ends++);
-        Assert.Equal(2, ends);
-    }
-
-    [Fact]
-    public void A_match_ends_once_even_when_its_owner_and_its_parent_end_it_together()
-    {
-        for (var i = 0; i < 100; i++)
-        {
-            using var parent = new CancellationTokenSource();
-            var ends = 0;
-            var match = new MatchScope(world.Dependencies(), parent.Token, _ => Interlocked.Increment(ref ends));
-            Parallel.Invoke(match.Dispose, parent.Cancel, match.Dispose);
-            Assert.Equal(1, ends);
-        }
     }
 
     [Fact]
@@ -98,27 +79,23 @@ public class MatchScopeTests
 
         Assert.Empty(await match.Queries.QueryAsync(new GetAbilityCooldownsQuery()));
         host.Latest = new(
-            match.SessionId, 1, MatchStatusReadModel.FromPresentationPhase(MatchStatusPhase.Paused, false, false), null,
+            match.SessionId, 1, MatchStatusReadModel.FromPresentationPhase(MatchStatusPhase.Paused, false, false),
             [new(AbilityCatalog.Thicket.Id, 45, 9, .2, false)]);
         Assert.Equal(9, (await match.Queries.QueryAsync(new GetAbilityCooldownsQuery()))[0].RemainingCooldownSeconds);
         Assert.Equal(MatchStatusPhase.Paused, (await match.Queries.QueryAsync(new GetMatchStatusPresentationQuery())).Phase);
     }
 
     [Fact]
-    public async Task The_end_cancels_what_is_on_its_way_and_takes_every_step_even_when_one_fails()
+    public async Task The_end_cancels_what_is_on_its_way()
     {
-        var host = new Host { Answer = new(), FailsToClose = true };
-        using var parent = new CancellationTokenSource();
-        var ends = 0;
-        var match = Client(host, parent.Token, _ => ends++);
+        var host = new Host { Answer = new() };
+        var match = Client(host);
         var waiting = match.Commands.DispatchAsync(new RecallWarriorsCommand());
 
-        Assert.Throws<FormatException>(match.Dispose);
+        match.Dispose();
 
         Assert.Equal(CommandResultCode.Cancelled, (await waiting).Code);
-        Assert.Equal(1, ends);
-        parent.Cancel();
-        Assert.Equal(1, ends);
+        Assert.True(host.IsClosed);
     }
 
     [Fact]
@@ -136,8 +113,8 @@ public class MatchScopeTests
             _ = new MatchScopeDependencies(id, mode, Contexts.Aslan, match, replica);
     }
 
-    private static MatchScope Client(Host host, CancellationToken parent = default, Action<MatchScope>? ended = null) =>
-        new(new(MatchSessionId.New(), MatchAuthorityMode.PureClient, Contexts.Aslan, null, new(host, host)), parent, ended);
+    private static MatchScope Client(Host host) =>
+        new(new(MatchSessionId.New(), MatchAuthorityMode.PureClient, Contexts.Aslan, null, new(host, host)));
 
     private sealed record Astray : GameCommand, IRemotelyRoutableCommand;
 
@@ -147,7 +124,7 @@ public class MatchScopeTests
 
         public TaskCompletionSource<CommandResult>? Answer { get; init; }
 
-        public bool FailsToClose { get; init; }
+        public bool IsClosed { get; private set; }
 
         public MatchReplicaReadModel? Latest { get; set; }
 
@@ -164,9 +141,6 @@ public class MatchScopeTests
 
         public MatchReplicaReadModel Read() => Latest ?? throw new InvalidOperationException();
 
-        public void Dispose()
-        {
-            if (FailsToClose) throw new FormatException();
-        }
+        public void Dispose() => IsClosed = true;
     }
 }

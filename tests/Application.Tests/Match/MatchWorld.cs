@@ -48,8 +48,6 @@ internal sealed class MatchWorld
 
     public CommandResult Select(PlayerId actor, SceneEntityId destinationId) => Note($"{actor} gathers at {destinationId}");
 
-    public CommandResult Clear(PlayerId actor) => Note($"{actor} gathers nowhere");
-
     public CommandResult Spawn(PlayerId actor, CatalogId unitId, int count, SceneEntityId destinationId) =>
         Note($"{actor} spawns {count} {unitId}");
 

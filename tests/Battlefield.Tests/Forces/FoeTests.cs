@@ -2,8 +2,10 @@ using System.Numerics;
 using Battlefield.Forces;
 using Battlefield.Match.Tables;
 using Battlefield.Match.Waves;
+using Battlefield.Strongholds;
 using Domain.Forces;
 using Engine;
+using Engine.Numerics;
 using Varrow.EngineRuntime;
 
 namespace Battlefield.Tests.Forces;
@@ -47,8 +49,9 @@ public sealed class FoeTests
         var tower = Field.Building(new(10, 0, 3), radius: 2);
         var foe = Field.Foe(Vector3.Zero);
         foe.SetTargetVillage(Field.Village(new(40, 0, 0)));
-        foe.Add<ForceMutationComponent>().Apply(new(
-            ForceArchetypeId.Parse("boss.raider"), "Raider", null, 2.5f, 1, 1, 1, ignoreUnits: false, ignoreStructures: true));
+        foe.Add<BossMutation>().ApplyRandomMutation([new(
+            new(ForceArchetypeId.Parse("boss.raider"), "Raider", null, 2.5f, 1, 1, 1, ignoreUnits: false, ignoreStructures: true),
+            Colour.White)]);
         Assert.Equal((250, 250), (foe.Fighter.Health.CurrentHealth, foe.Fighter.Health.MaxHealth));
         Field.Run(5);
         Assert.Equal(100, tower.Receiver.Health.Snapshot.Current);

@@ -24,8 +24,6 @@ public sealed class AbilityTests : ICommandBus, IQueryBus, IClock, IViewportGrou
 
     public double NowSeconds { get; private set; } = 100;
 
-    GroundSurfaceNormal IViewportGroundTargetQuery.SurfaceNormal => GroundSurfaceNormal.Up;
-
     [Fact]
     public async Task The_second_press_uses_the_ability_where_the_view_looks()
     {

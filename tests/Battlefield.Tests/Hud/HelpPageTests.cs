@@ -1,6 +1,7 @@
 using Battlefield.Campaign.Story;
 using Battlefield.Hud;
 using Engine;
+using Engine.Canvas;
 using Engine.Graphics;
 
 namespace Battlefield.Tests.Hud;
@@ -76,9 +77,9 @@ public sealed class HelpPageTests
         hud.Help.Click();
         Tell(help, NarrativeBeat.TowerLost, 75);
         hud.Help.Click();
-        Assert.Equal("tower-lost", help.DisplayedCueId);
+        Assert.Contains(Find.All<Label>(), static label => label.Text.Contains(nameof(NarrativeBeat.TowerLost)));
     }
 
     private static void Tell(CampaignNarrativeHelpView help, NarrativeBeat beat, int priority = 0) =>
-        help.Present(new(new(beat, "Title", "Body"), priority, persistent: priority == 0), Reference, isAvailable: true);
+        help.Present(new(new(beat, "Title", $"{beat}"), priority, persistent: priority == 0), Reference, isAvailable: true);
 }

@@ -114,7 +114,8 @@ public sealed class PageTests : IDisposable
     {
         hud.Status.Present(1240, 1500, 0, 17, 23, night: true);
         hud.Buttons.Present(4, muted: true);
-        hud.Recruits.Present(5, [new(660), new(999_999, Affordable: false), new(6400, Available: false)]);
+        RecruitState[] states = [new(660), new(999_999, Affordable: false), new(6400, Available: false)];
+        hud.Recruits.Present(5, [.. hud.Recruits.Roles.Select((_, role) => states[role % states.Length])]);
         hud.Recruits.Chest.Present(999_999, 1_250);
         hud.Shop.Present(Offers);
         hud.Running.Present([

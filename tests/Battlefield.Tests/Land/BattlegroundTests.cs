@@ -1,9 +1,7 @@
 using System.Numerics;
 using Battlefield.Land;
 using Battlefield.Land.Maps;
-using Domain.World;
 using Domain.World.Generation;
-using Domain.World.Tiles;
 using Engine;
 
 namespace Battlefield.Tests.Land;
@@ -16,20 +14,26 @@ public sealed class BattlegroundTests
     public void Map_carries_its_roads_and_has_a_road_beside_every_tower(string name)
     {
         var battle = BattleMap.Get(name);
-        List<string> faults = [];
-        TerrainTiler tiler = new(battle.Terrain, new(), faults.Add);
+        var heights = new int[battle.Terrain.Width, battle.Terrain.Depth];
         for (var z = 0; z < battle.Terrain.Depth; z++)
-            for (var x = 0; x < battle.Terrain.Width; x++) tiler.GetTerrainPlacements(x, z);
-        Assert.Empty(faults);
+            for (var x = 0; x < battle.Terrain.Width; x++) heights[x, z] = battle.Terrain[x, z].Height;
+        RoadGround ground = new(heights, battle.Terrain.Width, battle.Terrain.Depth);
+        Assert.All(ground.Cells().Where(HasRoad), cell =>
+        {
+            Assert.True(ground.CanPlaceMarker(cell), $"The ground at {cell} carries no road.");
+            Assert.All(RoadGround.Directions.Where(way => HasRoad(cell.Next(way))), way => Assert.True(ground.Admits(cell, way), $"{cell} {way}"));
+        });
         Assert.All(battle.Towers, tower =>
         {
-            Assert.False(battle.Terrain[tower.X, tower.Z].HasRoad);
-            Assert.Contains(Around(tower), cell => battle.Terrain[cell.X, cell.Z].HasRoad);
+            Assert.False(HasRoad(tower));
+            Assert.Contains(Around(tower), HasRoad);
         });
 
-        IEnumerable<MapPoint> Around(MapPoint cell) =>
-            from z in Enumerable.Range(cell.Z - 1, 3) from x in Enumerable.Range(cell.X - 1, 3)
-            where x >= 0 && z >= 0 && x < battle.Terrain.Width && z < battle.Terrain.Depth select new MapPoint(x, z);
+        bool HasRoad(MapPoint cell) => cell.X >= 0 && cell.Z >= 0 && cell.X < battle.Terrain.Width && cell.Z < battle.Terrain.Depth
+            && battle.Terrain[cell.X, cell.Z].HasRoad;
+
+        static IEnumerable<MapPoint> Around(MapPoint cell) =>
+            from z in Enumerable.Range(cell.Z - 1, 3) from x in Enumerable.Range(cell.X - 1, 3) select new MapPoint(x, z);
     }
 
     [Theory, MemberData(nameof(Maps)), InlineData("random-7")]

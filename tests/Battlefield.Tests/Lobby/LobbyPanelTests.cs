@@ -6,6 +6,7 @@ using Engine.Canvas;
 using Engine.Graphics;
 using Harness.Lobby;
 using Harness.Lobby.Walk;
+using Varrow.EngineRuntime;
 using Varrow.Interface;
 
 namespace Battlefield.Tests.Lobby;
@@ -64,25 +65,49 @@ public sealed class LobbyPanelTests : IDisposable
     [InlineData(Presence.Here, 2)]
     public void A_slip_of_the_thumb_gives_up_a_match_against_nobody_but_bots(Presence rival, int presses)
     {
+        StandInSession session = new();
+        using var game = Fight("PvPArena", rival, session);
+        for (; presses > 0; presses--)
+        {
+            Assert.DoesNotContain("give up", session.Asked);
+            Named("Leave Match").Click();
+            Field.Run(.1f);
+        }
+        Assert.Contains("give up", session.Asked);
+    }
+
+    [Fact]
+    public void Whoever_is_beaten_among_four_sees_how_he_fared_before_he_goes()
+    {
+        StandInSession session = new();
+        using var game = Fight("PvPCrossroads", Presence.Here, session);
+        Game.Scene.First<ArenaMatch>()!.Villages[0].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+        Field.Run(.1f);
+        Named("Leave Match").Click();
+        Field.Run(.5f);
+        Assert.Empty(session.Asked);
+        Assert.True(Named("Map").IsUsable);
+        Named("Watch on").Click();
+        Field.Run(.1f);
+        Assert.True(Named("Leave Match").IsUsable);
+    }
+
+    /// <summary>The player is in the midst of a match against one more person.</summary>
+    private static IDisposable Fight(string arena, Presence rival, StandInSession session)
+    {
         BattleScenes.Register();
-        Game.Load("PvPArena");
+        Game.Load(arena);
         Game.Step();
         Game.Step();
         Game.Scene.First<ArenaMatch>()!.SetParticipant(1, new("", rival));
-        StandInSession session = new();
-        using var game = session.Open();
+        var game = session.Open();
         var lobby = Game.Scene.First<LobbyPanel>().OrNull() ?? new SceneObject("Lobby").Add<LobbyPanel>();
         lobby.Install(game.Commands, game.Queries, session);
         Field.Run(.1f);
         lobby.Show(LobbyStates.All["pvp-status-running"]);
         Field.Run(.1f);
-        var leave = Find.All<Button>().Single(static button => button.Name == "Leave Match");
-        for (; presses > 0; presses--)
-        {
-            Assert.DoesNotContain("give up", session.Asked);
-            leave.Click();
-            Field.Run(.1f);
-        }
-        Assert.Contains("give up", session.Asked);
+        return game;
     }
+
+    private static Button Named(string name) => Find.All<Button>().Single(button => button.Name == name);
 }

@@ -98,6 +98,15 @@ public sealed class LobbyPresenterTests : ILobbyView, IDisposable
     }
 
     [Fact]
+    public async Task Whoever_gives_up_stays_to_see_how_it_ended()
+    {
+        await lobby.AcceptAsync(1);
+        await lobby.GiveUpAsync();
+        Assert.Equal(["join 1", "give up"], session.Asked);
+        Assert.Equal(LobbyPage.Match, shown.Page);
+    }
+
+    [Fact]
     public async Task A_match_speaks_for_itself_while_it_lasts()
     {
         using CancellationTokenSource lifetime = new();

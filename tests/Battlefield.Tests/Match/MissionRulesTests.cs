@@ -37,8 +37,8 @@ public sealed class MissionRulesTests
         MapProgressionStore.RecordCompleted("Shatoy");
         MapProgressionStore.RecordCompleted("PvPArena");
         var map = new PlayerPrefsMapAccessPort(BattleScenes.Campaign).Read();
-        Assert.Equal([true, true, true, true, false], map.Villages.Select(static village => village.Unlocked));
-        Assert.Equal([true, true, true, false, false], map.Villages.Select(static village => village.Completed));
+        Assert.Equal([true, true, true, true, false], map.Villages.Take(5).Select(static village => village.Unlocked));
+        Assert.Equal([true, true, true, false, false], map.Villages.Take(5).Select(static village => village.Completed));
     }
 
     private static T Find<T>()

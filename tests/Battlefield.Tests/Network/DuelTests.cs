@@ -1,5 +1,7 @@
 using System.Numerics;
 using Application.Abilities;
+using Application.Commands;
+using Application.Match.Forces;
 using Application.Match.Status;
 using Application.Match.Worker;
 using Battlefield.Casting;
@@ -79,7 +81,8 @@ public sealed class DuelTests : IDisposable
     {
         var (buffs, mine) = (guest.Villages[1].VillageBuffs!, host.Villages[1].VillageBuffs!);
         Hand.ActivateBuff(buffs.AvailableBuffs[0]);
-        Hand.ActivateAbility(AbilityCatalog.Thicket.Id, guest.Villages[0].Get<WarriorDestination>()!.Position.ToTarget());
+        _ = Hand.DispatchMatchCommand(
+            new ActivateAbilityCommand(AbilityCatalog.Thicket.Id, guest.Villages[0].Get<WarriorDestination>()!.Position.ToTarget()));
         Until(() => buffs.IsBuffActive(buffs.AvailableBuffs[0]) && guest.Owner.Scene.First<ModifierRegionComponent>() != null);
         Assert.Equal(mine.GetCurrentCost(mine.AvailableBuffs[0]), buffs.GetCurrentCost(buffs.AvailableBuffs[0]));
         var (there, here) = (host.Owner.Scene.First<ModifierRegionComponent>()!, guest.Owner.Scene.First<ModifierRegionComponent>()!);
@@ -121,6 +124,50 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
+    public void A_guest_feels_what_happens_as_his_host_does()
+    {
+        HashSet<(GameplayFeedbackEventType, bool OfFoe)> felt = [];
+        GameplayFeedbackEvents.Raised += Feel;
+        try
+        {
+            var (there, here, camp) = (Tower(host), Tower(guest), host.Owner.Scene.First<EnemySpawner>()!);
+            there.SetOwnerVillage(host.Villages[1]);
+            there.Storeys.SetLevel(2);
+            there.Storeys.ApplyCurrentLevel();
+            there.TakeDamage(100);
+            Until(() => here.Storeys.CurrentLevel == 2 && here.Health == there.Health);
+            // What has been so before he saw it is no news.
+            Assert.Empty(felt);
+            there.TakeDamage(100);
+            Hand.SelectDestination(guest.Villages[0].Get<WarriorDestination>());
+            Hand.SpawnWarriors(WarriorType.Archer, 1);
+            Hand.RecallWarriors();
+            camp.BeginWaveSchedule();
+            camp.TriggerNextWave();
+            Until(() => host.Owner.Scene.First<Enemy>() != null);
+            var foe = host.Owner.Scene.First<Enemy>()!;
+            foe.Enabled = false;
+            foe.Fighter.BeginBlow();
+            Until(() => felt.IsSupersetOf(
+            [
+                (GameplayFeedbackEventType.TowerDamaged, false), (GameplayFeedbackEventType.WarriorSpawned, false),
+                (GameplayFeedbackEventType.HornPlayed, false), (GameplayFeedbackEventType.WaveSpawned, false),
+                (GameplayFeedbackEventType.EnemySpawned, true), (GameplayFeedbackEventType.SwordAttack, true),
+            ]));
+        }
+        finally
+        {
+            GameplayFeedbackEvents.Raised -= Feel;
+        }
+
+        void Feel(GameplayFeedbackEvent told)
+        {
+            if (told.Target.OrNull() is { } whom && ReferenceEquals(whom.Owner.Scene, guest.Owner.Scene))
+                felt.Add((told.Type, whom.Get<Enemy>() != null));
+        }
+    }
+
+    [Fact]
     public void A_guest_sees_a_camp_taken_and_lost_again()
     {
         var (there, here) = (host.Owner.Scene.First<EnemyCamp>()!, guest.Owner.Scene.First<EnemyCamp>()!);
@@ -143,10 +190,18 @@ public sealed class DuelTests : IDisposable
         line.Stop();
         Until(() => SceneSimulation.IsPaused(host) && SceneSimulation.IsPaused(guest) && host.Participants[1].Presence == Presence.Lost);
         Assert.Equal(MatchStatusPhase.Paused, host.Status.SessionPhase);
+        // Meanwhile one may choose a place, but nobody obeys.
+        List<string> answers = [];
+        Give(new SelectDeploymentDestinationCommand(Tower(host).Get<WarriorDestination>()!.SceneId));
+        Give(new RecallWarriorsCommand());
+        Until(() => answers.Count == 2);
+        Assert.Equal(["", "The match simulation is not running."], answers);
         Until(() => !SceneSimulation.IsPaused(host) && !SceneSimulation.IsPaused(guest));
         Hand.SelectDestination(guest.Villages[0].Get<WarriorDestination>());
         Hand.SpawnWarriors(WarriorType.Archer, 1);
         Until(() => Men(guest).Length == 1);
+
+        async void Give(ICommand order) => answers.Add((await host.Get<Commander>()!.DispatchMatchCommand(order)).Message);
     }
 
     [Fact]
@@ -164,6 +219,33 @@ public sealed class DuelTests : IDisposable
         line.Enabled = true;
         Until(() => !SceneSimulation.IsPaused(host) && !SceneSimulation.IsPaused(guest));
         Game.Unload(stranger);
+    }
+
+    [Fact]
+    public void Whoever_has_another_version_of_the_game_is_told_so()
+    {
+        host.Owner.Scene.First<MatchHost>()!.Key = "varrow-match-of-tomorrow";
+        Preferences.Delete("match.wayBack");
+        var stranger = Game.LoadBeside("PvPArena")!;
+        Until(() => stranger.First<MatchGuest>()!.Words == "Incompatible game version.");
+        Game.Unload(stranger);
+    }
+
+    [Fact]
+    public void Whoever_comes_back_too_late_hears_that_his_match_is_over()
+    {
+        var line = guest.Owner.Scene.First<MatchGuest>()!;
+        line.Enabled = false;
+        line.Stop();
+        Until(() => SceneSimulation.IsPaused(host));
+        // An arena isn't kept for long after its end.
+        Clock.FixedFrame = .002f;
+        host.Villages[1].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+        Until(() => host.HasEnded);
+        var late = Game.LoadBeside("PvPArena")!;
+        Until(() => late.First<MatchGuest>()!.Words.Length > 0);
+        Assert.Equal(MatchLife.Over, late.First<MatchGuest>()!.Words);
+        Game.Unload(late);
     }
 
     [Fact]

@@ -21,7 +21,10 @@ public sealed class EnemyCampTests
         new SceneObject("Player").Add<LocalPlayer>().LocalVillage = village;
         var made = SceneObject.Asleep("Camp");
         spawner = made.Add<EnemySpawner>();
-        spawner.Settings = new() { Waves = [new() { Index = 5, EnemyTypes = [new() { Count = 1 }] }], GracePeriod = 100 };
+        spawner.Settings = new()
+        {
+            Waves = [new() { Index = 5, EnemyTypes = [new() { Count = 1 }] }], GracePeriod = 100, OptionalUntilActivated = true,
+        };
         made.Add<Garrison>().AuthoredRoom = new(1, 1, 2);
         camp = made.Add<EnemyCamp>();
         (camp.AggroTowerLevels, camp.RecallDestination) = (3, Field.Destination(new(0, 0, 3)));
@@ -51,6 +54,9 @@ public sealed class EnemyCampTests
         Send(WarriorType.Builder, 1);
         Assert.Equal((true, true, village), (spawner.IsScheduleBegun, spawner.IsAlarmed, camp.AggroVillage));
         Assert.False(camp.IsCaptured);
+        // Whoever storms it in time never sees its raids, so they aren't announced before the first.
+        Assert.Equal((5, 5), (spawns.TotalWaves, spawns.WavesCalledOff));
+        spawner.TriggerNextWave();
         Assert.Equal((5, 0), (spawns.TotalWaves, spawns.WavesCalledOff));
 
         Send(WarriorType.Archer, 1);
@@ -60,7 +66,7 @@ public sealed class EnemyCampTests
         Assert.True(village.IsWarriorSpawnPoint(camp.RecallDestination));
         Assert.Equal(conquests + 1, PlayerRecord.Instance.ConquestPoints);
         Assert.Null(spawner.SpawnProgress);
-        Assert.Equal((5, 5), (spawns.TotalWaves, spawns.WavesCalledOff));
+        Assert.Equal((5, 4), (spawns.TotalWaves, spawns.WavesCalledOff));
         Assert.Equal(2000, camp.Get<HealthComponent>()!.CurrentHealth);
 
         camp.Get<DamageReceiverComponent>()!.ApplyDamage(new(100000));

@@ -18,11 +18,11 @@ public class EconomyTests
     [Fact]
     public void Prices_rise_with_what_is_owned_and_are_rounded_once()
     {
-        Assert.Equal(121, ProgressivePricePolicy.CalculatePrice(100, .1f, 2));
+        Assert.Equal(121, ProgressivePricePolicy.CalculateBatchPrice(100, .1f, 2, 1));
         Assert.Equal(331, ProgressivePricePolicy.CalculateBatchPrice(100, .1f, 0, 3));
         Assert.Equal(0, ProgressivePricePolicy.CalculateBatchPrice(100, .1f, 0, -1));
-        Assert.Equal(2, ProgressivePricePolicy.CalculatePrice(1, 1.5f, 1));
-        Assert.Equal(4, ProgressivePricePolicy.CalculatePrice(1, 2.5f, 1));
+        Assert.Equal(2, ProgressivePricePolicy.CalculateBatchPrice(1, 1.5f, 1, 1));
+        Assert.Equal(4, ProgressivePricePolicy.CalculateBatchPrice(1, 2.5f, 1, 1));
     }
 
     [Theory]
@@ -36,13 +36,12 @@ public class EconomyTests
         Assert.Equal(multiplier * 6, ResourceProductionPolicy.CalculateRate(.5f, contributors, 2, 3, 2));
 
     [Theory]
-    [InlineData(true, 3, 1.5, 2, 2)]
-    [InlineData(true, 3, 1.5, 0, 2.25)]
-    [InlineData(true, 3, .5, 0, 1)]
-    [InlineData(true, 0, 1.5, 0, 1)]
-    [InlineData(false, 3, 1.5, 0, 1)]
-    public void Producers_help_one_another(bool enabled, int producers, float growth, float maximum, float multiplier) =>
-        Assert.Equal(multiplier, ResourceProductionPolicy.CalculateSynergyMultiplier(enabled, producers, growth, maximum));
+    [InlineData(3, 1.5, 2, 2)]
+    [InlineData(3, 1.5, 0, 2.25)]
+    [InlineData(3, .5, 0, 1)]
+    [InlineData(0, 1.5, 0, 1)]
+    public void Producers_help_one_another(int producers, float growth, float maximum, float multiplier) =>
+        Assert.Equal(multiplier, ResourceProductionPolicy.CalculateSynergyMultiplier(producers, growth, maximum));
 
     [Theory]
     [InlineData(9.5f, 3, UpgradePayment.Conquest)]

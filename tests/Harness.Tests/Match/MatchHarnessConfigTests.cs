@@ -23,6 +23,7 @@ public sealed class MatchHarnessConfigTests
     [Theory]
     [InlineData("SMART", HarnessBotKind.Smart)]
     [InlineData("commander", HarnessBotKind.Commander)]
+    [InlineData("newcomer", HarnessBotKind.Newcomer)]
     [InlineData("clever", HarnessBotKind.Idle)]
     [InlineData("1", HarnessBotKind.Idle)]
     [InlineData("", HarnessBotKind.Idle)]

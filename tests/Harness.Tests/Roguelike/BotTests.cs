@@ -1,10 +1,12 @@
 using System.Numerics;
 using Engine;
 using Engine.Numerics;
+using Engine.Physics;
 using Harness.Roguelike;
 using Roguelike.Casting;
 using Roguelike.Foes;
 using Roguelike.Hero;
+using Varrow.EngineRuntime;
 
 namespace Harness.Tests.Roguelike;
 
@@ -53,5 +55,24 @@ public sealed class BotTests : IDisposable
         var zone = BurnZone.Add(new(1, 0, 0), 3, 5);
         Assert.True(bot.ReadCommands().Move.X < -.9f, "He gets out of the fire.");
         zone.Remove();
+    }
+
+    /// <summary>No blow turns him around: with a wall before him he would strike at it for ever.</summary>
+    [Theory]
+    [InlineData(BotProfile.Spammer)]
+    [InlineData(BotProfile.Facetank)]
+    public void It_turns_to_a_foe_behind_its_back(BotProfile profile)
+    {
+        new SceneObject("Wall") { Transform = { Position = new(0, 1, .8f) } }.Add<BoxCollider>().Size = new(8, 2, .5f);
+        Harden(hero.Health!);
+        var thrall = Troupe.Thrall.Spawn(new(0, 0, -1.6f), Quaternion.Identity);
+        Harden(thrall.Get<HealthComponent>()!);
+        var dealt = 0f;
+        hero.OnDamageDealt += (damage, _) => dealt += damage;
+        hero.CommandSource = new BotCommandSource(hero, seekChests: false, profile);
+        for (var frame = 0; frame < 600; frame++) Game.Step();
+        Assert.True(dealt > 0);
+
+        static void Harden(HealthComponent health) => health.SetCurrentAndMaxHealth(10000, 10000);
     }
 }

@@ -31,7 +31,7 @@ public sealed class PartyTests : IDisposable
 
     public PartyTests()
     {
-        Clock.FixedFrame = 0;
+        (Clock.FixedFrame, ArenaMapDirector.ForcedRunSeed) = (0, 7);
         GameTime.Reset();
         ValleyScene.Register();
         Game.Load(ValleyScene.Name);
@@ -74,6 +74,9 @@ public sealed class PartyTests : IDisposable
         Until(() => seen is { Heroes: 2, Kin: 2 }, "both heroes and two kinsmen on the other side");
 
         Until(() => run.Waves!.AliveCount > 0 && seen.Wave == run.Waves.WaveNumber && seen.Foes == Foes(), "the same wave on both sides");
+        // The wave mustn't end before he falls: an open hoard has nothing for the fallen.
+        foreach (var foe in Find.All<CombatTargetComponent>().Where(foe => foe.IsHostileTo(run.Hero.Targetable!.Team)))
+            foe.Get<HealthComponent>()!.SetCurrentAndMaxHealth(10000, 10000);
         Until(() => (hero.Transform.Position - start).Length() > 3, "a walk");
         Until(() => other.Get<CoopRunStats>()!.Damage > 0, "a blow of the second hero");
         Until(() => Math.Abs(seen.X - hero.Transform.Position.X) < 1 && Math.Abs(seen.Z - hero.Transform.Position.Z) < 1, "the same place");
@@ -81,8 +84,6 @@ public sealed class PartyTests : IDisposable
         hero.Targetable!.Receiver.ApplyDamage(new(hero.Health!.CurrentHealth / 2, canEvade: false));
         Until(() => seen.Health < hero.Health.MaxHealth * .8f && Math.Abs(seen.Health - hero.Health.CurrentHealth) < 1, "the same wound");
 
-        foreach (var foe in Find.All<CombatTargetComponent>().Where(foe => foe.IsHostileTo(hero.Targetable.Team)))
-            foe.Get<HealthComponent>()!.SetCurrentAndMaxHealth(10000, 10000);
         // Who stands further off strikes down the foe before him first, and these don't fall.
         ArenaMapDirector.MoveBody(run.Hero, hero.Transform.Position, Quaternion.Identity);
         hero.Targetable.Receiver.ApplyDamage(new(99999, canEvade: false));

@@ -1,4 +1,6 @@
+using System.Numerics;
 using Engine;
+using Engine.Physics;
 using Roguelike.Maps;
 
 namespace Roguelike.Tests.Run;
@@ -19,5 +21,18 @@ public sealed class PlaceTests
         Assert.NotNull(Find.Named(dressing));
         arenas.BuildForWave(1, force: true);
         Assert.Null(Find.Named(dressing));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_is_moved_in_a_leap_goes_on_leaping(bool walks)
+    {
+        using Valley valley = new();
+        var body = new SceneObject("Leaper").Add<CharacterBody>();
+        body.Enabled = walks;
+        ArenaMapDirector.MoveBody(body, new(3, 0, 4), Quaternion.Identity);
+        Assert.Equal(new(3, 0, 4), body.Transform.Position);
+        Assert.Equal(walks, body.Enabled);
     }
 }

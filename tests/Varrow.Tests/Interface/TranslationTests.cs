@@ -11,6 +11,8 @@ public sealed class TranslationTests
         new() { En = "{0} and {0}", Translations = { ["ru"] = "дважды {0}" }, Template = true },
         new() { En = "Whetstone", Translations = { ["ru"] = "Точило" } },
         new() { En = "WAVE 7", Translations = { ["ru"] = "СЕДЬМАЯ" } },
+        new() { En = "{0} foes", Translations = { ["ru"] = "{0:враг|врага|врагов}: {0}" }, Template = true, NumericArguments = [0] },
+        new() { En = "A way and 5 days — done", Translations = { ["ru"] = "Путь в горы и 5 дней — всё" } },
         new() { En = "untold" },
     ]);
 
@@ -26,6 +28,11 @@ public sealed class TranslationTests
     [InlineData("stone and stone", "дважды stone")]
     [InlineData("stone and wood", "stone and wood")]
     [InlineData("<b>Whetstone</b>\nWAVE 2  •  unknown", "<b>Точило</b>\nВОЛНА 2  •  unknown")]
+    [InlineData("21 foes", "враг: 21")]
+    [InlineData("1.5 foes", "врага: 1,5")]
+    [InlineData("12 foes", "врагов: 12")]
+    [InlineData("111 foes", "врагов: 111")]
+    [InlineData("A way and 5 days — done", "Путь в\u00A0горы и\u00A05\u00A0дней\u00A0— всё")]
     [InlineData("untold", "untold")]
     [InlineData("   ", "   ")]
     [InlineData(null, "")]
@@ -46,7 +53,7 @@ public sealed class TranslationTests
     {
         TranslationCatalog russian = new(UiLocalization.Entries);
         foreach (var entry in UiLocalization.Entries.Where(static entry => entry.Template))
-            Assert.Equal(Filled(entry.In("ru")), russian.Translate(Filled(entry.En)));
+            Assert.Equal(new TranslationCatalog([entry]).Translate(Filled(entry.En)), russian.Translate(Filled(entry.En)));
 
         static string Filled(string template) => template.Replace("{0}", "41").Replace("{1}", "57").Replace("{2}", "63").Replace("{3}", "78");
     }

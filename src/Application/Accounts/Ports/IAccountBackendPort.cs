@@ -22,3 +22,15 @@ public interface IAccountBackendPort
     ValueTask<CommandResult> PushProgressAsync(
         AccountSession session, CloudProgressSnapshot snapshot, CancellationToken cancellationToken);
 }
+
+/// <summary>A backend that can delete accounts implements this as well.</summary>
+public interface IAccountDeletionBackend
+{
+    ValueTask<CommandResult> DeleteOwnAccountAsync(AccountSession session, CancellationToken cancellationToken);
+}
+
+/// <summary>Removes what on this device still names the owner of a deleted account.</summary>
+public interface IAccountDeletionCleanup
+{
+    void ClearLocalIdentity();
+}

@@ -57,3 +57,12 @@ internal sealed class CloudProgressSaveScheduler(CloudProgressSync sync, IAccoun
         }
     }
 }
+
+public interface ICloudProgressSaveScheduler
+{
+    /// <summary>The progress on this device has changed and should be stored with the account soon.</summary>
+    void Schedule();
+
+    /// <summary>Tries again what didn't succeed so far, if anything.</summary>
+    void CatchUp();
+}

@@ -11,3 +11,31 @@ public interface ICloudProgressPort
     /// <summary>Replaces what is kept on this device.</summary>
     void Apply(CloudProgressSnapshot snapshot);
 }
+
+public sealed class CloudProgressReadResult
+{
+    private CloudProgressReadResult(CloudProgressReadStatus status, CloudProgressSnapshot? snapshot, string? message) =>
+        (Status, Snapshot, Message) = (status, snapshot, message ?? "");
+
+    public CloudProgressReadStatus Status { get; }
+
+    public CloudProgressSnapshot? Snapshot { get; }
+
+    public string Message { get; }
+
+    public static CloudProgressReadResult Found(CloudProgressSnapshot snapshot) =>
+        new(CloudProgressReadStatus.Found, Arguments.Required(snapshot), "");
+
+    public static CloudProgressReadResult Missing() => new(CloudProgressReadStatus.Missing, null, "");
+
+    public static CloudProgressReadResult Failed(string? message) => new(CloudProgressReadStatus.Failed, null, message);
+}
+
+public enum CloudProgressReadStatus
+{
+    Found = 1,
+
+    /// <summary>The account has stored nothing yet.</summary>
+    Missing = 2,
+    Failed = 3,
+}

@@ -14,11 +14,6 @@ public interface IBotLobbyPort
     CommandResult StartBotMatch();
 }
 
-public interface IBotLobbyReadPort
-{
-    BotLobbyReadModel ReadBotLobby();
-}
-
 public sealed class BotLobbyReadModel(
     bool isActive, bool canConfigure, bool canStart, IEnumerable<BotLobbySlotReadModel>? slots)
 {

@@ -33,3 +33,13 @@ public readonly record struct SceneRoute
 
     public override string ToString() => Kind == SceneRouteKind.Named ? SceneName : Kind.ToString();
 }
+
+public enum SceneRouteKind
+{
+    MainMenu = 1,
+    Game = 2,
+    Upgrades = 3,
+
+    /// <summary>Any other scene, by its name.</summary>
+    Named = 4,
+}

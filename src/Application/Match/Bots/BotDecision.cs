@@ -20,3 +20,12 @@ public sealed class BotDecision
     /// <summary>Whether the bot's next free step is of the other kind: an attack after building, and the reverse.</summary>
     public bool AdvancesStrategicCycle { get; }
 }
+
+public enum BotIntent
+{
+    None = 0,
+    Defend = 1,
+    Expand = 2,
+    Upgrade = 3,
+    Attack = 4,
+}

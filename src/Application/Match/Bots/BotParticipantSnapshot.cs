@@ -25,3 +25,8 @@ public sealed class BotParticipantSnapshot
 
     public long Resources { get; }
 }
+
+public interface IBotParticipantSnapshotSource
+{
+    BotParticipantSnapshot Capture();
+}

@@ -58,3 +58,11 @@ public sealed class BotStrategySettings
     /// </summary>
     public int GuardsBeforeAttack { get; init; }
 }
+
+/// <summary>How well a bot plays. Whoever gives it a place chooses.</summary>
+public enum BotLevel
+{
+    Easy = 0,
+    Fair = 1,
+    Hard = 2,
+}

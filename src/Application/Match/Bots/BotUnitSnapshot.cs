@@ -34,3 +34,18 @@ public sealed class BotUnitSnapshot
     /// <summary>What a batch costs. One outside the table is more than anyone has.</summary>
     public long CostFor(int count) => count >= 0 && count < costsByCount.Length ? costsByCount[count] : Unaffordable;
 }
+
+/// <summary>How many warriors of one kind a place still needs.</summary>
+public sealed class BotUnitRequirement
+{
+    public BotUnitRequirement(CatalogId unitId, int remainingCount)
+    {
+        if (unitId.IsEmpty) throw new ArgumentException("A unit requirement needs an ID.", nameof(unitId));
+        ArgumentOutOfRangeException.ThrowIfNegative(remainingCount);
+        (UnitId, RemainingCount) = (unitId, remainingCount);
+    }
+
+    public CatalogId UnitId { get; }
+
+    public int RemainingCount { get; }
+}

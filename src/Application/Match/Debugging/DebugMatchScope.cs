@@ -32,3 +32,31 @@ public sealed class DebugMatchScope : IDisposable
 
     public void Dispose() => lifetime.Dispose();
 }
+
+public sealed record GetDebugMatchStateQuery : IQuery<DebugMatchReadModel>;
+
+internal sealed class GetDebugMatchStateHandler(IDebugMatchAdministrationPort administration)
+    : IQueryHandler<GetDebugMatchStateQuery, DebugMatchReadModel>
+{
+    private readonly IDebugMatchAdministrationPort administration = Arguments.Required(administration);
+
+    public DebugMatchReadModel Handle(GetDebugMatchStateQuery query) => administration.ReadDebugState();
+}
+
+/// <summary>What the developer's panel shows.</summary>
+public readonly record struct DebugMatchReadModel
+{
+    public DebugMatchReadModel(int currentWave, long resources, int aliveEnemies)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(currentWave);
+        ArgumentOutOfRangeException.ThrowIfNegative(resources);
+        ArgumentOutOfRangeException.ThrowIfNegative(aliveEnemies);
+        (CurrentWave, Resources, AliveEnemies) = (currentWave, resources, aliveEnemies);
+    }
+
+    public int CurrentWave { get; }
+
+    public long Resources { get; }
+
+    public int AliveEnemies { get; }
+}

@@ -13,3 +13,8 @@ internal sealed class ActivateBuffHandler(IBuffActivationPort buffs) : ICommandH
     public CommandResult Handle(ActivateBuffCommand command, CommandContext context) =>
         buffs.Activate(context.ActorId!.Value, command.BuffId);
 }
+
+public interface IBuffActivationPort
+{
+    CommandResult Activate(PlayerId actor, CatalogId buffId);
+}

@@ -1,4 +1,5 @@
 using Application.Commands;
+using SharedKernel.Identifiers;
 
 namespace Application.Match.Forces;
 
@@ -12,4 +13,10 @@ internal sealed class ApplyPlayerProgressionHandler(IPlayerProgressionPort progr
 
     public CommandResult Handle(ApplyPlayerProgressionCommand command, CommandContext context) =>
         progression.Apply(context.ActorId!.Value);
+}
+
+/// <summary>Brings what a player has bought between matches into his village.</summary>
+public interface IPlayerProgressionPort
+{
+    CommandResult Apply(PlayerId actor);
 }

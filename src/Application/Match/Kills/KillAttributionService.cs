@@ -1,5 +1,6 @@
 using Domain.Combat.Identity;
 using Domain.Economy.Rewards;
+using Domain.Economy.Wallet;
 using SharedKernel.Identifiers;
 
 namespace Application.Match.Kills;
@@ -32,4 +33,41 @@ public sealed class KillAttributionService(IKillOwnershipDirectory ownership)
     }
 
     private readonly record struct AttackVictimKey(AttackId AttackId, RuntimeEntityId VictimId);
+}
+
+public readonly record struct KillAttributionResult(KillAttributionCode Code, long Amount = 0);
+
+public enum KillAttributionCode
+{
+    Credited = 0,
+    MissingAttacker = 1,
+    OwnerUnavailable = 2,
+
+    /// <summary>This death, or this victim of the same attack, was paid for before.</summary>
+    Duplicate = 3,
+    NoReward = 4,
+}
+
+/// <summary>Who is paid for a kill, and how many times over.</summary>
+public readonly record struct KillRewardDestination
+{
+    public KillRewardDestination(Wallet wallet, double multiplier)
+    {
+        Wallet = Arguments.Required(wallet);
+        if (!double.IsFinite(multiplier) || multiplier < 0) throw new ArgumentOutOfRangeException(nameof(multiplier));
+        Multiplier = multiplier;
+    }
+
+    /// <summary>Nothing only in a default value.</summary>
+    public Wallet? Wallet { get; }
+
+    public double Multiplier { get; }
+
+    public bool IsInitialized => Wallet is not null;
+}
+
+public interface IKillOwnershipDirectory
+{
+    /// <summary>Finds who is to be paid for this death. False while nobody is.</summary>
+    bool TryResolve(CombatDeathFact fact, out KillRewardDestination destination);
 }

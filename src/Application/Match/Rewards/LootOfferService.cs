@@ -62,3 +62,15 @@ public sealed class LootOfferService(
 
     private static CommandResult Refuse(CommandResultCode code) => CommandResult.Failure(code, "");
 }
+
+public interface ILootOptionCatalog
+{
+    /// <summary>Draws what one player may choose from at one drop.</summary>
+    IReadOnlyList<RewardOption> CreateOptions(LootId lootId, PlayerId playerId, IRandomSource random);
+}
+
+public interface IRewardApplicationPort
+{
+    /// <summary>Gives a player the reward, which must have been drawn for him.</summary>
+    void Apply(PlayerId playerId, RewardOption option);
+}

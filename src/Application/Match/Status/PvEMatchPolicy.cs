@@ -11,3 +11,34 @@ public static class PvEMatchPolicy
             : PvEMatchDecision.None;
     }
 }
+
+/// <summary>How a battle against the wild stands.</summary>
+public readonly record struct PvEMatchSnapshot
+{
+    public PvEMatchSnapshot(
+        bool isAuthority, bool hasEnded, bool allSpawnersComplete, int capturableCampCount, int capturedCampCount)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(capturableCampCount);
+        if (capturedCampCount < 0 || capturedCampCount > capturableCampCount)
+            throw new ArgumentOutOfRangeException(nameof(capturedCampCount));
+        (IsAuthority, HasEnded, AllSpawnersComplete) = (isAuthority, hasEnded, allSpawnersComplete);
+        (CapturableCampCount, CapturedCampCount) = (capturableCampCount, capturedCampCount);
+    }
+
+    /// <summary>Whether the match is decided here.</summary>
+    public bool IsAuthority { get; }
+
+    public bool HasEnded { get; }
+
+    public bool AllSpawnersComplete { get; }
+
+    public int CapturableCampCount { get; }
+
+    public int CapturedCampCount { get; }
+}
+
+public enum PvEMatchDecision
+{
+    None = 0,
+    EndWithVictory = 1,
+}

@@ -6,7 +6,8 @@ namespace Application.Match.Worker;
 // Whoever is lost has some time to come back, as long as somebody waits for him. After that he has given up.
 public sealed partial class MatchLife
 {
-    private const double LongestWait = 60;
+    /// <summary>Seconds for which a lost player's village waits for him.</summary>
+    public const double LongestWait = 60;
 
     private readonly Dictionary<PlayerId, double> awaited = [];
 

@@ -11,7 +11,7 @@ public sealed partial class MatchLife
     /// <summary>For whoever comes too late.</summary>
     public const string Taken = "Someone else took that challenge. Pick another.", Over = "Match ended or expired.";
 
-    private const string Elsewhere = "You play on from another place.",
+    private const string Elsewhere = "You play on from another device.",
         TakenBack = "The host has taken the challenge back.", HostLeft = "The host has left, and the match has ended with him.",
         NotBack = "Your rival didn't come back.";
 

@@ -57,14 +57,14 @@ public sealed partial class RankedCommunityPanel
         if (busy)
         {
             var wheel = isBare ? content!.Sign("routeBossFrame", new(.5f), middle + new Vector2(0, 140), 170)
-                : content!.Sign("routeBossFrame", new(.5f, 0), new(middle.X - 300, 37), 46);
+                : content!.Sign("routeBossFrame", new(.5f, 0), new(middle.X - 300, 57), 46);
             wheel.Colour = new(.9f, .86f, .78f, .8f);
             wheel.Add<Turning>();
         }
         var said = content!.Label("Status", status, TextRole.Emphasis, 27 * Letters, failed ? Error : UiFactory.MutedInk).BestFit(18);
         said.Style = said.Style with { Tags = false };
         if (isBare) said.Box.Place(new(.5f), new(.5f), middle, new(840, 90));
-        else said.Box.Place(new(.5f, 0), new(.5f, 0), new(middle.X, 14), new(840, 46));
+        else said.Box.Place(new(.5f, 0), new(.5f, 0), new(middle.X, 34), new(840, 46));
     }
 
     /// <summary>A button that waits, like all others, until the last request has ended.</summary>

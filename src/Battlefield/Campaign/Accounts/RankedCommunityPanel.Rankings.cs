@@ -64,9 +64,9 @@ public sealed partial class RankedCommunityPanel
         if (IsWide) line.Style = line.Style with { Wraps = true };
         if (service.SignedIn && isRanked)
         {
-            var record = mode == "pvp" ? $"  ({Record(own!)})" : $" {UiLocalization.Text("waves")}";
+            var score = mode == "pvp" ? $"{own!.score}  ({Record(own)})" : UiLocalization.Text($"{own!.score} waves");
             var whose = UiLocalization.Text(subject == RankingSubject.Tayps ? "Your Tayp: " : "You: ");
-            LocalizedText.SetLiteral(line, $"{whose}#{own!.placement}  {PlainText.Line(own.name)}  ·  {own.score}{record}");
+            LocalizedText.SetLiteral(line, $"{whose}#{own.placement}  {PlainText.Line(own.name)}  ·  {score}");
         }
         else
             LocalizedText.Set(line, !service.SignedIn ? "Sign in to see your placement."

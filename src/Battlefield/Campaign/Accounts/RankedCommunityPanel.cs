@@ -1,5 +1,6 @@
 using Application.Community;
 using Battlefield.Accounts;
+using Battlefield.Network;
 using Content.Skin.Pieces;
 
 namespace Battlefield.Campaign;
@@ -85,6 +86,7 @@ public sealed partial class RankedCommunityPanel : OnlinePanel
         if (!service.SignedIn) return;
         state = await service.StateAsync(token);
         playerName = state.display_name;
+        if (PlayerName.Current.Length == 0) PlayerName.Current = playerName;
         await LoadList(token);
     }
 

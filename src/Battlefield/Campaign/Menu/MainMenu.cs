@@ -23,8 +23,9 @@ public sealed class MainMenu
         if (portrait) column.Place(new(.5f, 1), new(.5f, 1), default, new(920, Screen.Height / (Screen.Width / 1080f)));
         else column.Place(new(0, 1), new(0, 1), new(110, 0), new(640, 1080));
         var wide = column.Extra.X;
+        // Upright, it stands below the corner's buttons.
         column.Image("Logo", StoneBronzeUiTheme.Skin.Sprite("logoVarrow"))
-            .Box.Place(new(.5f, 1), new(.5f, 1), new(0, portrait ? -110 : -130), new Vector2(1040, 260) * (wide / 1040 * 1.06f));
+            .Box.Place(new(.5f, 1), new(.5f, 1), new(0, portrait ? -164 : -130), new Vector2(1040, 260) * (wide / 1040 * 1.06f));
 
         var buttons = column.Group("Buttons");
         if (portrait) buttons.Place(new(.5f, 0), new(.5f, 0), new(0, 90), new(820, 524));

@@ -83,7 +83,7 @@ public sealed class CampaignNarrativeObserver
                 : !spawner.IsScheduleBegun ? FlankNarrativeState.Dormant
                 : spawner.CurrentWave == 0 ? FlankNarrativeState.Mobilizing : FlankNarrativeState.Active,
             FlankLevels = flank.AvailableTowerLevels,
-            FlankRequired = flank.RequiredTowerLevels,
+            FlankRequired = flank.AggroTowerLevels,
             FlankSeconds = (int)Math.Ceiling(spawner.TimeUntilNextWave),
         };
     }

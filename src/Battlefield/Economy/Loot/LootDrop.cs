@@ -67,3 +67,21 @@ public sealed class LootDrop : Component
 
     protected override void OnDestroy() => LootOpener.Of(this).OrNull()?.ForgetLoot(this);
 }
+
+public enum LootRewardType
+{
+    RandomBuffChoice = 0,
+    MetaPoints = 1,
+    Money = 2,
+}
+
+/// <summary>A choice that waits for the player. Whoever shows it calls back with the place of what he chose, or not at all.</summary>
+public sealed class LootOffer(LootDrop drop, IReadOnlyList<string> texts, Action<int> select)
+{
+    public LootDrop Drop { get; } = drop;
+
+    /// <summary>A card's text for each option.</summary>
+    public IReadOnlyList<string> Texts { get; } = texts;
+
+    public void Select(int option) => select(option);
+}

@@ -38,3 +38,12 @@ public sealed record RaritySettings(RewardRarity Rarity, Colour TextColour, floa
         _ => 1.2f,
     };
 }
+
+public enum RewardRarity
+{
+    Common = 0,
+    Uncommon = 1,
+    Rare = 2,
+    Epic = 3,
+    Legendary = 4,
+}

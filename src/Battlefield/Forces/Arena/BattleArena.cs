@@ -75,7 +75,7 @@ public sealed class BattleArena : Component
         }
     }
 
-    /// <summary>Adds what stands.</summary>
+    /// <summary>Adds the buildings of which some wall lies within the circle.</summary>
     public void FindStructures(Vector3 middle, float radius, List<CombatTargetComponent> into)
     {
         foreach (var structure in structures)

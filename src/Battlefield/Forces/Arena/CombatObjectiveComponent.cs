@@ -31,7 +31,7 @@ public sealed class CombatObjectiveComponent : Component, ISimulationBehaviour
 
     public bool IsAttackable => IsActiveAndEnabled && IsAvailableTarget;
 
-    /// <summary>How far it is noticed.</summary>
+    /// <summary>From how far away armies notice it.</summary>
     public float DetectionRange => Profile != null ? Profile.DetectionRange : fallbackDetectionRange;
 
     private ShotFigures? Profile =>
@@ -92,5 +92,26 @@ public sealed class CombatObjectiveComponent : Component, ISimulationBehaviour
     {
         var arena = BattleArena.Of(this);
         if (arena != null) arena.Leave(Target);
+    }
+}
+
+public static class TargetObjectives
+{
+    extension(CombatTargetComponent target)
+    {
+        /// <summary>What makes a target an objective; nothing for those who walk.</summary>
+        public CombatObjectiveComponent? Objective => target.Get<CombatObjectiveComponent>();
+    }
+}
+
+/// <summary>Hears of the objectives that somebody passes.</summary>
+[OnlyOne]
+public sealed class CombatAttentionReceiverComponent : Component
+{
+    public event Action<CombatTargetComponent>? TargetObserved;
+
+    public void Observe(CombatTargetComponent? target)
+    {
+        if (target != null) TargetObserved?.Invoke(target);
     }
 }

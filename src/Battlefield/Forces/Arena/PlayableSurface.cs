@@ -6,10 +6,8 @@ namespace Battlefield.Forces;
 [OnlyOne]
 public sealed class PlayableSurface : Component, IPlayableSurfaceQuery, IViewportGroundTargetQuery
 {
-    /// <summary>Whose middle of the view counts.</summary>
+    /// <summary>The player's eye: abilities are aimed at the middle of what it sees.</summary>
     public Camera? ViewportCamera { get; set; }
-
-    public GroundSurfaceNormal SurfaceNormal => GroundSurfaceNormal.Up;
 
     public bool TrySample(GroundTargetPoint approximatePoint, double maximumDistance, out GroundTargetPoint sampledPoint)
     {

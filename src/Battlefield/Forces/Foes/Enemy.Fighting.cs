@@ -64,6 +64,12 @@ public sealed partial class Enemy
         if (!isShooting) GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.SwordAttack, Transform);
     }
 
+    /// <summary>Where he is only watched nobody decides how he strikes. Whoever can shoot usually does.</summary>
+    private void TellFollowed()
+    {
+        if (!Enabled) Tell(ProjectileTemplate is null ? AttackDelivery.Direct : AttackDelivery.Projectile);
+    }
+
     private void TellShot()
     {
         if (isShooting) GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.ArcherAttack, Transform);

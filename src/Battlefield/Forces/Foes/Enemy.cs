@@ -1,4 +1,3 @@
-using Domain.Combat.Animation;
 using Domain.Combat.Identity;
 using Domain.Combat.ModifierRegions;
 using Domain.Forces;
@@ -13,7 +12,7 @@ namespace Battlefield.Forces;
 [Requires(
     typeof(Fighter), typeof(FoeStrength), typeof(ObjectiveImpactComponent), typeof(CombatAttackAttributionComponent),
     typeof(ScheduledCombatBehaviour), typeof(CombatAttentionReceiverComponent))]
-public sealed partial class Enemy : Component, ISimulationBehaviour, ICombatAnimationBinding
+public sealed partial class Enemy : Component, ISimulationBehaviour
 {
     private static readonly ForceStats Ordinary = new(100, 10, 10, 10, .1f, 5, 1, 0, 0);
 
@@ -90,16 +89,13 @@ public sealed partial class Enemy : Component, ISimulationBehaviour, ICombatAnim
 
     public void TakeDamage(float damage) => fighter.Target.Receiver.ApplyDamage(new(damage));
 
-    public void ApplyCombatAnimation(bool isAttacking, float attackPeriod) => fighter.Follow(isAttacking, attackPeriod);
-
-    public void ApplyReplicatedCombatState(bool attacking, float period) => fighter.Follow(attacking, period);
-
     protected override void OnCreate()
     {
         (fighter, scheduledCombat) = (Add<Fighter>(), Add<ScheduledCombatBehaviour>());
         fighter.Target.SetTeam(CombatTeam.Enemy);
         (fighter.BlowShare, fighter.Walker.Radius) = (Style.AttackAnimationDelay, Style.Radius);
         fighter.Died += Fall;
+        fighter.BlowBegun += TellFollowed;
         fighter.BlowLanded += TellShot;
         Add<CombatAttentionReceiverComponent>().TargetObserved += Notice;
         forceStats = Add<FoeStrength>();
@@ -124,6 +120,7 @@ public sealed partial class Enemy : Component, ISimulationBehaviour, ICombatAnim
     {
         forceStats.Changed -= Become;
         fighter.Died -= Fall;
+        fighter.BlowBegun -= TellFollowed;
     }
 
     private static Vector3 PlaceOf(Village village)

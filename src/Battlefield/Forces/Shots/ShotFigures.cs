@@ -1,6 +1,6 @@
 namespace Battlefield.Forces;
 
-/// <summary>The figures of something that shoots.</summary>
+/// <summary>How hard, how far and how often a tower or a camp shoots, and from where.</summary>
 [OnlyOne]
 public sealed class ShotFigures : Component
 {
@@ -56,4 +56,17 @@ public sealed class ShotFigures : Component
     public void SetExecutionPolicy(bool enabled, ProjectileSource source) => (CombatEnabled, ProjectileSource) = (enabled, source);
 
     protected override void OnCreate() => _ = Membership;
+}
+
+public enum ProjectileSource
+{
+    Tower = 0,
+    Warrior = 1,
+    Enemy = 2,
+}
+
+/// <summary>Something that knows by itself how far it shoots, as towers do.</summary>
+public interface IAttackRangeSource
+{
+    float GetAttackRange();
 }

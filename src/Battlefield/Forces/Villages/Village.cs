@@ -33,7 +33,7 @@ public sealed partial class Village : Component, IMetaStatSource
 
     public VillageBuffs? VillageBuffs => Get<VillageBuffs>();
 
-    public TowerEarnings? EconomyCoordinator => Get<TowerEarnings>();
+    public Earnings? EconomyCoordinator => Get<Earnings>();
 
     /// <summary>In the order in which they joined.</summary>
     public IReadOnlyList<Warrior> OwnedWarriors => ownedWarriors;

@@ -21,9 +21,6 @@ public sealed class WarriorPrices : Component
     public float GetPriceMultiplier(WarriorType type) =>
         ProgressivePricePolicy.Multiplier(PriceScalingFactor, GetWarriorCount(type));
 
-    public int GetScaledPrice(WarriorType type, int basePrice) =>
-        ProgressivePricePolicy.CalculatePrice(basePrice, PriceScalingFactor, GetWarriorCount(type));
-
     public int GetTotalScaledPriceForMultipleWarriors(WarriorType type, int basePrice, int amount) =>
         ProgressivePricePolicy.CalculateBatchPrice(basePrice, PriceScalingFactor, GetWarriorCount(type), amount);
 

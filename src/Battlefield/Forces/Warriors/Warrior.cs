@@ -1,5 +1,4 @@
 using Battlefield.Economy;
-using Domain.Combat.Animation;
 using Domain.Combat.Identity;
 using Domain.Combat.ModifierRegions;
 
@@ -10,7 +9,7 @@ namespace Battlefield.Forces;
 [Requires(
     typeof(Fighter), typeof(UnitOriginComponent), typeof(UnitContributionComponent), typeof(ObjectiveImpactComponent),
     typeof(CombatAttackAttributionComponent), typeof(WarriorAI))]
-public sealed partial class Warrior : Component, ICombatAnimationBinding
+public sealed partial class Warrior : Component
 {
     private Fighter fighter = null!;
     private WarriorDestination? replicatedDestination;
@@ -31,10 +30,6 @@ public sealed partial class Warrior : Component, ICombatAnimationBinding
     public bool IsAlive => fighter.IsAlive;
 
     public bool IsDead => fighter.IsDead;
-
-    public bool IsAttacking => fighter.IsAttacking;
-
-    public float AttackPeriod => fighter.AttackPeriod;
 
     public CombatTeam Team => fighter.Target.Membership.Value;
 
@@ -86,10 +81,6 @@ public sealed partial class Warrior : Component, ICombatAnimationBinding
     public void TakeDamage(float damage) => fighter.Target.Receiver.ApplyDamage(new(damage));
 
     public void Die() => fighter.Die();
-
-    public void ApplyCombatAnimation(bool isAttacking, float attackPeriod) => fighter.Follow(isAttacking, attackPeriod);
-
-    public void ApplyReplicatedCombatState(bool attacking, float attackPeriod) => fighter.Follow(attacking, attackPeriod);
 
     /// <summary>Takes over who he is elsewhere. That neither heals nor helps him.</summary>
     public void ApplyReplicatedIdentity(WarriorType type, Village? village)

@@ -11,7 +11,7 @@ public sealed record WarriorStats
     /// <summary>What a blow or an arrow takes from other fighters.</summary>
     public float AttackDamage { get; init; } = 15;
 
-    /// <summary>The same for buildings.</summary>
+    /// <summary>What it takes from buildings.</summary>
     public float TowerAttackDamage { get; init; } = 15;
 
     /// <summary>What a shooter does by hand.</summary>
@@ -47,3 +47,8 @@ public sealed record WarriorStats
     /// <summary>What he does to a stronghold that he gets into.</summary>
     public float DamageToVillage { get; init; } = 1;
 }
+
+/// <summary>Somebody whom a village can recruit.</summary>
+/// <param name="Prefab">Makes one; it has a <see cref="Warrior"/>.</param>
+/// <param name="ResourceCost">What the first one costs.</param>
+public readonly record struct WarriorData(WarriorType Type, Template Template, int ResourceCost);

@@ -40,9 +40,6 @@ public sealed class CampaignNarrativeHelpView
     /// <summary>Whether the page stays away because something else is being shown.</summary>
     public bool Waits { get; set; }
 
-    /// <summary>What the page says at which the player reads.</summary>
-    public string DisplayedCueId => history.Current?.Id ?? "";
-
     public void Present(NarrativeCue? cue, NarrativeLine reference, bool isAvailable)
     {
         available = isAvailable;

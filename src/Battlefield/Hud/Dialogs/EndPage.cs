@@ -49,6 +49,13 @@ public abstract class EndPage
     /// <summary>Says why the village fell.</summary>
     public void Explain(string reason) => LocalizedText.Set(why, reason);
 
+    /// <summary>The battle goes on, and whoever looked at this page looks at that again.</summary>
+    public void Close()
+    {
+        Box.Owner.SetActive(false);
+        Box.Owner.Destroy();
+    }
+
     private Label Line(string name, TextRole voice, float size, float y, float height)
     {
         var label = Panel.Label(name, "", voice, size);

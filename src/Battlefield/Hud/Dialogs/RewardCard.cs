@@ -21,7 +21,8 @@ public sealed class RewardCard
         StoneBronzeUiTheme.ApplyButton(Press, Surface.Card);
         var gleam = Rarities.FirstOrDefault(rarity => text.Contains(rarity.Word, StringComparison.Ordinal), Rarities[1]).Gleam;
         glow = Box.Image("Glow", StoneBronzeUiTheme.Skin.Sprite("glowSoft"), gleam.Faded(.75f));
-        var named = BuffSigns.Names.FirstOrDefault(name => text.Contains(name, StringComparison.Ordinal));
+        // "Attack Speed Boost" is also a "Speed Boost".
+        var named = BuffSigns.Names.Where(name => text.Contains(name, StringComparison.Ordinal)).MaxBy(static name => name.Length);
         sign = Box.Image("Sign", StoneBronzeUiTheme.Skin.Sprite(named is null ? "battleIcons/coin" : $"buffIcons/{named}"));
         rule = Trim.Rule(Box, Edge.Bottom, new(0, 66), 300, bare: true);
         gem = Box.Image("Gem", StoneBronzeUiTheme.Skin.Sprite("gem"), gleam);

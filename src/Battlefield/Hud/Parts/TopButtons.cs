@@ -36,7 +36,7 @@ public sealed class TopButtons
         {
             var box = on.Get<Box>()!;
             var label = box.Label("Caption", caption, TextRole.Narrow, Letters);
-            label.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 8), new(108, 34));
+            label.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 8), new(98, 34));
             return (box.Sign(sign, Edge.Top, new(0, -45), 62), label);
         }
     }

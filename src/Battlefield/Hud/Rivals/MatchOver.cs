@@ -20,8 +20,9 @@ public sealed class MatchOver : EndPage
     private readonly Label word;
 
     /// <param name="villages">The player's own first.</param>
-    public MatchOver(Box page, bool won, string title, string how, int minutes, IReadOnlyList<VillageAccount> villages)
-        : base(page, won, title, "Play again", "Map")
+    /// <param name="first">What most will want next.</param>
+    public MatchOver(Box page, bool won, string title, string how, int minutes, IReadOnlyList<VillageAccount> villages, string first = "Play again")
+        : base(page, won, title, first, "Map")
     {
         Headline = how;
         var table = Panel.Plate("Table", Surface.MutedCard).Box.Place(Edge.Top, Edge.Top, new(0, -430), new(Wide, 24 + (Rows.Length + 1) * RowHeight));
@@ -55,7 +56,10 @@ public sealed class MatchOver : EndPage
     /// <summary>Says who would play again, and whether that can be.</summary>
     public void TellOfRematch(string english, bool possible)
     {
-        LocalizedText.Set(word, english);
+        Advise(english);
         Again.Interactable = possible;
     }
+
+    /// <summary>Says over the ways on what should be known before one is taken.</summary>
+    public void Advise(string english) => LocalizedText.Set(word, english);
 }

@@ -1,7 +1,7 @@
 using Battlefield.Land.Form;
 using Battlefield.Land.Places;
 using Content.Plants;
-using Domain.World.Tiles;
+using Domain.World;
 using static Engine.Numerics.Noise;
 
 namespace Battlefield.Land.Cover;

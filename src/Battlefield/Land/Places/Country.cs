@@ -53,6 +53,4 @@ public sealed record Country
 
     /// <summary>What people have left there, and how many of each.</summary>
     public (Landmark Kind, int Count)[] Landmarks { get; init; } = [];
-
-    public float MistHeight { get; init; } = 3;
 }

@@ -15,12 +15,9 @@ public sealed class HostedMatchPorts(ArenaMatch match, Func<PlayerId, int> seatO
     public override Village? VillageOf(PlayerId actor) =>
         match.VillageAt(seatOf(actor)).OrNull() is { IsDefeated: false } village ? village : null;
 
-    public override CommandResult Authorize(PlayerId actor)
-    {
-        if (!match.IsRunning || SceneSimulation.IsPaused(match)) return Refuse(CommandResultCode.Unavailable, "The match isn't running.");
-        return VillageOf(actor) != null
-            ? CommandResult.Success() : Refuse(CommandResultCode.Forbidden, "The player has no assigned village.");
-    }
+    /// <summary>Whoever waits for the match to go on may choose a place all the same.</summary>
+    public override CommandResult Authorize(PlayerId actor) => VillageOf(actor) != null
+        ? CommandResult.Success() : Refuse(CommandResultCode.Forbidden, "The player has no assigned village.");
 
     /// <summary>Between players everybody is as strong as on his first day.</summary>
     public CommandResult Apply(PlayerId actor) => Refuse(CommandResultCode.Forbidden, "Upgrades don't count between players.");

@@ -12,7 +12,8 @@ using SharedKernel.Identifiers;
 namespace Battlefield.Match.Offline;
 
 /// <summary>Lets the commands of a match that is played alone act on its scene. It serves one player and his village.</summary>
-public sealed partial class OfflineMatchGameplayPorts : VillageOrders, IPlayerProgressionPort, IMatchLifecyclePort, IDisposable
+public sealed partial class OfflineMatchGameplayPorts
+    : VillageOrders, IMatchCommandAdmissionPort, IPlayerProgressionPort, IMatchLifecyclePort, IDisposable
 {
     private readonly Commander controller;
     private readonly PlayerId player;

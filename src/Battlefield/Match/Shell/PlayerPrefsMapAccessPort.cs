@@ -20,14 +20,6 @@ public sealed class PlayerPrefsMapAccessPort(IEnumerable<string>? scenes) : IMap
             : EngineSceneNavigationPort.Open(scenes[place]);
     }
 
-    public CommandResult RecordCompleted(CatalogId villageId)
-    {
-        var place = PlaceOf(villageId);
-        if (place < 0) return CommandResult.Failure(CommandResultCode.NotFound, "");
-        MapProgressionStore.RecordCompleted(scenes[place]);
-        return CommandResult.Success();
-    }
-
     public MapReadModel Read()
     {
         var finished = Finished;

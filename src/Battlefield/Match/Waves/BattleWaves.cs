@@ -35,9 +35,13 @@ public sealed class BattleWaves : Component
 
     public int TotalWaves => Sum(static spawner => spawner.TotalWaves);
 
-    /// <summary>Those of the waves counted that won't come, because their camp was taken or sleeps again.</summary>
+    /// <summary>
+    /// Those of the waves counted that won't come: their camp was taken, sleeps again, or is being stormed before it has sent anybody.
+    /// </summary>
     public int WavesCalledOff => Sum(static spawner =>
-        spawner.Enabled && (!spawner.IsOptional || spawner.IsScheduleBegun) ? 0 : spawner.TotalWaves - spawner.FurthestWaveStarted);
+        spawner.Enabled && (!spawner.IsOptional || spawner.IsScheduleBegun && !(spawner.IsAlarmed && spawner.CurrentWave == 0))
+            ? 0
+            : spawner.TotalWaves - spawner.FurthestWaveStarted);
 
     /// <summary>Whether there is no wave that must be survived.</summary>
     public bool HasOnlyOptionalSpawners => Existing.All(static spawner => spawner.IsOptional);

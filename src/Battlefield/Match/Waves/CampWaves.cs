@@ -126,3 +126,15 @@ public sealed class CampWaves(SpawnerSettings settings)
         }
     }
 }
+
+/// <summary>One foe who waits for his turn to leave the camp.</summary>
+/// <param name="Position">Seen from the camp.</param>
+/// <param name="Wave">The wave that he counts for, 0 for none.</param>
+/// <param name="LootMetaPoints">What the loot of a boss is worth.</param>
+/// <param name="Run">Which run of the schedule sent him; a pause ends a run.</param>
+public readonly record struct SpawnInfo(Vector3 Position, EnemyTypeConfig EnemyType, int Wave, int LootMetaPoints, int Run);
+
+/// <summary>A wave that has just been called up.</summary>
+/// <param name="Number">Its place in the schedule, from 1 on.</param>
+/// <param name="Strength">The number that its foes were written for; an alarm sends stronger ones.</param>
+public readonly record struct WaveStart(int Number, int Strength, int Enemies, bool IsBoss);

@@ -137,7 +137,8 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
             throw new InvalidOperationException($"\"{Name}\" has no template for a {who.EnemyType.Foe}.");
         var gate = Gate != null ? Gate : Transform;
         var position = gate.Position + gate.DirectionToWorld(who.Position) + gate.Up * Lift;
-        SimulationSpawnComponent.Ensure(Owner).Spawn(template, position, gate.Rotation, Transform, made => Send(made, who));
+        var made = SimulationSpawnComponent.Ensure(Owner).Spawn(template, position, gate.Rotation, Transform, foe => Send(foe, who));
+        GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.EnemySpawned, made.Transform, isBoss: made.Get<Boss>() != null);
     }
 
     private void Send(SceneObject made, SpawnInfo who)
@@ -151,7 +152,6 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
             boss.SetPointsReward(who.EnemyType.PointsReward >= 1 ? who.LootMetaPoints : 0);
             boss.SetLootMetaPoints(who.LootMetaPoints);
         }
-        GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.EnemySpawned, foe.Transform, isBoss: boss != null);
         field[foe] = who;
         foe.OnEnemyDeath += Fell;
     }

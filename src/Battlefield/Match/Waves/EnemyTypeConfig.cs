@@ -40,3 +40,13 @@ public sealed record EnemyTypeConfig
         armor: Math.Clamp(Armor, 0, 1),
         evasion: Math.Clamp(Evasion, 0, 1));
 }
+
+/// <summary>Who can come out of a camp.</summary>
+public enum RaiderKind
+{
+    Thrall,
+    Slinger,
+    Reaper,
+    Boss,
+    Cannon,
+}

@@ -5,7 +5,7 @@ namespace Battlefield.Strongholds;
 
 /// <summary>What befell a boss. Nobody knows before he sets out.</summary>
 [OnlyOne]
-public sealed class BossMutation : Component, IForceMutationDescriptor
+public sealed class BossMutation : Component
 {
     /// <summary>Told when he has changed.</summary>
     public event Action<BossMutationKind>? Mutated;
@@ -23,7 +23,39 @@ public sealed class BossMutation : Component, IForceMutationDescriptor
     public void ApplyRandomMutation(IReadOnlyList<BossMutationKind> possible)
     {
         Current = possible[Chance.Whole(0, possible.Count)];
-        Add<ForceMutationComponent>().Apply(Current.Definition);
+        var strength = Get<FoeStrength>()!;
+        strength.Configure(BossMutationPolicy.Apply(strength.Current, Current.Definition));
         Mutated?.Invoke(Current);
     }
+}
+
+/// <summary>One of the ways in which a boss can be unlike others, and the colour that tells of it.</summary>
+public sealed record BossMutationKind(BossMutationDefinition Definition, Colour Colour)
+{
+    /// <summary>Every boss who marches carries one of these.</summary>
+    public static IReadOnlyList<BossMutationKind> All { get; } =
+    [
+        Of(0, "Tank Mutation", "Extremely durable but deals less damage", new(.2f, .7f, .2f), 2.5f, .5f, .8f),
+        Of(1, "Berserker Mutation", "Deals massive damage but is fragile", new(1, .2f, .2f), .6f, 2, 1.2f),
+        Of(2, "Speedster Mutation", "Extremely fast but deals less damage", new(.2f, .2f, 1), .7f, .8f, 2),
+        Of(3, "Village Raider Mutation", "Ignores towers and focuses on destroying the village", new(1, .5f, 0),
+            1.2f, 1.2f, 1.5f, ignoresTowers: true),
+        Of(4, "Warrior Hunter Mutation", "Hunts down warriors while ignoring towers", new(.8f, 0, .8f),
+            1, 1.5f, 1.3f, ignoresTowers: true),
+        Of(5, "Rapid Striker Mutation", "Attacks extremely fast but deals less damage per hit", new(0, .9f, .9f),
+            1.2f, .6f, 1.2f, attackSpeed: 3),
+        Of(6, "Tower Hunter Mutation", "A swift predator that ignores warriors and deals devastating damage to towers",
+            new(1, .3f, .3f), 1, 1.8f, 1.8f, attackSpeed: 1.5f, ignoresWarriors: true),
+    ];
+
+    /// <summary>Who guards his camp fights warriors, so he can't ignore them.</summary>
+    public static IReadOnlyList<BossMutationKind> ForGuards { get; } = [.. All.Where(static kind => !kind.Definition.IgnoreUnits)];
+
+    private static BossMutationKind Of(
+        int slot, string name, string description, Colour colour, float health, float damage, float speed,
+        float attackSpeed = 1, bool ignoresWarriors = false, bool ignoresTowers = false) => new(
+            new(
+                ForceArchetypeId.Parse($"boss.mutation.slot.{slot}"), name, description,
+                health, damage, speed, 1 / attackSpeed, ignoresWarriors, ignoresTowers),
+            colour);
 }

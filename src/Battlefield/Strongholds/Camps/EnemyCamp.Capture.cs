@@ -63,15 +63,12 @@ public sealed partial class EnemyCamp
 
     protected override void Welcome(UnitContributionComponent unit)
     {
-        if (!CanBeCaptured || IsCaptured) return;
+        if (IsCaptured) return;
         ClaimFor(unit.Get<UnitOriginComponent>());
         Spawner.SetAlarmMode(IsAlarmed);
     }
 
-    protected override void BeFull()
-    {
-        if (CanBeCaptured) Capture();
-    }
+    protected override void BeFull() => Capture();
 
     /// <summary>The foes' camp asks for people of its own, whatever the lowest level of a tower does.</summary>
     protected override void StandAt(int level)
@@ -94,6 +91,6 @@ public sealed partial class EnemyCamp
     {
         Destination.SetAvailable(!IsCaptured);
         Origin.SetAvailable(IsCaptured);
-        Objective.SetAttackable(IsCaptured && CanBeCaptured);
+        Objective.SetAttackable(IsCaptured);
     }
 }

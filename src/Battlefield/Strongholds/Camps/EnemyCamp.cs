@@ -23,8 +23,6 @@ public sealed partial class EnemyCamp : Stronghold
     /// <summary>It was taken, lost, provoked or destroyed.</summary>
     public event Action<EnemyCamp>? Changed;
 
-    public bool CanBeCaptured { get; set; } = true;
-
     /// <summary>The tower levels that wake it; 0 for one that never sleeps.</summary>
     public int AggroTowerLevels { get; set; }
 
@@ -46,12 +44,10 @@ public sealed partial class EnemyCamp : Stronghold
     /// <summary>The village to which it sends its waves.</summary>
     public Village? AggroVillage { get; private set; }
 
-    public int RequiredTowerLevels => AggroTowerLevels;
-
     public int AvailableTowerLevels => AggroVillage.OrNull()?.EconomyCoordinator.OrNull()?.GetTotalTowerLevels() ?? 0;
 
     /// <summary>Whether its health concerns anybody.</summary>
-    public bool ShowsHealth => CanBeCaptured && (IsCaptured || OwnerVillage != null);
+    public bool ShowsHealth => IsCaptured || OwnerVillage != null;
 
     /// <summary>Its name in commands and on the network.</summary>
     public SceneEntityId SceneId => sceneId.IsEmpty ? sceneId = SceneIdentity.Of("camp", this) : sceneId;

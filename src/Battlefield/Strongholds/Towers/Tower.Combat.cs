@@ -16,8 +16,6 @@ public sealed partial class Tower
 
     public float BaseAttackRange => figures.Range;
 
-    public float GetTotalDamage() => stats.Damage;
-
     /// <summary>How far it shoots now. The night makes that less.</summary>
     public float GetAttackRange() => SceneRangedRange.Apply(this, stats.AttackRange, fortified: true);
 

@@ -11,7 +11,7 @@ public sealed partial class Tower
     /// <summary>The walls fall. Level, garrison and owner are still those of the standing tower.</summary>
     public event Action<Tower>? Destroyed;
 
-    /// <summary>How far its fall reaches.</summary>
+    /// <summary>How far from its middle its falling walls strike people.</summary>
     public float BlastRadius => 5 * Storeys.CurrentLevelData.DestructionRadiusMultiplier;
 
     /// <summary>Buries everybody near it, friend or foe: each loses as much as the tower could bear.</summary>

@@ -30,11 +30,14 @@ public sealed partial class Tower : Stronghold, IAttackRangeSource
     /// <summary>Mends a share of the whole tower; false when there was nothing to mend.</summary>
     public bool TryRepair(float maxHealthFraction) => Health < MaxHealth && HealthComponent.Heal(MaxHealth * maxHealthFraction) > 0;
 
-    /// <summary>Walls that were there and are gone have fallen.</summary>
+    /// <summary>Walls that were there and are gone have fallen. Those that are seen for the first time were wounded before.</summary>
     public override void Follow(int level, Village? owner, People inside, HealthSnapshot health)
     {
+        var isKnown = level == Storeys.CurrentLevel;
         if (level == 0 && !IsRuin) TellFall();
         base.Follow(level, owner, inside, health);
+        if (isKnown) TellWound(Health);
+        else wounds.Look(HealthComponent);
     }
 
     protected override void OnCreate()

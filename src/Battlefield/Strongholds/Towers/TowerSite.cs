@@ -28,8 +28,6 @@ public sealed class TowerSite : Component
     /// <summary>The tower if it stands already.</summary>
     public Tower? CurrentTower { get; private set; }
 
-    public SceneObject TowerInstance => EnsureTowerInstance();
-
     public Tower? Tower
     {
         get

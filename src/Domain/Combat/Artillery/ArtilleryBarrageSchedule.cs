@@ -27,3 +27,6 @@ public sealed class ArtilleryBarrageSchedule
             barrageDurationSeconds + cleanupDelaySeconds);
     }
 }
+
+/// <summary>When one shell of a barrage falls, counted from its beginning.</summary>
+public readonly record struct ArtilleryShotSchedule(int Index, double ExecuteAfterSeconds);

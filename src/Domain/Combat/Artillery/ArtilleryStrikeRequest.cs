@@ -25,3 +25,12 @@ public sealed class ArtilleryStrikeRequest(
 
     public double CleanupAfterSeconds => cleanupAfterSeconds;
 }
+
+public readonly record struct ArtilleryStrikeShotRequest(
+    int Index, double ExecuteAfterSeconds, GroundTargetPoint Target, GroundTargetPoint SpawnPoint, double Damage);
+
+/// <summary>Carries barrages out in the scene.</summary>
+public interface IArtilleryStrikeExecutionPort
+{
+    void Execute(ArtilleryStrikeRequest request);
+}

@@ -35,3 +35,7 @@ public static class TowerArtilleryController
             !target.IsEmpty && cooldownReady && error <= profile.AimToleranceDegrees);
     }
 }
+
+/// <summary>What a mount does in this frame. The target is empty when there is none.</summary>
+public readonly record struct TowerArtilleryDecision(
+    RuntimeEntityId TargetId, double Damage, double Range, double Period, double TurnDegrees, bool ShouldFire);

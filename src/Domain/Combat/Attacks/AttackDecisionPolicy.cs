@@ -15,3 +15,15 @@ public static class AttackDecisionPolicy
             : new(profile.UsesAreaMelee ? AttackDelivery.MeleeArc : AttackDelivery.Direct, profile.MeleeDamage);
     }
 }
+
+public readonly record struct AttackDecision(AttackDelivery Delivery, double Damage);
+
+/// <summary>How a blow reaches its target.</summary>
+public enum AttackDelivery
+{
+    Direct = 1,
+    Projectile = 2,
+
+    /// <summary>A sweep that hits everyone in reach.</summary>
+    MeleeArc = 3,
+}

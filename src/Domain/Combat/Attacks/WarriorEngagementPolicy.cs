@@ -16,3 +16,12 @@ public static class WarriorEngagementPolicy
         return new(spacing, inRange);
     }
 }
+
+public readonly record struct WarriorEngagementDecision(WarriorSpacingIntent Spacing, bool ShouldAttack);
+
+public enum WarriorSpacingIntent
+{
+    Retreat = 0,
+    Hold = 1,
+    Approach = 2,
+}

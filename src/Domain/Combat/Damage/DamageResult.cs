@@ -71,3 +71,21 @@ public readonly record struct DamageResult
 
     private static bool IsAmount(float value) => float.IsFinite(value) && value > 0;
 }
+
+public enum DamageOutcome
+{
+    Uninitialized = 0,
+    Rejected = 1,
+    Evaded = 2,
+    Absorbed = 3,
+    Applied = 4,
+    Lethal = 5,
+}
+
+public enum DamageRejectionReason
+{
+    None = 0,
+    InvalidAmount = 1,
+    TargetDead = 2,
+    MissingTarget = 3,
+}

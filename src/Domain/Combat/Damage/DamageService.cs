@@ -85,3 +85,11 @@ public sealed class DamageService
             victim.DeathId, request.AttackId, request.Source?.RuntimeId, victim.VictimId, request.SourceTeam,
             victim.VictimTeam, victim.VictimTraits, victim.AuthoredRewardId, victim.AuthoredReward, source);
 }
+
+/// <summary>Whatever can be struck.</summary>
+public interface IDamageable
+{
+    Health.Health Health { get; }
+
+    ProtectionProfile Protection { get; }
+}

@@ -64,3 +64,17 @@ public sealed class Health
         return HealthChange.Accept(kind, before, state);
     }
 }
+
+/// <summary>Whether healing may raise the dead.</summary>
+public enum HealingPolicy
+{
+    AliveOnly = 0,
+    AllowRevive = 1,
+}
+
+/// <summary>What becomes of current health when its maximum changes.</summary>
+public enum MaximumHealthPolicy
+{
+    ClampCurrent = 0,
+    PreserveRatio = 1,
+}

@@ -37,3 +37,22 @@ public readonly record struct HealthChange
             ? new(kind, HealthRejectionReason.None, before, after)
             : throw new ArgumentOutOfRangeException(nameof(kind), "An accepted health change requires an accepted kind.");
 }
+
+public enum HealthChangeKind
+{
+    Uninitialized = 0,
+    Rejected = 1,
+    Healed = 2,
+    Revived = 3,
+    MaximumChanged = 4,
+    Reset = 5,
+}
+
+public enum HealthRejectionReason
+{
+    None = 0,
+    InvalidAmount = 1,
+    TargetDead = 2,
+    TargetAlive = 3,
+    NoCapacity = 4,
+}

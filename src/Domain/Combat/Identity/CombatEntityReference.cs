@@ -35,3 +35,10 @@ public readonly record struct CombatEntityReference
         _ => "",
     };
 }
+
+public enum CombatEntityReferenceKind
+{
+    None = 0,
+    Scene = 1,
+    Runtime = 2,
+}

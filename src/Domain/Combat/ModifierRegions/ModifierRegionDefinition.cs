@@ -51,3 +51,20 @@ public sealed class ModifierRegionDefinition
         return product;
     }
 }
+
+public readonly record struct RegionStatModifier(RegionStat Stat, float Multiplier);
+
+public enum RegionStat
+{
+    MovementSpeed = 0,
+    MaximumHealth = 1,
+    Damage = 2,
+}
+
+/// <summary>Whom a region affects, as seen by who placed it.</summary>
+public enum RegionTargetRelation
+{
+    Hostile = 0,
+    Allied = 1,
+    Any = 2,
+}

@@ -24,3 +24,9 @@ public sealed class ModifierRegionRequest
 
     public double DurationSeconds { get; }
 }
+
+/// <summary>Places regions in the scene.</summary>
+public interface IModifierRegionExecutionPort
+{
+    void Execute(ModifierRegionRequest request);
+}

@@ -1,3 +1,4 @@
+using System.Collections;
 using Domain.Combat.Identity;
 using SharedKernel.Geometry;
 using SharedKernel.Identifiers;
@@ -39,4 +40,28 @@ public sealed class CombatTargetSnapshot
     public IReadOnlyList<CombatTraitId> Traits => traits;
 
     public bool HasTrait(CombatTraitId trait) => traits.Contains(trait);
+}
+
+/// <summary>The traits of a fighter, each once and in the order of their keys.</summary>
+public sealed class CombatTraitSet : IReadOnlyList<CombatTraitId>
+{
+    private readonly CombatTraitId[] values;
+
+    public CombatTraitSet(IEnumerable<CombatTraitId> traits)
+    {
+        ArgumentNullException.ThrowIfNull(traits);
+        values = [.. traits.Distinct().Order()];
+    }
+
+    public static CombatTraitSet Empty { get; } = new([]);
+
+    public int Count => values.Length;
+
+    public CombatTraitId this[int index] => values[index];
+
+    public bool Contains(CombatTraitId trait) => Array.BinarySearch(values, trait) >= 0;
+
+    public IEnumerator<CombatTraitId> GetEnumerator() => values.AsEnumerable().GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

@@ -53,3 +53,23 @@ public sealed class LootOfferStore
                 : throw new InvalidOperationException("The offer changed before selection commit.");
     }
 }
+
+/// <summary>A choice that was looked at but not yet made, with the offer as it stood.</summary>
+public readonly record struct LootSelection(LootSelectionCode Code, RewardOffer? Offer, int OptionIndex)
+{
+    public RewardOption Option =>
+        Offer?.Options[OptionIndex] ?? throw new InvalidOperationException("There is no offer to choose from.");
+}
+
+public enum LootSelectionCode
+{
+    Ready = 0,
+    NotFound = 1,
+    InvalidOption = 2,
+
+    /// <summary>The same option was taken before: nothing is left to do.</summary>
+    AlreadyCollected = 3,
+
+    /// <summary>Another option was taken before.</summary>
+    Conflict = 4,
+}

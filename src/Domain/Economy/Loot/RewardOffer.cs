@@ -41,3 +41,18 @@ public sealed record RewardOffer
     public override int GetHashCode() => FieldHash.Of(
         LootId.GetHashCode(), PlayerId.GetHashCode(), SelectedIndex.GetHashCode(), IsCollected.GetHashCode());
 }
+
+/// <summary>One of the rewards that a player may choose.</summary>
+public readonly record struct RewardOption
+{
+    public RewardOption(CatalogId rewardId, long amount)
+    {
+        if (rewardId.IsEmpty) throw new ArgumentException("A reward ID is required.", nameof(rewardId));
+        Require.NotNegative(amount);
+        (RewardId, Amount) = (rewardId, amount);
+    }
+
+    public CatalogId RewardId { get; }
+
+    public long Amount { get; }
+}

@@ -5,9 +5,6 @@ public static class ProgressivePricePolicy
 {
     public static float Multiplier(float scalingFactor, int ownedCount) => (float)Math.Pow(1 + scalingFactor, ownedCount);
 
-    public static int CalculatePrice(int basePrice, float scalingFactor, int ownedCount) =>
-        RoundToEven(Multiplier(scalingFactor, ownedCount) * basePrice);
-
     /// <summary>The price of several pieces at once. Only the sum is rounded.</summary>
     public static int CalculateBatchPrice(int basePrice, float scalingFactor, int ownedCount, int amount)
     {

@@ -23,10 +23,8 @@ public static class ResourceProductionPolicy
         baseRate * progressionMultiplier * buffMultiplier * synergyMultiplier * ContributorEfficiencyMultiplier(contributors);
 
     /// <summary>What producers of the same kind gain from one another. A maximum of zero or less is none.</summary>
-    public static float CalculateSynergyMultiplier(
-        bool enabled, int activeProducerCount, float growthBase, float maxMultiplier)
+    public static float CalculateSynergyMultiplier(int activeProducerCount, float growthBase, float maxMultiplier)
     {
-        if (!enabled) return 1;
         var multiplier = (float)Math.Pow(Math.Max(1, growthBase), Math.Max(1, activeProducerCount) - 1);
         return maxMultiplier > 0 ? Math.Min(multiplier, maxMultiplier) : multiplier;
     }

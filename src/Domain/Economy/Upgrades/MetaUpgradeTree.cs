@@ -29,3 +29,15 @@ public static class MetaUpgradeTree
         Of(strength) is var node
         && (node.Parent is not { } parent || levelOf(strength) >= 1 || levelOf(parent) >= node.RequiredParentLevel);
 }
+
+/// <summary>An upgrade that lasts from match to match, and the level that its parent must reach first.</summary>
+/// <param name="Key">Its name in saved games, accounts and commands.</param>
+public sealed record MetaUpgradeNode(
+    Strength Strength, string Key, MetaUpgradeBranch Branch, Strength? Parent = null, int RequiredParentLevel = 0);
+
+public enum MetaUpgradeBranch
+{
+    Warriors = 0,
+    Towers = 1,
+    Economy = 2,
+}

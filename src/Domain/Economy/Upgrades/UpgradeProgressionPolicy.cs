@@ -17,3 +17,11 @@ public static class UpgradeProgressionPolicy
     /// <summary>The price of the level after this one; it stops at the largest number that there is.</summary>
     public static int CalculateCost(int level, int costPerLevel) => (int)Math.Min(costPerLevel * (level + 1L), int.MaxValue);
 }
+
+/// <summary>Which points pay for an upgrade.</summary>
+public enum UpgradePayment
+{
+    Unavailable = 0,
+    Meta = 1,
+    Conquest = 2,
+}

@@ -27,3 +27,9 @@ public readonly record struct ChallengeRosterSlot
 
     public override int GetHashCode() => FieldHash.Of(SlotId.GetHashCode(), VillageId.GetHashCode(), TeamId.GetHashCode());
 }
+
+public enum ParticipantControllerKind
+{
+    Human = 0,
+    Bot = 1,
+}

@@ -21,3 +21,13 @@ public readonly record struct RosterClaim(RosterClaimCode Code, PlayerId Player,
 
     public override int GetHashCode() => FieldHash.Of((int)Code, Player.GetHashCode(), Assignment.GetHashCode());
 }
+
+public enum RosterClaimCode
+{
+    Uninitialized = 0,
+    Accepted = 1,
+    InvalidPlayer = 2,
+    DuplicatePlayer = 3,
+    ReservedHostSlotUnavailable = 4,
+    Full = 5,
+}

@@ -36,3 +36,50 @@ public sealed class DayNightCycle : IDayNightReadModel
     /// <summary>Stops the time of day for good.</summary>
     public void Complete() => completed ??= Read();
 }
+
+public enum DayNightStage
+{
+    Day = 0,
+    Dusk = 1,
+    Night = 2,
+    Dawn = 3,
+}
+
+/// <summary>What time of day it is.</summary>
+public readonly record struct DayNightSnapshot
+{
+    public DayNightSnapshot(double elapsedSeconds)
+    {
+        Require.NotNegative(elapsedSeconds);
+        var time = elapsedSeconds % DayNightCycle.CycleSeconds;
+        (Stage, var end) = time switch
+        {
+            < DayNightCycle.DuskAtSeconds => (DayNightStage.Day, DayNightCycle.DuskAtSeconds),
+            < DayNightCycle.NightAtSeconds => (DayNightStage.Dusk, DayNightCycle.NightAtSeconds),
+            < DayNightCycle.DawnAtSeconds => (DayNightStage.Night, DayNightCycle.DawnAtSeconds),
+            _ => (DayNightStage.Dawn, DayNightCycle.CycleSeconds),
+        };
+        ElapsedSeconds = elapsedSeconds;
+        CycleIndex = (long)(elapsedSeconds / DayNightCycle.CycleSeconds);
+        NormalizedPhase = time / DayNightCycle.CycleSeconds;
+        SecondsUntilNextStage = end - time;
+    }
+
+    public double ElapsedSeconds { get; }
+
+    /// <summary>The days that have gone by.</summary>
+    public long CycleIndex { get; }
+
+    /// <summary>How much of this day and night has gone by, from 0 to below 1.</summary>
+    public double NormalizedPhase { get; }
+
+    public DayNightStage Stage { get; }
+
+    public double SecondsUntilNextStage { get; }
+}
+
+/// <summary>Tells the time of day of a match, wherever its clock runs.</summary>
+public interface IDayNightReadModel
+{
+    DayNightSnapshot Read();
+}

@@ -8,3 +8,10 @@ public static class LeaderboardAdoptionPolicy
         : authenticatedRowExists ? LeaderboardAdoptionDecision.KeepAuthenticatedRowAndDeleteAnonymous
         : LeaderboardAdoptionDecision.MoveAnonymousRow;
 }
+
+public enum LeaderboardAdoptionDecision
+{
+    None = 0,
+    MoveAnonymousRow = 1,
+    KeepAuthenticatedRowAndDeleteAnonymous = 2,
+}

@@ -14,3 +14,9 @@ public static class LeaderboardScorePolicy
         _ => throw new ArgumentOutOfRangeException(nameof(mode)),
     };
 }
+
+public enum LeaderboardMode
+{
+    Pve = 0,
+    Pvp = 1,
+}

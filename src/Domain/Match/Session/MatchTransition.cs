@@ -69,3 +69,33 @@ public readonly record struct MatchTransition(
         if (!Enum.IsDefined(state)) throw new ArgumentOutOfRangeException(name);
     }
 }
+
+public enum MatchTransitionCode
+{
+    Uninitialized = 0,
+    Accepted = 1,
+    NoChange = 2,
+    InvalidState = 3,
+    InvalidPlayer = 4,
+    DuplicatePlayer = 5,
+    RosterFull = 6,
+    PlayerNotFound = 7,
+    SpawnFailed = 8,
+}
+
+public enum MatchSessionPhase
+{
+    WaitingForPlayers = 0,
+    Running = 1,
+    Paused = 2,
+    Ended = 3,
+}
+
+/// <summary>What a match worker is busy with.</summary>
+public enum MatchWorkerState
+{
+    Idle = 0,
+    OpenChallenge = 1,
+    MatchInProgress = 2,
+    Resetting = 3,
+}

@@ -146,3 +146,42 @@ public sealed partial class PvPBrokerPool
         public bool IsAvailable => !ReleasePending && (!HasResponded || State == MatchWorkerState.Idle);
     }
 }
+
+/// <summary>What the broker knows of one worker process.</summary>
+public readonly record struct PvPBrokerWorkerSnapshot(
+    int Index,
+    int GamePort,
+    int DiscoveryPort,
+    string? Generation,
+    bool HasResponded,
+    bool ReleasePending,
+    MatchWorkerState State,
+    DateTimeOffset StartedAt,
+    DateTimeOffset LastSeenAt)
+{
+    /// <summary>Tells a worker from an earlier one in the same slot.</summary>
+    public string Generation { get => field ?? ""; } = Generation ?? "";
+
+    /// <summary>Whether players may be sent there.</summary>
+    public bool IsAdvertisable =>
+        HasResponded && !ReleasePending && State is MatchWorkerState.Idle or MatchWorkerState.OpenChallenge;
+}
+
+/// <summary>Why a player's device asks the broker.</summary>
+public enum PvPBrokerProbeIntent
+{
+    Refresh = 0,
+    HostChallenge = 1,
+}
+
+/// <summary>Whether a worker process is to be started, and which.</summary>
+public readonly record struct PvPBrokerSpawnDecision
+{
+    public PvPBrokerSpawnDecision(PvPBrokerWorkerSnapshot worker) => (ShouldSpawn, Worker) = (true, worker);
+
+    public static PvPBrokerSpawnDecision None => default;
+
+    public bool ShouldSpawn { get; }
+
+    public PvPBrokerWorkerSnapshot Worker { get; }
+}

@@ -128,3 +128,9 @@ public sealed partial class PvPMatchSession
         return MatchTransition.Changed(MatchInProgress, State, scheduleReset: true, publishStatus: true);
     }
 }
+
+public enum PvPMatchClassification
+{
+    Ranked = 0,
+    UnrankedPractice = 1,
+}

@@ -108,3 +108,7 @@ public sealed class EnemyCampState
         return changed;
     }
 }
+
+/// <summary>How an enemy camp stands after a change.</summary>
+public readonly record struct EnemyCampStateChanged(
+    bool IsCaptured, bool IsAlarmed, SceneEntityId OwnerVillageId, SceneEntityId AggroVillageId, TeamId Team);

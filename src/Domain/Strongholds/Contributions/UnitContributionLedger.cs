@@ -58,3 +58,34 @@ public sealed class UnitContributionLedger
 
     public void Reset() => counts.Clear();
 }
+
+/// <summary>How many warriors of one role have come so far.</summary>
+public readonly record struct UnitContribution
+{
+    public UnitContribution(UnitRoleId role, int count)
+    {
+        if (role.IsEmpty) throw new ArgumentException("A contribution role cannot be empty.", nameof(role));
+        ArgumentOutOfRangeException.ThrowIfNegative(count);
+        (Role, Count) = (role, count);
+    }
+
+    public UnitRoleId Role { get; }
+
+    public int Count { get; }
+}
+
+/// <summary>What came of warriors who offered themselves, and how their role stands now.</summary>
+public readonly record struct ContributionResult(
+    ContributionStatus Status, UnitRoleId Role, int AcceptedAmount, int CurrentCount, int RequiredCount)
+{
+    public bool WasAccepted => Status != ContributionStatus.Rejected;
+}
+
+public enum ContributionStatus
+{
+    Rejected = 0,
+    Accepted = 1,
+
+    /// <summary>Accepted, and nobody is missing any more.</summary>
+    RequirementsSatisfied = 2,
+}

@@ -46,3 +46,7 @@ public sealed class StrongholdOwnership(TeamId initialTeam)
         return true;
     }
 }
+
+/// <summary>A stronghold changed hands. An owner is empty where there was or is none.</summary>
+public readonly record struct StrongholdOwnershipChanged(
+    SceneEntityId PreviousOwner, SceneEntityId CurrentOwner, TeamId PreviousTeam, TeamId CurrentTeam);

@@ -38,3 +38,5 @@ public sealed class StrongholdTeamMembership
         if (team.IsEmpty) throw new ArgumentException("A team is required.", nameof(team));
     }
 }
+
+public readonly record struct TeamMembershipChanged(TeamId Previous, TeamId Current);

@@ -14,3 +14,12 @@ public readonly record struct MapPoint(int X, int Z)
     /// <summary>How many steps apart two cells are.</summary>
     public int StepsTo(MapPoint other) => Math.Abs(X - other.X) + Math.Abs(Z - other.Z);
 }
+
+/// <summary>The four sides of a cell and of a map.</summary>
+public enum Direction
+{
+    North = 0,
+    East = 1,
+    South = 2,
+    West = 3,
+}

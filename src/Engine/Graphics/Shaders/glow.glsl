@@ -1,13 +1,6 @@
 // What glows, gathered from a finished picture in which alpha tells how much of a pixel doesn't, and blurred.
-#ifdef VERTEX
-out vec2 spot;
-void main() {
-    vec2 corner = vec2(gl_VertexID == 1 ? 2 : 0, gl_VertexID == 2 ? 2 : 0);
-    spot = corner;
-    gl_Position = vec4(corner * 2. - 1., 0, 1);
-}
-#else
-in vec2 spot;
+#include whole-picture.glsl
+#ifndef VERTEX
 uniform sampler2D world;
 void main() {
     vec2 step = 1. / vec2(textureSize(world, 0));

@@ -51,7 +51,7 @@ internal sealed class LandedProbe : Component
         var surface = surfaces.Count > 0 ? surfaces.MaxBy(static count => count.Value).Key : "-";
         // Whoever falls or is thrown may lie as he likes.
         var judged = state is "idle" or "walk" or "run" or "follow-run" && gaps.Skin is { } skin
-            ? $" -> {(skin is > Deepest and < Highest ? "OK" : "FAIL")}" : "";
+            ? $" -> {Verdicts.Of(skin is > Deepest and < Highest)}" : "";
         driver.LogEvent($"landed {name} on {surface}: {gaps.Describe()}, clip={clip}{judged}");
     }
 

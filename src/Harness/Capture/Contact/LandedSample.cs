@@ -19,16 +19,16 @@ internal readonly record struct LandedSample(float? FeetY, float? MeshY, float G
     }
 
     /// <summary>The lowest point of a body's skin as it is posed now.</summary>
-    public static float? SkinOf(SceneObject body)
+    public static float? SkinOf(SceneObject body) =>
+        body.GetAllInChildren<SkinnedMeshRenderer>().Where(static skin => skin.Enabled).Min(SkinOf);
+
+    /// <inheritdoc cref="SkinOf(SceneObject)"/>
+    public static float? SkinOf(SkinnedMeshRenderer skin)
     {
-        float? lowest = null;
-        foreach (var skin in body.GetAllInChildren<SkinnedMeshRenderer>())
-        {
-            if (!skin.Enabled || skin.Mesh is null) continue;
-            skin.Pose();
-            foreach (ref readonly var point in skin.Posed)
-                if (lowest is null || point.Position.Y < lowest) lowest = point.Position.Y;
-        }
+        if (skin.Mesh is not { Positions.Length: > 0 }) return null;
+        skin.Pose();
+        var lowest = float.PositiveInfinity;
+        foreach (ref readonly var point in skin.Posed) lowest = MathF.Min(lowest, point.Position.Y);
         return lowest;
     }
 
@@ -47,15 +47,8 @@ internal readonly record struct LandedSample(float? FeetY, float? MeshY, float G
         var count = Cast.Ray(from, -Vector3.UnitY, Deepest, Below, triggers: false);
         Hit? nearest = null;
         foreach (var hit in Below.AsSpan(0, count))
-            if (hit.Collider is not CharacterBody && !IsOwn(hit.Collider.Transform) && (nearest is null || hit.Distance < nearest.Value.Distance))
-                nearest = hit;
+            if (hit.Collider is not CharacterBody && !hit.Collider.Transform.IsUnder(actor.Transform)
+                && (nearest is null || hit.Distance < nearest.Value.Distance)) nearest = hit;
         return nearest;
-
-        bool IsOwn(Transform? thing)
-        {
-            for (; thing != null; thing = thing.Parent)
-                if (thing == actor.Transform) return true;
-            return false;
-        }
     }
 }

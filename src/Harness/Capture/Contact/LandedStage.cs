@@ -17,12 +17,10 @@ internal sealed class LandedStage(RunDriver driver)
     public IEnumerator<Wait> Play()
     {
         commands = StageKit.Prepare(driver);
-        StageKit.ShrinkScreen();
         yield return Wait.Seconds(.5f);
         yield return Wait.For(Hero());
         yield return Wait.For(Kinsman());
-        foreach (var (kind, template) in new[] { ("giant", Troupe.Giant), ("thrall", Troupe.Thrall), ("slinger", Troupe.Slinger) })
-            yield return Wait.For(Foe(kind, template));
+        foreach (var kind in new[] { "giant", "thrall", "slinger" }) yield return Wait.For(Foe(kind));
         var boss = StageKit.SpawnFoe(driver, Troupe.Giant, 14);
         boss.Get<UlmarGiant>()!.ApplyAffix(UlmarAffix.Warlord);
         yield return Wait.For(IdleAndWalk("giant-boss", boss));
@@ -99,9 +97,9 @@ internal sealed class LandedStage(RunDriver driver)
         yield return Wait.For(probe.Take(kind, "walk", foe, 2, shoot: true));
     }
 
-    private IEnumerator<Wait> Foe(string kind, Template template)
+    private IEnumerator<Wait> Foe(string kind)
     {
-        var foe = Spawn(14);
+        var foe = FoeTakes.Spawn(driver, kind, 14);
         yield return Wait.For(IdleAndWalk(kind, foe));
         if (kind == "slinger")
         {
@@ -115,21 +113,13 @@ internal sealed class LandedStage(RunDriver driver)
             yield return Wait.For(probe.Take(kind, "windup-attack", foe, MathF.Max(telegraph.StrikeAt - Clock.Now, 0) + 1.3f));
         }
         foe.DestroyNow();
-        foe = Spawn(9);
+        foe = FoeTakes.Spawn(driver, kind, 9);
         yield return Wait.Seconds(.5f);
         var pain = kind switch { "giant" => 60, "thrall" => 20, _ => 12 };
         yield return Wait.For(probe.Take(kind, "flinch", foe, 1.2f, StageKit.Strike(foe, pain, .15f, hero.Owner)));
         yield return Wait.For(probe.Take(kind, "death", foe, 3, StageKit.Strike(foe, Deadly, .1f, hero.Owner)));
         if (foe != null) foe.Destroy(.1f);
         yield return Wait.Seconds(.3f);
-
-        SceneObject Spawn(float distance)
-        {
-            var one = StageKit.SpawnFoe(driver, template, distance);
-            if (one.Get<UlmarGiant>() is { } giant) giant.Configure(110, 22, 2.4f);
-            else one.Get<ThrallWarrior>()!.Configure(kind == "slinger" ? 30 : 40, kind == "slinger" ? 8 : 12, kind == "slinger" ? 3.2f : 3.6f);
-            return one;
-        }
     }
 
     /// <summary>At the mouth of a gorge, where the ground changes.</summary>
@@ -143,7 +133,7 @@ internal sealed class LandedStage(RunDriver driver)
         }
         var (mouth, outward) = (way.Mouth, (way.Out with { Y = 0 }).Unit());
         driver.LogEvent($"landed gorge: {way.Name} mouth {mouth:0.00} out {outward:0.00}");
-        hero.SetCameraFacing(PlayerController.YawOf(outward));
+        hero.SetCameraFacing(Ground.Yaw(outward));
         StageKit.Place(hero, mouth + 3 * outward, outward);
         yield return Wait.Seconds(.4f);
         yield return Wait.For(probe.Take("hero", "idle", hero.Owner, 1.4f, shoot: true));

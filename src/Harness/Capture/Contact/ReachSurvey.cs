@@ -71,7 +71,6 @@ internal sealed class ReachSurvey(RunDriver driver, StripFilm film, ScriptedComm
     private IEnumerator<Wait> Thrall()
     {
         var thrall = StageKit.SpawnFoe(driver, Troupe.Thrall, 5);
-        thrall.Get<ThrallWarrior>()!.Configure(40, 12, 3.6f);
         driver.Hero.SetCameraFacing(270);
         StageKit.SnapCamera();
         yield return Wait.For(Film("attack", thrall, driver.Hero.Owner, 5.5f));

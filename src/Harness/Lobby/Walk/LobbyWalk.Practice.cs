@@ -37,6 +37,7 @@ public sealed partial class LobbyWalk
         yield return Wait.For(Until(
             static () => Find.All<BotSeat>().Count(static bot => bot.Decisions > 0) == 1, "every strategic bot to complete a decision tick", BattleTime));
         yield return Wait.For(LookInEveryShape("03-practice-match"));
+        yield return Wait.For(LookAtRanges());
         yield return Wait.For(Press("Leave Match", "practice match withdrawal", static () => IsOut));
         yield return Wait.For(Press(
             "Create Challenge", "human challenge creation or capacity feedback",

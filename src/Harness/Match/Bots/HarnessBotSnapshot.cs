@@ -7,6 +7,9 @@ public sealed record HarnessBotSnapshot
 {
     public long Resources { get; init; }
 
+    /// <summary>The share that is left.</summary>
+    public float VillageHealth { get; init; } = 1;
+
     public IReadOnlyList<HarnessDestinationOption> Destinations { get; init; } = [];
 
     public IReadOnlyList<HarnessUnitOption> Units { get; init; } = [];

@@ -11,4 +11,7 @@ public enum HarnessBotKind
 
     /// <summary>Plays to win.</summary>
     Commander = 2,
+
+    /// <summary>Plays as somebody does who has never seen the village.</summary>
+    Newcomer = 3,
 }

@@ -7,3 +7,9 @@ public sealed class SceneClock(Component owner) : IClock
 {
     public double NowSeconds => SceneSimulation.TimePrecise(owner);
 }
+
+/// <summary>Real time, which no pause stops.</summary>
+public sealed class RealClock : IClock
+{
+    public double NowSeconds => Clock.RealNowPrecise;
+}

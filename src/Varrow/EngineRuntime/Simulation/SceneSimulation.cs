@@ -95,3 +95,6 @@ public sealed class SceneSimulation : Component
         if (scene is not null && ReferenceEquals(Owners.GetValueOrDefault(scene.Handle), this)) Owners.Remove(scene.Handle);
     }
 }
+
+/// <summary>Marks what decides outcomes: it runs only where the simulation has the last word.</summary>
+public interface ISimulationBehaviour;

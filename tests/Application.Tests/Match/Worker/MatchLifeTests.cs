@@ -62,7 +62,7 @@ public class MatchLifeTests
         var again = valley.Comes("zaur", returns: true);
         valley.Life.Admit(again);
         valley.Told(
-            "pace 0", "MatchInProgress 1/2", $"close {zaur} You play on from another place.",
+            "pace 0", "MatchInProgress 1/2", $"close {zaur} You play on from another device.",
             "zaur at 1", "pace 1", "MatchInProgress 2/2", "way back");
 
         // Lema gives up; nobody waits for him or hears him any more.

@@ -1,8 +1,0 @@
-using Application.Commands;
-
-namespace Application.Accounts;
-
-public interface IAccountDeletionSessionPort
-{
-    ValueTask<CommandResult> DeleteAccountAsync(CancellationToken cancellationToken);
-}

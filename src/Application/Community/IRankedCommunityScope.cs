@@ -1,6 +1,0 @@
-namespace Application.Community;
-
-public interface IRankedCommunityScope
-{
-    RankedCommunityService Community { get; }
-}

@@ -1,8 +1,0 @@
-using Application.Commands;
-
-namespace Application.Game.Scenes;
-
-public interface IApplicationLifetimePort
-{
-    CommandResult Quit();
-}

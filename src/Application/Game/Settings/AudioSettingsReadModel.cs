@@ -1,3 +1,0 @@
-namespace Application.Game.Settings;
-
-public sealed record AudioSettingsReadModel(bool Enabled);

@@ -1,6 +1,0 @@
-namespace Application.Match.Bots;
-
-public interface IBotParticipantSnapshotSource
-{
-    BotParticipantSnapshot Capture();
-}

@@ -1,0 +1,51 @@
+using Application.Commands;
+using SharedKernel.Identifiers;
+
+namespace Application.Match.Forces;
+
+/// <summary>Says where the player's warriors gather from now on.</summary>
+public sealed record SelectDeploymentDestinationCommand(SceneEntityId DestinationId) : MatchCommand, IRemotelyRoutableCommand;
+
+internal sealed class SelectDeploymentDestinationHandler(IDeploymentPort deployment)
+    : ICommandHandler<SelectDeploymentDestinationCommand>
+{
+    private readonly IDeploymentPort deployment = Arguments.Required(deployment);
+
+    public CommandResult Handle(SelectDeploymentDestinationCommand command, CommandContext context) =>
+        deployment.Select(context.ActorId!.Value, command.DestinationId);
+}
+
+/// <summary>Recruits warriors. Without a destination they go where the last ones were sent.</summary>
+public sealed record SpawnWarriorsCommand(CatalogId UnitId, int Count, SceneEntityId DestinationId)
+    : MatchCommand, ITransactionalCommand, IRemotelyRoutableCommand, IRequiresActiveSimulationCommand;
+
+internal sealed class SpawnWarriorsHandler(IForceSpawnPort spawning) : ICommandHandler<SpawnWarriorsCommand>
+{
+    private readonly IForceSpawnPort spawning = Arguments.Required(spawning);
+
+    public CommandResult Handle(SpawnWarriorsCommand command, CommandContext context) =>
+        spawning.Spawn(context.ActorId!.Value, command.UnitId, command.Count, command.DestinationId);
+}
+
+public sealed record RecallWarriorsCommand : MatchCommand, IRemotelyRoutableCommand, IRequiresActiveSimulationCommand;
+
+internal sealed class RecallWarriorsHandler(IForceSpawnPort spawning) : ICommandHandler<RecallWarriorsCommand>
+{
+    private readonly IForceSpawnPort spawning = Arguments.Required(spawning);
+
+    public CommandResult Handle(RecallWarriorsCommand command, CommandContext context) => spawning.Recall(context.ActorId!.Value);
+}
+
+/// <summary>Where each player's warriors gather.</summary>
+public interface IDeploymentPort
+{
+    CommandResult Select(PlayerId actor, SceneEntityId destinationId);
+}
+
+public interface IForceSpawnPort
+{
+    /// <summary>Pays for warriors and sends them out. Without a destination they go where the last ones were sent.</summary>
+    CommandResult Spawn(PlayerId actor, CatalogId unitId, int count, SceneEntityId destinationId);
+
+    CommandResult Recall(PlayerId actor);
+}

@@ -1,6 +1,0 @@
-namespace Application.Match.Kills;
-
-public interface IBossLootDeliveryPort
-{
-    void Deliver(BossLootDeliveryRequest request);
-}

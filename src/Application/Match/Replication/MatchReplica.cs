@@ -1,0 +1,54 @@
+using System.Diagnostics.CodeAnalysis;
+using Application.Abilities;
+using Application.Match.Status;
+using Application.Queries;
+using SharedKernel.Identifiers;
+
+namespace Application.Match.Replication;
+
+/// <summary>What a client knows of a match that is simulated elsewhere.</summary>
+public sealed class MatchReplicaReadModel(
+    MatchSessionId sessionId,
+    long revision,
+    MatchStatusReadModel status,
+    IEnumerable<AbilityCooldownReadModel>? abilityCooldowns)
+{
+    public MatchSessionId SessionId { get; } = sessionId;
+
+    /// <summary>Grows with every change.</summary>
+    public long Revision { get; } = revision;
+
+    public MatchStatusReadModel Status { get; } = status;
+
+    /// <summary>Those of the one who plays here.</summary>
+    public IReadOnlyList<AbilityCooldownReadModel> AbilityCooldowns { get; } = Arguments.Copy(abilityCooldowns);
+}
+
+public interface IMatchReplicaPort
+{
+    /// <summary>False until the first replica has arrived.</summary>
+    bool TryRead([NotNullWhen(true)] out MatchReplicaReadModel? replica);
+
+    /// <summary>The latest replica. There must be one.</summary>
+    MatchReplicaReadModel Read();
+}
+
+public sealed record GetMatchReplicaQuery : IQuery<MatchReplicaReadModel>;
+
+internal sealed class GetMatchReplicaHandler(IMatchReplicaPort replica)
+    : IQueryHandler<GetMatchReplicaQuery, MatchReplicaReadModel>
+{
+    private readonly IMatchReplicaPort replica = Arguments.Required(replica);
+
+    public MatchReplicaReadModel Handle(GetMatchReplicaQuery query) => replica.Read();
+}
+
+/// <summary>A client is told only the cooldowns of the one who plays there, whomever the question names.</summary>
+internal sealed class GetReplicaAbilityCooldownsHandler(IMatchReplicaPort replica)
+    : IQueryHandler<GetAbilityCooldownsQuery, IReadOnlyList<AbilityCooldownReadModel>>
+{
+    private readonly IMatchReplicaPort replica = Arguments.Required(replica);
+
+    public IReadOnlyList<AbilityCooldownReadModel> Handle(GetAbilityCooldownsQuery query) =>
+        replica.TryRead(out var latest) ? latest.AbilityCooldowns : [];
+}

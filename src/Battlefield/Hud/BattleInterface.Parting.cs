@@ -1,0 +1,43 @@
+using Application.Game.Scenes;
+using Battlefield.Campaign;
+using Battlefield.Match;
+using Battlefield.Network;
+
+namespace Battlefield.Hud;
+
+// Where more than two play, somebody may be out of the match while the others go on. He sees how he has fared, and watches or leaves.
+public sealed partial class BattleInterface
+{
+    private MatchOver? parting;
+
+    /// <summary>Shows the player, whose village has fallen, the last page of a match that isn't over.</summary>
+    public void ShowParting()
+    {
+        if (ShowsEnd) return;
+        parting = new(
+            hud.Page, won: false, "Defeat", MatchVerdict.How("", match!.Fates[match.PlaceOf(Village)]), Minutes, [.. InOrder().Select(AccountOf)],
+            first: "Watch on");
+        if (MatchLobby.IsNeeded) parting.Advise("The match runs on your machine. If you leave, it ends for all");
+        parting.Again.Clicked += WatchOn;
+        parting.Away.Clicked += () => Go(new NavigateSceneCommand(SceneRoute.Named(CampaignScenes.Map)));
+    }
+
+    private void WatchOn()
+    {
+        parting?.Close();
+        parting = null;
+    }
+
+    /// <summary>Whoever gives up wants to go. All others are left to what they look at.</summary>
+    private void TellOfOwnFall(VillageFate fate)
+    {
+        if (fate == VillageFate.GaveUp) Run(PartSoon());
+        else hud.Tell("Your village has fallen. You may watch or leave", AimSeconds);
+    }
+
+    private IEnumerator<Wait> PartSoon()
+    {
+        yield return Wait.RealSeconds(Aftermath);
+        ShowParting();
+    }
+}

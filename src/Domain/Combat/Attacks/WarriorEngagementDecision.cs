@@ -1,3 +1,0 @@
-namespace Domain.Combat.Attacks;
-
-public readonly record struct WarriorEngagementDecision(WarriorSpacingIntent Spacing, bool ShouldAttack);

@@ -1,8 +1,0 @@
-namespace Domain.Combat.Identity;
-
-public enum CombatEntityReferenceKind
-{
-    None = 0,
-    Scene = 1,
-    Runtime = 2,
-}

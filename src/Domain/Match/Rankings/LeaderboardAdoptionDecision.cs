@@ -1,8 +1,0 @@
-namespace Domain.Match.Rankings;
-
-public enum LeaderboardAdoptionDecision
-{
-    None = 0,
-    MoveAnonymousRow = 1,
-    KeepAuthenticatedRowAndDeleteAnonymous = 2,
-}

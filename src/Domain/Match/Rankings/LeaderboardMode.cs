@@ -1,7 +1,0 @@
-namespace Domain.Match.Rankings;
-
-public enum LeaderboardMode
-{
-    Pve = 0,
-    Pvp = 1,
-}

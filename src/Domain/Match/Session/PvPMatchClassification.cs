@@ -1,7 +1,0 @@
-namespace Domain.Match.Session;
-
-public enum PvPMatchClassification
-{
-    Ranked = 0,
-    UnrankedPractice = 1,
-}

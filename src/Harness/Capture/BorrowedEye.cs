@@ -1,0 +1,32 @@
+using System.Numerics;
+
+namespace Harness.Capture;
+
+/// <summary>Takes the player's own eye somewhere else for as long as it is held, for pictures of the screen from there.</summary>
+internal sealed class BorrowedEye : IDisposable
+{
+    private readonly Transform view = Camera.Main!.Transform;
+    private readonly ThirdPersonCamera? follow;
+    private readonly SceneObject? page;
+    private readonly Vector3 place;
+    private readonly Quaternion turn;
+
+    /// <param name="bare">Without the interface, which belongs to the player's own view.</param>
+    public BorrowedEye(Vector3 eye, Vector3 at, Vector3? up = null, bool bare = true)
+    {
+        (place, turn) = (view.Position, view.Rotation);
+        follow = view.Get<ThirdPersonCamera>() is { Enabled: true } leading ? leading : null;
+        if (bare && Find.First<RoguelikeHUD>().OrNull() is { } hud && hud.CanvasRect.Owner.ActiveSelf) page = hud.CanvasRect.Owner;
+        if (follow != null) follow.Enabled = false;
+        if (page != null) page.SetActive(false);
+        view.Place(eye, up is { } top ? Turns.Look(at - eye, top) : Turns.Look(at - eye));
+    }
+
+    public void Dispose()
+    {
+        if (page != null) page.SetActive(true);
+        if (view == null) return;
+        view.Place(place, turn);
+        if (follow != null) follow.Enabled = true;
+    }
+}

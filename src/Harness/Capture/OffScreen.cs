@@ -1,0 +1,26 @@
+namespace Harness.Capture;
+
+/// <summary>Pictures of any size that aren't of the screen: a camera draws them at once, wherever in a frame that is.</summary>
+internal static class OffScreen
+{
+    /// <summary>An eye beside the player's, which sees as his does, but never coarsely nor cut off, until it is told otherwise.</summary>
+    public static Camera SecondEye()
+    {
+        var eye = new SceneObject("Second eye").Add<Camera>();
+        if (Camera.Main.OrNull() is { } main) eye.CopyFrom(main);
+        (eye.Enabled, eye.Scale, eye.LowerCut) = (false, 1, 0);
+        return eye;
+    }
+
+    public static Texture Take(this Camera eye, RenderTarget film)
+    {
+        eye.Render(film);
+        return film.Read();
+    }
+
+    public static void Save(this Camera eye, RenderTarget film, string path)
+    {
+        using var picture = eye.Take(film);
+        ImageFile.Save(picture, path);
+    }
+}

@@ -1,0 +1,38 @@
+using Battlefield.Forces;
+using Battlefield.Match;
+using Battlefield.Strongholds;
+using Content.Strongholds.Marks;
+using Engine.Graphics;
+
+namespace Harness.Lobby.Walk;
+
+// How far a tower shoots is drawn on the ground, not in the air and not towards the eye.
+public sealed partial class LobbyWalk
+{
+    /// <summary>Metres over the ground in which a line neither sinks into it nor hovers.</summary>
+    private const float Least = .05f, Most = .6f;
+
+    private static RangeRing[] Rings => Find.All<RangeRing>();
+
+    /// <summary>Raises a tower with engines and chooses it: then its arrows have a circle, and its engines.</summary>
+    private IEnumerator<Wait> LookAtRanges()
+    {
+        var hand = Game.Scene.First<Commander>()!;
+        var tower = Find.All<Tower>().First(tower => tower.OwnerVillage == hand.LocalVillage);
+        tower.Storeys.SetLevel(4);
+        tower.Storeys.ApplyCurrentLevel();
+        hand.View.Show(tower.Transform.Position);
+        hand.SelectDestination(tower.Get<WarriorDestination>());
+        yield return Wait.For(Until(static () => Rings.Length > 1, "the ranges of a tower"));
+        var ground = hand.View.Ground!;
+        foreach (var line in Rings.Select(static ring => ring.Get<LineRenderer>()!))
+        {
+            if (line.Plane != System.Numerics.Vector3.UnitY) throw new InvalidOperationException("A range isn't drawn flat on the ground.");
+            foreach (var point in line.Points)
+                if (point.Y - ground.On(point.X, point.Z).Y is < Least or > Most)
+                    throw new InvalidOperationException($"A range leaves the ground at {point}.");
+        }
+        yield return Wait.For(Look("03-ranges"));
+        hand.ClearSelection();
+    }
+}

@@ -1,0 +1,22 @@
+using Battlefield.Battles;
+
+namespace Harness.Match;
+
+/// <summary>Who is to try which village with how many points, as `tools/balance` reads it: a trial in every line.</summary>
+public static class BalanceTrials
+{
+    public static void Write(TextWriter to)
+    {
+        var points = 0;
+        foreach (var village in BattleTable.All.Where(static battle => battle.Chapter is not null))
+        {
+            var earned = village.InheritPermanentUpgrades ? points : 0;
+            if (earned > 0) Tell(village, 0, HarnessBotKind.Commander);
+            Tell(village, earned, HarnessBotKind.Commander);
+            Tell(village, earned, HarnessBotKind.Newcomer);
+            points += (int)(village.PointsPerWaveMultiplier * village.Camps.Sum(static camp => camp.Spawner.Waves[^1].Index));
+        }
+
+        void Tell(BattleTable village, int earned, HarnessBotKind who) => to.WriteLine($"{village.Scene}:{earned}:{who}");
+    }
+}

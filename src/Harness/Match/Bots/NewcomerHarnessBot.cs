@@ -1,0 +1,57 @@
+using Application.Commands;
+using Application.Match.Bots;
+using Application.Match.Forces;
+using SharedKernel.Identifiers;
+
+namespace Harness.Match;
+
+/// <summary>
+/// Plays like somebody who sees a village for the first time. He reads before he begins, presses one card at a time, fills the tower
+/// that wants least, and raises another only once foes have burnt houses. He knows nothing of camps, strikes, buffs and repairs.
+/// </summary>
+internal sealed class NewcomerHarnessBot(IBotParticipantSnapshotSource survey) : IHarnessBotPolicy
+{
+    /// <summary>Decisions that he lets pass while he reads, between two presses, and before he doubts that his towers suffice.</summary>
+    private const int Reading = 60, Pause = 10, Patience = 240;
+
+    /// <summary>The larger of the two batches that cards offer.</summary>
+    private const int Batch = 5;
+
+    private static readonly CatalogId[] Cards = [BotDecisionPolicy.Builder, BotDecisionPolicy.Archer, BotDecisionPolicy.Swordsman];
+
+    private int looks, lastWorry = -Patience, wantedTowers = 1;
+    private float health = 1;
+
+    public IReadOnlyList<ICommand> Decide(HarnessBotSnapshot snapshot)
+    {
+        looks++;
+        Worry(snapshot.VillageHealth);
+        if (looks < Reading || looks % Pause > 0) return [];
+        var field = survey.Capture();
+        var wanting = field.Targets.Where(static place => place.RemainingContributions > 0).ToLookup(static place => place.Kind);
+        var towers = field.Targets.Count(static place => place.Kind == BotTargetKind.OwnedTower || IsSupplied(place));
+        var ruin = towers < wantedTowers ? wanting[BotTargetKind.NeutralTower].MinBy(static ruin => ruin.DistanceSquared) : null;
+        return Press(field, ruin ?? wanting[BotTargetKind.OwnedTower].MinBy(static tower => tower.RemainingContributions));
+    }
+
+    /// <summary>Whether all are on their way who will raise it.</summary>
+    private static bool IsSupplied(BotTargetSnapshot place) => place is { Kind: BotTargetKind.NeutralTower, RemainingContributions: 0 };
+
+    private void Worry(float villageHealth)
+    {
+        if (villageHealth < health && looks - lastWorry >= Patience) (lastWorry, wantedTowers) = (looks, wantedTowers + 1);
+        health = villageHealth;
+    }
+
+    /// <summary>The first card that still wants somebody and that he can pay.</summary>
+    private static ICommand[] Press(BotParticipantSnapshot field, BotTargetSnapshot? place)
+    {
+        if (place is null) return [];
+        foreach (var card in Cards)
+        {
+            var count = Math.Min(Math.Min(place.RequirementFor(card), Batch), field.Units.First(unit => unit.UnitId == card).AffordableCount);
+            if (count > 0) return [new SelectDeploymentDestinationCommand(place.DestinationId), new SpawnWarriorsCommand(card, count, default)];
+        }
+        return [];
+    }
+}
