@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.CompilerServices;
 using Engine.Graphics;
 using Engine.Numerics;
 
@@ -127,19 +126,5 @@ public class GraphicsTests
         canvas.Add([default, default, default], [0, 1, 2], null, stone, new(0, 0, 0, 5));
         Assert.Equal([6, 3, 3], canvas.Commands.ToArray().Select(command => command.IndexCount));
         Assert.Equal([9, 10, 11], canvas.Indices[9..].ToArray());
-    }
-
-    [Fact]
-    public void Pixels_that_were_given_up_leave_the_memory_although_nothing_else_needs_it()
-    {
-        Texture film = new(1, 20 << 20);
-        var pixels = Watch(film);
-        film.DropPixels();
-        for (var i = 0; i < 600 && pixels.IsAlive; i++) Thread.Sleep(50);
-        Assert.False(pixels.IsAlive);
-
-        // In a call of its own, so that no forgotten place on the stack holds them.
-        [MethodImpl(MethodImplOptions.NoInlining)]
-        static WeakReference Watch(Texture film) => new(film.Pixels);
     }
 }

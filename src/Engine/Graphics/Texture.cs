@@ -6,11 +6,7 @@ namespace Engine.Graphics;
 /// </summary>
 public class Texture : IDisposable
 {
-    /// <summary>Once so many bytes were given up they are collected, which would else wait until much more has piled up.</summary>
-    private const long Heap = 64 << 20;
-
     private static Texture? white;
-    private static long givenUp;
 
     public Texture(int width, int height, byte[]? pixels = null, TextureFormat format = TextureFormat.Colour, string name = "")
     {
@@ -68,12 +64,5 @@ public class Texture : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    internal void DropPixels()
-    {
-        givenUp += Pixels.Length;
-        Pixels = [];
-        if (givenUp < Heap) return;
-        givenUp = 0;
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
-    }
+    internal void DropPixels() => Pixels = [];
 }
