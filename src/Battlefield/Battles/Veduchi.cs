@@ -74,5 +74,5 @@ internal static partial class BattleRows
         Raid(3, Reapers(2, 400, 22, 28)),
         Raid(4, Thralls(8, 110, 9)),
         Wave(6, [.. boss, Thralls(12, 270, 11), Reapers(1, 1200, 28, 36)]),
-        Wave(8, Thralls(18, 700, 12), Reapers(2, 2800, 32, 42)));
+        Wave(9, Thralls(18, 700, 12), Reapers(2, 2800, 32, 42)));
 }

@@ -1,6 +1,7 @@
 using Application.Commands;
 using Application.Game;
 using Application.Game.Lobby;
+using Application.Game.Scenes;
 using Application.Match.Bots;
 using Application.Scopes;
 using Application.Transactions;
@@ -37,11 +38,12 @@ public sealed class StandInSession
     public string LostMatch { get; set; } = "";
 
     /// <summary>A game that knows nothing but these meetings.</summary>
-    public GameScope Open() => new(new NetworkGameScopeDependencies(
+    /// <param name="ways">Where it leads; to the scenes of this program when nothing else is said.</param>
+    public GameScope Open(ISceneNavigationPort? ways = null) => new(new NetworkGameScopeDependencies(
         this,
         new ScopeCommandContextFactory(PlayerId.Parse("local-player"), CommandScope.Game, CommandAuthority.Player, new NewCorrelationIdSource()),
         new CompatibilityCommandUnitOfWork(),
-        new EngineSceneNavigationPort(null, null, null)));
+        ways ?? new EngineSceneNavigationPort(null, null, null)));
 
     public CommandResult Issue(string title, GameChallengeFormat format) =>
         Do($"issue {title}", () => (IsActive, practises, status) = (true, format == GameChallengeFormat.AuthoredSlots, "Connected."));

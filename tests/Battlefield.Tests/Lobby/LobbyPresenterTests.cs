@@ -1,5 +1,6 @@
 using Application.Commands;
 using Application.Game;
+using Application.Game.Scenes;
 using Application.Match.Status;
 using Application.Queries;
 using Battlefield.Lobby;
@@ -17,7 +18,7 @@ public sealed class LobbyPresenterTests : ILobbyView, IDisposable
 
     public LobbyPresenterTests()
     {
-        game = session.Open();
+        game = session.Open(new Nowhere());
         lobby = new(game.Commands, game.Queries, session, this, "PvPArena", (_, _) => rest());
     }
 
@@ -132,5 +133,12 @@ public sealed class LobbyPresenterTests : ILobbyView, IDisposable
 
         public ValueTask<TResult> QueryAsync<TResult>(IQuery<TResult> query, CancellationToken cancellationToken = default) =>
             new((TResult)(object)new MatchStatusPresentationReadModel(Phase, false, false));
+    }
+
+    private sealed class Nowhere : ISceneNavigationPort
+    {
+        public CommandResult Navigate(SceneRoute route) => RestartCurrentScene();
+
+        public CommandResult RestartCurrentScene() => CommandResult.Failure(CommandResultCode.NotFound, "");
     }
 }
