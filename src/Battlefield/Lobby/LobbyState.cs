@@ -48,3 +48,8 @@ public sealed record LobbyState(string Arena, ChallengeBrowserReadModel Session)
         _ => "Awaiting opponent.",
     };
 }
+
+public interface ILobbyView
+{
+    void Show(LobbyState state);
+}

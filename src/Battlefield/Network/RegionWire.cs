@@ -22,3 +22,8 @@ public sealed class RegionWire : NetworkBehaviour
         state.Value = new($"{Region.SourceTeam}", (float)known.Radius, (float)known.HalfHeight, known.Relation, [.. known.Effects]);
     }
 }
+
+internal sealed record RegionState(string Team, float Radius, float HalfHeight, RegionTargetRelation Relation, RegionStatModifier[] Effects)
+{
+    public static readonly RegionState Empty = new("", 0, 0, default, []);
+}

@@ -48,7 +48,7 @@ internal sealed class SceneBlock(GL gl)
         now.Picture = new(size, 1 / size.X, 1 / size.Y);
         now.Development = RenderSettings.Development;
         now.Mist = new(RenderSettings.MistDensity, 1 / RenderSettings.MistHeight, 0, RenderSettings.DimSight);
-        now.Mist.Z = Choose(place.Position, ref now.Lamps);
+        Choose(place.Position, ref now.Lamps);
         Send(now);
     }
 
@@ -74,8 +74,8 @@ internal sealed class SceneBlock(GL gl)
         gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, buffer.Name);
     }
 
-    /// <summary>Chooses the lamps that matter most from where the eye is, and answers how many.</summary>
-    private int Choose(Vector3 eye, ref Pairs lamps)
+    /// <summary>Chooses the lamps that matter most from where the eye is.</summary>
+    private void Choose(Vector3 eye, ref Pairs lamps)
     {
         near.Clear();
         foreach (var light in Find.All<Light>())
@@ -89,7 +89,6 @@ internal sealed class SceneBlock(GL gl)
             lamps[i * 2] = new(light.Transform.Position, 1 / (light.Range * light.Range));
             lamps[i * 2 + 1] = new(Light(light.Colour) * light.Intensity * LampFactor, 0);
         }
-        return count;
     }
 
     private static float Handicap(LightRank rank) => rank switch { LightRank.First => -1e4f, LightRank.Last => 1e4f, _ => 0 };

@@ -16,3 +16,9 @@ public sealed record Place(string Name, Vector2 Spot, float Height, float Bend =
     /// <summary>In a few words, which victory opens a village.</summary>
     public static string Opener(int village) => village > 0 ? $"AFTER {All[village - 1].Name}" : "";
 }
+
+/// <summary>How far the player has come with a village.</summary>
+public enum Standing
+{
+    Locked, Open, Won,
+}

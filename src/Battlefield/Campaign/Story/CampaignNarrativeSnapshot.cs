@@ -43,3 +43,13 @@ public readonly record struct CampaignNarrativeSnapshot()
 
     public int FlankSeconds { get; init; }
 }
+
+/// <summary>How far the camp is that comes round the flank.</summary>
+public enum FlankNarrativeState
+{
+    Absent = 0,
+    Dormant = 1,
+    Mobilizing = 2,
+    Active = 3,
+    Captured = 4,
+}

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 
 namespace Battlefield.Campaign.Story;
 
@@ -34,4 +35,64 @@ public sealed class NarrativeLine
 
     private static string Fill(string text, string levels, string threshold, string seconds) =>
         text.Replace("{levels}", levels).Replace("{threshold}", threshold).Replace("{seconds}", seconds);
+}
+
+/// <summary>What the narrator can speak of. The first two belong to a chapter, all others to every village.</summary>
+public enum NarrativeBeat
+{
+    Arrival = 0,
+    MapTactic = 1,
+    VillageDanger = 2,
+    VillageHit = 3,
+    FlankMobilizing = 4,
+    FlankActive = 5,
+    FlankSecured = 6,
+    FlankNear = 7,
+    FlankDormant = 8,
+    Boss = 9,
+    TowerLost = 10,
+    FirstRaid = 11,
+    BreathingRoom = 12,
+    CampCaptured = 13,
+    TowerUpgraded = 14,
+    ArchersPosted = 15,
+    TowerBuilt = 16,
+    TroopsOnRoad = 17,
+    RaiseTower = 18,
+    SelectTower = 19,
+    Garrison = 20,
+    Upgrade = 21,
+}
+
+/// <summary>A line on show.</summary>
+/// <param name="persistent">It stays while what it tells of lasts, and may come again.</param>
+public sealed class NarrativeCue(NarrativeLine line, int priority, bool persistent)
+{
+    private const int LeastUrgent = 70;
+
+    public NarrativeBeat Beat => line.Beat;
+
+    /// <summary>The beat's name in small words with hyphens between them.</summary>
+    public string Id { get; } = Hyphenate($"{line.Beat}");
+
+    public string Title => line.Title;
+
+    public string Body => line.Body;
+
+    public int Priority => priority;
+
+    public bool Persistent => persistent;
+
+    public bool Urgent => priority >= LeastUrgent;
+
+    private static string Hyphenate(string name)
+    {
+        StringBuilder id = new();
+        foreach (var letter in name)
+        {
+            if (char.IsUpper(letter) && id.Length > 0) id.Append('-');
+            id.Append(char.ToLowerInvariant(letter));
+        }
+        return id.ToString();
+    }
 }

@@ -63,3 +63,8 @@ public sealed class MatchOver : EndPage
     /// <summary>Says over the ways on what should be known before one is taken.</summary>
     public void Advise(string english) => LocalizedText.Set(word, english);
 }
+
+/// <summary>What a village has to show for a match.</summary>
+/// <param name="Name">Whoever led it.</param>
+/// <param name="Side">The colour of his side.</param>
+public readonly record struct VillageAccount(string Name, Colour Side, int Houses, VillageDeeds Deeds);

@@ -95,10 +95,11 @@ public static class Studio
     private static Texture Expose(Mesh skin, List<Matrix4x4[]> rows)
     {
         var width = skin.Positions.Length;
-        var corners = new ulong[width * rows.Count];
+        var pixels = new byte[width * rows.Count * sizeof(ulong)];
         Parallel.For(0, rows.Count, row =>
         {
             var bones = rows[row];
+            var corners = MemoryMarshal.Cast<byte, ulong>(pixels.AsSpan()).Slice(row * width, width);
             for (var i = 0; i < width; i++)
             {
                 var weight = skin.Weights[i];
@@ -106,11 +107,11 @@ public static class Studio
                 if (weight.Share1 > 0) moved += bones[weight.Bone1] * weight.Share1;
                 if (weight.Share2 > 0) moved += bones[weight.Bone2] * weight.Share2;
                 if (weight.Share3 > 0) moved += bones[weight.Bone3] * weight.Share3;
-                corners[row * width + i] = CrowdRenderer.Pack(
+                corners[i] = CrowdRenderer.Pack(
                     Vector3.Transform(skin.Positions[i], moved), Vector3.Normalize(Vector3.TransformNormal(skin.Normals[i], moved)));
             }
         });
-        Texture film = new(width, rows.Count, MemoryMarshal.AsBytes<ulong>(corners).ToArray(), TextureFormat.Packed, skin.Name)
+        Texture film = new(width, rows.Count, pixels, TextureFormat.Packed, skin.Name)
         {
             Smooth = false, Mipmaps = false, Repeats = false,
         };

@@ -29,7 +29,7 @@ layout(std140) uniform Scene {
     vec4 skyLight, sideLight, earthLight;
     vec4 haze;             // light of the far air, density a metre
     vec4 zenith;           // light from straight above, how much the haze thins with a metre of height
-    vec4 mist;             // density on the ground, 1 / height, how many lamps shine, how colourless the dark is
+    vec4 mist;             // density on the ground, 1 / height, free, how colourless the dark is
     vec4 picture;          // width and height in pixels, and 1 / both
     vec4 development;      // how deep the picture is, how cold its shadows, how warm its lights, how colourless all of it
     vec4 lamps[16];        // in pairs: place and 1 / reach², light; zeros where there is none
@@ -178,8 +178,8 @@ Light outdoors(vec3 at, vec3 normal, float through, vec4 veiled) {
 
     float rise = dot(normal, up.xyz);
     vec3 rest = mix(sideLight.rgb, rise > 0. ? skyLight.rgb : earthLight.rgb, abs(rise));
-    // All or none: a software renderer would take longer to count them.
-    for (int lit = int(mist.z > 0.); lit > 0; lit--) for (int i = 0; i < 16; i += 2) {
+    // Always all, dark ones too: a loop that asks first, even one that never begins, costs a software renderer more than they do.
+    for (int i = 0; i < 16; i += 2) {
         vec3 off = lamps[i].xyz - at;
         float square = dot(off, off), share = square * lamps[i].w, near = max(1. - share, 0.);
         rest += lamps[i + 1].rgb * (near * near * (.6 + .4 * dot(normal, off) * inversesqrt(square + .01)) / (1. + 25. * share));

@@ -1,7 +1,0 @@
-namespace Battlefield.Campaign.Mountains;
-
-/// <summary>How far the player has come with a village.</summary>
-public enum Standing
-{
-    Locked, Open, Won,
-}

@@ -1,6 +1,0 @@
-namespace Battlefield.Lobby;
-
-public interface ILobbyView
-{
-    void Show(LobbyState state);
-}
