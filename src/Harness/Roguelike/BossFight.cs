@@ -25,7 +25,7 @@ internal static partial class BossFight
     };
 
     /// <summary>All bosses, as they are asked for.</summary>
-    public static IReadOnlyList<string> Names { get; } = [.. Great.Keys, "oneeyed"];
+    public static IReadOnlyList<string> Names { get; } = [.. Great.Keys, "oneeyed", "warlord"];
 
     /// <summary>What is wrong with a fight that somebody asks for.</summary>
     public static string? Complaint(string text)
@@ -53,12 +53,13 @@ internal static partial class BossFight
             yield return Wait.For(ShowTypes(driver));
             yield break;
         }
-        var great = variant != "elder" && Great.ContainsKey(variant);
-        var giant = Raise(variant, final: great || variant == "elder" && way == "duel", body => StageKit.SpawnFoe(driver, body, 7));
+        // Nobody wins a duel against one who can't die.
+        var final = Great.ContainsKey(variant) && (variant != "elder" || way == "duel");
+        var giant = Raise(variant, final, body => StageKit.SpawnFoe(driver, body, 7));
         var fight =
-            way == "duel" ? Duel(driver, giant, variant, seconds)
+            way == "duel" && final ? Duel(driver, giant, variant, seconds)
             : variant == "pkharmat" ? ShowSmith(driver, giant, seconds)
-            : way == "script" && !great ? Provoke(driver, giant)
+            : way == "script" && !final ? Provoke(driver, giant)
             : Watch(driver, giant, variant, seconds);
         yield return Wait.For(Switches.BossVideo.On ? Film(driver, giant, variant, seconds, fight) : fight);
     }

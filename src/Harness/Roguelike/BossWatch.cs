@@ -18,16 +18,16 @@ internal sealed class BossWatch(RunDriver driver)
     private IEnumerator<Wait> Follow(int wave)
     {
         yield return Wait.Seconds(3);
+        var kind = WaveManager.IsMapEnd(wave) ? "elder" : "oneeyed";
         var (boss, health) = SceneQuery.All<UlmarGiant>().Select(static giant => (giant, giant.Get<HealthComponent>()))
             .Where(static pair => pair.Item2 != null && !pair.Item2.IsDead).MaxBy(static pair => pair.Item2!.MaxHealth);
         if (boss == null || health == null)
         {
-            driver.LogEvent($"BOSS WATCH: wave {wave} not found");
+            driver.LogEvent($"BOSS WATCH: wave {wave} {kind} not found");
             yield break;
         }
         var smith = boss.Get<PkharmatBoss>();
-        var kind = UltimateBoss.Of(boss) is { } great ? great.Id
-            : WaveManager.IsMapEnd(wave) ? "elder" : "oneeyed";
+        kind = UltimateBoss.Of(boss)?.Id ?? kind;
         Fighter own = new(driver.Hero);
         List<Fighter> party = [own, .. SceneQuery.All<PlayerController>().Where(one => one != driver.Hero).Select(static one => new Fighter(one))];
         driver.LogEvent($"BOSS WATCH: wave {wave} {kind} {health.MaxHealth:0} hp, hero {own.Lowest:0}/{driver.Hero.Health!.MaxHealth:0}");

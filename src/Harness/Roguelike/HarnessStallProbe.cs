@@ -55,17 +55,18 @@ public sealed class HarnessStallProbe : Component
         Report(waves);
     }
 
-    /// <summary>Puts a thrall outside the palisade, to see whether he finds back.</summary>
-    private static void DropStray()
+    /// <summary>Puts a thrall outside the palisade, to see whether he finds back. Answers who it was.</summary>
+    public static ThrallWarrior? DropStray()
     {
         var (arena, thrall) = (Find.First<ArenaMapDirector>(), Find.First<ThrallWarrior>());
-        if (arena == null || thrall == null) return;
+        if (arena == null || thrall == null) return null;
         var (centre, turn) = arena.ArenaFrame;
         var place = centre + Vector3.Transform(new(StrayDistance, 0, 0), turn);
         if (thrall.Get<CharacterBody>() is { } body) body.Enabled = false;
         thrall.Transform.Position = place;
         if (thrall.Get<CharacterBody>() is { } walker) walker.Enabled = true;
         Log.Info($"[HarnessStall] dropped {thrall.Name} outside the stockade at ({place.X:0.0},{place.Z:0.0})");
+        return thrall;
     }
 
     private static string Nearby(Vector3 point, Transform? own, float radius)

@@ -51,8 +51,10 @@ internal static class LeapEscape
 
         void Tell(string way, float least)
         {
-            var away = Ground.Distance(hero.Transform.Position, Centre);
-            driver.LogEvent($"leapescape: {way} ends {away:F2} m from centre -> {(away >= least ? "ESCAPED" : "BOXED IN")}");
+            var at = hero.Transform.Position;
+            var away = Ground.Distance(at, Centre);
+            driver.LogEvent(
+                $"leapescape: {way} from {Centre:F2} to {at:F2}, {away:F2} m from centre -> {(away >= least ? "ESCAPED" : "BOXED IN")}");
         }
 
         IEnumerator<Wait> Swing(string place)

@@ -106,7 +106,7 @@ internal sealed class LockMove(RunDriver driver)
         var line =
             $"{row}: stick ({stick.X:0.00},{stick.Y:0.00}) expected {Ground.Yaw(expected):0} deg, "
             + $"actual {Ground.Yaw(moved):0} deg, error {error:0.0} deg";
-        Log.Info($"[HarnessLockMove] {line}");
+        driver.LogEvent($"lockmove: {line}");
         pushes++;
         if (error > worst.Error) worst = (error, line);
         yield return Wait.Seconds(.2f);

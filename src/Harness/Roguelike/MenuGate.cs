@@ -26,6 +26,8 @@ internal static class MenuGate
         driver.LogEvent(
             $"menu gate: blocked while the cards are up {before}, on the pick frame {during}, the frame after {after}, "
             + $"reading again two frames on {free}, dodges {dodges} -> {Verdicts.Of(before && during && after && free && dodges == 0)}");
+        yield return Wait.Seconds(1.5f);
+        yield return Wait.For(driver.Interface.Shoot("menu-gate-routemap"));
         hero.CommandSource = usual;
         driver.Keep(Switches.MenuGate);
     }

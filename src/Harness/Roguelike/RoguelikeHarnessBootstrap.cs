@@ -94,11 +94,9 @@ public static class RoguelikeHarnessBootstrap
         Switches.Grant.Set("mighty");
         Switches.MightyHealth.Set(Knobs.CoopHp.IsSet ? Knobs.CoopHp.Text : "5000");
         Switches.FixedStep.Set("0");
-        if (Knobs.Coop.Is("host"))
-        {
-            Switches.Party.Set("host");
-            Switches.PartyGrant.Set("1");
-        }
+        var hosts = Knobs.Coop.Is("host");
+        Switches.Party.Set(hosts ? "host" : "");
+        Switches.PartyGrant.Set(hosts ? "1" : "");
         SendTo("coop");
     }
 

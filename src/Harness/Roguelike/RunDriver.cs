@@ -134,7 +134,7 @@ public sealed partial class RunDriver : RoguelikeHarness
     /// <summary>Nobody waits for a run that has lost its way.</summary>
     protected override void OnUpdate()
     {
-        if (routine is { Failure: { } error }) FinishRun($"{Verdicts.TooSoon}{error.GetType().Name}: {error.Message}");
+        if (routine is { Failure: { } error }) FinishRun(Verdicts.TooSoon + (error is TimeoutException ? error.Message : $"{error.GetType().Name}: {error.Message}"));
         else if (SecondsLeft < -Grace) FinishRun($"{Verdicts.TooSoon}not done after {MaxDurationSeconds:0} s");
     }
 

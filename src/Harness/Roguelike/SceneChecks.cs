@@ -77,10 +77,12 @@ internal sealed class SceneChecks(RunDriver driver)
         cube.Transform.LocalScale = new(2);
         var shown = cube.Add<MeshRenderer>();
         (shown.Mesh, shown.Material) = (Primitives.Cube, new(Shader.Find("Standard")));
-        driver.LogEvent($"shadow probe: 2m cube at {cube.Transform.Position}, casting={shown.Shadows}");
+        driver.LogEvent($"shadow probe: 2m cube at {cube.Transform.Position}, shader={shown.Material.Shader!.Name}, casting={shown.Shadows}");
         var casters = Find.All<Renderer>().Where(static one => one.Shadows != ShadowMode.Off);
-        foreach (var thing in casters.OrderByDescending(static one => one.Bounds.Size.Y).Take(Tallest))
-            driver.LogEvent($"big caster: {thing.Name} size {thing.Bounds.Size} top={thing.Bounds.High.Y:0.0} at {thing.Bounds.Centre}");
+        foreach (var (place, thing) in casters.OrderByDescending(static one => one.Bounds.Size.Y).Take(Tallest).Index())
+            driver.LogEvent(
+                $"big caster {place}: {thing.Name} h={thing.Bounds.Size.Y:0.0} w={thing.Bounds.Size.X:0.0} "
+                + $"top={thing.Bounds.High.Y:0.0} at {thing.Bounds.Centre}");
         for (var isNew = true;; isNew = false)
         {
             RenderSettings.AmbientSky = RenderSettings.AmbientSide = RenderSettings.AmbientGround = Colour.Black;

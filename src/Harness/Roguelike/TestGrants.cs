@@ -7,7 +7,7 @@ internal static class TestGrants
 {
     private const float BrittleHealth = 30, MightyHealth = 400;
 
-    public static readonly string[] Words = ["whirlwind", "secondwind", "mighty", "rocks", "brittle"];
+    public static readonly string[] Words = ["whirlwind", "secondwind", "mighty", "rocks", "brittle", "stray"];
 
     /// <summary>What GRANT asks for.</summary>
     public static void Apply(RunDriver driver, PlayerController hero)
@@ -30,9 +30,14 @@ internal static class TestGrants
             driver.Run(RainRocks(hero));
             driver.LogEvent("test grant: rock rain");
         }
-        if (!words.Contains("brittle")) return;
-        health.SetMaxHealth(BrittleHealth, preserveHealthRatio: false);
-        driver.LogEvent("test grant: brittle hero (30 hp)");
+        if (words.Contains("brittle"))
+        {
+            health.SetMaxHealth(BrittleHealth, preserveHealthRatio: false);
+            driver.LogEvent("test grant: brittle hero (30 hp)");
+        }
+        if (!words.Contains("stray")) return;
+        driver.Run(ExileOne(driver));
+        driver.LogEvent("test grant: stray enemy injection");
     }
 
     /// <summary>Grants the boons of BOONS as if their cards had been picked one after the other.</summary>
@@ -69,6 +74,16 @@ internal static class TestGrants
             var from = Vector3.Transform(Vector3.UnitZ * 9, Turns.About(Vector3.UnitY, Chance.Between(0, 360)));
             UlmarRock.Throw(giant.Self, at + from + Vector3.UnitY * 5, at, damage: 12, flight: .95f, scale: .85f, radius: 2.3f);
         }
+    }
+
+    /// <summary>In the second wave a single thrall finds himself outside the palisade.</summary>
+    private static IEnumerator<Wait> ExileOne(RunDriver driver)
+    {
+        while (driver.Controller.OrNull()?.Waves.OrNull() is not { WaveNumber: >= 2 }) yield return Wait.Seconds(.5f);
+        yield return Wait.Seconds(3);
+        var exile = HarnessStallProbe.DropStray();
+        driver.LogEvent(
+            exile != null ? $"stray injection: exiled {exile.Name} to {exile.Transform.Position}" : "stray injection: no thrall available");
     }
 
     private static void GrantMighty(RunDriver driver, PlayerController hero, RoguelikeStats stats, HealthComponent health)

@@ -66,14 +66,22 @@ internal sealed class TouchSweep(RunDriver driver)
             driver.LogEvent("touchdrive: no touch controls here -> FAIL");
             yield break;
         }
-        driver.Hero.CommandSource = touch;
-        driver.LogEvent($"touchdrive: the hero listens to {driver.Hero.CommandSource.GetType().Name}");
+        if (RoguelikeNetworkManager.IsRemoteClient)
+        {
+            var sampler = PartySeat.Own.OrNull()?.LocalSampler.OrNull();
+            var verdict = ReferenceEquals(sampler, touch) ? "" : " -> FAIL (touch not wired)";
+            driver.LogEvent($"touchdrive: client sampler is {(sampler is null ? "none" : sampler.GetType().Name)}{verdict}");
+        }
+        else driver.Hero.CommandSource = touch;
         driver.Pictures.Shoot("guard_toggle_off");
         yield return Wait.For(Press("guard", .1f, .3f));
         driver.Judge("touchdrive: a tap raises the guard", driver.Hero.Get<RigAnimator>() is { SwordGuard: true } ? [] : ["the hero doesn't guard"]);
         driver.Pictures.Shoot("guard_toggle_on");
+        yield return Wait.For(Press("strike", .1f, .05f));
         yield return Wait.For(Press("strike", .1f, .3f));
         yield return Wait.For(Press("guard", .1f, .3f));
+        yield return Wait.For(Press("strike", .1f, .7f));
+        yield return Wait.For(Press("strike", .1f, .3f));
         yield return Wait.For(Press("dodge", .1f, .3f));
         while (driver.Controller.OrNull()?.State == RunState.Playing && driver.SecondsLeft > 8)
         {

@@ -50,6 +50,8 @@ internal sealed class RunBanner
     /// <summary>Every frame.</summary>
     public void Refresh()
     {
+        // The strip may come, or grow by another hero, while a message stands there.
+        if (banner.Showing) MakeRoom(banner.Get<Box>()!);
         if (way is not { } to) return;
         var now = Clock.RealNow < wayUntil ? to.Side() : null;
         if (now == side) return;
@@ -62,9 +64,7 @@ internal sealed class RunBanner
     public void Tell(string message, float seconds)
     {
         (countsUntil, way) = (0, null);
-        if (silent) return;
-        MakeRoom(banner.Get<Box>()!);
-        banner.Show(message, seconds);
+        if (!silent) banner.Show(message, seconds);
     }
 
     public void CountDown(int seconds)

@@ -53,7 +53,8 @@ public sealed partial class TouchControls
         Zone("MoveZone", 0, PressStick, DragStick, LiftStick);
         Zone("LookZone", .5f, PressLook, DragLook, LiftLook);
         stickBase = page.Sprite("Stick", skin.SlotSocket, LowLeft, default, default, Colour.White.Faded(IdleAlpha));
-        stickKnob = stickBase.Box.Sprite("Knob", skin.Disc, Middle, default, default, UiFactory.Chalk.Faded(.8f));
+        // Under a thumb at the edge it reaches beyond the screen.
+        stickKnob = stickBase.Box.Sprite("FxKnob", skin.Disc, Middle, default, default, UiFactory.Chalk.Faded(.8f));
         (strike, strikeGlyph) = Button("strike", Icon.Attack);
         (dodge, _) = Button("dodge", Icon.Dodge);
         (guard, guardGlyph) = Button("guard", Icon.Guard);

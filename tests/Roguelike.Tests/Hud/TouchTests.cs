@@ -1,11 +1,14 @@
 using System.Numerics;
 using Engine;
 using Engine.Canvas;
+using Engine.Graphics;
 using Engine.Input;
 using Harness.Capture;
 using Harness.Roguelike;
 using Roguelike.Hero;
 using Roguelike.Hud;
+using Roguelike.Network;
+using Roguelike.Run;
 
 namespace Roguelike.Tests.Hud;
 
@@ -104,8 +107,22 @@ public sealed class TouchTests : IDisposable
         Platform.Current.SetVariable("ROGUELIKE_PAD", null);
         Assert.True(isHidden && page.Shows("AbilityBar"));
         Assert.True(map.Low.Y > bar.High.Y, $"the map begins at {map.Low.Y}, the bar ends at {bar.High.Y}");
+    }
 
-        (Vector2 Low, Vector2 High) Place(string name) => page.Hud.CanvasRect.Transform.Descendant(name)!.Owner.Get<Box>()!.OnScreen();
+    /// <summary>The strip often comes while a message stands there.</summary>
+    [Fact]
+    public void A_message_makes_room_for_a_party_that_gathers()
+    {
+        (Screen.Width, Screen.SafeArea) = (1920, new(0, 0, 1920, 1080));
+        Herald.Tell("You play with somebody whose name is long", 9);
+        page.Pass(2);
+        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
+        page.Run.StartCoop(host: true);
+        page.Pass(30);
+        var (strip, message) = (Place("CoopStats"), Place("Announcement"));
+        RoguelikeNetworkManager.StopSession();
+        Assert.True(strip.High.X > strip.Low.X && strip.High.Y > strip.Low.Y, "no strip");
+        Assert.False(TextFlaws.Meet(strip.Low, strip.High, message.Low, message.High), $"{strip} covers {message}");
     }
 
     /// <summary>A window dragged to a screen of another density keeps buttons as large as thumbs.</summary>
@@ -116,6 +133,8 @@ public sealed class TouchTests : IDisposable
         page.Pass(1);
         Assert.Equal(14 / 25.4f * 300, Regions("strike").X, 1);
     }
+
+    private (Vector2 Low, Vector2 High) Place(string name) => page.Hud.CanvasRect.Transform.Descendant(name)!.Owner.Get<Box>()!.OnScreen();
 
     private Vector2 Regions(string name)
     {
