@@ -35,9 +35,9 @@ internal static partial class BattleRows
         {
             Instead =
             [
-                new(NarrativeBeat.TowerBuilt, "ONE ROAD OF THREE IS WATCHED",
-                    "Raiders come by all three roads at once. A handful of people founds a tower: raise one beside each road before this one "
-                    + "grows."),
+                new(NarrativeBeat.TowerBuilt, "EVERY ROAD WANTS A TOWER",
+                    "Raiders come by all three roads at once. A handful of people founds a tower: raise one beside each road before any of "
+                    + "them grows."),
                 new(NarrativeBeat.VillageHit, "A ROAD LIES OPEN",
                     "Raiders reached the houses. See which road they took, and raise a tower from the ruin beside it."),
                 new(NarrativeBeat.Upgrade, "A TOWER FOR EVERY ROAD",

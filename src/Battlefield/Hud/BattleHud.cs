@@ -149,7 +149,9 @@ public sealed partial class BattleHud
         var (low, size) = (root.OnScreen().Low, root.Size);
         var unit = (root.OnScreen().High.X - low.X) / size.X;
         ReadingArea.Area frame = new(gap, gap, size.X - 2 * gap, size.Y - 2 * gap);
-        List<ReadingArea.Area> taken = [.. Regions.Where(static part => part.Owner.Active).Select(part => AreaOf(part.OnScreen()))];
+        // Something short may have to be said at any time.
+        List<ReadingArea.Area> taken =
+            [AreaOf(notice.Get<Box>()!.OnScreen()), .. Regions.Where(static part => part.Owner.Active).Select(part => AreaOf(part.OnScreen()))];
         for (var clear = Subjects.Count; ; clear--)
         {
             var room = ReadingArea.Find(frame, [.. taken, .. Subjects.Take(clear).Select(AreaOf)], gap, least * Scale, most * Scale);

@@ -39,6 +39,7 @@ public sealed partial class BattleInterface
     private void Offer(LootOffer offer)
     {
         if (hasEnded) return;
+        hud.Hush();
         rewards ??= new(hud.Page);
         rewards.Show(offer.Texts, offer.Select);
         Sound("lootSounds");

@@ -81,7 +81,7 @@ public sealed partial class BattleInterface : Component
         if ((Input.Down(Key.Escape) || Input.Down(PadBack)) && !hasAsked) StepBack();
         ReadKeys();
         hud.Rests = hasAsked = IsAsking;
-        if (!ShowsEnd) hud.GoOnTelling();
+        if (!IsAsking) hud.GoOnTelling();
         if (Village.OrNull() is not { } own) return;
         ShowStatus(own);
         WatchCamps();

@@ -145,7 +145,10 @@ public sealed class PointerTests : IDisposable
         Find.First<FirstLook>()!.Destroy();
         Pass(2);
         var home = controller.LocalVillage!.Transform.Position;
-        view.FocusOn(view.FocusFor(home, new(.3f, .6f)));
+        // Half way up the screen nothing else lies.
+        var page = Enumerable.Range(1, 8).Select(static step => new Vector2(.1f * step, .5f))
+            .First(static share => PointerEvents.IsOver(share * new Vector2(960, 540)));
+        view.FocusOn(view.FocusFor(home, page));
         Assert.True(IsCovered());
         controller.FocusOnLocalVillage();
         Assert.False(IsCovered());
