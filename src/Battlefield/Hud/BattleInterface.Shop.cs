@@ -41,6 +41,7 @@ public sealed partial class BattleInterface
     {
         abilities = Add<AbilityUiBindings>();
         abilities.Ground = Controller.View.Ground.HeightAt;
+        Controller.IsAiming = () => abilities.IsTargeting;
         if (Controller.Match is { } match)
         {
             var surface = Controller.Add<PlayableSurface>();
@@ -86,7 +87,7 @@ public sealed partial class BattleInterface
         for (var i = 0; i < hud.Abilities.Count; i++) hud.Abilities[i].Present(abilities.StateOf(AbilityCatalog.All[i].Id));
         if (hud.IsAiming == abilities.IsTargeting) return;
         hud.IsAiming = abilities.IsTargeting;
-        if (hud.IsAiming) hud.Tell("Drag the land under the ring, then press again");
+        if (hud.IsAiming) hud.Tell("Tap the place to strike, then press again");
         help?.Refresh();
     }
 

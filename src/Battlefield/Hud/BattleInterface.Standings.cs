@@ -41,10 +41,17 @@ public sealed partial class BattleInterface
         foreach (var (village, plaque) in InOrder().Zip(hud.Compare(match.Villages.Count).Plaques))
         {
             plaques[match.PlaceOf(village)] = plaque;
-            plaque.Press.Clicked += () => Controller.View.Show(village.Transform.Position);
+            plaque.Press.Clicked += () => LookAt(village);
         }
         calls.Concerns = tower => tower.OwnerVillage.OrNull() is { } owner && IsAlly(owner);
         BindTidings();
+    }
+
+    /// <summary>Whoever looks at a rival's houses and then presses a card means these, and no tower that he chose before.</summary>
+    private void LookAt(Village village)
+    {
+        Controller.View.Show(village.Transform.Position);
+        if (!IsAlly(village) && !village.IsDefeated) Controller.SelectDestination(village.Get<WarriorDestination>());
     }
 
     /// <summary>The player's own village first, then his ally's.</summary>
@@ -121,7 +128,8 @@ public sealed partial class BattleInterface
         var fate = match.Fates[match.PlaceOf(own)];
         if (!won && fate == VillageFate.Burnt) end.Explain(MatchVerdict.Outlasted);
         else if (!won && winner != null && fate == VillageFate.Stormed)
-            end.Explain(MatchVerdict.Why(AccountOf(own).Deeds, AccountOf(winner).Deeds, unsent ?? Affordable));
+            end.Explain(MatchVerdict.Why(
+                AccountOf(own).Deeds, AccountOf(winner).Deeds, unsent ?? Affordable, winner.Get<HealthComponent>()!.NormalizedHealth >= 1));
         end.Again.Clicked += () =>
         {
             if (!MatchLobby.TryPlayAgain()) Go(new RestartMatchCommand());

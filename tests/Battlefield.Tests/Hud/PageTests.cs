@@ -21,7 +21,7 @@ public sealed class PageTests : IDisposable
     private static readonly string[] Notices =
     [
         "The more are out there, the dearer the next", "A builder fell on the road. Send swords too",
-        "Drag the land under the ring, then press again", "WESTERN FLANK DORMANT · 12/12",
+        "Tap the place to strike, then press again", "WESTERN FLANK DORMANT · 12/12",
     ];
 
     public static TheoryData<int, int, UiLanguage> Screens => new(

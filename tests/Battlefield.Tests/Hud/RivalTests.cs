@@ -12,19 +12,20 @@ public sealed class RivalTests
 {
     private static readonly VillageDeeds Some = new(Sent: 40, Fallen: 10, Towers: 2, Camps: 0);
 
-    public static TheoryData<VillageDeeds, int, string> Reasons => new()
+    public static TheoryData<VillageDeeds, int, bool, string> Reasons => new()
     {
-        { Some with { Towers = 1 }, 12, "There was gold for 12 more people" },
-        { Some with { Towers = 1, Sent = 5 }, 0, "More towers brought your rival more gold and more people" },
-        { Some with { Sent = 20 }, 0, "Your rival sent more people than your towers could stop" },
-        { Some with { Fallen = 30 }, 0, "Too many of your people fell on their way" },
-        { Some, 9, "Your rival got more people to the houses" },
+        { Some with { Towers = 1 }, 12, true, "There was gold for 12 more people" },
+        { Some with { Towers = 1, Sent = 5 }, 0, true, "More towers brought your rival more gold and more people" },
+        { Some with { Sent = 20 }, 0, true, "Your rival hasn't lost a single house. Attack sooner" },
+        { Some with { Sent = 20 }, 0, false, "Your rival sent more people than your towers could stop" },
+        { Some with { Fallen = 30 }, 0, false, "Too many of your people fell on their way" },
+        { Some, 9, false, "Your rival got more people to the houses" },
     };
 
     [Theory]
     [MemberData(nameof(Reasons))]
-    public void Whoever_loses_is_told_the_gravest_thing_that_his_rival_did_better(VillageDeeds loser, int affordable, string reason) =>
-        Assert.Equal(reason, MatchVerdict.Why(loser, Some, affordable));
+    public void Whoever_loses_is_told_the_gravest_thing_that_his_rival_did_better(VillageDeeds loser, int affordable, bool isUnharmed, string reason) =>
+        Assert.Equal(reason, MatchVerdict.Why(loser, Some, affordable, isUnharmed));
 
     [Fact]
     public void A_player_is_warned_once_of_all_who_set_out_for_his_village_and_hears_what_his_rival_has_won()
