@@ -35,7 +35,7 @@ public sealed partial class BattleInterface
                 if (IsIdle)
                 {
                     Sound("hudRefuse");
-                    hud.Tell(match!.IsRunning ? "The match waits for another player" : "It begins when your rival has come");
+                    hud.Tell(match!.IsRunning ? "The match waits for another player" : "The match begins when your rival has come");
                     return;
                 }
                 Sound($"recruit{trade}");

@@ -47,16 +47,13 @@ public sealed partial class BattleInterface
     /// <summary>Whoever gets in is gone in a moment, and most look elsewhere then.</summary>
     private void TellOfRaid(Village whose, RaidNews news)
     {
-        if (whose != Village)
+        switch (news.Stage)
         {
-            if (news.Stage == RaidStage.Over)
+            case RaidStage.Over when whose != Village:
                 hud.Report(news.Burnt > 0
                     ? $"Houses burnt: {news.Burnt}. People fallen: {news.Fallen}. Gold: +{news.Gold}"
                     : $"Nobody got to the houses. People fallen: {news.Fallen}");
-            return;
-        }
-        switch (news.Stage)
-        {
+                break;
             case RaidStage.Close:
                 Sound("alarm");
                 calls.Show(news.First!.Transform, AttentionIndicatorStyle.Attack);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Battlefield.Casting;
 using Battlefield.Forces;
 using Battlefield.Hud;
@@ -72,5 +73,49 @@ public sealed class RivalTests
         watch.Look(14);
         Assert.Equal(["1 rises", "1 falls", "camp -1 1"], news);
         Assert.Equal(new(8, 0, 1, 1), match.Tally.Deeds[1]);
+    }
+
+    [Fact]
+    public void Both_sides_hear_how_an_attack_went_once_nobody_is_left_of_it()
+    {
+        _ = new Field();
+        BattleScenes.Register();
+        Game.Load("PvPArena");
+        Game.Step();
+        Game.Step();
+        var match = Game.Scene.First<ArenaMatch>()!;
+        var (mine, rival) = (match.Villages[0], match.Villages[1]);
+        List<string> news = [];
+        List<RivalWatch> watches = [new(match, mine), new(match, rival)];
+        foreach (var (i, watch) in watches.Index())
+            watch.RaidChanged += (_, now) =>
+                news.Add($"{i}: {now.Stage}{(now.Stage == RaidStage.Over ? $", {now.Burnt} burnt, {now.Fallen} fallen" : "")}");
+        rival.SpawnWarriors(WarriorType.Swordsman, mine.Get<WarriorDestination>(), 4);
+        Look(0);
+        Assert.Empty(news);
+
+        var men = rival.OwnedWarriors.ToArray();
+        men[0].Die();
+        men[1].Transform.Position = mine.Transform.Position + new Vector3(30, 0, 0);
+        Look(1);
+        Assert.Equal(["0: Close"], news);
+        news.Clear();
+        men[1].Owner.Destroy();
+        men[2].Owner.Destroy();
+        Game.Step();
+        Look(2);
+        Assert.Equal(["0: Burning"], news);
+        // The last one is called back.
+        men[3].SetTarget(rival.Get<WarriorDestination>());
+        Look(3);
+        Look(4);
+        Assert.Equal(["0: Burning", "0: Over, 2 burnt, 1 fallen", "1: Over, 2 burnt, 1 fallen"], news);
+        Look(9);
+        Assert.Equal(3, news.Count);
+
+        void Look(float now)
+        {
+            foreach (var watch in watches) watch.Look(now);
+        }
     }
 }

@@ -37,7 +37,10 @@ public sealed class RivalWatch
     /// </summary>
     public event Action<int, Warrior, bool>? Threatened;
 
-    /// <summary>People who mean to burn houses have come so far: told with whose, the player's own or those to which he has sent people.</summary>
+    /// <summary>
+    /// People who mean to burn a village have come so far: told with whose it is. Of those whom the player himself has sent it is only told
+    /// how they have fared.
+    /// </summary>
     public event Action<Village, RaidNews>? RaidChanged;
 
     /// <summary>A tower has been raised.</summary>
@@ -100,7 +103,7 @@ public sealed class RivalWatch
         {
             foreach (var man in home.OwnedWarriors)
                 if (man != null && man.IsAlive && man.Destination.OrNull()?.Owner == raid.Goal.Owner) raid.Add(man);
-            if (raid.Look(now) is { } own) RaidChanged?.Invoke(raid.Goal, own);
+            if (raid.Look(now) is { Stage: RaidStage.Over } own) RaidChanged?.Invoke(raid.Goal, own);
         }
     }
 

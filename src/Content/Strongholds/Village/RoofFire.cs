@@ -15,7 +15,7 @@ internal static class RoofFire
     private static readonly Lazy<(Vector3 Roof, Mesh High, Mesh Low)[]> Houses = new(static () =>
         [.. Enumerable.Range(0, MountainVillage.HouseCount).Select(Prepare)]);
 
-    private static readonly Lazy<Mesh> Smoke = new(static () => Puffs.Column(17, 16, 1.3f, 2.6f, 1.3f));
+    private static readonly Lazy<Mesh> Smoke = new(static () => Puffs.Column(17, 14, .9f, 2.8f, .9f));
     private static readonly Lazy<Material> Soot = new(static () => Puffs.Material(new(.2f, .18f, .17f)));
 
     public static void Light(Transform village, int house)
@@ -27,13 +27,13 @@ internal static class RoofFire
         (glow.Colour, glow.Range, glow.Intensity) = (new(1, .55f, .22f), 14, 2.2f);
         blaze.Owner.Destroy(Blazes);
         village.ShowAir(low, Blaze.Material).Owner.Destroy(Smoulders);
-        village.ShowAir(Smoke.Value, Soot.Value, roof).Owner.Destroy(Smoulders);
+        village.ShowAir(Smoke.Value, Soot.Value, roof + new Vector3(0, 2.4f, 0)).Owner.Destroy(Smoulders);
     }
 
     private static (Vector3 Roof, Mesh High, Mesh Low) Prepare(int house)
     {
         var spots = MountainVillage.Burning(house);
-        return (spots[0].AsVector3(), Blaze.Make(20 + house, Grown(spots[..4], 1.7f)), Blaze.Make(30 + house, spots[4..]));
+        return (spots[0].AsVector3(), Blaze.Make(20 + house, Grown(spots[..4], 1.9f)), Blaze.Make(30 + house, spots[4..]));
     }
 
     private static Vector4[] Grown(Vector4[] spots, float by) => [.. spots.Select(spot => spot with { W = by * spot.W })];
