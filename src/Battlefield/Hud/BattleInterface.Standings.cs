@@ -26,6 +26,10 @@ public sealed partial class BattleInterface
     private WoundWatch[] houses = [];
     private float[] hurtAt = [];
     private ArenaMatch? match;
+
+    /// <summary>Of whom the player was told that he can't be heard.</summary>
+    private Village? awaited;
+
     private float beganAt = float.NaN, nextReminder;
     private bool hasToldAim;
 
@@ -107,9 +111,16 @@ public sealed partial class BattleInterface
     /// <summary>Alone one knows why a battle stands still, or doesn't obey.</summary>
     private void ExplainRest()
     {
-        if (ownsTime || !match!.IsRunning || Clock.RealNow < nextReminder) return;
+        if (ownsTime || !match!.IsRunning) return;
+        if (awaited != null && match.Participants[match.PlaceOf(awaited)].Presence == Presence.Here)
+        {
+            hud.Tell(awaited == Village ? "The match goes on" : $"{NameOf(awaited)} is back. The match goes on");
+            awaited = null;
+        }
+        if (Clock.RealNow < nextReminder) return;
         // The player himself comes first.
         var lost = InOrder().FirstOrDefault(village => match.Participants[match.PlaceOf(village)].Presence == Presence.Lost);
+        if (lost != null) awaited = lost;
         var waits = SceneSimulation.IsPaused(match);
         if (lost == null && !waits) return;
         nextReminder = Clock.RealNow + Reminder;

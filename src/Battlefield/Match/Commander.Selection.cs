@@ -17,7 +17,7 @@ public sealed partial class Commander
 
     public event Action<EntitySelectionTarget?>? SelectedEntityChanged;
 
-    /// <summary>Whether the player looks for a place to strike: then a tap chooses that and nothing else. The interface knows.</summary>
+    /// <summary>Whether the player looks for a place to strike: then a tap on open ground means that. The interface knows.</summary>
     public Func<bool>? IsAiming { get; set; }
 
     public EntitySelectionTarget? SelectedEntity => selectedEntity.OrNull();
@@ -36,12 +36,13 @@ public sealed partial class Commander
     public void Click(Vector2 pixel, bool rested = false)
     {
         var ray = View.Camera.ScreenToRay(pixel);
-        if (IsAiming?.Invoke() == true)
+        var hit = TargetUnder(ray);
+        if (hit == null && IsAiming?.Invoke() == true && View.Ground.TryHit(ray.Origin, ray.Direction, out var place))
         {
-            if (View.Ground.TryHit(ray.Origin, ray.Direction, out var place)) View.FocusOn(place);
+            View.FocusOn(place);
             return;
         }
-        var hit = TargetUnder(ray).OrNull() ?? RingedUnder(ray);
+        if (hit == null) hit = RingedUnder(ray);
         if (hit != null && hit.Get<LootDrop>().OrNull() is { } loot) loot.Open();
         else if (hit != null && hit != selectedEntity) SelectEntity(hit);
         else if (!rested) ClearSelection();

@@ -31,7 +31,7 @@ public sealed class MainMenu
         var buttons = column.Group("Buttons");
         if (portrait) buttons.Place(new(.5f, 0), new(.5f, 0), new(0, 90), new(820, 524));
         else buttons.Place(new(.5f, 1), new(.5f, 1), new(0, -376), new(wide - 60, 524));
-        if (isAwaited) Return = Foremost("Reconnect");
+        if (isAwaited) Return = Foremost("BACK TO THE MATCH");
         Start = isAwaited ? Other("START", 0, isRight: false) : Foremost("START");
         Arena = Other("ARENA", 0, isRight: true);
         Upgrades = Other("UPGRADES", isAwaited ? 1 : 0, isRight: false);
