@@ -84,7 +84,8 @@ public sealed partial class BattleInterface
         for (var i = 0; i < Trades.All.Count; i++)
         {
             var cost = own.GetTotalWarriorCost(Trades.All[i], SpawnMultiplier);
-            recruits[i] = new(cost, purse >= cost, hasDestination, garrison != null ? NeedOf(Trades.All[i], garrison, coming) : null, SpawnMultiplier, attacks);
+            recruits[i] = new(
+                cost, purse >= cost, hasDestination, garrison != null ? NeedOf(Trades.All[i], garrison, coming) : null, SpawnMultiplier, attacks);
             if (hasToldWhyDearer || own.Get<WarriorPrices>()!.GetPriceMultiplier(Trades.All[i]) < Dearer) continue;
             hasToldWhyDearer = true;
             hud.Tell(DearerWords);

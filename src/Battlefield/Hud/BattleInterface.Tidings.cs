@@ -86,6 +86,8 @@ public sealed partial class BattleInterface
         if (hasEnded || match!.Fates[place] == VillageFate.Stands) return;
         if (match.Villages[place] == Village) unsent ??= Affordable;
         if (match.Villages.Count < 3) return;
+        // Nobody can be sent there any more.
+        if (Controller.SelectedEntity.OrNull()?.Owner == match.Villages[place].Owner) Controller.ClearSelection();
         if (match.Villages[place] == Village) TellOfOwnFall(match.Fates[place]);
         else Report(match.Villages[place], $"{NameOf(match.Villages[place])} is out of the match");
     }
