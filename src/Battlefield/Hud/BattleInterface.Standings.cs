@@ -171,8 +171,9 @@ public sealed partial class BattleInterface
     private VillageAccount AccountOf(Village village)
     {
         var place = match!.PlaceOf(village);
+        // Beside three others there is no room for a name and what it means.
         return new(
-            MarkedNameOf(village), Banners.Of(village.Team).Bar, (int)MathF.Ceiling(village.Get<HealthComponent>()!.CurrentHealth),
+            village == Village && names.Length > 2 ? "You" : MarkedNameOf(village), Banners.Of(village.Team).Bar, (int)MathF.Ceiling(village.Get<HealthComponent>()!.CurrentHealth),
             match.Tally.Deeds[place]);
     }
 
