@@ -45,7 +45,11 @@ public sealed partial class BattleInterface
             hud.Recruits.Roles[i].Press.Refused += () => Refuse(trade, recruits[at]);
         }
         hud.Recruits.Batch.Clicked += () => batch = (batch + 1) % RecruitmentBatches.Count;
-        hud.Recruits.Recall.Clicked += Controller.RecallWarriors;
+        hud.Recruits.Recall.Clicked += () =>
+        {
+            Controller.RecallWarriors();
+            hud.Tell("Whoever isn't fighting comes back");
+        };
         Controller.SelectedEntityChanged += TellOfWalls;
     }
 

@@ -21,7 +21,7 @@ public sealed class PageTests : IDisposable
     private static readonly string[] Notices =
     [
         "The more are out there, the dearer the next", "A builder fell on the road. Send swords too",
-        "Tap the place to strike, then press again", "Too little gold for 5. Tap x5 to send one by one",
+        "Shells hit people. Tap a place, then press again", "Thorns slow foes. Tap a place, then press again", "Too little gold for 5. Tap x5 to send one by one",
         "Houses burnt: 11. People fallen: 14. Gold: +990", "Houses lost: 11. Attackers fallen: 14", "WESTERN FLANK DORMANT · 12/12",
     ];
 
