@@ -41,6 +41,7 @@ public sealed partial class BattleInterface
     {
         abilities = Add<AbilityUiBindings>();
         abilities.Ground = Controller.View.Ground.HeightAt;
+        Controller.IsAiming = () => abilities.IsTargeting;
         if (Controller.Match is { } match)
         {
             var surface = Controller.Add<PlayableSurface>();
@@ -86,7 +87,10 @@ public sealed partial class BattleInterface
         for (var i = 0; i < hud.Abilities.Count; i++) hud.Abilities[i].Present(abilities.StateOf(AbilityCatalog.All[i].Id));
         if (hud.IsAiming == abilities.IsTargeting) return;
         hud.IsAiming = abilities.IsTargeting;
-        if (hud.IsAiming) hud.Tell("Drag the land under the ring, then press again");
+        if (hud.IsAiming)
+            hud.Tell(abilities.StateOf(AbilityCatalog.Thicket.Id).Selected
+                ? "Thorns slow foes. Tap a place, then press again"
+                : "Shells hit people. Tap a place, then press again");
         help?.Refresh();
     }
 
