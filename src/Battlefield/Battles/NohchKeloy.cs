@@ -38,7 +38,7 @@ internal static partial class BattleRows
             },
             new("western", new(3, 19))
             {
-                AggroTowerLevels = 8,
+                AggroTowerLevels = 4,
                 IsFlank = true,
                 Garrison = new(10, 10, 20),
                 Spawner = SendsOnceWoken(40, 50,
@@ -50,10 +50,10 @@ internal static partial class BattleRows
 
         Chapter = new(
             guideConstruction: false, "NOHCH KELOY · THE RAVINE",
-            "Two camps attack separate valleys from the start. Seven tower sites cover three approaches; no single position can hold every "
-            + "road. At 8 total owned tower levels, the western flank wakes.",
-            "Spread your garrisons across the west, middle and east approaches. Keep a defense by the outer western road before your towers "
-            + "reach 8 total levels."),
+            "The cliff towers command the ravine. A western camp watches our strength: {threshold} total owned tower levels will wake its "
+            + "flank raiders.",
+            "Archers reach the cliff towers from the village roads. Spread basic defenses before raising too many tower levels and waking the "
+            + "western camp."),
 
         // Slate and heather at the edge of a ravine that breathes mist; dusk comes early.
         Country = new()

@@ -13,7 +13,7 @@ internal static partial class BattleRows
     private static BattleTable Veduchi => new("Veduchi")
     {
         Place = new("Veduchi", new(7, -19), 6.5f, -5),
-        Towers = [new(5, 7), new(11, 8), new(15, 6), new(5, 12), new(12, 12), new(19, 10)],
+        Towers = [new(5, 7), new(9, 8), new(15, 6), new(5, 12), new(12, 12), new(19, 10)],
         Gates = [new(11, 0)],
 
         Village = new(2000, 5, .0085f, 100),

@@ -33,6 +33,7 @@ public sealed partial class BattleInterface
             hud.Recruits.Roles[i].Press.Clicked += () =>
             {
                 Sound($"recruit{trade}");
+                TellOfRoom(recruits[at]);
                 Controller.SpawnWarriors(trade, SpawnMultiplier);
                 help?.Learn(NarrativeBeat.RaiseTower);
             };
@@ -41,6 +42,7 @@ public sealed partial class BattleInterface
         hud.Recruits.Batch.Clicked += () => batch = (batch + 1) % RecruitmentBatches.Count;
         hud.Recruits.Recall.Clicked += Controller.RecallWarriors;
         Controller.SelectedEntityChanged += TellOfWalls;
+        if (match == null) Controller.SelectedEntityChanged += TellOfStorming;
     }
 
     /// <summary>Says why nobody goes, and shows where they could go.</summary>

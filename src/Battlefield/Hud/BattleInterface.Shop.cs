@@ -8,6 +8,8 @@ namespace Battlefield.Hud;
 // Buffs to buy, those that run, and the abilities.
 public sealed partial class BattleInterface
 {
+    private const string HowToAim = "Drag the land under the ring, then press again";
+
     /// <summary>The first of each kind that runs, with what its card says of it.</summary>
     private readonly List<(BuffData Buff, string Effect)> kinds = [];
 
@@ -86,8 +88,22 @@ public sealed partial class BattleInterface
         for (var i = 0; i < hud.Abilities.Count; i++) hud.Abilities[i].Present(abilities.StateOf(AbilityCatalog.All[i].Id));
         if (hud.IsAiming == abilities.IsTargeting) return;
         hud.IsAiming = abilities.IsTargeting;
-        if (hud.IsAiming) hud.Tell("Drag the land under the ring, then press again");
+        if (hud.IsAiming)
+        {
+            LookAtRaiders();
+            hud.Tell(HowToAim);
+        }
+        else hud.TakeBack(HowToAim);
         help?.Refresh();
+    }
+
+    /// <summary>Whoever aims at nobody is shown whom he could strike: the raiders nearest to his houses.</summary>
+    private void LookAtRaiders()
+    {
+        if (match != null || Village.OrNull() is not { } own || !abilities.TryAim(out var aim)) return;
+        var places = Find.All<Enemy>().Where(static foe => !foe.IsDead).Select(static foe => foe.Transform.Position).ToArray();
+        if (places.Length == 0 || places.Any(place => Vector3.Distance(place, aim) < abilities.Radius)) return;
+        Controller.View.Show(places.MinBy(place => Vector3.DistanceSquared(place, own.Transform.Position)));
     }
 
     private void ShowOffers(VillageBuffs buffs, long purse)
