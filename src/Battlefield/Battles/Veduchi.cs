@@ -7,8 +7,8 @@ namespace Battlefield.Battles;
 internal static partial class BattleRows
 {
     /// <summary>
-    /// Three roads, attacked at the same moment by few, and then a long rest. Towers are founded by a handful and raised by a crowd:
-    /// many low ones hold what one high one can't.
+    /// Three roads, attacked at the same moment by few, later by Reapers, and then a long rest. Towers are founded by a handful and raised
+    /// by a crowd: many low ones hold what one high one can't.
     /// </summary>
     private static BattleTable Veduchi => new("Veduchi")
     {
@@ -73,6 +73,6 @@ internal static partial class BattleRows
         Raid(2, Thralls(5, 53, 8)),
         Raid(3, Reapers(2, 400, 22, 28)),
         Raid(4, Thralls(8, 110, 9)),
-        Wave(6, [.. boss, Thralls(12, 270, 11), Reapers(1, 1200, 28, 36)]),
-        Wave(9, Thralls(18, 700, 12), Reapers(2, 2800, 32, 42)));
+        Wave(6, [.. boss, Thralls(6, 290, 11), Reapers(3, 1250, 28, 36)]),
+        Wave(9, Thralls(8, 720, 12), Reapers(6, 2900, 32, 42)));
 }

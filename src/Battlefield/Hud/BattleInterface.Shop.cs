@@ -8,6 +8,9 @@ namespace Battlefield.Hud;
 // Buffs to buy, those that run, and the abilities.
 public sealed partial class BattleInterface
 {
+    /// <summary>Game seconds until somebody who aims has pressed again and the first shells fall.</summary>
+    private const float Lead = 2.5f;
+
     private const string HowToAim = "Drag the land under the ring, then press again";
 
     /// <summary>The first of each kind that runs, with what its card says of it.</summary>
@@ -101,9 +104,10 @@ public sealed partial class BattleInterface
     private void LookAtRaiders()
     {
         if (match != null || Village.OrNull() is not { } own || !abilities.TryAim(out var aim)) return;
-        var places = Find.All<Enemy>().Where(static foe => !foe.IsDead).Select(static foe => foe.Transform.Position).ToArray();
-        if (places.Length == 0 || places.Any(place => Vector3.Distance(place, aim) < abilities.Radius)) return;
-        Controller.View.Show(places.MinBy(place => Vector3.DistanceSquared(place, own.Transform.Position)));
+        var foes = Find.All<Enemy>().Where(static foe => !foe.IsDead).ToArray();
+        if (foes.Length == 0 || foes.Any(foe => Vector3.Distance(foe.Transform.Position, aim) < abilities.Radius)) return;
+        var first = foes.MinBy(foe => Vector3.DistanceSquared(foe.Transform.Position, own.Transform.Position))!;
+        Controller.View.Show(first.Transform.Position + Lead * first.Get<Fighter>()!.Walker.Velocity);
     }
 
     private void ShowOffers(VillageBuffs buffs, long purse)

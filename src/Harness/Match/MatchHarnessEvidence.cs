@@ -93,6 +93,8 @@ public sealed partial class MatchHarnessEvidence : Component
     private IEnumerator<Wait> ShootScreen()
     {
         LookAtFight();
+        // What hangs over people follows them only then.
+        yield return Wait.Frame;
         yield return Wait.For(ReplayFrameCapture.Draw());
         var name = $"{screenshots.Count:D3}_{Math.Round(Clock.Now):0}s.png";
         Save($"shot_{name}", Screenshot.Take);
