@@ -24,7 +24,8 @@ public sealed partial class BattleInterface
         if (!HelpStartsExpanded) return;
         if (waves.LivingEnemyCount >= Crowd && abilities.StateOf(AbilityCatalog.Thicket.Id).Ready)
             Hint("Thicket slows raiders: aim it at their road");
-        if (!hinted.Contains(Storm) && CanStorm(own)) Hint(Storm);
+        // Whoever has no tower yet has other worries.
+        if (!hinted.Contains(Storm) && own.EconomyCoordinator.OrNull()?.GetTotalTowerLevels() > 0 && CanStorm(own)) Hint(Storm);
     }
 
     private void Hint(string words)
@@ -40,7 +41,7 @@ public sealed partial class BattleInterface
     private void TellOfRoom(RecruitState sent)
     {
         if (sent.Need is not { Open: 0 }) return;
-        hud.Tell("No room inside. They wait at the gate and fight there");
+        hud.Tell("No room inside: they stand guard at the gate");
         Hint("Recall takes whoever waits outside back home");
     }
 
