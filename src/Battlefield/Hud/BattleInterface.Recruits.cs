@@ -39,6 +39,7 @@ public sealed partial class BattleInterface
                     return;
                 }
                 Sound($"recruit{trade}");
+                TellOfRoom(recruits[at]);
                 Controller.SpawnWarriors(trade, SpawnMultiplier);
                 help?.Learn(NarrativeBeat.RaiseTower);
             };
@@ -51,6 +52,7 @@ public sealed partial class BattleInterface
             hud.Tell("Whoever isn't fighting comes back");
         };
         Controller.SelectedEntityChanged += TellOfWalls;
+        if (match == null) Controller.SelectedEntityChanged += TellOfStorming;
     }
 
     /// <summary>Whether nobody obeys yet, or for a while.</summary>
