@@ -106,12 +106,21 @@ public sealed partial class BattleInterface
     /// <summary>Whoever aims at nobody is shown whom he could strike: the raiders nearest to his houses.</summary>
     private void LookAtRaiders()
     {
-        if (match != null || Village.OrNull() is not { } own || !abilities.TryAim(out var aim)) return;
-        var foes = Find.All<Enemy>().Where(static foe => !foe.IsDead).ToArray();
-        if (foes.Length == 0 || foes.Any(foe => Vector3.Distance(foe.Transform.Position, aim) < abilities.Radius)) return;
-        var first = foes.MinBy(foe => Vector3.DistanceSquared(foe.Transform.Position, own.Transform.Position))!;
-        Controller.View.Show(first.Transform.Position + Lead * first.Get<Fighter>()!.Walker.Velocity);
+        if (Village.OrNull() is not { } own || !abilities.TryAim(out var aim)) return;
+        var foes = RaidersOf(own).ToArray();
+        if (foes.Length == 0 || foes.Any(foe => Vector3.Distance(foe.At, aim) < abilities.Radius)) return;
+        var (at, pace) = foes.MinBy(foe => Vector3.DistanceSquared(foe.At, own.Transform.Position));
+        Controller.View.Show(at + Lead * pace);
     }
+
+    /// <summary>Where all stand who mean to burn a village, and how they move.</summary>
+    private IEnumerable<(Vector3 At, Vector3 Pace)> RaidersOf(Village own) => match == null
+        ? Find.All<Enemy>().Where(static foe => !foe.IsDead)
+            .Select(static foe => (foe.Transform.Position, foe.Get<Fighter>()!.Walker.Velocity))
+        // Those of other machines are led from there, and look where they go.
+        : match.Villages.Where(village => !IsAlly(village)).SelectMany(static village => village.OwnedWarriors)
+            .Where(man => man != null && man.IsAlive && man.Destination.OrNull()?.Owner == own.Owner)
+            .Select(static man => (man.Transform.Position, man.GetCurrentMovementSpeed() * man.Transform.Forward));
 
     private void ShowOffers(VillageBuffs buffs, long purse)
     {
