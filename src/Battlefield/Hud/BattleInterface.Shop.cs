@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using Application.Abilities;
+using Application.Match;
 using Battlefield.Economy;
 using Battlefield.Forces;
 
@@ -17,6 +18,7 @@ public sealed partial class BattleInterface
     private readonly List<BuffSummary> running = [];
     private BuffOffer[] offers = [];
     private AbilityUiBindings abilities = null!;
+    private MatchScope? served;
     private string howToAim = "";
 
     private void BindShop()
@@ -46,18 +48,23 @@ public sealed partial class BattleInterface
         abilities = Add<AbilityUiBindings>();
         abilities.Ground = Controller.View.Ground.HeightAt;
         Controller.IsAiming = () => abilities.IsTargeting;
-        if (Controller.Match is { } match)
-        {
-            var surface = Controller.Add<PlayableSurface>();
-            surface.ViewportCamera = Controller.View.Camera;
-            abilities.Install(match.Commands, match.Queries, match.LifetimeToken, new SceneClock(Controller), surface);
-        }
+        ServeAbilities();
         for (var i = 0; i < hud.Abilities.Count; i++)
         {
             var ability = AbilityCatalog.All[i].Id;
             hud.Abilities[i].Press.Clicked += () => abilities.Press(ability);
             hud.Abilities[i].Cancel.Clicked += abilities.Cancel;
         }
+    }
+
+    /// <summary>A guest may see his village before his host has told him all, and then gets another match to give his orders to.</summary>
+    private void ServeAbilities()
+    {
+        if (Controller.Match is not { } now || now == served) return;
+        served = now;
+        var surface = Controller.Add<PlayableSurface>();
+        surface.ViewportCamera = Controller.View.Camera;
+        abilities.Install(now.Commands, now.Queries, now.LifetimeToken, new SceneClock(Controller), surface);
     }
 
     private void Begin(BuffData buff)
@@ -83,6 +90,7 @@ public sealed partial class BattleInterface
     private void ShowShop(Village own)
     {
         var buffs = own.VillageBuffs!;
+        ServeAbilities();
         ShowOffers(buffs, own.Purse!.CurrentResources);
         running.Clear();
         foreach (var (buff, effect) in kinds)
