@@ -41,6 +41,7 @@ public sealed partial class BattleHud
     {
         waiting.Clear();
         notice.Hide();
+        onlooker.OrNull()?.Owner.SetActive(false);
     }
 
     /// <summary>Goes on to what waits to be said; called every frame.</summary>

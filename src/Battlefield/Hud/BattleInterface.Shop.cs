@@ -11,14 +11,13 @@ public sealed partial class BattleInterface
     /// <summary>Game seconds until somebody who aims has pressed again and the first shells fall.</summary>
     private const float Lead = 2.5f;
 
-    private const string HowToAim = "Drag the land under the ring, then press again";
-
     /// <summary>The first of each kind that runs, with what its card says of it.</summary>
     private readonly List<(BuffData Buff, string Effect)> kinds = [];
 
     private readonly List<BuffSummary> running = [];
     private BuffOffer[] offers = [];
     private AbilityUiBindings abilities = null!;
+    private string howToAim = "";
 
     private void BindShop()
     {
@@ -46,6 +45,7 @@ public sealed partial class BattleInterface
     {
         abilities = Add<AbilityUiBindings>();
         abilities.Ground = Controller.View.Ground.HeightAt;
+        Controller.IsAiming = () => abilities.IsTargeting;
         if (Controller.Match is { } match)
         {
             var surface = Controller.Add<PlayableSurface>();
@@ -94,9 +94,12 @@ public sealed partial class BattleInterface
         if (hud.IsAiming)
         {
             LookAtRaiders();
-            hud.Tell(HowToAim);
+            howToAim = abilities.StateOf(AbilityCatalog.Thicket.Id).Selected
+                ? "Thorns slow foes. Tap a place, then press again"
+                : "Shells hit people. Tap a place, then press again";
+            hud.Tell(howToAim);
         }
-        else hud.TakeBack(HowToAim);
+        else hud.TakeBack(howToAim);
         help?.Refresh();
     }
 
