@@ -7,7 +7,7 @@ namespace Battlefield.Hud;
 // What nobody would find out by himself. In villages where one still learns it is said once, when it first could help.
 public sealed partial class BattleInterface
 {
-    private const string Storm = "Your gold now pays for a host. Tap a camp to storm it";
+    private const string Storm = "Your gold pays for a host. Tap a camp to take it";
 
     /// <summary>So many raiders are worth a thicket.</summary>
     private const int Crowd = 4;
@@ -48,6 +48,6 @@ public sealed partial class BattleInterface
     private void TellOfStorming(EntitySelectionTarget? chosen)
     {
         if (chosen.OrNull()?.Get<EnemyCamp>().OrNull() is { IsCaptured: false, IsAlarmed: false })
-            hud.Tell("Send all whom it takes together: the first one wakes it");
+            hud.Tell("Send them all together: the first one wakes it");
     }
 }
