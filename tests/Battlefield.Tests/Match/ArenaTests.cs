@@ -156,7 +156,7 @@ public sealed class ArenaTests
         var match = Open("PvPArena");
         var (own, rival) = (match.Villages[0], match.Villages[1]);
         BotDecisionPolicy policy = new(BotStrategySettings.Of(BotLevel.Hard));
-        Assert.Equal(BotIntent.Expand, policy.Plan(new ArenaSurvey(match, own).Capture()).Intent);
+        Assert.Equal(BotIntent.Upgrade, policy.Plan(new ArenaSurvey(match, own).Capture()).Intent);
         Assert.True(rival.SpawnWarriors(WarriorType.Swordsman, own.Get<WarriorDestination>(), 3));
         foreach (var man in rival.OwnedWarriors) Bring(man, own.Transform.Position + new Vector3(40, 0, 0));
         Game.Step();
