@@ -10,8 +10,8 @@ internal static partial class BattleRows
     {
         Towers = [new(6, 9), new(16, 9), new(4, 4), new(18, 4), new(9, 15), new(13, 15)],
 
-        Village = new(2500, 4, .05f, 45) { Plunder = 90 },
-        TowerYield = .5f,
+        Village = new(1800, 4, .05f, 45) { Plunder = 90 },
+        TowerYield = .55f,
         InheritPermanentUpgrades = false,
         FixedStats = default(Strengths).With(Strength.TowerDamage, .5f),
         Camps = [Between("middle", new(11, 8))],

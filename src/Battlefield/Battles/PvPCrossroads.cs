@@ -14,7 +14,7 @@ internal static partial class BattleRows
             new(8, 20), new(4, 8), new(13, 9), new(15, 13), new(11, 15), new(9, 11),
         ],
 
-        Village = new(2500, 5, .05f, 34) { Plunder = 75 },
+        Village = new(1800, 5, .05f, 34) { Plunder = 75 },
         InheritPermanentUpgrades = false,
         FixedStats = default(Strengths).With(Strength.TowerDamage, .5f),
         Camps = [Between("northern", new(19, 19)), Between("southern", new(5, 5))],
