@@ -19,7 +19,7 @@ public sealed partial class BattleInterface
     ];
 
     private int omens;
-    private bool hasToldOfRuins;
+    private bool hasToldOfRuins, hasToldOfArchers;
 
     private void BindRivals()
     {
@@ -43,6 +43,11 @@ public sealed partial class BattleInterface
         {
             hasToldOfRuins = true;
             hud.Tell("Raise it: it brings gold and shoots at rivals");
+        }
+        else if (!hasToldOfArchers && place.Get<Tower>().OrNull() is { IsRuin: false } tower && tower.OwnerVillage == own)
+        {
+            hasToldOfArchers = true;
+            hud.Tell("Man it with archers: they stop whoever storms you");
         }
         else if (own.IsWarriorSpawnPoint(place)) hud.Tell("From here they go out and meet the rival's men");
         else if (place.Get<Village>() != null) hud.Tell("Whoever gets in burns a house and sends gold home");

@@ -60,7 +60,7 @@ public sealed class RivalTests
         Assert.Equal(["3 come", "4 come"], news);
 
         news.Clear();
-        var tower = Find.All<Tower>().First(tower => tower.OwnerVillage == rival);
+        var tower = Find.All<Tower>().First(tower => tower.OwnerVillage == rival && tower.IsRuin);
         tower.Storeys.SetLevel(2);
         tower.Storeys.ApplyCurrentLevel();
         watch.Look(12);

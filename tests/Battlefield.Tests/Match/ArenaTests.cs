@@ -119,10 +119,9 @@ public sealed class ArenaTests
     {
         var match = Open("PvPArena");
         var (own, rival) = (match.Villages[0], match.Villages[1]);
-        own.Purse!.ResourceGainPerSecond = 0;
-        foreach (var tower in Find.All<TowerResourceProducer>()) tower.BaseGoldPerSecond = 0;
+        EarnNothing(own);
         Assert.True(own.SpawnWarriors(WarriorType.Swordsman, rival.Get<WarriorDestination>(), 1));
-        var (gold, houses) = (own.Purse.CurrentResources, rival.Get<HealthComponent>()!.CurrentHealth);
+        var (gold, houses) = (own.Purse!.CurrentResources, rival.Get<HealthComponent>()!.CurrentHealth);
         Bring(own.OwnedWarriors[0], rival.Get<WarriorDestination>()!.Position);
         Field.Run(.5f);
         Assert.Equal(houses - 1, rival.Get<HealthComponent>()!.CurrentHealth);
@@ -134,10 +133,10 @@ public sealed class ArenaTests
     {
         var match = Open("PvPCrossroads");
         var (own, rival) = (match.Villages[0], match.Villages[1]);
-        own.Purse!.ResourceGainPerSecond = 0;
+        EarnNothing(own);
         var place = rival.Get<WarriorDestination>()!;
         Assert.True(own.SpawnWarriors(WarriorType.Swordsman, place, 1));
-        var (man, gold) = (own.OwnedWarriors[0], own.Purse.CurrentResources);
+        var (man, gold) = (own.OwnedWarriors[0], own.Purse!.CurrentResources);
         rival.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
         Bring(man, place.Position);
         Field.Run(.5f);
@@ -213,6 +212,12 @@ public sealed class ArenaTests
         Game.Step();
         Game.Step();
         return Game.Scene.First<ArenaMatch>()!;
+    }
+
+    private static void EarnNothing(Village village)
+    {
+        village.Purse!.ResourceGainPerSecond = 0;
+        foreach (var tower in Find.All<TowerResourceProducer>()) tower.BaseGoldPerSecond = 0;
     }
 
     private static void Bring(Warrior man, Vector3 to)
