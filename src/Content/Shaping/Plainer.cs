@@ -8,7 +8,7 @@ namespace Content.Shaping;
 public static class Plainer
 {
     /// <summary>Which share of its triangles a mesh keeps; one of fewer than so many keeps all.</summary>
-    private const float Share = .34f;
+    private const float Share = .55f;
     private const int Few = 36;
 
     private static readonly ConditionalWeakTable<Mesh, Mesh> Known = [];
