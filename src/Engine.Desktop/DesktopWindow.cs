@@ -62,9 +62,6 @@ public sealed unsafe partial class DesktopWindow : IDisposable
 
     public GL Gl { get; }
 
-    /// <summary>Whether the processor does the work of a graphics card.</summary>
-    public bool IsSoftware => device.IsSoftware;
-
     /// <summary>The window itself, for input and text fields.</summary>
     public SDL_Window* Handle => window;
 

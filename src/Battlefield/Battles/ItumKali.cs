@@ -16,6 +16,7 @@ internal static partial class BattleRows
 
         Village = new(2900, 6, .02f, 100),
         PointsPerWaveMultiplier = 9,
+        RecruitmentBatches = [1, 5, 20],
         TowerRequirements =
             [new(8, 1, 1), new(14, 6, 5), new(45, 12, 12), new(130, 30, 50), new(300, 50, 150), new(1000, 75, 200)],
         Camps =
@@ -25,8 +26,8 @@ internal static partial class BattleRows
                 Spawner = Sends(45, 42,
                     Wave(1, Thralls(8, 45, 6)),
                     Wave(5, Thralls(13, 90, 8)),
-                    Wave(10, Boss(14000, 40), Thralls(20, 240, 10)),
-                    Wave(15, Thralls(26, 440, 12))),
+                    Wave(10, Boss(14000, 40), Thralls(21, 215, 10)),
+                    Wave(15, Thralls(30, 350, 12))),
             },
             new("eastern", new(18, 17))
             {
@@ -34,7 +35,7 @@ internal static partial class BattleRows
                     Wave(1, Slingers(2, 70, 5, 10)),
                     Wave(5, Slingers(3, 150, 7, 13)),
                     Wave(8, Slingers(4, 340, 9, 16)),
-                    Wave(12, Slingers(6, 700, 12, 18), Cannons(1, 3000))),
+                    Wave(12, Slingers(6, 640, 12, 18), Cannons(1, 3000))),
             },
             new("middle", new(16, 11))
             {

@@ -16,28 +16,29 @@ internal static partial class BattleRows
 
         Village = new(3600, 6, .0013f, 100),
         PointsPerWaveMultiplier = 16,
+        RecruitmentBatches = [1, 5, 20],
         Camps =
         [
             new("western", new(7, 22))
             {
                 Spawner = Sends(40, 120,
                     Wave(1, Thralls(8, 500, 8)),
-                    Wave(5, Boss(150000), Thralls(21, 3200, 12), Reapers(1, 12000, 30, 38)),
-                    Wave(8, Thralls(32, 11500, 15), Reapers(4, 46000, 36, 46))),
+                    Wave(5, Boss(150000), Thralls(10, 6500, 16), Reapers(2, 12000, 30, 38)),
+                    Wave(8, Thralls(14, 21500, 20), Reapers(5, 41000, 36, 46))),
             },
             new("northern", new(14, 22))
             {
                 Spawner = Sends(165, 240,
                     Wave(1, Thralls(4, 500, 8), Slingers(2, 400, 8, 8)),
-                    Wave(4, Thralls(12, 4500, 13), Slingers(6, 3000, 13, 12))),
+                    Wave(4, Thralls(7, 7500, 17), Slingers(6, 3000, 13, 12))),
             },
             new("eastern", new(21, 22))
             {
                 Spawner = Sends(120, 120,
                     Wave(0, Cannons(1, 1900)),
                     Wave(1, Thralls(10, 820, 9)),
-                    Wave(5, Thralls(22, 3400, 12), Cannons(2, 13500)),
-                    Wave(7, Thralls(29, 9200, 14), Cannons(4, 39000))),
+                    Wave(5, Thralls(9, 7800, 16), Cannons(3, 12000)),
+                    Wave(7, Thralls(12, 18500, 19), Cannons(5, 34000))),
             },
         ],
 

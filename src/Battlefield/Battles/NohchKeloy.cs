@@ -5,8 +5,8 @@ namespace Battlefield.Battles;
 internal static partial class BattleRows
 {
     /// <summary>
-    /// Middle and east take turns. The more towers stand, the sooner the west wakes, whose raiders run round the ravine by the outer
-    /// road; nobody can pay at the start for those who would take that camp.
+    /// Middle and east take turns, ever more Slingers behind their Thralls. A few storeys are enough to wake the west, whose raiders run
+    /// round the ravine by the outer road; nobody can pay at the start for those who would take that camp.
     /// </summary>
     private static BattleTable NohchKeloy => new("NohchKeloy")
     {
@@ -16,6 +16,7 @@ internal static partial class BattleRows
 
         Village = new(2800, 5, .0042f, 100),
         PointsPerWaveMultiplier = 9,
+        RecruitmentBatches = [1, 5, 20],
         TowerRequirements =
             [new(5, 1, 1), new(9, 4, 3), new(18, 8, 6), new(150, 22, 40), new(300, 50, 150), new(1000, 75, 200)],
         Camps =
@@ -25,35 +26,35 @@ internal static partial class BattleRows
                 Spawner = Sends(35, 64,
                     Wave(1, Thralls(5, 120, 8)),
                     Wave(4, Thralls(9, 300, 9), Slingers(2, 200, 8, 8)),
-                    Wave(8, Boss(90000), Thralls(21, 1800, 13), Slingers(6, 1300, 11, 10), Reapers(2, 7000, 31, 41)),
-                    Wave(13, Thralls(32, 7000, 15), Slingers(10, 4500, 15, 12), Reapers(4, 28000, 38, 49))),
+                    Wave(8, Boss(90000), Thralls(18, 2500, 14), Slingers(9, 1400, 11, 10)),
+                    Wave(13, Thralls(28, 11000, 17), Slingers(15, 5000, 15, 12))),
             },
             new("eastern", new(22, 20))
             {
                 Spawner = Sends(67, 64,
                     Raid(1, Runners(5, 110, 8)),
                     Wave(4, Thralls(9, 300, 9), Slingers(2, 200, 8, 8)),
-                    Wave(8, Thralls(21, 1800, 13), Slingers(6, 1300, 11, 10), Reapers(2, 7000, 31, 41)),
-                    Wave(13, Thralls(32, 7000, 15), Slingers(10, 4500, 15, 12), Reapers(4, 28000, 38, 49))),
+                    Wave(8, Thralls(18, 2500, 14), Slingers(9, 1400, 11, 10)),
+                    Wave(13, Thralls(28, 11000, 17), Slingers(15, 5000, 15, 12))),
             },
             new("western", new(3, 19))
             {
-                AggroTowerLevels = 8,
+                AggroTowerLevels = 4,
                 IsFlank = true,
                 Garrison = new(10, 10, 20),
-                Spawner = SendsOnceWoken(40, 50,
-                    Wave(1, Runners(7, 175, 8)),
-                    Wave(4, Runners(14, 580, 10)),
+                Spawner = SendsOnceWoken(75, 60,
+                    Wave(1, Runners(4, 110, 8)),
+                    Wave(4, Runners(10, 380, 9)),
                     Wave(10, Runners(30, 3900, 15))),
             },
         ],
 
         Chapter = new(
             guideConstruction: false, "NOHCH KELOY · THE RAVINE",
-            "Two camps attack separate valleys from the start. Seven tower sites cover three approaches; no single position can hold every "
-            + "road. At 8 total owned tower levels, the western flank wakes.",
-            "Spread your garrisons across the west, middle and east approaches. Keep a defense by the outer western road before your towers "
-            + "reach 8 total levels."),
+            "The cliff towers command the ravine. A western camp watches our strength: {threshold} total owned tower levels will wake its "
+            + "flank raiders.",
+            "Archers reach the cliff towers from the village roads. Spread basic defenses before raising too many tower levels and waking the "
+            + "western camp."),
 
         // Slate and heather at the edge of a ravine that breathes mist; dusk comes early.
         Country = new()

@@ -7,13 +7,13 @@ namespace Battlefield.Battles;
 internal static partial class BattleRows
 {
     /// <summary>
-    /// Three roads, attacked at the same moment by few, and then a long rest. Towers are founded by a handful and raised by a crowd:
-    /// many low ones hold what one high one can't.
+    /// Three roads, attacked at the same moment by few, later by Reapers, and then a long rest. Towers are founded by a handful and raised
+    /// by a crowd: many low ones hold what one high one can't.
     /// </summary>
     private static BattleTable Veduchi => new("Veduchi")
     {
         Place = new("Veduchi", new(7, -19), 6.5f, -5),
-        Towers = [new(5, 7), new(11, 8), new(15, 6), new(5, 12), new(12, 12), new(19, 10)],
+        Towers = [new(5, 7), new(9, 8), new(15, 6), new(5, 12), new(12, 12), new(19, 10)],
         Gates = [new(11, 0)],
 
         Village = new(2000, 5, .0085f, 100),
@@ -73,6 +73,6 @@ internal static partial class BattleRows
         Raid(2, Thralls(5, 53, 8)),
         Raid(3, Reapers(2, 400, 22, 28)),
         Raid(4, Thralls(8, 110, 9)),
-        Wave(6, [.. boss, Thralls(12, 270, 11), Reapers(1, 1200, 28, 36)]),
-        Wave(9, Thralls(18, 700, 12), Reapers(2, 2800, 32, 42)));
+        Wave(6, [.. boss, Thralls(6, 290, 11), Reapers(3, 1250, 28, 36)]),
+        Wave(9, Thralls(8, 720, 12), Reapers(6, 2900, 32, 42)));
 }

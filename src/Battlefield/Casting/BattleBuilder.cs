@@ -1,4 +1,5 @@
 using Battlefield.Battles;
+using Battlefield.Economy;
 using Battlefield.Economy.Loot;
 using Battlefield.Land;
 using Battlefield.Lobby;
@@ -27,7 +28,9 @@ internal sealed class BattleBuilder
     public void BuildCampaign()
     {
         field.Build(static _ => CombatTeam.Team1);
+        field.Villages[0].VillageBuffs!.AvailableBuffs = DefaultBuffs.AgainstCamps;
         var (spawns, hand) = Run();
+        spawns.Get<LootRewards>()!.RaritySettings = RaritySettings.AgainstCamps;
         hand.BindVillage(field.Villages[0]);
         var battle = spawns.Add<CampaignMatch>();
         battle.Configure(spawns, hand, field.Camps);

@@ -1,3 +1,4 @@
+using Domain.Economy.Upgrades;
 using static Domain.Economy.Upgrades.Strength;
 
 namespace Battlefield.Economy;
@@ -37,4 +38,11 @@ public static class DefaultBuffs
         },
         new("Economic Boom", 230, 2.1f) { [Income] = 1.25f, [KillReward] = 1.2f },
     ];
+
+    /// <summary>
+    /// The same for a village that stands alone against camps. Its gold grows all battle long, so each purchase makes the next one of its
+    /// kind dearer by more than it multiplies a strength by: the first is a bargain, and nobody piles them up until no raid can harm him.
+    /// </summary>
+    public static IReadOnlyList<BuffData> AgainstCamps { get; } =
+        [.. Buffs.Select(static buff => buff with { CostIncreaseMultiplier = 2 * Enum.GetValues<Strength>().Max(strength => buff[strength]) })];
 }

@@ -11,6 +11,7 @@ public sealed partial class BattleHud
 
     private readonly Queue<(string Words, float Seconds, float Until)> waiting = [];
     private float warnsUntil;
+    private string said = "";
 
     /// <summary>Says something now, unless a warning is still being said.</summary>
     public void Tell(string english, float seconds = NoticeSeconds)
@@ -29,11 +30,18 @@ public sealed partial class BattleHud
     /// <summary>Says something as soon as there is room for it.</summary>
     public void Report(string english, float seconds = NoticeSeconds) => waiting.Enqueue((english, seconds, Clock.RealNow + Stale));
 
+    /// <summary>Stops saying something that no longer holds.</summary>
+    public void TakeBack(string english)
+    {
+        if (said == english) notice.Hide();
+    }
+
     /// <summary>Says nothing more of what it was told so far.</summary>
     public void Hush()
     {
         waiting.Clear();
         notice.Hide();
+        onlooker.OrNull()?.Owner.SetActive(false);
     }
 
     /// <summary>Goes on to what waits to be said; called every frame.</summary>
@@ -46,6 +54,6 @@ public sealed partial class BattleHud
     private void Show(string english, float seconds)
     {
         notice.Get<Box>()!.Reorder(canvas.Box.Transform.Children.Length - 1);
-        notice.Show(english, seconds);
+        notice.Show(said = english, seconds);
     }
 }

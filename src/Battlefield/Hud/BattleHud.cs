@@ -23,6 +23,7 @@ public sealed partial class BattleHud
     private readonly Image help, unread;
     private readonly FadeGroup whole;
     private readonly AnnouncementBanner notice;
+    private Box? onlooker;
 
     public BattleHud()
     {
@@ -126,6 +127,15 @@ public sealed partial class BattleHud
         return Standings;
     }
 
+    /// <summary>Takes away all that needs a village, for whoever has none any more, and says instead how things are with him.</summary>
+    public void LookOn(string english)
+    {
+        onlooker = root.Plate("Onlooker", Surface.Panel).Box;
+        onlooker.Label("Text", english, TextRole.Emphasis, 34).OneLine(20).Box.Fill(new(32, 8), new(32, 8));
+        foreach (var part in (Box[])[sill.Box, dock, abilities, handle.Box]) part.Owner.SetActive(false);
+        Lay(Screen.Width, Screen.Height);
+    }
+
     /// <summary>Shows the help button, marked while there is something new to read, or to be warned of.</summary>
     public void PresentHelp(bool any, bool news, bool urgent)
     {
@@ -186,9 +196,14 @@ public sealed partial class BattleHud
             single ? dockHeight / 2 + RecruitmentBar.Height / 2 - RecruitmentBar.Lift : dockHeight - (portrait ? 150 : 160)));
         LayShop(width, height, shown, dockHeight, side);
         LayAbilities(dockHeight + 32);
-        handle.Owner.SetActive(!single);
+        handle.Owner.SetActive(!single && onlooker == null);
         handle.Box.Place(Edge.Bottom, Edge.Bottom, new(0, dockHeight - 2), new(230, HandleHeight));
         chevron.Box.Turn = shown ? 180 : 0;
+        if (onlooker != null)
+        {
+            onlooker.Place(Edge.Bottom, Edge.Bottom, new(0, Aside), new(880, 92));
+            onlooker.Scale = new(scale);
+        }
         LayNotice(portrait, scale, lift + dockHeight + (single ? 28 : HandleHeight + 24), page.X);
         Running.Lay(page, Aside + Corner.Size.Y * scale, dockHeight + (single ? 0 : HandleHeight), portrait ? 1.2f : 1.68f);
     }

@@ -20,10 +20,11 @@ public sealed partial class BattleInterface
             var spawner = spawners[i];
             if (spawner == null || !spawner.IsScheduleBegun || !awake.Add(spawner)) continue;
             var camp = spawner.Get<EnemyCamp>()!;
-            // Some never slept, some march on others, and of the one at the flank the narrator tells himself.
+            // Some never slept, and some march on others.
             if (camp.AggroTowerLevels < 1 || camp.AggroVillage != Village) continue;
-            if (camp == Get<CampaignNarrativePresenter>().OrNull()?.FlankCamp) continue;
             calls.Show(spawner.Transform, AttentionIndicatorStyle.WokenCamp);
+            // Of the one at the flank the narrator tells himself.
+            if (camp == Get<CampaignNarrativePresenter>().OrNull()?.FlankCamp) continue;
             hud.Tell($"Another camp wakes: {spawner.TotalWaves} raids, unless you take it");
             Sound("waveSpawnSounds");
         }

@@ -16,6 +16,7 @@ public sealed partial class BattleInterface
     private LootOpener? loot;
     private LeaveQuestion? question;
     private float metaPointsBefore;
+    private float? paceBefore;
     private bool hasEnded, isLeaving, hasAsked;
 
     /// <summary>Whether something lies over the interface that must be answered first.</summary>
@@ -40,10 +41,26 @@ public sealed partial class BattleInterface
     {
         if (hasEnded) return;
         hud.Hush();
-        rewards ??= new(hud.Page);
+        if (rewards is null) (rewards = new(hud.Page)).Closed += GoOn;
+        Rest();
         rewards.Show(offer.Texts, offer.Select);
         Sound("lootSounds");
         rewards.Lay(Screen.Width < Screen.Height);
+    }
+
+    /// <summary>Nobody fights while the player chooses, unless others play with him.</summary>
+    private void Rest()
+    {
+        if (!ownsTime) return;
+        speed.CancelPress();
+        paceBefore ??= Clock.Scale;
+        Clock.Scale = 0;
+    }
+
+    private void GoOn()
+    {
+        if (paceBefore is { } pace) Clock.Scale = pace;
+        paceBefore = null;
     }
 
     private void ShowEnd(bool won, int metaPoints)

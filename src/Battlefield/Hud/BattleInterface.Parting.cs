@@ -31,8 +31,9 @@ public sealed partial class BattleInterface
     /// <summary>Whoever gives up wants to go. All others are left to what they look at.</summary>
     private void TellOfOwnFall(VillageFate fate)
     {
+        Controller.ClearSelection();
+        hud.LookOn("Your village has fallen. You may watch or leave");
         if (fate == VillageFate.GaveUp) Run(PartSoon());
-        else hud.Tell("Your village has fallen. You may watch or leave", AimSeconds);
     }
 
     private IEnumerator<Wait> PartSoon()

@@ -32,16 +32,31 @@ public sealed partial class BattleInterface
             var (trade, at) = (Trades.All[i], i);
             hud.Recruits.Roles[i].Press.Clicked += () =>
             {
+                if (IsIdle)
+                {
+                    Sound("hudRefuse");
+                    hud.Tell(match!.IsRunning ? "The match waits for another player" : "The match begins when your rival has come");
+                    return;
+                }
                 Sound($"recruit{trade}");
+                TellOfRoom(recruits[at]);
                 Controller.SpawnWarriors(trade, SpawnMultiplier);
                 help?.Learn(NarrativeBeat.RaiseTower);
             };
             hud.Recruits.Roles[i].Press.Refused += () => Refuse(trade, recruits[at]);
         }
         hud.Recruits.Batch.Clicked += () => batch = (batch + 1) % RecruitmentBatches.Count;
-        hud.Recruits.Recall.Clicked += Controller.RecallWarriors;
+        hud.Recruits.Recall.Clicked += () =>
+        {
+            Controller.RecallWarriors();
+            hud.Tell("Whoever isn't fighting comes back");
+        };
         Controller.SelectedEntityChanged += TellOfWalls;
+        if (match == null) Controller.SelectedEntityChanged += TellOfStorming;
     }
+
+    /// <summary>Whether nobody obeys yet, or for a while.</summary>
+    private bool IsIdle => match != null && (!match.IsRunning || SceneSimulation.IsPaused(match));
 
     /// <summary>Says why nobody goes, and shows where they could go.</summary>
     private void Refuse(WarriorType trade, RecruitState state)
@@ -50,7 +65,10 @@ public sealed partial class BattleInterface
         var isCrowded = Village!.Get<WarriorPrices>()!.GetPriceMultiplier(trade) >= Crowded;
         hud.Tell(IsForeignRuin(Controller.SelectedEntity) ? ForeignRuin
             : !state.Available ? "First tap the tower or camp they should go to"
-            : isCrowded ? DearerWords : "Not enough gold yet");
+            : isCrowded ? DearerWords
+            : SpawnMultiplier > 1 && Village.Purse!.CurrentResources >= Village.GetTotalWarriorCost(trade, 1)
+                ? $"Too little gold for {SpawnMultiplier}. Tap x{SpawnMultiplier} to send one by one"
+            : "Not enough gold yet");
         if (!state.Available && pointing is not { IsDone: false }) pointing = Run(PointOut());
     }
 
@@ -67,11 +85,13 @@ public sealed partial class BattleInterface
         var hasDestination = Controller.HasAvailableWarriorDestination;
         var purse = own.Purse!.CurrentResources;
         var garrison = hasDestination ? Controller.SelectedGarrison : null;
+        var attacks = hasDestination && match != null && HolderOf(Controller.SelectedDestination!).OrNull() is { } holder && !IsAlly(holder);
         var coming = garrison != null ? own.GetAssignedWarriors(Controller.SelectedDestination) : default;
         for (var i = 0; i < Trades.All.Count; i++)
         {
             var cost = own.GetTotalWarriorCost(Trades.All[i], SpawnMultiplier);
-            recruits[i] = new(cost, purse >= cost, hasDestination, garrison != null ? NeedOf(Trades.All[i], garrison, coming) : null, SpawnMultiplier);
+            recruits[i] = new(
+                cost, purse >= cost, hasDestination, garrison != null ? NeedOf(Trades.All[i], garrison, coming) : null, SpawnMultiplier, attacks);
             if (hasToldWhyDearer || own.Get<WarriorPrices>()!.GetPriceMultiplier(Trades.All[i]) < Dearer) continue;
             hasToldWhyDearer = true;
             hud.Tell(DearerWords);
@@ -80,6 +100,9 @@ public sealed partial class BattleInterface
         hud.Recruits.Batch.Interactable = RecruitmentBatches.Count > 1;
         hud.Recruits.Recall.Interactable = Controller.HasMatchCommands;
     }
+
+    private static Village? HolderOf(WarriorDestination place) =>
+        place.Get<Village>().OrNull() ?? place.Get<Tower>().OrNull()?.OwnerVillage.OrNull() ?? place.Get<EnemyCamp>().OrNull()?.OwnerVillage.OrNull();
 
     private static RecruitNeed NeedOf(WarriorType trade, Garrison garrison, People coming)
     {

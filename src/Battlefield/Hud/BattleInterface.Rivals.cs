@@ -19,6 +19,7 @@ public sealed partial class BattleInterface
     ];
 
     private int omens;
+    private bool hasToldOfRuins;
 
     private void BindRivals()
     {
@@ -38,6 +39,11 @@ public sealed partial class BattleInterface
     {
         if (Village.OrNull() is not { } own || chosen.OrNull()?.Get<WarriorDestination>().OrNull() is not { } place) return;
         if (IsForeignRuin(chosen)) hud.Tell(ForeignRuin);
+        else if (!hasToldOfRuins && place.Get<Tower>().OrNull() is { IsRuin: true })
+        {
+            hasToldOfRuins = true;
+            hud.Tell("Raise it: it brings gold and shoots at rivals");
+        }
         else if (own.IsWarriorSpawnPoint(place)) hud.Tell("From here they go out and meet the rival's men");
         else if (place.Get<Village>() != null) hud.Tell("Whoever gets in burns a house and sends gold home");
         else if (place.Get<EnemyCamp>().OrNull() is { IsCaptured: false })

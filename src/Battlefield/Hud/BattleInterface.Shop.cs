@@ -8,12 +8,16 @@ namespace Battlefield.Hud;
 // Buffs to buy, those that run, and the abilities.
 public sealed partial class BattleInterface
 {
+    /// <summary>Game seconds until somebody who aims has pressed again and the first shells fall.</summary>
+    private const float Lead = 2.5f;
+
     /// <summary>The first of each kind that runs, with what its card says of it.</summary>
     private readonly List<(BuffData Buff, string Effect)> kinds = [];
 
     private readonly List<BuffSummary> running = [];
     private BuffOffer[] offers = [];
     private AbilityUiBindings abilities = null!;
+    private string howToAim = "";
 
     private void BindShop()
     {
@@ -41,6 +45,7 @@ public sealed partial class BattleInterface
     {
         abilities = Add<AbilityUiBindings>();
         abilities.Ground = Controller.View.Ground.HeightAt;
+        Controller.IsAiming = () => abilities.IsTargeting;
         if (Controller.Match is { } match)
         {
             var surface = Controller.Add<PlayableSurface>();
@@ -86,8 +91,26 @@ public sealed partial class BattleInterface
         for (var i = 0; i < hud.Abilities.Count; i++) hud.Abilities[i].Present(abilities.StateOf(AbilityCatalog.All[i].Id));
         if (hud.IsAiming == abilities.IsTargeting) return;
         hud.IsAiming = abilities.IsTargeting;
-        if (hud.IsAiming) hud.Tell("Drag the land under the ring, then press again");
+        if (hud.IsAiming)
+        {
+            LookAtRaiders();
+            howToAim = abilities.StateOf(AbilityCatalog.Thicket.Id).Selected
+                ? "Thorns slow foes. Tap a place, then press again"
+                : "Shells hit people. Tap a place, then press again";
+            hud.Tell(howToAim);
+        }
+        else hud.TakeBack(howToAim);
         help?.Refresh();
+    }
+
+    /// <summary>Whoever aims at nobody is shown whom he could strike: the raiders nearest to his houses.</summary>
+    private void LookAtRaiders()
+    {
+        if (match != null || Village.OrNull() is not { } own || !abilities.TryAim(out var aim)) return;
+        var foes = Find.All<Enemy>().Where(static foe => !foe.IsDead).ToArray();
+        if (foes.Length == 0 || foes.Any(foe => Vector3.Distance(foe.Transform.Position, aim) < abilities.Radius)) return;
+        var first = foes.MinBy(foe => Vector3.DistanceSquared(foe.Transform.Position, own.Transform.Position))!;
+        Controller.View.Show(first.Transform.Position + Lead * first.Get<Fighter>()!.Walker.Velocity);
     }
 
     private void ShowOffers(VillageBuffs buffs, long purse)

@@ -26,6 +26,10 @@ public sealed partial class BattleInterface
     private WoundWatch[] houses = [];
     private float[] hurtAt = [];
     private ArenaMatch? match;
+
+    /// <summary>Of whom the player was told that he can't be heard.</summary>
+    private Village? awaited;
+
     private float beganAt = float.NaN, nextReminder;
     private bool hasToldAim;
 
@@ -41,10 +45,17 @@ public sealed partial class BattleInterface
         foreach (var (village, plaque) in InOrder().Zip(hud.Compare(match.Villages.Count).Plaques))
         {
             plaques[match.PlaceOf(village)] = plaque;
-            plaque.Press.Clicked += () => Controller.View.Show(village.Transform.Position);
+            plaque.Press.Clicked += () => LookAt(village);
         }
         calls.Concerns = tower => tower.OwnerVillage.OrNull() is { } owner && IsAlly(owner);
         BindTidings();
+    }
+
+    /// <summary>Whoever looks at a rival's houses and then presses a card means these, and no tower that he chose before.</summary>
+    private void LookAt(Village village)
+    {
+        Controller.View.Show(village.Transform.Position);
+        if (!IsAlly(village) && !village.IsDefeated) Controller.SelectDestination(village.Get<WarriorDestination>());
     }
 
     /// <summary>The player's own village first, then his ally's.</summary>
@@ -100,9 +111,16 @@ public sealed partial class BattleInterface
     /// <summary>Alone one knows why a battle stands still, or doesn't obey.</summary>
     private void ExplainRest()
     {
-        if (ownsTime || !match!.IsRunning || Clock.RealNow < nextReminder) return;
+        if (ownsTime || !match!.IsRunning) return;
+        if (awaited != null && match.Participants[match.PlaceOf(awaited)].Presence == Presence.Here)
+        {
+            hud.Tell(awaited == Village ? "The match goes on" : $"{NameOf(awaited)} is back. The match goes on");
+            awaited = null;
+        }
+        if (Clock.RealNow < nextReminder) return;
         // The player himself comes first.
         var lost = InOrder().FirstOrDefault(village => match.Participants[match.PlaceOf(village)].Presence == Presence.Lost);
+        if (lost != null) awaited = lost;
         var waits = SceneSimulation.IsPaused(match);
         if (lost == null && !waits) return;
         nextReminder = Clock.RealNow + Reminder;
@@ -121,7 +139,8 @@ public sealed partial class BattleInterface
         var fate = match.Fates[match.PlaceOf(own)];
         if (!won && fate == VillageFate.Burnt) end.Explain(MatchVerdict.Outlasted);
         else if (!won && winner != null && fate == VillageFate.Stormed)
-            end.Explain(MatchVerdict.Why(AccountOf(own).Deeds, AccountOf(winner).Deeds, unsent ?? Affordable));
+            end.Explain(MatchVerdict.Why(
+                AccountOf(own).Deeds, AccountOf(winner).Deeds, unsent ?? Affordable, winner.Get<HealthComponent>()!.NormalizedHealth >= 1));
         end.Again.Clicked += () =>
         {
             if (!MatchLobby.TryPlayAgain()) Go(new RestartMatchCommand());
@@ -152,8 +171,9 @@ public sealed partial class BattleInterface
     private VillageAccount AccountOf(Village village)
     {
         var place = match!.PlaceOf(village);
+        // Beside three others there is no room for a name and what it means.
         return new(
-            MarkedNameOf(village), Banners.Of(village.Team).Bar, (int)MathF.Ceiling(village.Get<HealthComponent>()!.CurrentHealth),
+            village == Village && names.Length > 2 ? "You" : MarkedNameOf(village), Banners.Of(village.Team).Bar, (int)MathF.Ceiling(village.Get<HealthComponent>()!.CurrentHealth),
             match.Tally.Deeds[place]);
     }
 

@@ -37,6 +37,7 @@ public sealed partial class BattleInterface
         if (wounds.Look(health) > 0) damagedAt = Clock.RealNow;
         hud.Status.Present(health.CurrentHealth, health.MaxHealth, Flash(damagedAt), spawns.CurrentWave, spawns.TotalWaves - spawns.WavesCalledOff, night);
         hud.Status.Home.Interactable = !hasEnded && health.CurrentHealth > 0;
+        if (!hasEnded) GiveHints(own);
     }
 
     /// <summary>How strongly a wound is still seen: 1 at first, fading to 0.</summary>

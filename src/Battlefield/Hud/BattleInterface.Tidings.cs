@@ -16,6 +16,7 @@ public sealed partial class BattleInterface
     {
         rivals = new(match!, Village!);
         rivals.Threatened += Warn;
+        rivals.RaidChanged += TellOfRaid;
         rivals.TowerRaised += (_, whose) => Report(whose, $"{NameOf(whose)} has raised a tower", "rivalGains");
         rivals.TowerLost += (_, whose) => Report(whose, $"{NameOf(whose)} has lost a tower");
         rivals.CampChanged += TellOfCamp;
@@ -43,6 +44,31 @@ public sealed partial class BattleInterface
         hud.Warn(meansHouses ? $"To arms! People on their way to your houses: {people}" : $"People on their way to your towers: {people}");
     }
 
+    /// <summary>Whoever gets in is gone in a moment, and most look elsewhere then.</summary>
+    private void TellOfRaid(Village whose, RaidNews news)
+    {
+        switch (news.Stage)
+        {
+            case RaidStage.Over when whose != Village:
+                hud.Report(news.Burnt > 0
+                    ? $"Houses burnt: {news.Burnt}. People fallen: {news.Fallen}. Gold: +{news.Gold}"
+                    : $"Nobody got to the houses. People fallen: {news.Fallen}");
+                break;
+            case RaidStage.Close:
+                Sound("alarm");
+                calls.Show(news.First!.Transform, AttentionIndicatorStyle.Attack);
+                hud.Warn($"People at your gate: {news.People}");
+                break;
+            case RaidStage.Burning:
+                calls.Show(whose.Transform, AttentionIndicatorStyle.Fire);
+                hud.Warn("Your houses are burning!");
+                break;
+            default:
+                hud.Report(news.Burnt > 0 ? $"Houses lost: {news.Burnt}. Attackers fallen: {news.Fallen}" : "The attack is beaten off");
+                break;
+        }
+    }
+
     private void TellOfCamp(EnemyCamp camp, Village? before, Village? now)
     {
         if (now == Village) return;
@@ -60,6 +86,8 @@ public sealed partial class BattleInterface
         if (hasEnded || match!.Fates[place] == VillageFate.Stands) return;
         if (match.Villages[place] == Village) unsent ??= Affordable;
         if (match.Villages.Count < 3) return;
+        // Nobody can be sent there any more.
+        if (Controller.SelectedEntity.OrNull()?.Owner == match.Villages[place].Owner) Controller.ClearSelection();
         if (match.Villages[place] == Village) TellOfOwnFall(match.Fates[place]);
         else Report(match.Villages[place], $"{NameOf(match.Villages[place])} is out of the match");
     }

@@ -14,6 +14,8 @@ public sealed class BossTitle : Component
 
     private const float Above = 4.2f;
 
+    private static readonly Vector2 Size = new(350, 80);
+
     private CanvasRoot page = null!;
     private Box card = null!;
     private Label title = null!, meaning = null!;
@@ -37,13 +39,24 @@ public sealed class BossTitle : Component
         page.Reference = Screen.Size;
         var boss = Get<Boss>()!;
         var head = Camera.Main.OrNull()?.WorldToScreen(Transform.Position + new Vector3(0, Above, 0)) ?? default;
-        card.Owner.SetActive(!boss.Enemy.IsDead && boss.Mutation.Current is not null && head.Z > 0);
-        card.Place(default, Edge.Bottom, new(head.X, head.Y), new(350, 80));
+        var isSeen = head.Z > 0 && head.X >= 0 && head.X <= Screen.Width && head.Y >= 0 && head.Y <= Screen.Height;
+        card.Owner.SetActive(!boss.Enemy.IsDead && boss.Mutation.Current is not null && isSeen);
+        card.Place(default, Edge.Bottom, WhereItCanBeRead(new(head.X, head.Y), Size * Sight.LabelScale), Size);
         card.Scale = new(Sight.LabelScale);
         if (shown == boss.Mutation.Current) return;
         shown = boss.Mutation.Current;
         LocalizedText.Set(title, boss.Mutation.MutationName);
         LocalizedText.Set(meaning, boss.Mutation.MutationDescription);
+    }
+
+    /// <summary>Beside what lies over the battle, and never beyond the picture.</summary>
+    private static Vector2 WhereItCanBeRead(Vector2 head, Vector2 size)
+    {
+        if (Find.First<BattleInterface>().OrNull()?.Hud is not { } hud) return head;
+        var (middle, half) = (Screen.Width / 2f, size.X / 2);
+        var left = MathF.Min(hud.BelowStatus.X + half, middle);
+        var right = MathF.Max(hud.Abilities[0].Box.OnScreen().Low.X - half, middle);
+        return new(Math.Clamp(head.X, left, right), MathF.Min(head.Y, MathF.Min(hud.BelowStatus.Y, hud.BelowButtons.Y) - size.Y));
     }
 
     protected override void OnDestroy()

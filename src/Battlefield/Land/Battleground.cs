@@ -12,8 +12,8 @@ namespace Battlefield.Land;
 /// </summary>
 public sealed class Battleground
 {
-    /// <summary>Metres along a cell's side, and up a level of the map.</summary>
-    public const float CellSize = LandForm.Cell, LevelHeight = LandForm.Level;
+    /// <summary>Metres along a cell's side.</summary>
+    public const float CellSize = LandForm.Cell;
 
     private static (string Map, Task<Landscape> Land, Task<Scenery>? Scenery) latest = ("", null!, null);
 

@@ -60,7 +60,7 @@ public sealed partial class LobbyPanel
             for (var i = 0; i < columns; i++) Card(row, seats[first + i]).Part(i, columns, 14);
         }
         var ways = rows.Row("Buttons", 84, 16);
-        Begin(ways, 27).Part(0, 2, 14);
+        (CanSetPlaces() ? Begin(ways, 27) : Awaits(ways)).Part(0, 2, 14);
         Leave(ways).Part(1, 2, 14);
         return panel;
     }
@@ -77,7 +77,7 @@ public sealed partial class LobbyPanel
         if (seat.IsOwn) LocalizedText.Set(name, seat.Name.Length > 0 ? $"{PlainText.Line(seat.Name)} (you)" : "You");
         else if (seat.Name.Length > 0) LocalizedText.SetLiteral(name, PlainText.Line(seat.Name));
         else LocalizedText.Set(name, seat.IsBot ? "Bot" : seat.IsOpen ? "Awaited" : "Challenger");
-        if (seat.Index == 0 || !seat.IsOpen && !seat.IsBot) return card;
+        if (seat.Index == 0 || !seat.IsOpen && !seat.IsBot || !CanSetPlaces()) return card;
         var wishes = lines.Rest("Wishes", 14, 8);
         if (!seat.IsBot) Seat(wishes, seat, isNumbered: true).Row(0, 74 * Growth);
         else if (IsTall)
@@ -125,6 +125,14 @@ public sealed partial class LobbyPanel
     private Box Begin(Box parent, float letters) => Press(
         parent, "Start Practice", "START MATCH", Surface.Primary, letters, static lobby => lobby.StartPracticeAsync(),
         () => state!.Session.BotLobby is { CanConfigure: true, CanStart: true }, 1.3f);
+
+    /// <summary>Whoever can only wait is told for whom, where the host has his button.</summary>
+    private static Box Awaits(Box parent)
+    {
+        var place = parent.Group("Awaits");
+        place.Label("Text", "The host begins the match", TextRole.Emphasis, 24 * Growth, UiFactory.MutedInk).OneLine(16).Box.Fill(8);
+        return place;
+    }
 
     private Box Leave(Box parent) => Press(parent, "Leave", "Leave", Surface.Card, 26, static lobby => lobby.LeaveAsync());
 

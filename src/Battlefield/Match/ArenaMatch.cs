@@ -205,6 +205,7 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
         {
             if (!villages[place].IsDefeated || !fallen.Add(place)) continue;
             if (fates[place] == VillageFate.Stands) SetFate(place, VillageFate.Stormed);
+            foreach (var village in villages) village.TurnBackFrom(villages[place].Get<WarriorDestination>());
             verdict = eliminations.MarkDefeated(slots[place].SlotId);
         }
         if (verdict.MatchEnded) EndMatch(WinnerBy(verdict));

@@ -17,6 +17,9 @@ public sealed partial class Commander
 
     public event Action<EntitySelectionTarget?>? SelectedEntityChanged;
 
+    /// <summary>Whether the player looks for a place to strike: then a tap on open ground means that. The interface knows.</summary>
+    public Func<bool>? IsAiming { get; set; }
+
     public EntitySelectionTarget? SelectedEntity => selectedEntity.OrNull();
 
     public WarriorDestination? SelectedDestination => selectedDestination.OrNull()?.Destination.OrNull();
@@ -33,7 +36,13 @@ public sealed partial class Commander
     public void Click(Vector2 pixel, bool rested = false)
     {
         var ray = View.Camera.ScreenToRay(pixel);
-        var hit = TargetUnder(ray).OrNull() ?? RingedUnder(ray);
+        var hit = TargetUnder(ray);
+        if (hit == null && IsAiming?.Invoke() == true && View.Ground.TryHit(ray.Origin, ray.Direction, out var place))
+        {
+            View.FocusOn(place);
+            return;
+        }
+        if (hit == null) hit = RingedUnder(ray);
         if (hit != null && hit.Get<LootDrop>().OrNull() is { } loot) loot.Open();
         else if (hit != null && hit != selectedEntity) SelectEntity(hit);
         else if (!rested) ClearSelection();

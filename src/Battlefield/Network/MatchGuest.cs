@@ -25,7 +25,7 @@ public sealed class MatchGuest : NetworkManager
     /// <summary>Seconds for which he looks for a match that he has lost, and for one that hasn't begun.</summary>
     private const float LongestSearch = 60, LongestWait = 20;
 
-    private const string HostIsSilent = "The host doesn't answer any more";
+    private const string HostIsSilent = "The host doesn't answer any more", IsOver = "That match is over, or its host has gone";
 
     /// <summary>How often he asks where nobody answers, before the player hears of it.</summary>
     private const int MostSilences = 3;
@@ -124,7 +124,7 @@ public sealed class MatchGuest : NetworkManager
         }
         TellOfSearch();
         if (IsOnline || match.HasEnded || Words.Length > 0 || Clock.RealNow < nextTry) return;
-        if (searchesUntil < Clock.RealNow) GiveUp(HostIsSilent);
+        if (searchesUntil < Clock.RealNow) GiveUp(wasIn ? HostIsSilent : IsOver);
         else StartClient();
     }
 

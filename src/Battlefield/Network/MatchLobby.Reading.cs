@@ -36,6 +36,8 @@ public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
     protected override void OnUpdate()
     {
         challenges.Clear(Clock.RealNow);
+        // Whoever wasn't let in is free to go elsewhere, and doesn't ask for that match in the next arena.
+        if (Guest.OrNull() is { Standing: Standing.Free }) MatchRole.Current = null;
         // Whoever watches the list needn't ask for it.
         if (observers.Count > 0 && !discovery.IsSearching && !IsActive) discovery.Search();
         var places = Host.OrNull()?.Match.Places ?? Guest.OrNull()?.Places;

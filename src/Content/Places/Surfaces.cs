@@ -27,10 +27,8 @@ public static class Surfaces
     /// <summary>Boulders and cliffs, on which moss grows.</summary>
     public static Material Rock { get; } = Of("Roguelike/MossyRock", "MossyRock", 0, new(.54f, .51f, .47f));
 
-    /// <summary>Plain boards and posts, which are white themselves; tarred wood; fired clay.</summary>
+    /// <summary>Plain boards and posts, which are white themselves; fired clay.</summary>
     public static Material Wood { get; } = Of("Valley/Timber", "Wood", .06f, new(.5f, .4f, .3f));
-
-    public static Material DarkWood { get; } = Of("Valley/Timber", "DarkWood", .06f, new(.27f, .21f, .165f));
 
     public static Material Clay { get; } = Of("Valley/Masonry", "Clay", .12f, new(.6f, .42f, .3f));
 

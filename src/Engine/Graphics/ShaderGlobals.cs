@@ -28,8 +28,6 @@ public static class ShaderGlobals
 
     public static Texture? Texture(PropertyId id) => Values.Texture(id);
 
-    public static Matrix4x4 Matrix(PropertyId id) => Values.Matrix(id);
-
     public static ReadOnlySpan<Vector4> Row(PropertyId id) => Values.Row(id);
 
     public static bool IsOn(string keyword) => Switched.Contains(keyword);

@@ -17,8 +17,6 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
     private readonly PlayerController hero = driver.Hero;
     private readonly List<SceneObject> pack = [];
 
-    private WaveManager Waves => driver.Controller!.Waves!;
-
     public static IEnumerator<Wait> Play(RunDriver driver)
     {
         var commands = StageKit.Prepare(driver);

@@ -25,7 +25,9 @@ public static class GalleryScene
     public static bool IsAsked => Platform.Current.Arguments.Contains("-show");
 
     /// <summary>What the player should read instead, when nothing is called what he wants to see.</summary>
-    public static string? Refusal => !IsAsked || Asked is not null || Option("-show") == Outlines.Word ? null
+    public static string? Refusal =>
+        !IsAsked ? Option("-picture") is null ? null : "-picture photographs what -show names."
+        : Asked is not null || Option("-show") == Outlines.Word ? null
         : $"Nothing here is called \"{Option("-show")}\". There are: "
             + $"{string.Join(", ", Exhibits.All.Select(static one => one.Name))}, {Outlines.Word}.";
 

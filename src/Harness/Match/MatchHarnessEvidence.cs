@@ -1,5 +1,8 @@
 using System.Numerics;
+using Battlefield.Forces;
+using Battlefield.Match;
 using Harness.Capture;
+using Harness.Replay;
 
 namespace Harness.Match;
 
@@ -79,16 +82,32 @@ public sealed partial class MatchHarnessEvidence : Component
             return;
         }
         Screen.Resize(Width, Height);
+        // Where time is made up, most of it would go into frames of which there is no picture.
+        Screen.IsDrawn = Clock.FixedFrame <= 0;
         Directory.CreateDirectory(ScreenshotDirectory);
         if (eye == null) notes.Add("captures requested without a main game camera");
         else GameplayFeedbackEvents.Raised += Shoot;
     }
 
-    /// <summary>The whole picture with its interface, when its frame is finished.</summary>
+    /// <summary>The whole picture with its interface, when its frame is finished, and the land with everybody on it from above.</summary>
     private IEnumerator<Wait> ShootScreen()
     {
-        yield return Wait.EndOfFrame;
-        Save($"shot_{screenshots.Count:D3}_{Math.Round(Clock.Now):0}s.png", Screenshot.Take);
+        LookAtFight();
+        // What hangs over people follows them only then.
+        yield return Wait.Frame;
+        yield return Wait.For(ReplayFrameCapture.Draw());
+        var name = $"{screenshots.Count:D3}_{Math.Round(Clock.Now):0}s.png";
+        Save($"shot_{name}", Screenshot.Take);
+        PvPArenaOverviewCapture.Save(Path.Combine(ScreenshotDirectory, $"land_{name}"));
+    }
+
+    /// <summary>A player would look at whoever is nearest to his houses.</summary>
+    private static void LookAtFight()
+    {
+        var player = Find.First<Commander>()!;
+        if (player.LocalVillage.OrNull()?.Transform.Position is not { } home) return;
+        var nearest = Find.All<Enemy>().MinBy(foe => Vector3.DistanceSquared(foe.Transform.Position, home));
+        if (nearest != null) player.View.FocusOn(nearest.Transform.Position);
     }
 
     private void Shoot(GameplayFeedbackEvent what)

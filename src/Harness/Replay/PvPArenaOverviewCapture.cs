@@ -11,7 +11,10 @@ public static class PvPArenaOverviewCapture
     private const float High = 400, Far = 1000, Margin = 1.04f;
 
     /// <summary>Saves it under the scene's name, north up.</summary>
-    public static void Capture(string directory)
+    public static void Capture(string directory) => Save(Path.Combine(directory, $"{Game.Scene.Name}-overview.png"));
+
+    /// <summary>The same into any file.</summary>
+    public static void Save(string path)
     {
         var land = ReplaySurvey.Rig.Ground;
         var size = new Vector2(land.Map.Width, land.Map.Depth) * Battleground.CellSize;
@@ -25,7 +28,7 @@ public static class PvPArenaOverviewCapture
             (eye.Orthographic, eye.Far) = (true, Far);
             eye.HalfHeight = MathF.Max(size.X, size.Y) / 2 * Margin;
             eye.Transform.Place(land.On(size.X / 2, size.Y / 2) + new Vector3(0, High, 0), Turns.Look(-Vector3.UnitY, Vector3.UnitZ));
-            eye.Save(film, Path.Combine(directory, $"{Game.Scene.Name}-overview.png"));
+            eye.Save(film, path);
         }
         finally
         {

@@ -88,7 +88,7 @@ public static class ReplayUiPresentation
         MatchOver end = new(
             Page("Enter an arena before previewing how a match ends."), won, won ? "Victory!" : "Defeat",
             MatchVerdict.How(won ? rival.Name : "", VillageFate.Stormed), minutes: 11, [mine, rival]);
-        if (!won) end.Explain(MatchVerdict.Why(mine.Deeds, rival.Deeds, affordable: 12));
+        if (!won) end.Explain(MatchVerdict.Why(mine.Deeds, rival.Deeds, affordable: 12, isUnharmed: false));
         end.TellOfRematch("Aslan wants to play again", possible: true);
     }
 

@@ -8,7 +8,7 @@ namespace Roguelike.Foes;
 public sealed partial class SarmakMoves : Component
 {
     /// <summary>Blue fire lies on the ground in patches this far apart.</summary>
-    private const float LaneStep = 2.6f, LaneSeconds = 3.5f, ZoneSeconds = 5.5f, LeastRageWindup = .35f;
+    private const float LaneStep = 2.6f, LaneSeconds = 3.5f, ZoneSeconds = 5.5f;
 
     private SerpentRig rig = null!;
     private float biteAt = -1;
@@ -85,9 +85,7 @@ public sealed partial class SarmakMoves : Component
 
     protected override void OnLateUpdate() => AimJet();
 
-    /// <summary>In rage everything is shown half as long, but always long enough to see.</summary>
-    private float Hurried(float windup) =>
-        Raging ? MathF.Max(MathF.Min(windup, LeastRageWindup), windup * RageWindupFactor) : windup;
+    private float Hurried(float windup) => Raging ? UlmarGiant.RageWindup(windup, RageWindupFactor) : windup;
 
     private Vector3 TargetGround() =>
         Ground.Flat(rig.Target != null ? rig.Target.Position : Transform.Position + Transform.Forward * 8);

@@ -7,7 +7,7 @@ namespace Roguelike.Foes;
 [Order(10500)]
 public sealed partial class SeskaMoves : Component, IDirectionalDefense
 {
-    private const float RageWindup = .5f, LeastRageWindup = .35f, RageWalk = 1.4f, RageBlow = 1.25f, Snap = 100000;
+    private const float RageWindupFactor = .5f, RageWalk = 1.4f, RageBlow = 1.25f, Snap = 100000;
     private const float RustleRate = 260, RustleEvery = .4f;
 
     private RigAnimator? rig;
@@ -110,8 +110,7 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
         return -1;
     }
 
-    /// <summary>In her rage everything is shown half as long, but always long enough to see.</summary>
-    private float Hurried(float windup) => Raging ? MathF.Max(windup * RageWindup, MathF.Min(windup, LeastRageWindup)) : windup;
+    private float Hurried(float windup) => Raging ? UlmarGiant.RageWindup(windup, RageWindupFactor) : windup;
 
     private Timing Pace(Move move) => timings[(int)move] with { Windup = Hurried(timings[(int)move].Windup) };
 

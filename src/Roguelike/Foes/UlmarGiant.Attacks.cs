@@ -15,7 +15,7 @@ public sealed partial class UlmarGiant
     public Vector3 ThrowOrigin => At + Vector3.UnitY * (1.3f * Transform.LocalScale.Y + 1.6f) + Forward * .8f;
 
     /// <summary>A boss's quicker windup in its rage, which still leaves time to see it.</summary>
-    public static float RageWindup(float windup, float factor) => MathF.Max(MathF.Min(windup, .3f), windup * factor);
+    public static float RageWindup(float windup, float factor) => MathF.Max(MathF.Min(windup, LeastTelegraph), windup * factor);
 
     public static float RageRecovery(float calmWindup, float windup, float contact, float recovery, float frequency) =>
         MathF.Max(.04f, (calmWindup + contact + recovery) / frequency - windup - contact / frequency);

@@ -11,6 +11,9 @@ internal sealed class TitlePanel
     /// <summary>In the middle stands what is written; the hero stands in the free quarter at the right.</summary>
     private const float Aside = 30, Lowered = 25;
 
+    /// <summary>On an upright screen the menu fills the width below the languages, and the hero stands under it.</summary>
+    private const float MenuWidth = 1120, MenuTop = 500, LanguagesHeight = 130;
+
     /// <summary>The button of the account, where there is one, has the corner to itself.</summary>
     private static readonly Vector2 AccountCorner = new(40, 32), AccountSize = new(320, 90);
 
@@ -18,7 +21,7 @@ internal sealed class TitlePanel
     private readonly HeldDevice device;
     private readonly List<Button> buttons = [];
     private readonly LanguageSwitch languages;
-    private readonly Box words, safe;
+    private readonly Box menu, words, safe;
     private readonly Label best, notice;
     private readonly SceneObject noticePlate;
     private readonly Label? partyStatus;
@@ -31,16 +34,17 @@ internal sealed class TitlePanel
         (this.game, this.device) = (game, device);
         Root = canvas.Backdrop("TitlePanel", .72f);
         Root.Get<Image>()!.Sprite = skin.Veil;
-        _ = new TrialSecret(Root.Sprite("Logo", skin.Logo, Centre, new(0, 370), new(1040, 260)).Box, openTrials);
+        menu = Root.Group("Menu").Place(Centre, Centre, default, default);
+        _ = new TrialSecret(menu.Sprite("Logo", skin.Logo, Centre, new(0, 370), new(1040, 260)).Box, openTrials);
         safe = Root.Group("SafeArea");
-        var intro = Root.Plate("Intro", Surface.Panel, Centre, Centre, new(0, 144), new(1000, 172), 1.25f);
+        var intro = menu.Plate("Intro", Surface.Panel, Centre, Centre, new(0, 144), new(1000, 172), 1.25f);
         intro.Frame(UiFactory.Edges.None);
         words = intro.Box.Group("Words");
         words.Label("Subtitle", "Giants of the old tales have come down from the mountains.", TextRole.Body, 28, Top, new(0, -44), 900);
         words.Label("Subtitle2", "Cut them down. Claim their treasure. Survive.", TextRole.Body, 28, Top, new(0, -84), 900, UiFactory.MutedInk);
         best = words.Label("Best", "", TextRole.Caption, 22, Top, new(0, -128), 600, UiFactory.Moss);
 
-        var prompt = Root.Plate("PromptPlate", Surface.Primary, Centre, Centre, RowLeft, RowCell, 1.6f);
+        var prompt = menu.Plate("PromptPlate", Surface.Primary, Centre, Centre, RowLeft, RowCell, 1.6f);
         var begin = prompt.Box.Label(
             "Prompt", Touch ? "TAP TO BEGIN" : "PRESS ANY KEY", TextRole.Caption, 26, Centre, default, RowCell.X - 60,
             StoneBronzeUiTheme.ActionLight);
@@ -61,7 +65,7 @@ internal sealed class TitlePanel
         if (Touch) partyStatus = BuildPartyRow(openMatch);
         else
         {
-            TitleLegend.Build(Root, device);
+            TitleLegend.Build(menu, device);
             BuildPartyCorner(openMatch);
         }
         Entrance.On(Root, 0, seconds: .5f);
@@ -75,6 +79,8 @@ internal sealed class TitlePanel
 
     private static bool Touch => TouchControls.Enabled;
 
+    private static bool IsUpright => Screen.Height > Screen.Width;
+
     private static Vector2 RowLeft => Touch ? new(-255, -176) : new(-255, -136);
 
     private static Vector2 RowCell => Touch ? new(490, 100) : new(490, 68);
@@ -87,8 +93,7 @@ internal sealed class TitlePanel
     public void Show(bool showing)
     {
         Root.Owner.SetActive(showing);
-        var view = Find.First<ThirdPersonCamera>(includeInactive: true);
-        if (view != null) (view.Lowered, view.Aside) = showing ? (Lowered, Aside) : (0, 0);
+        Frame();
         if (!showing) return;
         DressHero();
         LocalizedText.Set(best, game.BestWave >= 1 ? $"Best run: wave {game.BestWave}" : "");
@@ -101,8 +106,17 @@ internal sealed class TitlePanel
         noticePlate.SetActive(trouble.Length > 0);
     }
 
-    /// <summary>Keeps what stands in a corner inside the part of the screen that can be seen.</summary>
-    public void Layout(Vector4 area) => (safe.AnchorLow, safe.AnchorHigh) = (new(area.X, area.Y), new(area.Z, area.W));
+    /// <summary>Follows the shape of the screen, and keeps what stands in a corner inside the part that can be seen.</summary>
+    public void Layout(Vector4 area)
+    {
+        (safe.AnchorLow, safe.AnchorHigh) = (new(area.X, area.Y), new(area.Z, area.W));
+        var page = Root.Size;
+        var scale = IsUpright ? page.X / MenuWidth : 1;
+        menu.Scale = new(scale);
+        menu.Position = new(0, IsUpright ? page.Y / 2 - LanguagesHeight - MenuTop * scale : 0);
+        Root.Get<Image>()!.Enabled = !IsUpright;
+        Frame();
+    }
 
     /// <summary>Every frame.</summary>
     public void Refresh()
@@ -119,9 +133,15 @@ internal sealed class TitlePanel
         buttons.Add(entry.Tappable(open));
     }
 
+    private void Frame()
+    {
+        var view = Find.First<ThirdPersonCamera>(includeInactive: true);
+        if (view != null) (view.Lowered, view.Aside) = !Root.Owner.Active ? (0, 0) : (Lowered, IsUpright ? 0 : Aside);
+    }
+
     private Button BuildHomeButton()
     {
-        var plate = Root.Plate("HomeButton", Surface.Card, Centre, Centre, RowLeft with { X = 255 }, RowCell, 1.6f);
+        var plate = menu.Plate("HomeButton", Surface.Card, Centre, Centre, RowLeft with { X = 255 }, RowCell, 1.6f);
         if (Touch) plate.Box.Label("Label", "FAMILY AUL", TextRole.Caption, 32, Centre, default, 430);
         else
         {
@@ -136,7 +156,7 @@ internal sealed class TitlePanel
     private void ClassSwitch()
     {
         Selector selector = null!;
-        selector = new(Root, "Class", Centre, new(0, Touch ? 8 : 14), SelectorSize, SelectorLetters, 640, 0, Step);
+        selector = new(menu, "Class", Centre, new(0, Touch ? 8 : 14), SelectorSize, SelectorLetters, 640, 0, Step);
         buttons.AddRange(selector.Arrows);
         Step(0);
 
@@ -157,7 +177,7 @@ internal sealed class TitlePanel
     private void DifficultySwitch()
     {
         (Selector selector, DifficultyEmblem emblem) = (null!, null!);
-        selector = new(Root, "Difficulty", Centre, new(0, Touch ? -76 : -58), SelectorSize, SelectorLetters, 500, 40, Step);
+        selector = new(menu, "Difficulty", Centre, new(0, Touch ? -76 : -58), SelectorSize, SelectorLetters, 500, 40, Step);
         buttons.AddRange(selector.Arrows);
         emblem = new SceneObject("Emblem", selector.Slab.Transform).Add<DifficultyEmblem>();
         emblem.Box.Place(Centre, Centre, new(-250, 0), new(.78f * SelectorSize.Y));
@@ -199,11 +219,11 @@ internal sealed class TitlePanel
             Entry("Host", "HOST", new(-255, -298), () => game.StartCoop(host: true)),
             Entry("Join", "JOIN", new(255, -298), game.JoinByDiscovery), Entry("Pvp", "", new(0, -418), openMatch),
         ]);
-        return Root.Label("CoopStatus", "", TextRole.Small, 22, Centre, new(0, -498), 900, UiFactory.MutedInk);
+        return menu.Label("CoopStatus", "", TextRole.Small, 22, Centre, new(0, -498), 900, UiFactory.MutedInk);
 
         Button Entry(string name, string label, Vector2 at, Action onTap)
         {
-            var plate = Root.Plate(name, Surface.Card, Centre, Centre, at, RowCell, 1.6f);
+            var plate = menu.Plate(name, Surface.Card, Centre, Centre, at, RowCell, 1.6f);
             var words = plate.Box.Label("Label", label, TextRole.Caption, 32, Centre, default, 240);
             if (label.Length == 0) LocalizedText.SetLiteral(words, MenuParts.Match);
             return plate.Tappable(onTap);

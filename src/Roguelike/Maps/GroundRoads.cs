@@ -10,7 +10,7 @@ namespace Roguelike.Maps;
 /// </summary>
 public static class GroundRoads
 {
-    private const float ShortOfMiddle = 3, Clear = 2.4f, Beyond = 30, Settle = 8, MouthWidth = 1.3f, Reach = 6;
+    private const float Clear = 2.4f, Beyond = 30, Settle = 8, MouthWidth = 1.3f, Reach = 6;
 
     private static readonly PropertyId Mask = "_RLGroundMask", DiscUv = "_RLDiscUV", LaidOut = "_LaidOut";
 

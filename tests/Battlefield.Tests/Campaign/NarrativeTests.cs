@@ -72,7 +72,6 @@ public sealed class NarrativeTests
     [Fact]
     public void What_he_says_of_sleeping_camps_is_true()
     {
-        Assert.Contains($"At {Wakes("NohchKeloy")} total", CampaignNarrativeCatalog.CreateSession("NohchKeloy").Evaluate(Quiet, 0)!.Body);
         Assert.Contains($"wakes at {Wakes("Tutorial")} total", CampaignNarrativeCatalog.CreateSession("Tutorial").ReferenceHelp.Body);
 
         static int Wakes(string scene) => BattleTable.Of(scene).Camps.Single(static camp => camp.AggroTowerLevels > 0).AggroTowerLevels;

@@ -35,6 +35,20 @@ public sealed class BuffTests
         Assert.Equal((1, 100), (buffs[Strength.WarriorDamage], buffs.GetCurrentCost(damage)));
     }
 
+    /// <summary>Late in a battle against camps there is gold for anything.</summary>
+    [Fact]
+    public void Nobody_buys_enough_of_a_boost_to_be_safe_from_the_last_raids()
+    {
+        buffs.AvailableBuffs = DefaultBuffs.AgainstCamps;
+        foreach (var buff in buffs.AvailableBuffs)
+        {
+            Assert.Equal(DefaultBuffs.Buffs.Single(usual => usual.Name == buff.Name).BaseCost, buffs.GetCurrentCost(buff));
+            for (var gold = 5000L; gold >= buffs.GetCurrentCost(buff); buffs.ActivateBuff(buff)) gold -= buffs.GetCurrentCost(buff);
+            foreach (var strength in Enum.GetValues<Strength>()) Assert.InRange(buffs[strength], .1f, 30);
+            buffs.ResetForNewMatch();
+        }
+    }
+
     [Theory]
     [InlineData(0, 1)]
     [InlineData(2, 1.2f)]

@@ -21,7 +21,8 @@ public sealed class PageTests : IDisposable
     private static readonly string[] Notices =
     [
         "The more are out there, the dearer the next", "A builder fell on the road. Send swords too",
-        "Drag the land under the ring, then press again", "WESTERN FLANK DORMANT · 12/12",
+        "Shells hit people. Tap a place, then press again", "Thorns slow foes. Tap a place, then press again", "Too little gold for 5. Tap x5 to send one by one",
+        "Houses burnt: 11. People fallen: 14. Gold: +990", "Houses lost: 11. Attackers fallen: 14", "WESTERN FLANK DORMANT · 12/12",
     ];
 
     public static TheoryData<int, int, UiLanguage> Screens => new(
@@ -71,6 +72,11 @@ public sealed class PageTests : IDisposable
         Game.Step();
         new GameOver(hud.Page, won: true).Present(23, (86, 1412.5f), (3, 11));
         Judge(hud, "end");
+        BattleHud watched = new();
+        Show(watched);
+        watched.Compare(4);
+        watched.LookOn("Your village has fallen. You may watch or leave");
+        Judge(watched, "watched");
     }
 
     /// <summary>Of a phone that measures 6 inches from corner to corner; a point is the 160th part of an inch.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Battlefield.Casting;
 using Battlefield.Forces;
 using Battlefield.Hud;
@@ -12,19 +13,20 @@ public sealed class RivalTests
 {
     private static readonly VillageDeeds Some = new(Sent: 40, Fallen: 10, Towers: 2, Camps: 0);
 
-    public static TheoryData<VillageDeeds, int, string> Reasons => new()
+    public static TheoryData<VillageDeeds, int, bool, string> Reasons => new()
     {
-        { Some with { Towers = 1 }, 12, "There was gold for 12 more people" },
-        { Some with { Towers = 1, Sent = 5 }, 0, "More towers brought your rival more gold and more people" },
-        { Some with { Sent = 20 }, 0, "Your rival sent more people than your towers could stop" },
-        { Some with { Fallen = 30 }, 0, "Too many of your people fell on their way" },
-        { Some, 9, "Your rival got more people to the houses" },
+        { Some with { Towers = 1 }, 12, true, "There was gold for 12 more people" },
+        { Some with { Towers = 1, Sent = 5 }, 0, true, "More towers brought your rival more gold and more people" },
+        { Some with { Sent = 20 }, 0, true, "Your rival hasn't lost a single house. Attack sooner" },
+        { Some with { Sent = 20 }, 0, false, "Your rival sent more people than your towers could stop" },
+        { Some with { Fallen = 30 }, 0, false, "Too many of your people fell on their way" },
+        { Some, 9, false, "Your rival got more people to the houses" },
     };
 
     [Theory]
     [MemberData(nameof(Reasons))]
-    public void Whoever_loses_is_told_the_gravest_thing_that_his_rival_did_better(VillageDeeds loser, int affordable, string reason) =>
-        Assert.Equal(reason, MatchVerdict.Why(loser, Some, affordable));
+    public void Whoever_loses_is_told_the_gravest_thing_that_his_rival_did_better(VillageDeeds loser, int affordable, bool isUnharmed, string reason) =>
+        Assert.Equal(reason, MatchVerdict.Why(loser, Some, affordable, isUnharmed));
 
     [Fact]
     public void A_player_is_warned_once_of_all_who_set_out_for_his_village_and_hears_what_his_rival_has_won()
@@ -71,5 +73,49 @@ public sealed class RivalTests
         watch.Look(14);
         Assert.Equal(["1 rises", "1 falls", "camp -1 1"], news);
         Assert.Equal(new(8, 0, 1, 1), match.Tally.Deeds[1]);
+    }
+
+    [Fact]
+    public void Both_sides_hear_how_an_attack_went_once_nobody_is_left_of_it()
+    {
+        _ = new Field();
+        BattleScenes.Register();
+        Game.Load("PvPArena");
+        Game.Step();
+        Game.Step();
+        var match = Game.Scene.First<ArenaMatch>()!;
+        var (mine, rival) = (match.Villages[0], match.Villages[1]);
+        List<string> news = [];
+        List<RivalWatch> watches = [new(match, mine), new(match, rival)];
+        foreach (var (i, watch) in watches.Index())
+            watch.RaidChanged += (_, now) =>
+                news.Add($"{i}: {now.Stage}{(now.Stage == RaidStage.Over ? $", {now.Burnt} burnt, {now.Fallen} fallen" : "")}");
+        rival.SpawnWarriors(WarriorType.Swordsman, mine.Get<WarriorDestination>(), 4);
+        Look(0);
+        Assert.Empty(news);
+
+        var men = rival.OwnedWarriors.ToArray();
+        men[0].Die();
+        men[1].Transform.Position = mine.Transform.Position + new Vector3(30, 0, 0);
+        Look(1);
+        Assert.Equal(["0: Close"], news);
+        news.Clear();
+        men[1].Owner.Destroy();
+        men[2].Owner.Destroy();
+        Game.Step();
+        Look(2);
+        Assert.Equal(["0: Burning"], news);
+        // The last one is called back.
+        men[3].SetTarget(rival.Get<WarriorDestination>());
+        Look(3);
+        Look(4);
+        Assert.Equal(["0: Burning", "0: Over, 2 burnt, 1 fallen", "1: Over, 2 burnt, 1 fallen"], news);
+        Look(9);
+        Assert.Equal(3, news.Count);
+
+        void Look(float now)
+        {
+            foreach (var watch in watches) watch.Look(now);
+        }
     }
 }

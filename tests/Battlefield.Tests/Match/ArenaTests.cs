@@ -113,6 +113,22 @@ public sealed class ArenaTests
     }
 
     [Fact]
+    public void Whoever_is_on_his_way_to_a_village_that_falls_comes_home_and_nobody_else_is_sent_there()
+    {
+        var match = Open("PvPCrossroads");
+        var (own, rival) = (match.Villages[0], match.Villages[1]);
+        own.Purse!.ResourceGainPerSecond = 0;
+        var place = rival.Get<WarriorDestination>()!;
+        Assert.True(own.SpawnWarriors(WarriorType.Swordsman, place, 1));
+        var (man, gold) = (own.OwnedWarriors[0], own.Purse.CurrentResources);
+        rival.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+        Bring(man, place.Position);
+        Field.Run(.5f);
+        Assert.Equal((own.RecallDestination, gold), (man.Destination, own.Purse.CurrentResources));
+        Assert.False(place.CanReceiveOrdersFrom(own));
+    }
+
+    [Fact]
     public void Nobody_is_sent_to_a_ruin_that_another_village_raises()
     {
         var match = Open("PvPArena");

@@ -1,10 +1,12 @@
 using Application.Game.Lobby;
 using Application.Match.Bots;
 using Application.Match.Worker;
+using Battlefield.Campaign;
 using Battlefield.Casting;
 using Battlefield.Match;
 using Battlefield.Network;
 using Engine;
+using Engine.Canvas;
 using Varrow.EngineRuntime;
 using static Battlefield.Tests.Frames;
 
@@ -34,6 +36,8 @@ public sealed class MatchLobbyTests : IDisposable
     private static MatchLobby Lobby => MatchLobby.Instance;
 
     private ArenaMatch There => host.First<ArenaMatch>()!;
+
+    private static Button? Back => Button.All.FirstOrDefault(static button => button.Name == "BACK TO THE MATCH");
 
     private static ArenaMatch Here => Game.Scene.First<ArenaMatch>()!;
 
@@ -75,15 +79,30 @@ public sealed class MatchLobbyTests : IDisposable
         Until(() => WayBack.IsKept && There.IsRunning);
         // As if the game had crashed.
         Here.Owner.Scene.First<MatchGuest>()!.Stop();
-        Game.Load("Field");
-        Until(() => SceneSimulation.IsPaused(There));
+        CampaignScenes.Register();
+        Game.Load(CampaignScenes.MainMenu);
+        Until(() => SceneSimulation.IsPaused(There) && Back != null);
         var lost = Lobby.Read();
         Assert.Equal((false, true, $"127.0.0.1:{port}"), (lost.SessionActive, lost.CanReconnect, lost.ReconnectAddress));
 
-        Assert.True(Lobby.Reconnect(lost.ReconnectAddress).IsSuccess);
+        Back!.Click();
         Until(() => Lobby.Read().Status == "Connected." && !SceneSimulation.IsPaused(There));
         Lobby.Leave();
         Assert.Equal((false, false), (Lobby.IsActive, Lobby.Read().CanReconnect));
+    }
+
+    [Fact]
+    public void Whoever_was_turned_away_is_free_to_look_at_another_arena()
+    {
+        var first = OpenBeside(new("127.0.0.1", port));
+        Until(() => There.IsRunning);
+        WayBack.Forget();
+        Lobby.JoinDirect($"127.0.0.1:{port}");
+        Until(() => Lobby.Read().Status == MatchLife.Taken);
+        Game.Load("PvPCrossroads");
+        Until(() => Game.Scene.Name == "PvPCrossroads");
+        Assert.Null(Game.Scene.First<MatchGuest>());
+        Game.Unload(first);
     }
 
     [Fact]

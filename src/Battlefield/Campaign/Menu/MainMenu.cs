@@ -10,7 +10,8 @@ public sealed class MainMenu
     private const float Pressed = 120;
 
     /// <summary>Two of its buttons are hidden until there is something behind them.</summary>
-    public MainMenu(float metaPoints, int conquestPoints)
+    /// <param name="isAwaited">Whether a match waits for the player, who then needs nothing more than the way there.</param>
+    public MainMenu(float metaPoints, int conquestPoints, bool isAwaited = false)
     {
         var portrait = Screen.Width < Screen.Height;
         Backdrop.Build(1, Standing.Open, portrait ? new(.3f, .46f) : new(.58f, .2f), portrait ? new(.7f, .66f) : new(.82f, .62f));
@@ -30,14 +31,11 @@ public sealed class MainMenu
         var buttons = column.Group("Buttons");
         if (portrait) buttons.Place(new(.5f, 0), new(.5f, 0), new(0, 90), new(820, 524));
         else buttons.Place(new(.5f, 1), new(.5f, 1), new(0, -376), new(wide - 60, 524));
-        Start = buttons.Button("START", "START", Surface.Primary, 42, scale: 1);
-        Start.Get<Box>()!.Row(0, 132);
-        Upgrades = buttons.Button("UPGRADES", "UPGRADES", Surface.Card, 32);
-        Upgrades.Get<Box>()!.Row(148, Pressed, right: buttons.Extra.X / 2 + 8);
-        Arena = buttons.Button("ARENA", "ARENA", Surface.Card, 32);
-        Arena.Get<Box>()!.Row(148, Pressed, left: buttons.Extra.X / 2 + 8);
-        Quit = buttons.Button("QUIT", "QUIT", Surface.Card, 32);
-        Quit.Get<Box>()!.Row(284, Pressed);
+        if (isAwaited) Return = Foremost("BACK TO THE MATCH");
+        Start = isAwaited ? Other("START", 0, isRight: false) : Foremost("START");
+        Arena = Other("ARENA", 0, isRight: true);
+        Upgrades = Other("UPGRADES", isAwaited ? 1 : 0, isRight: false);
+        Quit = Other("QUIT", 1, isAwaited ? true : null);
         var slate = buttons.Plate("Slate", Surface.Ability, 1.7f).Box.Row(420, 104, 90, 90);
         var earned = $"Meta Points: {metaPoints:0}\nConquest Points: {conquestPoints}";
         var points = slate.Label("Points", earned, TextRole.Body, portrait ? 30 : 25, StoneBronzeUiTheme.Chalk).BestFit(18);
@@ -45,6 +43,21 @@ public sealed class MainMenu
 
         Account = Corner("SIGN IN", 0);
         Leaderboard = Corner("LEADERBOARD", 1);
+
+        Button Foremost(string caption)
+        {
+            var button = buttons.Button(caption, caption, Surface.Primary, 42, scale: 1);
+            button.Get<Box>()!.Row(0, 132);
+            return button;
+        }
+
+        // One that takes a whole row stands on neither side.
+        Button Other(string caption, int row, bool? isRight)
+        {
+            var (button, half) = (buttons.Button(caption, caption, Surface.Card, 32), buttons.Extra.X / 2 + 8);
+            button.Get<Box>()!.Row(148 + row * (Pressed + 16), Pressed, isRight == true ? half : 0, isRight == false ? half : 0);
+            return button;
+        }
 
         Button Corner(string caption, int place)
         {
@@ -59,6 +72,9 @@ public sealed class MainMenu
     public Button Account { get; }
 
     public Button Leaderboard { get; }
+
+    /// <summary>Back into the match that waits for the player; only there while one does.</summary>
+    public Button? Return { get; }
 
     public Button Start { get; }
 

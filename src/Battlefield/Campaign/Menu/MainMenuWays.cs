@@ -1,5 +1,6 @@
 using Application.Game.Scenes;
 using Battlefield.Economy;
+using Battlefield.Network;
 
 namespace Battlefield.Campaign;
 
@@ -9,12 +10,13 @@ public sealed class MainMenuWays : CampaignScreen
     protected override void Build()
     {
         var progress = PlayerRecord.Instance;
-        MainMenu menu = new(progress.MetaPoints, progress.ConquestPoints);
+        MainMenu menu = new(progress.MetaPoints, progress.ConquestPoints, isAwaited: WayBack.Read() is not null);
         menu.Start.Clicked += () => Go(SceneRoute.Named(CampaignScenes.Map));
         menu.Arena.Clicked += GoToArena;
         menu.Upgrades.Clicked += () => Go(SceneRoute.Upgrades);
         menu.Quit.Clicked += () => Dispatch(new QuitApplicationCommand());
-        LetKeysBeginAt(menu.Start);
+        if (menu.Return.OrNull() is { } back) back.Clicked += () => SetOut(static () => MatchLobby.Instance.Reconnect(""));
+        LetKeysBeginAt(menu.Return.OrNull() ?? menu.Start);
         if (Accounts == null) return;
         var account = AccountPanel.Create(menu.Account, Accounts);
         Panels.AddRange([account, LeaderboardPanel.Create(menu.Leaderboard, Accounts.Boards, account)]);

@@ -20,6 +20,16 @@ public sealed record RaritySettings(RewardRarity Rarity, Colour TextColour, floa
         },
     ];
 
+    /// <summary>For a village that stands alone against camps: a rare find turns one night, not the whole battle.</summary>
+    public static IReadOnlyList<RaritySettings> AgainstCamps { get; } =
+    [
+        .. Standard.Select(static rarity => rarity with
+        {
+            StatMultiplierMin = MathF.Min(rarity.StatMultiplierMin, 4), StatMultiplierMax = MathF.Min(rarity.StatMultiplierMax, 4),
+            DurationMultiplier = Math.Min(rarity.DurationMultiplier, 3),
+        }),
+    ];
+
     public float StatMultiplierMin { get; init; } = 1;
 
     public float StatMultiplierMax { get; init; } = 1.5f;

@@ -23,7 +23,7 @@ public sealed class ObjectiveImpactReceiverComponent : Component, ISimulationBeh
     {
         if (SceneSimulation.IsPaused(this)) return;
         var arena = BattleArena.Of(this);
-        if (arena == null) return;
+        if (arena == null || !Target.IsAlive) return;
         arena.FindUnits(Target.Position, Target.Radius + Doorstep, near);
         foreach (var unit in near)
         {

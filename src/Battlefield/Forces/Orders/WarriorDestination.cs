@@ -33,9 +33,10 @@ public sealed class WarriorDestination : Component
         return objective != null && objective.IsAvailableTarget && objective.Target.IsHostileTo(team);
     }
 
-    /// <summary>The same for one village of that side.</summary>
+    /// <summary>The same for one village of that side. Where a village has fallen there is nothing left to do.</summary>
     public bool CanReceiveOrdersFrom(Village village) =>
-        CanReceiveOrdersFrom(village.TeamId) && UnitAcceptor.OrNull()?.IsShutTo(village) != true;
+        CanReceiveOrdersFrom(village.TeamId) && UnitAcceptor.OrNull()?.IsShutTo(village) != true
+        && Get<Village>().OrNull() is not { IsDefeated: true };
 
     public bool AcceptUnit(UnitContributionComponent? unit) =>
         IsAvailable && unit != null && UnitAcceptor != null && UnitAcceptor.AcceptUnit(unit);

@@ -73,6 +73,14 @@ public sealed partial class Village
         GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.HornPlayed, Transform);
     }
 
+    /// <summary>The same for all who were sent to a place that is no goal any more.</summary>
+    public void TurnBackFrom(WarriorDestination? place)
+    {
+        foreach (var warrior in ownedWarriors)
+            if (warrior != null && warrior.IsAlive && warrior.Destination == place)
+                warrior.SetTarget(activeSpawnDestination != null ? activeSpawnDestination : RecallDestination);
+    }
+
     /// <summary>Lets recruits start at a destination; without one, at home.</summary>
     public void SetWarriorSpawnPoint(WarriorDestination? destination)
     {

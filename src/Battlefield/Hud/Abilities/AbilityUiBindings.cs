@@ -29,6 +29,9 @@ public sealed class AbilityUiBindings : Component
 
     public bool IsTargeting => targeting is { IsTargeting: true };
 
+    /// <summary>How far the aimed ability reaches.</summary>
+    public float Radius => (float)(targeting?.Radius ?? 0);
+
     /// <summary>Begins to serve a match, in place of any other.</summary>
     public void Install(
         ICommandBus commands, IQueryBus queries, CancellationToken lifetimeToken, IClock clock, IViewportGroundTargetQuery viewport)
@@ -49,6 +52,15 @@ public sealed class AbilityUiBindings : Component
         {
             Log.Exception(error, this);
         }
+    }
+
+    /// <summary>The ground in the middle of the view, where the aimed ability would strike.</summary>
+    public bool TryAim(out Vector3 place)
+    {
+        GroundTargetPoint target = default;
+        var hits = targeting is not null && targeting.TryAim(out target);
+        place = target.ToVector();
+        return hits;
     }
 
     public void Cancel() => hud?.Cancel();

@@ -36,6 +36,9 @@ public sealed class RewardChoice
         }
     }
 
+    /// <summary>It went away, whatever was chosen.</summary>
+    public event Action? Closed;
+
     public Box Box { get; }
 
     public bool IsOpen => Box.Owner.Active;
@@ -91,5 +94,10 @@ public sealed class RewardChoice
         }
     }
 
-    public void Close() => Box.Owner.SetActive(false);
+    public void Close()
+    {
+        if (!IsOpen) return;
+        Box.Owner.SetActive(false);
+        Closed?.Invoke();
+    }
 }

@@ -20,7 +20,7 @@ public sealed class RecruitButton
     private readonly Image sign, face, banner;
     private readonly Label cost, name, need, many;
     private long? shownCost = -1;
-    private RecruitNeed? shownNeed;
+    private string? shownWords;
     private int shownBatch;
 
     public RecruitButton(Box row, string role, string english)
@@ -68,7 +68,7 @@ public sealed class RecruitButton
     public void Present(RecruitState state)
     {
         if (shownCost != state.Cost) cost.Text = (shownCost = state.Cost) is { } price ? Numbers.Compact(price) : "—";
-        if (shownNeed != state.Need) LocalizedText.Set(need, (shownNeed = state.Need)?.Words);
+        if (shownWords != state.Words) LocalizedText.Set(need, shownWords = state.Words);
         if (shownBatch != state.Batch) many.Text = (shownBatch = state.Batch) > 1 ? $"x{shownBatch}" : "";
         many.Colour = state.Ready ? StoneBronzeUiTheme.Ink : StoneBronzeUiTheme.Chalk;
         need.Colour = NeedInk(state);
@@ -84,8 +84,13 @@ public sealed class RecruitButton
 /// <param name="Cost">Of the whole batch; nobody sells them where it is missing.</param>
 /// <param name="Need">What the place to which they would go needs of them.</param>
 /// <param name="Batch">How many go at once.</param>
-public readonly record struct RecruitState(long? Cost, bool Affordable = true, bool Available = true, RecruitNeed? Need = null, int Batch = 1)
+/// <param name="Attacks">Whether they would fight whoever lives there.</param>
+public readonly record struct RecruitState(
+    long? Cost, bool Affordable = true, bool Available = true, RecruitNeed? Need = null, int Batch = 1, bool Attacks = false)
 {
+    /// <summary>What they would do there, in a word or two.</summary>
+    public string? Words => Need?.Words ?? (Attacks ? "ATTACK" : null);
+
     public bool Ready => Affordable && Available && Cost is not null;
 }
 

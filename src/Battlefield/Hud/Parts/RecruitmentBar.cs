@@ -24,17 +24,24 @@ public sealed class RecruitmentBar
         roles = [new(row, "builder", "BUILDER"), new(row, "archer", "ARCHER"), new(row, "swordsman", "SWORD")];
         var many = Box.Plate("Mult", Surface.Card);
         (batch, Batch) = (many.Box, many.Tappable());
-        batchText = batch.Label("Text", "", TextRole.Heading, 62);
+        batchText = batch.Label("Text", "", TextRole.Heading, 58);
+        batchText.Box.Place(Edge.Top, Edge.Top, new(0, -6), new(176, 76));
         var back = Box.Plate("Recall", Surface.Card);
         (recall, Recall) = (back.Box, back.Tappable());
         recall.Sign("battleIcons/horn", Edge.Top, new(0, -46), 70);
-        var home = recall.Label("Caption", "RECALL", TextRole.Narrow, 34);
-        home.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 8), new(176, 42));
-        home.OneLine(24);
+        Caption(batch, "PER TAP");
+        Caption(recall, "RECALL");
         foreach (var button in (ReadOnlySpan<Button>)[Batch, Recall]) StoneBronzeUiTheme.ApplyButton(button, Surface.Card);
         many.Colour = back.Colour = BattleHud.Calm;
         Chest = new(Box);
         chest = Chest.Box;
+
+        static void Caption(Box on, string english)
+        {
+            var caption = on.Label("Caption", english, TextRole.Narrow, 34);
+            caption.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 8), new(176, 42));
+            caption.OneLine(24);
+        }
     }
 
     public Box Box { get; }

@@ -9,7 +9,7 @@ public sealed class TopButtons
 
     private const float Letters = 25;
 
-    private readonly Label speed, sound, upgrades;
+    private readonly Label speed, pace, sound, upgrades;
     private readonly Image bell;
     private int shownPace;
 
@@ -19,6 +19,9 @@ public sealed class TopButtons
         Row = Box.Group("Row");
         Speed = Cell("Speed", Surface.Bronze);
         speed = Speed.Get<Box>()!.Label("Text", "", TextRole.Heading, 46, StoneBronzeUiTheme.Chalk);
+        speed.Box.Place(Edge.Top, Edge.Top, new(0, -12), new(98, 62));
+        pace = Caption(Speed, "Speed");
+        pace.Colour = StoneBronzeUiTheme.Chalk;
         Sound = Cell("Mute", Surface.Card);
         (bell, sound) = Signed(Sound, "battleIcons/bell", "Mute");
         Upgrades = Cell("Upgrades", Surface.Card);
@@ -34,10 +37,15 @@ public sealed class TopButtons
 
         static (Image, Label) Signed(Button on, string sign, string caption)
         {
-            var box = on.Get<Box>()!;
-            var label = box.Label("Caption", caption, TextRole.Narrow, Letters);
+            var label = Caption(on, caption);
+            return (on.Get<Box>()!.Sign(sign, Edge.Top, new(0, -45), 62), label);
+        }
+
+        static Label Caption(Button on, string english)
+        {
+            var label = on.Get<Box>()!.Label("Caption", english, TextRole.Narrow, Letters);
             label.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 8), new(98, 34));
-            return (box.Sign(sign, Edge.Top, new(0, -45), 62), label);
+            return label;
         }
     }
 
@@ -51,11 +59,11 @@ public sealed class TopButtons
 
     public Button Upgrades { get; }
 
-    /// <param name="pace">1, 2, or 4 while the button is held.</param>
-    public void Present(int pace, bool muted)
+    /// <param name="times">1, 2, or 4 while the button is held.</param>
+    public void Present(int times, bool muted)
     {
-        if (shownPace != pace) speed.Text = $"x{shownPace = pace}";
-        speed.Colour = pace == 4 ? new(1, .84f, .36f) : StoneBronzeUiTheme.Chalk;
+        if (shownPace != times) speed.Text = $"x{shownPace = times}";
+        speed.Colour = times == 4 ? new(1, .84f, .36f) : StoneBronzeUiTheme.Chalk;
         bell.Sprite = StoneBronzeUiTheme.Skin.Sprite(muted ? "battleIcons/bellMuted" : "battleIcons/bell");
         LocalizedText.Set(sound, muted ? "Unmute" : "Mute");
     }
@@ -66,6 +74,6 @@ public sealed class TopButtons
         Box.Extra = new Vector2(Width, Side) * scale;
         Row.Place(Vector2.One, Vector2.One, new(beyond, 0), new(Placing.Across(Row, Gap), Side));
         Row.Scale = new(scale);
-        UiFactory.FitAlike(20, Letters, sound, upgrades);
+        UiFactory.FitAlike(20, Letters, pace, sound, upgrades);
     }
 }

@@ -1,23 +1,11 @@
 namespace Battlefield.Hud;
 
-/// <summary>What panels are adorned with: horns in the corners, and lines with the emblem in their middle.</summary>
+/// <summary>What panels are adorned with: lines with the emblem in their middle.</summary>
 public static class Trim
 {
     private const float Emblem = 66;
 
     private static readonly Colour Ink = StoneBronzeUiTheme.Ink.Faded(.5f);
-
-    public static void Corners(Box panel, float inset, float size, Colour? colour = null)
-    {
-        for (var i = 0; i < 4; i++)
-        {
-            var (right, up) = (i % 2 == 1, i / 2 == 1);
-            var corner = panel.Image("Corner", StoneBronzeUiTheme.Skin.Sprite("ornamentCornerLight"), colour ?? Ink);
-            corner.Flip(right, !up);
-            Vector2 anchor = new(right ? 1 : 0, up ? 1 : 0);
-            corner.Box.Place(anchor, anchor, (Edge.Middle - anchor) * 2 * inset, new(size));
-        }
-    }
 
     /// <param name="bare">Leaves the middle free for something else.</param>
     public static Box Rule(Box panel, Vector2 anchor, Vector2 at, float width, bool bare = false)

@@ -11,6 +11,9 @@ public static class MatchVerdict
     /// <summary>Whoever keeps gold for so many has saved at the wrong time.</summary>
     private const int Hoard = 10;
 
+    /// <summary>Of so many who were sent one must have fallen before that is worth a word.</summary>
+    private const int Many = 4;
+
     /// <param name="loser">Whose village fell last; empty when it is the player's.</param>
     /// <param name="fate">How that village fell.</param>
     public static string How(string loser, VillageFate fate) => (loser.Length == 0, fate) switch
@@ -26,10 +29,12 @@ public static class MatchVerdict
 
     /// <summary>What the winner did better, the gravest first.</summary>
     /// <param name="affordable">How many more people the loser's purse would have paid.</param>
-    public static string Why(VillageDeeds loser, VillageDeeds winner, int affordable) =>
+    /// <param name="isUnharmed">Whether the winner has lost no house.</param>
+    public static string Why(VillageDeeds loser, VillageDeeds winner, int affordable, bool isUnharmed) =>
         affordable >= Hoard ? $"There was gold for {affordable} more people"
         : loser.Towers < winner.Towers ? "More towers brought your rival more gold and more people"
+        : isUnharmed ? "Your rival hasn't lost a single house. Attack sooner"
         : 5 * loser.Sent < 4 * winner.Sent ? "Your rival sent more people than your towers could stop"
-        : loser.Fallen * winner.Sent > winner.Fallen * loser.Sent ? "Too many of your people fell on their way"
+        : Many * loser.Fallen > loser.Sent && loser.Fallen * winner.Sent > winner.Fallen * loser.Sent ? "Too many of your people fell on their way"
         : "Your rival got more people to the houses";
 }

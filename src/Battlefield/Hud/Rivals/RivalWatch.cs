@@ -14,12 +14,15 @@ public sealed class RivalWatch
     private readonly Village home;
     private readonly HashSet<Warrior> known = [];
     private readonly Threat toHouses = new(), toTowers = new();
+    private readonly Raid onHome;
+    private readonly Raid[] onRivals;
     private readonly Dictionary<Tower, Village?> towers = [];
     private readonly Dictionary<EnemyCamp, Village?> camps = [];
 
     public RivalWatch(ArenaMatch match, Village home)
     {
-        (this.match, this.home) = (match, home);
+        (this.match, this.home, onHome) = (match, home, new(home));
+        onRivals = [.. match.Villages.Where(village => village.Team != home.Team).Select(static village => new Raid(village))];
         List<Tower> sites = [];
         match.Owner.Scene.Find(sites);
         foreach (var tower in sites) towers.Add(tower, HolderOf(tower));
@@ -34,6 +37,12 @@ public sealed class RivalWatch
     /// </summary>
     public event Action<int, Warrior, bool>? Threatened;
 
+    /// <summary>
+    /// People who mean to burn a village have come so far: told with whose it is. Of those whom the player himself has sent it is only told
+    /// how they have fared.
+    /// </summary>
+    public event Action<Village, RaidNews>? RaidChanged;
+
     /// <summary>A tower has been raised.</summary>
     public event Action<Tower, Village>? TowerRaised;
 
@@ -46,6 +55,7 @@ public sealed class RivalWatch
     public void Look(float now)
     {
         LookForPeople(now);
+        FollowRaids(now);
         foreach (var (tower, before) in towers)
         {
             var holder = HolderOf(tower);
@@ -76,10 +86,25 @@ public sealed class RivalWatch
         {
             if (rival.Team == home.Team) continue;
             foreach (var man in rival.OwnedWarriors)
-                if (man != null && man.IsAlive && man.Destination.OrNull() is { } goal && ThreatTo(goal) is { } threat && known.Add(man)) threat.Add(man);
+            {
+                if (man == null || !man.IsAlive || man.Destination.OrNull() is not { } goal) continue;
+                if (goal.Owner == home.Owner) onHome.Add(man);
+                if (ThreatTo(goal) is { } threat && known.Add(man)) threat.Add(man);
+            }
         }
         Tell(toHouses.Call(now), meansHouses: true);
         Tell(toTowers.Call(now), meansHouses: false);
+    }
+
+    private void FollowRaids(float now)
+    {
+        if (onHome.Look(now) is { } news && !home.IsDefeated) RaidChanged?.Invoke(home, news);
+        foreach (var raid in onRivals)
+        {
+            foreach (var man in home.OwnedWarriors)
+                if (man != null && man.IsAlive && man.Destination.OrNull()?.Owner == raid.Goal.Owner) raid.Add(man);
+            if (raid.Look(now) is { Stage: RaidStage.Over } own) RaidChanged?.Invoke(raid.Goal, own);
+        }
     }
 
     private Threat? ThreatTo(WarriorDestination goal) =>

@@ -39,6 +39,8 @@ public static class MountainVillage
         (7, 0, -7.2f, -.05f, 4, 3.6f, 2.5f, false),
     ];
 
+    public static int HouseCount => Houses.Length;
+
     /// <summary>The wall around all of it, from one side of the gate to the other.</summary>
     private static readonly Vector2[] Ring = [new(2, -10.2f), new(7.4f, -10.4f), new(11.2f, -7.6f), new(11.9f, -1.4f),
         new(11.8f, 3.6f)];
@@ -73,6 +75,9 @@ public static class MountainVillage
                 spots.Add(new(x + dice.Around(wide * .42f), y + high, z - deep * dice.Between(.2f, .5f), dice.Between(1.6f, 3)));
         return [.. spots];
     }
+
+    /// <summary>The same for one house alone.</summary>
+    public static Vector4[] Burning(int house) => [.. Burning().Where((_, spot) => spot % HouseCount == house)];
 
     public static Edifice Build()
     {

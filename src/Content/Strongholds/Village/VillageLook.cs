@@ -25,6 +25,7 @@ public sealed class VillageLook : StrongholdLook
     private static readonly Lazy<Mesh> Chimney = new(static () => Puffs.Column(9, 10, .1f, .95f, .4f));
 
     private SceneObject? life;
+    private int lastLit;
 
     /// <summary>The share of its health that is left: it smokes and burns as a tower does. Without any, no light is lit there.</summary>
     public float Health
@@ -33,6 +34,7 @@ public sealed class VillageLook : StrongholdLook
         set
         {
             if (field == value) return;
+            if (value < field) RoofFire.Light(Standing.Transform, lastLit = (lastLit + 1) % MountainVillage.HouseCount);
             field = value;
             Suffer(value, MountainVillage.Smoking, 3, MountainVillage.Burning);
             Standing.IsLit = value > 0;

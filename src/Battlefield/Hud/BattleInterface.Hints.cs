@@ -1,0 +1,53 @@
+using Application.Abilities;
+using Battlefield.Forces;
+using Battlefield.Strongholds;
+
+namespace Battlefield.Hud;
+
+// What nobody would find out by himself. In villages where one still learns it is said once, when it first could help.
+public sealed partial class BattleInterface
+{
+    private const string Storm = "Your gold now pays for a host. Tap a camp to storm it";
+
+    /// <summary>So many raiders are worth a thicket.</summary>
+    private const int Crowd = 4;
+
+    private readonly HashSet<string> hinted = [];
+    private int raids;
+
+    private void GiveHints(Village own)
+    {
+        var waves = Controller.BattleWaves!;
+        var more = waves.CurrentWave - raids;
+        raids = waves.CurrentWave;
+        if (more > 1 && hinted.Add("raids")) hud.Report($"{more} raids at once, one from each camp");
+        if (!HelpStartsExpanded) return;
+        if (waves.LivingEnemyCount >= Crowd && abilities.StateOf(AbilityCatalog.Thicket.Id).Ready)
+            Hint("Thicket slows raiders: aim it at their road");
+        // Whoever has no tower yet has other worries.
+        if (!hinted.Contains(Storm) && own.EconomyCoordinator.OrNull()?.GetTotalTowerLevels() > 0 && CanStorm(own)) Hint(Storm);
+    }
+
+    private void Hint(string words)
+    {
+        if (HelpStartsExpanded && hinted.Add(words)) hud.Report(words);
+    }
+
+    private bool CanStorm(Village own) => Controller.BattleWaves!.Spawners.Any(spawner =>
+        spawner != null && spawner.Get<EnemyCamp>() is { IsCaptured: false } camp
+        && Trades.All.Sum(trade => (long)own.GetTotalWarriorCost(trade, camp.Get<Garrison>()!.Missing[trade])) <= own.Purse!.CurrentResources);
+
+    /// <summary>Says what becomes of people for whom there is no place.</summary>
+    private void TellOfRoom(RecruitState sent)
+    {
+        if (sent.Need is not { Open: 0 }) return;
+        hud.Tell("No room inside: they stand guard at the gate");
+        Hint("Recall takes whoever waits outside back home");
+    }
+
+    private void TellOfStorming(EntitySelectionTarget? chosen)
+    {
+        if (chosen.OrNull()?.Get<EnemyCamp>().OrNull() is { IsCaptured: false, IsAlarmed: false })
+            hud.Tell("Send all whom it takes together: the first one wakes it");
+    }
+}

@@ -1,0 +1,40 @@
+using System.Numerics;
+using Content.Strongholds.Fire;
+using Content.Strongholds.Walls;
+using Engine;
+using Engine.Graphics;
+
+namespace Content.Strongholds.Village;
+
+/// <summary>A roof that somebody has just set on fire. It blazes for a while, however few of the village's houses are lost.</summary>
+internal static class RoofFire
+{
+    /// <summary>For how long its high flames are seen, and how long it smoulders.</summary>
+    private const float Blazes = 5, Smoulders = 9;
+
+    private static readonly Lazy<(Vector3 Roof, Mesh High, Mesh Low)[]> Houses = new(static () =>
+        [.. Enumerable.Range(0, MountainVillage.HouseCount).Select(Prepare)]);
+
+    private static readonly Lazy<Mesh> Smoke = new(static () => Puffs.Column(17, 14, .9f, 2.8f, .9f));
+    private static readonly Lazy<Material> Soot = new(static () => Puffs.Material(new(.2f, .18f, .17f)));
+
+    public static void Light(Transform village, int house)
+    {
+        var (roof, high, low) = Houses.Value[house];
+        var blaze = village.ShowAir(high, Blaze.Material);
+        var glow = new SceneObject("Glow", blaze.Transform).Add<Light>();
+        glow.Transform.LocalPosition = roof + new Vector3(0, 2, -2);
+        (glow.Colour, glow.Range, glow.Intensity) = (new(1, .55f, .22f), 14, 2.2f);
+        blaze.Owner.Destroy(Blazes);
+        village.ShowAir(low, Blaze.Material).Owner.Destroy(Smoulders);
+        village.ShowAir(Smoke.Value, Soot.Value, roof + new Vector3(0, 2.4f, 0)).Owner.Destroy(Smoulders);
+    }
+
+    private static (Vector3 Roof, Mesh High, Mesh Low) Prepare(int house)
+    {
+        var spots = MountainVillage.Burning(house);
+        return (spots[0].AsVector3(), Blaze.Make(20 + house, Grown(spots[..4], 1.9f)), Blaze.Make(30 + house, spots[4..]));
+    }
+
+    private static Vector4[] Grown(Vector4[] spots, float by) => [.. spots.Select(spot => spot with { W = by * spot.W })];
+}
