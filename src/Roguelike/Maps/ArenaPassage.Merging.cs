@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Content.Places;
-using Content.Shaping;
 
 namespace Roguelike.Maps;
 
@@ -34,7 +33,6 @@ public partial class ArenaPassage
             (joined.Material, joined.Shadows) = (material, shadows);
             if (tint is { } own) joined.Tint(own);
             if (small) detail!.Add(joined);
-            else if (material == kit.Stone && shadows == ShadowMode.On) ShowPlainly(joined, pieces);
             merged += pieces.Length;
             groups++;
             if (shadows != ShadowMode.Off) (mergedCasting, groupsCasting) = (mergedCasting + pieces.Length, groupsCasting + 1);
@@ -43,17 +41,6 @@ public partial class ArenaPassage
         Log.Info(
             $"[ArenaMap] {Name} dressing merged: {shown.Length} renderers ({casting} casting) -> {shown.Length - merged + groups} "
             + $"({casting - mergedCasting + groupsCasting} casting), {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms");
-    }
-
-    /// <summary>From the middle of an arena the walls of a passage are a few lines high.</summary>
-    private static void ShowPlainly(MeshRenderer joined, MeshPiece[] pieces)
-    {
-        var plain = new SceneObject(joined.Name + " from afar", joined.Transform).Add<MeshRenderer>();
-        plain.Mesh = MeshPiece.Join(joined.Mesh!.Name, [.. pieces.Select(static piece => piece with { Mesh = Plainer.Of(piece.Mesh) })]);
-        plain.Mesh.Seal();
-        plain.Material = joined.Material;
-        if (joined.OwnTint() is { } own) plain.Tint(own);
-        joined.Owner.Add<PlainFromAfar>().Choose(joined, plain);
     }
 
     private static void Remove(MeshRenderer one)

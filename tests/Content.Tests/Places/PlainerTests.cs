@@ -1,7 +1,6 @@
 using System.Numerics;
 using Content.Props;
 using Content.Shaping;
-using Engine.Graphics;
 
 namespace Content.Tests.Places;
 
@@ -10,7 +9,7 @@ public sealed class PlainerTests
     [Fact]
     public void A_stone_seen_from_afar_has_fewer_triangles_and_the_same_outline()
     {
-        var full = Strata.Boulder(401, 1).ToMesh("Boulder");
+        var full = Crag.Carve(501);
         var plain = Plainer.Of(full);
         Assert.InRange(plain.Triangles.Length, full.Triangles.Length / 4, full.Triangles.Length * 3 / 4);
         Assert.InRange(Vector3.Distance(full.Bounds.Size, plain.Bounds.Size), 0, full.Bounds.Size.Length() * .1f);
