@@ -1,4 +1,5 @@
 using Battlefield.Land.Places;
+using Domain.Economy.Upgrades;
 
 namespace Battlefield.Battles;
 
@@ -7,13 +8,13 @@ internal static partial class BattleRows
     /// <summary>Two villages, and between them a camp that turns on whoever provokes it.</summary>
     private static BattleTable PvPArena => new("PvPArena")
     {
-        Towers = [new(4, 11), new(18, 11), new(4, 5), new(18, 5), new(9, 15), new(13, 1)],
+        Towers = [new(6, 9), new(16, 9), new(4, 4), new(18, 4), new(9, 15), new(13, 15)],
 
-        Village = new(2500, 4, .05f, 45) { Plunder = 90 },
-        TowerYield = .5f,
+        Village = new(1800, 4, .05f, 45) { Plunder = 90 },
+        TowerYield = .55f,
         InheritPermanentUpgrades = false,
-        FixedStats = default,
-        Camps = [Between("middle", new(11, 8)) with { Tribute = 1.5f }],
+        FixedStats = default(Strengths).With(Strength.TowerDamage, .5f),
+        Camps = [Between("middle", new(11, 8))],
 
         // An open moor with old stones, as fair to one side as to the other.
         Country = new()

@@ -1,4 +1,5 @@
 using Battlefield.Land.Places;
+using Domain.Economy.Upgrades;
 
 namespace Battlefield.Battles;
 
@@ -9,13 +10,13 @@ internal static partial class BattleRows
     {
         Towers =
         [
-            new(11, 6), new(18, 11), new(13, 18), new(6, 13), new(15, 4), new(20, 15),
-            new(9, 20), new(4, 9), new(13, 9), new(15, 13), new(11, 15), new(9, 11),
+            new(11, 6), new(18, 11), new(13, 18), new(6, 13), new(16, 4), new(20, 16),
+            new(8, 20), new(4, 8), new(13, 9), new(15, 13), new(11, 15), new(9, 11),
         ],
 
-        Village = new(2500, 5, .05f, 28) { Plunder = 75 },
+        Village = new(1800, 5, .05f, 34) { Plunder = 75 },
         InheritPermanentUpgrades = false,
-        FixedStats = default,
+        FixedStats = default(Strengths).With(Strength.TowerDamage, .5f),
         Camps = [Between("northern", new(19, 19)), Between("southern", new(5, 5))],
 
         // A hill where four roads meet, crowned with pines, in the red light of the last hour.

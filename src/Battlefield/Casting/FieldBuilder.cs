@@ -56,13 +56,28 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
         return place.Tower!;
     }
 
-    /// <summary>Between villages each ruin belongs to the nearest one, or a single builder in it would shut all others out.</summary>
+    /// <summary>
+    /// Between villages each ruin belongs to the nearest one, or a single builder in it would shut all others out. The one at a village's
+    /// gate has been raised already: whoever storms at once, before anybody can have built, must get past it.
+    /// </summary>
     private void BuildRuin(Site site)
     {
         var made = Stand("Tower site", site);
-        _ = Found(made, land.HeightAt, table);
-        if (Villages.Count > 1)
-            made.Get<TowerSite>()!.SetInitialOwnerVillage(Villages.MinBy(village => Vector3.Distance(village.Transform.Position, site.At)));
+        var tower = Found(made, land.HeightAt, table);
+        if (Villages.Count < 2) return;
+        var owner = Villages.MinBy(village => Vector3.Distance(village.Transform.Position, site.At))!;
+        if (land.Towers.MinBy(other => Vector3.Distance(owner.Transform.Position, other.At)) == site) Raise(tower);
+        made.Get<TowerSite>()!.SetInitialOwnerVillage(owner);
+    }
+
+    /// <summary>One storey up, with the people in it who do that.</summary>
+    private static void Raise(Tower tower)
+    {
+        var garrison = tower.Get<Garrison>()!;
+        var builders = garrison.Room;
+        tower.Storeys.Upgrade();
+        tower.Storeys.ApplyCurrentLevel();
+        garrison.Restore(builders);
     }
 
     private Village BuildVillage(Site site, CombatTeam team)

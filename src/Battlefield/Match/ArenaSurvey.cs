@@ -1,6 +1,9 @@
+using Application.Abilities;
 using Application.Match.Bots;
+using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Strongholds;
+using Domain.Economy.Upgrades;
 
 namespace Battlefield.Match;
 
@@ -15,8 +18,14 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
     /// <summary>From how near to his village a rival's men are met.</summary>
     private const float Alarm = 65;
 
+    /// <summary>How close men stand whom one strike harms together, and from how near to a tower they are struck.</summary>
+    private const float Company = 7, Siege = 20;
+
     /// <summary>Where his people can set out, his village first.</summary>
     private WarriorDestination[] starts = [];
+
+    /// <summary>How long his abilities still rest. Whoever leads him asks for it before each look.</summary>
+    public IReadOnlyList<AbilityCooldownReadModel> Cooldowns { get; set; } = [];
 
     public BotParticipantSnapshot Capture()
     {
@@ -30,8 +39,30 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
                 .. camps.Where(camp => IsHeld(camp) || IsWorthTaking(camp, towers)).Select(Describe),
                 .. match.Villages.Where(village => !village.IsDefeated && IsHostile(village)).Select(DescribeRival), .. DescribeHome(),
             ],
-            Trades.All.Select(trade => Offer(trade, gold)), gold);
+            Trades.All.Select(trade => Offer(trade, gold)), gold)
+        {
+            Crowd = FindCrowd(towers),
+            Abilities = [.. Cooldowns.Where(static ability => ability.IsReady).Select(static ability => ability.AbilityId)],
+            Buffs = [.. Offer(Strength.WarriorDamage, BotIntent.Attack), .. Offer(Strength.TowerDamage, BotIntent.Defend)],
+        };
     }
+
+    private BotCrowd FindCrowd(List<Tower> towers)
+    {
+        Vector3[] holdings = [.. towers.Where(tower => tower.OwnerVillage == own && !tower.IsRuin).Select(static tower => tower.Transform.Position)];
+        var near = match.Villages.Where(IsHostile).SelectMany(static rival => rival.OwnedWarriors)
+            .Where(static man => man != null && man.IsAlive).Select(static man => man.Transform.Position)
+            .Where(at => Ground.Distance(at, own.Transform.Position) < Siege || holdings.Any(tower => Ground.Distance(at, tower) < Siege)).ToArray();
+        return near.Select(at => new BotCrowd(at.ToTarget(), near.Count(other => Ground.Distance(at, other) < Company)))
+            .DefaultIfEmpty().MaxBy(static crowd => crowd.Size);
+    }
+
+    /// <summary>What raises a strength most, unless it works already.</summary>
+    private IEnumerable<BotBuff> Offer(Strength strength, BotIntent helpsTo) =>
+        own.VillageBuffs.OrNull() is { } shop && shop.AvailableBuffs.MaxBy(buff => buff[strength]) is { } buff
+            && !shop.IsBuffActive(buff) && BuffCatalog.TryGetId(shop, buff, out var id)
+            ? [new(id, helpsTo, shop.GetCurrentCost(buff))]
+            : [];
 
     private List<T> All<T>()
         where T : class

@@ -14,7 +14,7 @@ public sealed class LastNight : Component, ISimulationBehaviour
     public const double Begins = 2 * DayNightCycle.CycleSeconds + DayNightCycle.NightAtSeconds;
 
     /// <summary>From one house to the next.</summary>
-    private const double HouseSeconds = 6;
+    private const double HouseSeconds = 3;
 
     private ArenaMatch match = null!;
     private double nextHouse;

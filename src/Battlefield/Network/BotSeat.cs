@@ -1,5 +1,7 @@
+using Application.Abilities;
 using Application.Commands;
 using Application.Match.Bots;
+using Application.Queries;
 using Application.Scopes;
 using Battlefield.Match;
 using SharedKernel.Identifiers;
@@ -13,6 +15,9 @@ public sealed class BotSeat : Component
     private const float Interval = .5f;
 
     private BotParticipantController bot = null!;
+    private ArenaSurvey survey = null!;
+    private IQueryBus queries = null!;
+    private PlayerId player;
     private ArenaMatch match = null!;
     private float next;
     private bool isThinking;
@@ -23,11 +28,11 @@ public sealed class BotSeat : Component
     /// <summary>How often one of them was refused.</summary>
     public int Refusals { get; private set; }
 
-    public void Take(ArenaMatch arena, int place, BotLevel level, PlayerId name, ICommandDispatcher commands)
+    public void Take(ArenaMatch arena, int place, BotLevel level, PlayerId name, ICommandDispatcher commands, IQueryBus questions)
     {
-        match = arena;
+        (match, survey, player, queries) = (arena, new(arena, arena.Villages[place]), name, questions);
         bot = new(
-            new(BotStrategySettings.Of(level)), new ArenaSurvey(arena, arena.Villages[place]), commands,
+            new(BotStrategySettings.Of(level)), survey, commands,
             new ScopeCommandContextFactory(name, CommandScope.Match, CommandAuthority.Player, new NewCorrelationIdSource()));
     }
 
@@ -43,6 +48,7 @@ public sealed class BotSeat : Component
         isThinking = true;
         try
         {
+            survey.Cooldowns = await queries.QueryAsync(new GetAbilityCooldownsQuery(player));
             if (!(await bot.TickAsync(default)).IsSuccess) Refusals++;
             Decisions++;
         }

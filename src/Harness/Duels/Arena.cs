@@ -1,17 +1,21 @@
-using System.Numerics;
-using Application.Abilities;
-using Battlefield.Forces;
+using Application.Commands;
+using Application.Match;
+using Application.Match.Admission;
+using Application.Match.Rewards;
+using Application.Queries;
+using Application.Scopes;
+using Application.Transactions;
 using Battlefield.Match;
+using Battlefield.Match.Hosted;
 using Battlefield.Strongholds;
-using Domain.Combat.Artillery;
 using SharedKernel.Identifiers;
 
 namespace Harness.Duels;
 
 /// <summary>An arena that nobody watches, and whoever leads its villages.</summary>
-internal sealed class Arena
+internal sealed class Arena : IMatchCommandAdmissionPort, IRewardOfferPort
 {
-    private readonly ArtilleryStrikeSpawner artillery;
+    private readonly ICommandDispatcher orders;
 
     public Arena(string name, int seed)
     {
@@ -24,9 +28,12 @@ internal sealed class Arena
         (Towers, Camps) = (Find.All<Tower>(), Find.All<EnemyCamp>());
         Seats = [.. Rules.Villages.Select((village, place) => new Seat(place, village, this))];
         Trial.Apply(this);
-        var strikes = new SceneObject("Strikes").Add<ArtilleryStrikeExecutionComponent>();
-        strikes.Configure(Find.First<Commander>()!.ArtilleryEffect!, actor => Seats[int.Parse($"{actor}"[5..])].Village.TeamId);
-        artillery = new(new EngineRandomSource(), strikes);
+        HostedMatchPorts ports = new(Rules, actor => Array.FindIndex(Seats, seat => seat.Player == actor), this);
+        var match = new MatchScope(new(
+            MatchSessionId.New(), MatchAuthorityMode.Offline, Seats[0].Player,
+            MatchWorkings.Create(Find.First<Commander>()!, ports, this, Seats[0].Player, new CompatibilityCommandUnitOfWork()), null));
+        match.TryGetAuthenticatedDispatcher(out orders!);
+        Questions = match.Queries;
     }
 
     public ArenaMatch Rules { get; }
@@ -37,8 +44,18 @@ internal sealed class Arena
 
     public Seat[] Seats { get; }
 
-    /// <summary>Lets shells fall, as the ability does that every player has.</summary>
-    public void Strike(int place, Vector3 at) => artillery.Schedule(
-        PlayerId.Parse($"seat-{place}"), AbilityCatalog.Artillery.EffectId, new(at.X, at.Y, at.Z), AbilityCatalog.Artillery.TargetingRadius,
-        ArtilleryBarrageSchedule.Create(6, 5, 2));
+    /// <summary>Takes the orders that players give.</summary>
+    public ICommandDispatcher Orders => orders;
+
+    public IQueryBus Questions { get; }
+
+    CommandResult IMatchCommandAdmissionPort.Authorize(PlayerId actor) => CommandResult.Success();
+
+    // No boss comes to a duel.
+    CommandResult IRewardOfferPort.Request(PlayerId actor, RuntimeEntityId lootId) => CommandResult.Failure(CommandResultCode.NotFound, "");
+
+    CommandResult IRewardOfferPort.Select(PlayerId actor, RuntimeEntityId lootId, int optionIndex) =>
+        CommandResult.Failure(CommandResultCode.NotFound, "");
+
+    RewardOfferReadModel? IRewardOfferPort.Read(PlayerId actor, RuntimeEntityId lootId) => null;
 }

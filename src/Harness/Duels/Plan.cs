@@ -1,6 +1,5 @@
 using System.Numerics;
 using Application.Match.Bots;
-using Application.Match.Forces;
 using Battlefield.Forces;
 using Battlefield.Match;
 using Battlefield.Strongholds;
@@ -80,7 +79,7 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
             new Plan($"{level}".ToLowerInvariant(), () => Bot(BotStrategySettings.Of(level))) { Cadence = BotCadence }),
     ];
 
-    /// <summary>Besides those it knows bots to be tried out: "bot:towers,batch,swordsmen,archers,guards".</summary>
+    /// <summary>Besides those it knows bots to be tried out: "bot:towers,batch,swordsmen,archers,guards,crowd,buffs,all,tower".</summary>
     public static Plan Of(string name) => All.FirstOrDefault(plan => plan.Name == name) ?? Bot(name)
         ?? throw new ArgumentException($"There is no plan \"{name}\". Known are {string.Join(", ", All.Select(static plan => plan.Name))}.");
 
@@ -88,7 +87,10 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
     {
         if (!name.StartsWith("bot:", StringComparison.Ordinal)) return null;
         var figures = Array.ConvertAll(name[4..].Split(','), int.Parse);
-        BotStrategySettings settings = new(figures[0], figures[1], figures[2], figures[3], 1) { GuardsBeforeAttack = figures[4] };
+        BotStrategySettings settings = new(figures[0], figures[1], figures[2], figures[3], 1) 
+        {
+            GuardsBeforeAttack = figures[4], CrowdWorthStriking = figures[5], BuysBuffs = figures[6] > 0, SendsAllItCan = figures[7] > 0, GuardsOfTower = figures[8],
+        };
         return new(name, () => Bot(settings)) { Cadence = BotCadence };
     }
 
@@ -96,22 +98,8 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
     private static Action<Seat, double> Bot(BotStrategySettings settings)
     {
         BotDecisionPolicy policy = new(settings);
-        return (me, _) =>
-        {
-            var decision = policy.Plan(new ArenaSurvey(me.Arena.Rules, me.Village).Capture());
-            WarriorDestination? to = null;
-            foreach (var command in decision.Commands)
-            {
-                if (command is SelectDeploymentDestinationCommand select)
-                    me.Village.TrySelectWarriorSpawnPoint(to = me.Arena.Rules.Find(select.DestinationId));
-                if (command is SpawnWarriorsCommand spawn && !me.Village.SpawnWarriors(TradeOf(spawn), to, spawn.Count)) return;
-            }
-            policy.Commit(decision);
-        };
+        return (me, _) => me.Follow(policy);
     }
-
-    private static WarriorType TradeOf(SpawnWarriorsCommand order) =>
-        order.UnitId == BotDecisionPolicy.Builder ? Builder : order.UnitId == BotDecisionPolicy.Archer ? Archer : Swordsman;
 
     private static Action<Seat, double> Person(double sleeps)
     {

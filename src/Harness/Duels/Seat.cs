@@ -1,7 +1,12 @@
 using System.Numerics;
 using Application.Abilities;
+using Application.Commands;
+using Application.Match.Bots;
+using Application.Scopes;
 using Battlefield.Forces;
+using Battlefield.Match;
 using Battlefield.Strongholds;
+using SharedKernel.Identifiers;
 
 namespace Harness.Duels;
 
@@ -11,7 +16,13 @@ internal sealed class Seat(int place, Village village, Arena arena)
     /// <summary>How near to a point shells fall.</summary>
     private const float Shellfire = 7;
 
-    private double strikesAgain;
+    private readonly ICommandContextFactory signature = new ScopeCommandContextFactory(
+        PlayerId.Parse($"seat-{place}"), CommandScope.Match, CommandAuthority.Player, new NewCorrelationIdSource());
+
+    private BotParticipantController? bot;
+    private ArenaSurvey? survey;
+
+    public PlayerId Player { get; } = PlayerId.Parse($"seat-{place}");
 
     public Village Village => village;
 
@@ -65,12 +76,20 @@ internal sealed class Seat(int place, Village village, Arena arena)
     }
 
     /// <summary>Calls the artillery; nothing happens while it isn't ready again.</summary>
-    public void Strike(Vector3 at)
+    public void Strike(Vector3 at) =>
+        Now(arena.Orders.DispatchAsync(new ActivateAbilityCommand(AbilityCatalog.Artillery.Id, at.ToTarget()), signature.Create(), default));
+
+    /// <summary>Lets a bot take one step, as it does where players meet it.</summary>
+    public void Follow(BotDecisionPolicy policy)
     {
-        if (Clock.NowPrecise < strikesAgain) return;
-        strikesAgain = Clock.NowPrecise + AbilityCatalog.Artillery.CooldownSeconds;
-        arena.Strike(place, at);
+        survey ??= new(arena.Rules, village);
+        bot ??= new(policy, survey, arena.Orders, signature);
+        survey.Cooldowns = Now(arena.Questions.QueryAsync(new GetAbilityCooldownsQuery(Player)));
+        Now(bot.TickAsync(default));
     }
+
+    /// <summary>Nobody else gives orders meanwhile, so nothing has to wait.</summary>
+    private static T Now<T>(ValueTask<T> answer) => answer.AsTask().GetAwaiter().GetResult();
 
     public long Price(WarriorType type, int count) => village.GetTotalWarriorCost(type, count);
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Application;
+using Application.Abilities;
 using Application.Commands;
 using Application.Match.Bots;
 using Application.Match.Forces;
@@ -90,7 +91,8 @@ public sealed class Duellist : Component
         isThinking = true;
         try
         {
-            var plan = policy.Plan(new ArenaSurvey(match, own).Capture());
+            var cooldowns = await hand.Match!.Queries.QueryAsync(new GetAbilityCooldownsQuery());
+            var plan = policy.Plan(new ArenaSurvey(match, own) { Cooldowns = cooldowns ?? [] }.Capture());
             foreach (var order in plan.Commands)
                 if (!(await Give(order)).IsSuccess) return;
             policy.Commit(plan);
@@ -110,6 +112,9 @@ public sealed class Duellist : Component
     {
         SelectDeploymentDestinationCommand select => hand.DispatchMatchCommand(select),
         SpawnWarriorsCommand recruit => hand.DispatchMatchCommand(recruit),
+        RecallWarriorsCommand recall => hand.DispatchMatchCommand(recall),
+        ActivateBuffCommand buff => hand.DispatchMatchCommand(buff),
+        ActivateAbilityCommand ability => hand.DispatchMatchCommand(ability),
         _ => throw new ArgumentException($"Nobody taught him to give a {order.GetType().Name}.", nameof(order)),
     };
 

@@ -4,8 +4,11 @@ using Application.Match.Forces;
 using Battlefield.Casting;
 using Battlefield.Economy;
 using Battlefield.Forces;
+using Battlefield.Land;
+using Battlefield.Land.Maps;
 using Battlefield.Match;
 using Battlefield.Strongholds;
+using Domain.World.Generation;
 using Engine;
 using Engine.Navigation;
 using Varrow.EngineRuntime;
@@ -59,12 +62,25 @@ public sealed class ArenaTests
     [Theory]
     [InlineData("PvPArena")]
     [InlineData("PvPCrossroads")]
-    public void Every_village_has_three_ruins_of_its_own(string arena)
+    public void Every_village_has_three_sites_of_its_own_and_a_tower_that_whoever_storms_it_must_pass(string arena)
     {
         var match = Open(arena);
-        var owners = Find.All<Tower>().Select(static ruin => ruin.OwnerVillage).ToArray();
-        Assert.All(match.Villages, village => Assert.Equal(3, owners.Count(owner => owner == village)));
-        Assert.Equal(3 * match.Villages.Count, owners.Length);
+        var (towers, land) = (Find.All<Tower>(), BattleMap.Get(arena).Terrain);
+        Assert.Equal(3 * match.Villages.Count, towers.Length);
+        Assert.All(match.Villages, village =>
+        {
+            var own = towers.Where(tower => tower.OwnerVillage == village).ToArray();
+            Assert.Equal(3, own.Length);
+            var gate = Assert.Single(own, static tower => !tower.IsRuin);
+            Assert.True(gate.Inside is { Builders: > 0, Archers: > 0 });
+            foreach (var rival in match.Villages.Where(other => other != village))
+                Assert.Contains(
+                    Roads.Way(land, CellOf(rival), CellOf(village)),
+                    step => Ground.Distance(new Vector3(step.X, 0, step.Z) * Battleground.CellSize, gate.Transform.Position) < gate.GetAttackRange());
+        });
+
+        static MapPoint CellOf(Village village) => new(
+            (int)MathF.Round(village.Transform.Position.X / Battleground.CellSize), (int)MathF.Round(village.Transform.Position.Z / Battleground.CellSize));
     }
 
     /// <summary>Commands call a place by that name on machines with and without a picture.</summary>
@@ -104,6 +120,7 @@ public sealed class ArenaTests
         var match = Open("PvPArena");
         var (own, rival) = (match.Villages[0], match.Villages[1]);
         own.Purse!.ResourceGainPerSecond = 0;
+        foreach (var tower in Find.All<TowerResourceProducer>()) tower.BaseGoldPerSecond = 0;
         Assert.True(own.SpawnWarriors(WarriorType.Swordsman, rival.Get<WarriorDestination>(), 1));
         var (gold, houses) = (own.Purse.CurrentResources, rival.Get<HealthComponent>()!.CurrentHealth);
         Bring(own.OwnedWarriors[0], rival.Get<WarriorDestination>()!.Position);
@@ -133,7 +150,7 @@ public sealed class ArenaTests
     {
         var match = Open("PvPArena");
         var (own, rival) = (match.Villages[0], match.Villages[1]);
-        var ruin = Find.All<Tower>().First(tower => tower.OwnerVillage == rival);
+        var ruin = Find.All<Tower>().First(tower => tower.OwnerVillage == rival && tower.IsRuin);
         var place = ruin.Get<WarriorDestination>()!;
         Assert.Equal((false, true), (place.CanReceiveOrdersFrom(own), place.CanReceiveOrdersFrom(rival)));
         ruin.Storeys.SetLevel(1);
@@ -155,7 +172,7 @@ public sealed class ArenaTests
         var match = Open("PvPArena");
         var (own, rival) = (match.Villages[0], match.Villages[1]);
         BotDecisionPolicy policy = new(BotStrategySettings.Of(BotLevel.Hard));
-        Assert.Equal(BotIntent.Expand, policy.Plan(new ArenaSurvey(match, own).Capture()).Intent);
+        Assert.Equal(BotIntent.Upgrade, policy.Plan(new ArenaSurvey(match, own).Capture()).Intent);
         Assert.True(rival.SpawnWarriors(WarriorType.Swordsman, own.Get<WarriorDestination>(), 3));
         foreach (var man in rival.OwnedWarriors) Bring(man, own.Transform.Position + new Vector3(40, 0, 0));
         Game.Step();

@@ -28,6 +28,15 @@ public sealed partial class BotDecisionPolicy
             .ThenBy(Name, StringComparer.Ordinal)
             .FirstOrDefault();
 
+    /// <summary>The tower nearest to the enemy in which there are too few archers, or will be.</summary>
+    private BotTargetSnapshot? FindUnguarded(BotParticipantSnapshot snapshot) => settings.GuardsOfTower < 1 ? null : snapshot.Targets
+        .Where(target => target.Kind == BotTargetKind.OwnedTower && target.RequirementFor(Archer) > 0 && Guards(target) < settings.GuardsOfTower)
+        .OrderBy(target => target.EnemyDistanceSquared)
+        .ThenBy(Name, StringComparer.Ordinal)
+        .FirstOrDefault();
+
+    private static int Guards(BotTargetSnapshot tower) => tower.GarrisonedCombatUnits + tower.FriendlyInbound;
+
     /// <summary>A new tower while there are too few, else the own one nearest to the enemy that can still be raised.</summary>
     private BotTargetSnapshot? FindInfrastructure(BotParticipantSnapshot snapshot, int activeTowers) =>
         (activeTowers < settings.DesiredTowerCount ? FindExpansion(snapshot) : null)

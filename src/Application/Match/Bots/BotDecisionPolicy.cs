@@ -32,6 +32,17 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
     public BotDecision Plan(BotParticipantSnapshot snapshot)
     {
         ArgumentNullException.ThrowIfNull(snapshot);
+        return Help(snapshot, Choose(snapshot));
+    }
+
+    public void Commit(BotDecision? decision)
+    {
+        if (decision is { AdvancesStrategicCycle: true, Commands.Count: > 0 })
+            attackNext = decision.Intent != BotIntent.Attack;
+    }
+
+    private BotDecision Choose(BotParticipantSnapshot snapshot)
+    {
         if (FindThreatened(snapshot) is { } threatened) return Defend(snapshot, threatened);
         if (snapshot.Targets.Any(target => IsHostile(target) && target.FriendlyInbound > 0)) return BotDecision.None;
 
@@ -42,18 +53,14 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
                 ? Contribute(snapshot, first, BotIntent.Expand, advancesCycle: false)
                 : Attack(snapshot, advancesCycle: false);
         }
+        if (FindUnguarded(snapshot) is { } bare)
+            return Contribute(snapshot, bare, BotIntent.Upgrade, advancesCycle: false, atMost: settings.GuardsOfTower - Guards(bare));
         if (attackNext && IsSafe(snapshot, towers)) return Attack(snapshot, advancesCycle: true);
         return FindInfrastructure(snapshot, towers) is { } next
             ? Contribute(
                 snapshot, next, next.Kind == BotTargetKind.NeutralTower ? BotIntent.Expand : BotIntent.Upgrade,
                 advancesCycle: true)
             : Attack(snapshot, advancesCycle: false);
-    }
-
-    public void Commit(BotDecision? decision)
-    {
-        if (decision is { AdvancesStrategicCycle: true, Commands.Count: > 0 })
-            attackNext = decision.Intent != BotIntent.Attack;
     }
 
     private bool IsSafe(BotParticipantSnapshot snapshot, int towers) =>
@@ -85,17 +92,28 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
             swordsmen = Math.Min(MaximumAssaultUnitCount, swordsmen + 2 * defence);
             archers = Math.Min(MaximumAssaultUnitCount, archers + defence);
         }
+        else if (settings.SendsAllItCan) (swordsmen, archers) = Grow(snapshot, swordsmen, archers);
         return SendGroup(snapshot, target, BotIntent.Attack, swordsmen, archers, wholeOrNothing: true, advancesCycle);
+    }
+
+    /// <summary>The largest group for most of the gold, with an archer to every two swordsmen more.</summary>
+    private static (int Swordsmen, int Archers) Grow(BotParticipantSnapshot snapshot, int swordsmen, int archers)
+    {
+        if (FindUnit(snapshot, Swordsman) is not { } swordsman || FindUnit(snapshot, Archer) is not { } archer) return (swordsmen, archers);
+        var most = snapshot.Resources / 5 * 4;
+        while (swordsmen + 2 <= MaximumAssaultUnitCount && archers < MaximumAssaultUnitCount
+            && Fits(most, swordsman.CostFor(swordsmen + 2), archer.CostFor(archers + 1))) (swordsmen, archers) = (swordsmen + 2, archers + 1);
+        return (swordsmen, archers);
     }
 
     /// <summary>Sends what a place still needs, as far as one batch and the resources go.</summary>
     private BotDecision Contribute(
-        BotParticipantSnapshot snapshot, BotTargetSnapshot target, BotIntent intent, bool advancesCycle)
+        BotParticipantSnapshot snapshot, BotTargetSnapshot target, BotIntent intent, bool advancesCycle, int atMost = int.MaxValue)
     {
         if (target.RemainingContributions == 0) return BotDecision.None;
 
         var commands = Towards(target);
-        var (budget, room) = (snapshot.Resources, settings.InfrastructureBatchSize);
+        var (budget, room) = (snapshot.Resources, Math.Min(settings.InfrastructureBatchSize, atMost));
         foreach (var unitId in ContributionOrder)
         {
             if (FindUnit(snapshot, unitId) is not { } unit) continue;

@@ -1,3 +1,6 @@
+using SharedKernel.Geometry;
+using SharedKernel.Identifiers;
+
 namespace Application.Match.Bots;
 
 /// <summary>All that a bot knows when it decides.</summary>
@@ -24,7 +27,23 @@ public sealed class BotParticipantSnapshot
     public IReadOnlyList<BotUnitSnapshot> Units { get; }
 
     public long Resources { get; }
+
+    /// <summary>The largest crowd of hostile men near what is his.</summary>
+    public BotCrowd Crowd { get; init; }
+
+    /// <summary>What he could call upon it now.</summary>
+    public IReadOnlyList<CatalogId> Abilities { get; init; } = [];
+
+    /// <summary>What he could buy for his people.</summary>
+    public IReadOnlyList<BotBuff> Buffs { get; init; } = [];
 }
+
+/// <summary>Men who stand so close together that one shell harms several.</summary>
+public readonly record struct BotCrowd(GroundTargetPoint Middle, int Size);
+
+/// <summary>Something that makes a bot's people stronger for a while.</summary>
+/// <param name="HelpsTo">What it is good for.</param>
+public readonly record struct BotBuff(CatalogId BuffId, BotIntent HelpsTo, long Cost);
 
 public interface IBotParticipantSnapshotSource
 {

@@ -30,7 +30,11 @@ public sealed class BotStrategySettings
     public static BotStrategySettings Balanced { get; } = new(2, 6, 4, 2, 0.35f);
 
     private static readonly BotStrategySettings Easy = new(1, 4, 3, 1, 1),
-        Fair = new(3, 20, 6, 2, 1) { GuardsBeforeAttack = 6 }, Hard = new(3, 20, 14, 6, 1) { GuardsBeforeAttack = 20 };
+        Fair = new(2, 6, 6, 2, 1) { GuardsBeforeAttack = 1, GuardsOfTower = 5, CrowdWorthStriking = 5 },
+        Hard = new(3, 20, 14, 6, 1)
+        {
+            GuardsBeforeAttack = 1, GuardsOfTower = 8, CrowdWorthStriking = 3, BuysBuffs = true, SendsAllItCan = true,
+        };
 
     public static BotStrategySettings Of(BotLevel level) => level switch
     {
@@ -57,6 +61,18 @@ public sealed class BotStrategySettings
     /// its first step of building.
     /// </summary>
     public int GuardsBeforeAttack { get; init; }
+
+    /// <summary>How many archers and swordsmen a tower gets before the bot raises another; at 0 it doesn't care.</summary>
+    public int GuardsOfTower { get; init; }
+
+    /// <summary>From how many hostile men on the bot calls shells and thorns upon them; at 0 never.</summary>
+    public int CrowdWorthStriking { get; init; }
+
+    /// <summary>Whether it buys help for groups that are worth it.</summary>
+    public bool BuysBuffs { get; init; }
+
+    /// <summary>Whether it sends more against a village than it must when it has the gold.</summary>
+    public bool SendsAllItCan { get; init; }
 }
 
 /// <summary>How well a bot plays. Whoever gives it a place chooses.</summary>

@@ -1,3 +1,4 @@
+using Application.Abilities;
 using Application.Commands;
 using Application.Match.Bots;
 using Application.Match.Forces;
@@ -73,6 +74,44 @@ public class BotDecisionPolicyTests
             Assert.Equal(intent, plan.Intent);
             careful.Commit(plan);
         }
+    }
+
+    [Fact]
+    public void A_tower_gets_its_guards_before_anything_else_is_built_or_attacked()
+    {
+        BotDecisionPolicy careful = new(new(2, 20, 4, 2, 1) { GuardsOfTower = 5 });
+        BotUnitRequirement[] needs = [new(BotDecisionPolicy.Archer, 7), new(BotDecisionPolicy.Builder, 9)];
+        var wild = Target("wild", BotTargetKind.NeutralTower, needs: needs);
+        Assert.Equal("Upgrade gate: 2 archer", Describe(careful.Plan(new(
+            [Target("gate", BotTargetKind.OwnedTower, level: 1, inside: 1, friendly: 2, needs: needs), wild], Barracks))));
+        Assert.StartsWith("Expand wild", Describe(careful.Plan(new(
+            [Target("gate", BotTargetKind.OwnedTower, level: 1, inside: 5, needs: needs), wild], Barracks))));
+    }
+
+    /// <summary>Gold, the size of the crowd at the gate and what is ordered besides three swordsmen and an archer for 10 each.</summary>
+    [Theory]
+    [InlineData(50, 3, "artillery buff")]
+    [InlineData(49, 3, "artillery")]
+    [InlineData(50, 2, "buff")]
+    [InlineData(39, 2, null)]
+    public void Crowds_are_struck_and_a_group_gets_help_that_the_bot_can_still_pay(long gold, int crowd, string? help)
+    {
+        BotDecisionPolicy rich = new(new(1, 6, 3, 1, 1) { CrowdWorthStriking = 3, BuysBuffs = true });
+        var prices = Enumerable.Range(0, 21).Select(static count => count * 10L).ToArray();
+        var plan = rich.Plan(new(
+            [Target("theirs", BotTargetKind.HostileVillage)], [new(BotDecisionPolicy.Archer, 20, prices), new(BotDecisionPolicy.Swordsman, 20, prices)], gold)
+        {
+            Crowd = new(new(1, 2, 3), crowd), Abilities = [AbilityCatalog.Artillery.Id],
+            Buffs = [new(CatalogId.Parse("buff.slot.8"), BotIntent.Defend, 1), new(CatalogId.Parse("buff.slot.0"), BotIntent.Attack, 10)],
+        });
+        var orders = plan.Commands.TakeWhile(static order => order is not SelectDeploymentDestinationCommand).Select(static order => order switch
+        {
+            ActivateAbilityCommand { Target: { X: 1, Y: 2, Z: 3 } } => "artillery",
+            ActivateBuffCommand { BuffId.Value: "buff.slot.0" } => "buff",
+            _ => "?",
+        });
+        Assert.Equal(help ?? "", string.Join(' ', orders));
+        Assert.Equal(help is not null, plan.Commands.OfType<SpawnWarriorsCommand>().Any());
     }
 
     [Theory]
