@@ -3,32 +3,36 @@ using Battlefield.Land.Form;
 namespace Battlefield.Land;
 
 /// <summary>
-/// Finds out how high the camera is above what it looks at, and shows plants in their plainer form while that is far. They go on
-/// throwing the shadows of the full form, so that no shadow has to be drawn anew.
+/// Finds out how high the camera is above what it looks at, and shows plants, walls and stones in plainer forms while that is far. They go
+/// on throwing the shadows of the full form, so that no shadow has to be drawn anew.
 /// </summary>
 [Order(200)]
 internal sealed class DetailByZoom : Component
 {
-    /// <summary>From so many metres up plainer plants will do in a picture of 720 lines; the full ones return lower.</summary>
-    private const float Height = 39, Slack = 3;
+    /// <summary>How far below a step the fuller form returns.</summary>
+    private const float Slack = 3;
 
-    private readonly List<(MeshRenderer Near, MeshRenderer? Far)> plants = [];
+    /// <summary>From so many metres up a plainer form will do in a picture of 720 lines.</summary>
+    private static readonly float[] Steps = [39, 84];
+
+    private readonly List<MeshRenderer[]> things = [];
     private readonly List<MeshRenderer> small = [];
-    private bool isFar;
+    private int step;
 
     public LandForm Land { get; set; } = null!;
 
-    public void Add(MeshRenderer near, MeshRenderer? far)
+    /// <param name="forms">From the fullest to the plainest.</param>
+    public void Add(params MeshRenderer[] forms)
     {
-        plants.Add((near, far));
-        Show(near, far);
+        things.Add(forms);
+        Show(forms);
     }
 
     /// <summary>What only is there while the camera is near.</summary>
-    public void Add(MeshRenderer plant)
+    public void AddSmall(MeshRenderer thing)
     {
-        small.Add(plant);
-        plant.ForcedOff = isFar;
+        small.Add(thing);
+        thing.ForcedOff = step > 0;
     }
 
     protected override void OnLateUpdate()
@@ -36,15 +40,19 @@ internal sealed class DetailByZoom : Component
         if (Camera.Main.OrNull() is not { } camera) return;
         if (Land.TryHit(camera.Transform.Position, camera.Transform.Forward, out var seen)) RenderSettings.GroundHeight = seen.Y;
         var height = (camera.Transform.Position.Y - RenderSettings.GroundHeight) * 720 / (Screen.Height * camera.Scale);
-        if (height > (isFar ? Height - Slack : Height) == isFar) return;
-        isFar = !isFar;
-        foreach (var (near, far) in plants) Show(near, far);
-        foreach (var plant in small) plant.ForcedOff = isFar;
+        var next = step;
+        while (next < Steps.Length && height > Steps[next]) next++;
+        while (next > 0 && height < Steps[next - 1] - Slack) next--;
+        if (next == step) return;
+        step = next;
+        foreach (var forms in things) Show(forms);
+        foreach (var thing in small) thing.ForcedOff = step > 0;
     }
 
-    private void Show(MeshRenderer near, MeshRenderer? far)
+    private void Show(MeshRenderer[] forms)
     {
-        near.Shadows = isFar ? ShadowMode.Only : ShadowMode.On;
-        if (far != null) far.ForcedOff = !isFar;
+        var shown = Math.Min(step, forms.Length - 1);
+        forms[0].Shadows = shown > 0 ? ShadowMode.Only : ShadowMode.On;
+        for (var form = 1; form < forms.Length; form++) forms[form].ForcedOff = form != shown;
     }
 }

@@ -78,20 +78,20 @@ internal sealed class Scenery
         rock.Colour = new(country.Rock.X, country.Rock.Y, country.Rock.Z);
         var detail = root.Owner.Add<DetailByZoom>();
         detail.Land = form;
-        foreach (var (mesh, _) in stones) root.Show(mesh, rock);
-        foreach (var (mesh, _) in walls) root.Show(mesh, Surfaces.Masonry);
+        Stand(stones, rock);
+        Stand(walls, Surfaces.Masonry);
         Beacons.Raise(root, beacons);
-        Grow(trees, Plain(Surfaces.SwayingTree));
+        Stand(trees, Plain(Surfaces.SwayingTree));
         var plants = Plain(Surfaces.SwayingPlant);
-        Grow(low, plants);
+        Stand(low, plants);
         // From afar nobody would see whose shadows those are.
-        foreach (var (mesh, _) in tufts) detail.Add(root.Show(mesh, plants, ShadowMode.Off));
-        foreach (var (mesh, _) in litter) detail.Add(root.Show(mesh, Surfaces.Masonry, ShadowMode.Off));
+        foreach (var (mesh, _) in tufts) detail.AddSmall(root.Show(mesh, plants, ShadowMode.Off));
+        foreach (var (mesh, _) in litter) detail.AddSmall(root.Show(mesh, Surfaces.Masonry, ShadowMode.Off));
 
-        void Grow(Stand[] stands, Material material)
+        void Stand(Stand[] stands, Material material)
         {
-            foreach (var (near, far) in stands) detail.Add(root.Show(near, material),
-                far is null ? null : root.Show(far, material, ShadowMode.Off));
+            foreach (var (near, plainer) in stands)
+                detail.Add([root.Show(near, material), .. plainer.Select(form => root.Show(form, material, ShadowMode.Off))]);
         }
     }
 

@@ -14,6 +14,9 @@ namespace Content.Plants;
 /// <param name="ragged">How many leaves its rim lacks.</param>
 public sealed class Crown(Vector3 heart, int seed, float leaf = .36f, float rise = .9f, float ragged = .95f)
 {
+    /// <summary>How many leaves the tip of a spray lacks, which tells it from the crown itself.</summary>
+    public const float SprayTip = -.85f;
+
     /// <summary>Leaves along an edge of the <see cref="LeafCarpet"/>.</summary>
     private const float Across = 16;
 
@@ -61,7 +64,7 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f, float rise
             var (left, hidden) = At(slant - .1f, turn - half / Sin(slant), .97f, -.1f);
             if (hidden) continue;
             greenery.Face(left, At(slant - .1f, turn + half / Sin(slant), .97f, -.1f).Corner,
-                At(slant + half * .7f, turn, 1 + 1.3f * leaf / reach.X, -.85f).Corner);
+                At(slant + half * .7f, turn, 1 + 1.3f * leaf / reach.X, SprayTip).Corner);
         }
 
         (int Corner, bool Hidden) At(float slant, float turn, float far = 1, float? torn = null)

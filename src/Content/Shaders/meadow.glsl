@@ -1,5 +1,6 @@
 #pragma name Valley/Meadow
 #pragma faces both
+#pragma when TRODDEN _RLTrodden
 #pragma keywords RL_FEW_PUSHERS FAR
 // A triangle is a tuft: pixels cut blades out of it that stand side by side, the highest in its middle. So a meadow of few corners is
 // dense. Each corner knows the root (uv1); its colour's alpha says how dry the tuft is. Far away (FAR) nobody sees who walks through.
@@ -14,12 +15,13 @@ uniform float _Thins = 0;           // over which share of that reach they go on
 out vec3 colour, fan;
 
 bool inPassage(vec2 at) {
-    for (int i = 0; i < int(_RLKeepOutCount); i++) {
+    bool inside = false;
+    for (int i = 0; i < 8; i++) {
         vec4 way = _RLKeepOut[i];
         vec2 off = at - way.xy;
-        if (abs(off.x * way.w - off.y * way.z) < 2.7 && dot(off, way.zw) > -.6) return true;
+        inside = inside || abs(off.x * way.w - off.y * way.z) < 2.7 && dot(off, way.zw) > -.6 && float(i) < _RLKeepOutCount;
     }
-    return false;
+    return inside;
 }
 
 void main() {
@@ -35,11 +37,6 @@ void main() {
     stands *= 1. - _RLSeason.x * (chance < .13 ? .35 : 1.);
     stands *= 1. - _RLSeason.y * (chance < .2 ? .3 : 1.);
     stands *= clamp((_Reach * (1. - _Thins * fract(chance * 29.)) - distance(root, eye.xyz)) * .2, 0., 1.);
-    if (stands < .15 || inPassage(root.xz)) {
-        gl_Position = vec4(0, 0, -2, 1);
-        colour = fan = vec3(0);
-        return;
-    }
     // Grass stands higher in drifts, and lies down with the wind.
     float drift = sin(root.x * .9 + 2. * sin(root.z * .6)) * sin(root.z * 1.1 + root.x * .3);
     float rise = tall * stands * (.3 + .2 * chance + .13 * drift);
@@ -81,7 +78,7 @@ void main() {
     // A tuft is small enough to lie in the shade or in the sun as a whole.
     colour = film(albedo * (sun * sunReaches(seenBySun(at + vec3(0, .05, 0))) + rest) + air);
     fan = vec3(corner == 2 ? 0. : corner == 0 ? -1. : 1., tall, chance);
-    gl_Position = toScreen * vec4(at, 1);
+    gl_Position = stands < .15 || inPassage(root.xz) ? vec4(0, 0, -2, 1) : toScreen * vec4(at, 1);
 }
 #else
 in vec3 colour, fan;

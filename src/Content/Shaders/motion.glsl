@@ -1,6 +1,6 @@
 // What moves plants: one wind for all, whoever walks through them, blows that hit the ground.
-uniform vec4 _RLPushers[24];               // place, reach; the nearest first, then zeros
-uniform vec4 _RLPusherDark[24];            // how much of a trail each is, and not somebody who stands there
+uniform vec4 _RLPushers[24];               // place, 1 / how far he reaches squared; the nearest first
+uniform vec4 _RLPusherForce[24];           // how hard he pushes a metre away from him, how flat he treads, how much of a trail he is
 uniform vec4 _RLImpulses[4];               // x, z, reach, when it began
 uniform vec4 _RLWind = vec4(.8, .6, 1, 0); // direction x and z, strength
 uniform float _RLTime = -1;                // the level's clock; below 0 nobody feeds these values yet
@@ -20,25 +20,26 @@ float gust(vec2 at, float speed) {
     return .45 + .34 * wave;
 }
 
-// How far whoever walks here pushes a root's tips aside, how flat he treads them, and how much of a trail he left.
+// How far whoever walks here pushes a root's tips aside, how flat he treads them, and how much of a trail he left. Nothing is asked
+// first: a software renderer pays more for a branch than for these few sums. Where nobody feeds these values, nobody walks.
 vec4 pushed(vec3 root) {
     vec4 push = vec4(0);
+#ifdef TRODDEN
     for (int i = 0; i < PUSHERS; i++) {
-        vec4 by = _RLPushers[i];
-        if (by.w <= 0.) break;
-        vec2 off = root.xz - by.xz;
-        float far = dot(off, off), near = 1. - far / (by.w * by.w * 1.7);
-        if (near > 0. && abs(root.y - by.y) < 2.) push += vec4(off * inversesqrt(far + .02), 1, _RLPusherDark[i].x) * near;
+        vec3 off = root - _RLPushers[i].xyz;
+        vec4 force = _RLPusherForce[i] * max(1. - dot(off, off) * _RLPusherForce[i].w, 0.);
+        push += vec4(off.xz * force.x, force.yz);
     }
 
     // A loop that ends at once is cheap; one whose every turn finds nothing to do isn't.
     float last = max(max(_RLImpulses[0].w, _RLImpulses[1].w), max(_RLImpulses[2].w, _RLImpulses[3].w));
     for (int i = 0; i < 4 && levelTime() - last < 1.2; i++) {
         vec4 by = _RLImpulses[i];
-        float age = levelTime() - by.w;
+        float age = levelTime() - by.w, left = max(1. - age / 1.2, 0.);
         vec2 off = root.xz - by.xy;
-        float far = length(off), ring = 1. - abs(far - by.z * (.3 + 1.4 * age)) * 1.1;
-        if (ring > 0. && age > 0. && age < 1.2) push += vec4(off / (far + .1), .5, 0) * ring * (1. - age / 1.2) * 1.3;
+        float far = length(off), ring = max(1. - abs(far - by.z * (.3 + 1.4 * age)) * 1.1, 0.);
+        push += vec4(off / (far + .1), .5, 0) * (ring * left * 1.3);
     }
+#endif
     return vec4(push.xy, min(push.zw, 1.));
 }

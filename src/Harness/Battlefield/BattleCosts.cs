@@ -32,7 +32,8 @@ internal sealed class BattleCosts(Action<string> tell)
         FrameMeter meter = new();
         for (; meter.Frames < frames; meter.Take()) yield return Wait.Frame;
         Add("whole", meter.Wall);
-        tell($"wall {FrameMeter.Brief(meter.Wall)} | main {FrameMeter.Brief(meter.Main)} | all cores {meter.Work:0.0} | {meter.Picture}");
+        tell($"wall {FrameMeter.Brief(meter.Wall)} | main {FrameMeter.Brief(meter.Main)} | all cores {meter.Work:0.0}, "
+            + $"main thread {meter.OwnWork:0.0} | {meter.Picture}");
     }
 
     /// <summary>Frames with a part of the picture against as many without it.</summary>

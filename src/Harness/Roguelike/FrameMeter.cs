@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 
 namespace Harness.Roguelike;
 
@@ -8,7 +9,7 @@ internal sealed class FrameMeter
     private readonly List<float> wall = [], main = [], drawing = [], garbage = [];
     private readonly long started = Stopwatch.GetTimestamp();
     private long last = Stopwatch.GetTimestamp(), allocated = GC.GetTotalAllocatedBytes();
-    private readonly TimeSpan processor = Environment.CpuUsage.TotalTime;
+    private readonly TimeSpan processor = Environment.CpuUsage.TotalTime, thread = OwnTime;
     private double draws, triangles, casters, bodies;
 
     public int Frames => wall.Count;
@@ -30,9 +31,19 @@ internal sealed class FrameMeter
     /// <summary>Milliseconds that all cores together worked for a frame: on a busy machine the one figure to compare.</summary>
     public double Work => (Environment.CpuUsage.TotalTime - processor).TotalMilliseconds / Divisor;
 
+    /// <summary>
+    /// What of it the main thread did itself. Where processors draw, all corners are its work, and a quiet machine's frames take at
+    /// least as long.
+    /// </summary>
+    public double OwnWork => (OwnTime - thread).TotalMilliseconds / Divisor;
+
     /// <summary>A frame's picture on average.</summary>
     public string Picture =>
         $"Draw {draws / Divisor:0}, Triangles {triangles / Divisor:0}, ShadowCasters {casters / Divisor:0}, SkinnedMeshes {bodies / Divisor:0}";
+
+    /// <summary>How long the calling thread has worked, by the system's own count in nanoseconds.</summary>
+    private static TimeSpan OwnTime =>
+        TimeSpan.FromMicroseconds(double.Parse(File.ReadAllText("/proc/thread-self/schedstat").Split(' ')[0], CultureInfo.InvariantCulture) / 1000);
 
     private int Divisor => Math.Max(Frames, 1);
 

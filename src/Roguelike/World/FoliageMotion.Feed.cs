@@ -4,16 +4,19 @@ public static partial class FoliageMotion
 {
     private const int PusherSlots = 24, ImpulseSlots = 4;
 
+    /// <summary>How many times as far as a body reaches plants give way, and how far they lean aside there at most.</summary>
+    private const float Spread = 1.3f, Aside = 2.2f;
+
     private const float WakeSeconds = 2.5f, WakeSpacing = 1, ShakeSeconds = 3;
 
     private static readonly PropertyId
-        PusherValues = "_RLPushers", PusherDarkValues = "_RLPusherDark", ImpulseValues = "_RLImpulses",
-        WindValue = "_RLWind", TimeValue = "_RLTime", ShakeValue = "_RLShake";
+        PusherValues = "_RLPushers", PusherForceValues = "_RLPusherForce", ImpulseValues = "_RLImpulses",
+        WindValue = "_RLWind", TimeValue = "_RLTime", TroddenValue = "_RLTrodden", ShakeValue = "_RLShake";
 
     /// <summary>What no longer moves anything.</summary>
     private static readonly Vector4 Past = new(0, 0, -100, 0), PastImpulse = new(0, 0, 0, -100);
 
-    private static readonly Vector4[] Pushers = new Vector4[PusherSlots], PusherDark = new Vector4[PusherSlots], Impulses = new Vector4[ImpulseSlots];
+    private static readonly Vector4[] Pushers = new Vector4[PusherSlots], PusherForce = new Vector4[PusherSlots], Impulses = new Vector4[ImpulseSlots];
     private static readonly List<(float Key, Vector4 Pusher, float Dark)> Candidates = [];
     private static readonly Comparison<(float Key, Vector4 Pusher, float Dark)> NearestFirst = static (one, other) => one.Key.CompareTo(other.Key);
     private static readonly Dictionary<CharacterBody, List<Vector4>> Wakes = [];
@@ -46,11 +49,13 @@ public static partial class FoliageMotion
         for (var i = 0; i < PusherSlots; i++)
         {
             var (_, pusher, dark) = i < Candidates.Count ? Candidates[i] : default;
-            (Pushers[i], PusherDark[i]) = (pusher, new(dark));
+            var reach = Spread * pusher.W;
+            (Pushers[i], PusherForce[i]) = (pusher, reach > 0 ? new(Aside / reach, 1, dark, 1 / (reach * reach)) : default);
         }
         ShaderGlobals.Set(PusherValues, Pushers);
-        ShaderGlobals.Set(PusherDarkValues, PusherDark);
+        ShaderGlobals.Set(PusherForceValues, PusherForce);
         ShaderGlobals.Set(TimeValue, now);
+        ShaderGlobals.Set(TroddenValue, 1f);
 
         var (sin, cos) = MathF.SinCos(.6f + .5f * MathF.Sin(.05f * now));
         var strength = .8f + .35f * MathF.Sin(.21f * now) + .15f * MathF.Sin(.67f * now);
@@ -65,6 +70,7 @@ public static partial class FoliageMotion
     {
         ResetFeed();
         ShaderGlobals.Set(TimeValue, -1f);
+        ShaderGlobals.Set(TroddenValue, 0f);
     }
 
     /// <summary>Bends the grass around a place once.</summary>
@@ -129,9 +135,9 @@ public static partial class FoliageMotion
         nextImpulse = 0;
         Array.Fill(Impulses, PastImpulse);
         Array.Clear(Pushers);
-        Array.Clear(PusherDark);
+        Array.Clear(PusherForce);
         ShaderGlobals.Set(PusherValues, Pushers);
-        ShaderGlobals.Set(PusherDarkValues, PusherDark);
+        ShaderGlobals.Set(PusherForceValues, PusherForce);
         ShaderGlobals.Set(ImpulseValues, Impulses);
     }
 }

@@ -1,6 +1,7 @@
 using Battlefield.Land.Form;
 using Battlefield.Land.Places;
 using Content.Props;
+using Content.Shaping;
 using static System.MathF;
 
 namespace Battlefield.Land.Cover;
@@ -85,11 +86,11 @@ public sealed class Cliffs
                 dice.Between(.9f, 1.06f));
     }
 
-    private static Lazy<Mesh[]> Several(int count, Func<int, Content.Shaping.Shape> make) =>
+    private static Lazy<Mesh[]> Several(int count, Func<int, Shape> make) =>
         new(() => [.. Enumerable.Range(0, count).Select(seed => make(seed).ToMesh("Rock"))]);
 
     private void Place(Mesh stone, Vector2 at, float foot, Vector3 size, float turn, float light) => Stones.Add(new(
-        stone, stone, Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn)
+        stone, Plainer.Of(stone), Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn)
             * Matrix4x4.CreateTranslation(at.X, foot, at.Y),
         Vector3.One * (foot < water ? light * .8f : light)));
 }

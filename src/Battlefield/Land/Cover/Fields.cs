@@ -156,7 +156,7 @@ public sealed class Fields
 
     private void Stand(Mesh mesh, float x, float z, Vector3 size, float turn, Dice dice, Vector3? colour = null, float up = 0) =>
         Things.Add(new(
-        mesh, mesh, Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn)
+        mesh, Plainer.Of(mesh), Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn)
             * Matrix4x4.CreateTranslation(land.On(x, z) + Vector3.UnitY * (up - .15f)),
             (colour ?? Vector3.One) * dice.Between(.88f, 1.1f)));
 }

@@ -2,6 +2,7 @@ using Battlefield.Land.Form;
 using Battlefield.Land.Places;
 using Content.Plants;
 using Content.Props;
+using Content.Shaping;
 using static System.MathF;
 
 namespace Battlefield.Land.Cover;
@@ -281,7 +282,7 @@ public sealed class Landmarks
         }
     }
 
-    private void Stand(Mesh mesh, Vector2 at, Vector3 size, float turn, Vector3 colour, float deep = .1f) => Things.Add(new(mesh, mesh,
+    private void Stand(Mesh mesh, Vector2 at, Vector3 size, float turn, Vector3 colour, float deep = .1f) => Things.Add(new(mesh, Plainer.Of(mesh),
         Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(land.On(at.X, at.Y) - Vector3.UnitY * deep),
         colour * dice.Between(.9f, 1.08f)));
 

@@ -2,8 +2,10 @@ using static System.MathF;
 
 namespace Battlefield.Land.Cover;
 
-/// <summary>All of one kind that grows or lies in a region, as one mesh; and as a plainer one for high cameras if it has any.</summary>
-internal readonly record struct Stand(Mesh Near, Mesh? Far)
+/// <summary>
+/// All of one kind that grows or lies in a region, as one mesh: in full, and in plainer forms for high cameras if it has any.
+/// </summary>
+internal readonly record struct Stand(Mesh Near, params Mesh[] Plainer)
 {
     public static Stand[] Join(string name, List<Rooted> stones) => Join(name, stones, 1, alive: false);
 
@@ -18,13 +20,15 @@ internal readonly record struct Stand(Mesh Near, Mesh? Far)
 
     private static Stand Merged(IEnumerable<Rooted> region, string name, float leaves, bool alive)
     {
-        Merge near = new(name, leaves), far = new(name + " from afar", leaves);
+        Merge near = new(name, leaves), far = new(name + " from afar", leaves), farther = new(name + " from farther", leaves, sprays: false);
         // Eyes look north: what stands in the south hides the rest, and what is hidden costs nothing.
         foreach (var thing in region.OrderBy(static thing => thing.At.Y))
         {
             near.Add(thing.Mesh, thing.Place, thing.Tint);
-            if (thing.Far is not null && alive) far.Add(thing.Far, thing.Place, thing.Tint);
+            if (thing.Far is null) continue;
+            far.Add(thing.Far, thing.Place, thing.Tint);
+            if (alive) farther.Add(thing.Far, thing.Place, thing.Tint);
         }
-        return new(near.ToMesh(alive), far.IsEmpty ? null : far.ToMesh(alive));
+        return new(near.ToMesh(alive), [.. new[] { far, farther }.Where(static form => !form.IsEmpty).Select(form => form.ToMesh(alive))]);
     }
 }

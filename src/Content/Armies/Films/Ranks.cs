@@ -11,8 +11,10 @@ namespace Content.Armies.Films;
 /// </summary>
 public sealed class Ranks
 {
-    /// <summary>A body taller than this on the screen, in pixels, is shown in that degree of detail.</summary>
-    private static readonly float[] Steps = [140, 62, 32];
+    /// <summary>
+    /// A body taller than this on the screen, in pixels, is shown in that degree of detail; a smaller one as what throws its shadow.
+    /// </summary>
+    private static readonly float[] Steps = [140, 62, 32, 15];
 
     /// <summary>
     /// Where more than so many would be shown in the second degree, the smaller of them step back to the third, up to a height in
@@ -44,7 +46,7 @@ public sealed class Ranks
         around = new Bounds[reels.Length];
         var root = new SceneObject("Ranks", under).Transform;
         var surface = ContentShaders.Find("Varrow/Crowd");
-        shown = [.. reels.Select(reel => reel.Films[..^1].Select((film, detail) => Show(film, detail, ShadowMode.Off)).ToArray())];
+        shown = [.. reels.Select(reel => reel.Films.Select((film, detail) => Show(film, detail, ShadowMode.Off)).ToArray())];
         shadows = [.. reels.Select(reel => new[] { reel.Films[Smooth], reel.Films[^1] }
             .Select(film => Show(film, reel.Films.Length, ShadowMode.Only)).ToArray())];
         all = [.. shown, .. shadows];
@@ -61,7 +63,7 @@ public sealed class Ranks
     }
 
     /// <summary>How many bodies each degree of detail shows.</summary>
-    public int[] Census { get; } = new int[4];
+    public int[] Census { get; } = new int[Steps.Length + 1];
 
     /// <summary>Begins a picture anew.</summary>
     public void Begin(Camera camera)

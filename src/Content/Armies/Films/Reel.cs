@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Content.Armies.Films;
 
-/// <summary>All that is on film of one kind of body, from the finest detail to the coarsest, and then to what throws its shadow.</summary>
+/// <summary>All that is on film of one kind of body, from the finest detail to the coarsest, which also throws its shadow.</summary>
 /// <param name="Height">How tall it stands, in metres.</param>
 /// <param name="Blade">Where the tip and the middle of its weapon are in every row.</param>
 /// <param name="Hand">Where its left hand is in every row.</param>

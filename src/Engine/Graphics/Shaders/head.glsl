@@ -181,8 +181,8 @@ Light outdoors(vec3 at, vec3 normal, float through, vec4 veiled) {
     // Always all, dark ones too: a loop that asks first, even one that never begins, costs a software renderer more than they do.
     for (int i = 0; i < 16; i += 2) {
         vec3 off = lamps[i].xyz - at;
-        float square = dot(off, off), share = square * lamps[i].w, near = max(1. - share, 0.);
-        rest += lamps[i + 1].rgb * (near * near * (.6 + .4 * dot(normal, off) * inversesqrt(square + .01)) / (1. + 25. * share));
+        float square = dot(off, off), far = sqrt(square + .01), share = square * lamps[i].w, near = max(1. - share, 0.);
+        rest += lamps[i + 1].rgb * (near * near * (.6 * far + .4 * dot(normal, off)) / (far * (1. + 25. * share)));
     }
     vec3 sun = sunLight.rgb * (smoothstep(-.08, .75, dot(normal, sunWay.xyz)) + through) * sunThrough(at);
     vec3 air = farAir(ray / max(far, .001)) * ((1. - clear) * (1. - veiled.a)) + veiled.rgb;

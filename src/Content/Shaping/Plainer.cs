@@ -1,0 +1,52 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Engine.Graphics;
+
+namespace Content.Shaping;
+
+/// <summary>Meshes of few triangles for whoever looks from far away, made out of the full ones at the first call.</summary>
+public static class Plainer
+{
+    /// <summary>Which share of its triangles a mesh keeps; one of fewer than so many keeps all.</summary>
+    private const float Share = .55f;
+    private const int Few = 36;
+
+    private static readonly ConditionalWeakTable<Mesh, Mesh> Known = [];
+
+    public static Mesh Of(Mesh mesh) => mesh.Triangles.Length < Few * 3 ? mesh : Known.GetValue(mesh, Make);
+
+    private static Mesh Make(Mesh mesh)
+    {
+        // Corners at one place, each of which faces another way, are one point.
+        Solid solid = new();
+        Dictionary<Vector3, int> points = [];
+        var corners = mesh.Positions.Select((place, corner) => (Point: points.TryGetValue(place, out var known) ? known
+            : points[place] = solid.Point(place), Corner: corner)).ToLookup(static pair => pair.Point, static pair => pair.Corner);
+        for (var i = 0; i < mesh.Triangles.Length; i += 3)
+            solid.Triangle(PointOf(i), PointOf(i + 1), PointOf(i + 2));
+
+        var thin = Decimation.Thin(solid, (int)(solid.Triangles * Share));
+        List<int> kept = [];
+        Dictionary<int, int> renamed = [];
+        var joints = new int[thin.Length];
+        for (var i = 0; i < thin.Length; i++)
+        {
+            var (a, b, c) = (solid.Points[thin[i - i % 3]], solid.Points[thin[i - i % 3 + 1]], solid.Points[thin[i - i % 3 + 2]]);
+            var facing = Vector3.Cross(b - a, c - a);
+            var corner = corners[thin[i]].MaxBy(corner => Vector3.Dot(mesh.Normals[corner], facing));
+            if (!renamed.TryGetValue(corner, out joints[i]))
+            {
+                renamed[corner] = joints[i] = kept.Count;
+                kept.Add(corner);
+            }
+        }
+        return new Mesh(mesh.Name)
+        {
+            Positions = Kept(mesh.Positions), Normals = Kept(mesh.Normals), Colours = Kept(mesh.Colours), Triangles = joints,
+        }.WithBounds();
+
+        int PointOf(int joint) => points[mesh.Positions[mesh.Triangles[joint]]];
+
+        T[] Kept<T>(T[] all) => all.Length == 0 ? [] : [.. kept.Select(corner => all[corner])];
+    }
+}
