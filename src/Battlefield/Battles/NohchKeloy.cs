@@ -26,7 +26,7 @@ internal static partial class BattleRows
                 Spawner = Sends(35, 64,
                     Wave(1, Thralls(5, 120, 8)),
                     Wave(4, Thralls(9, 300, 9), Slingers(2, 200, 8, 8)),
-                    Wave(8, Boss(90000), Thralls(18, 2500, 14), Slingers(9, 1400, 11, 10)),
+                    Wave(8, Boss(90000), Thralls(18, 2400, 14), Slingers(9, 1400, 11, 10)),
                     Wave(13, Thralls(28, 11000, 17), Slingers(15, 5000, 15, 12))),
             },
             new("eastern", new(22, 20))
@@ -34,18 +34,18 @@ internal static partial class BattleRows
                 Spawner = Sends(67, 64,
                     Raid(1, Runners(5, 110, 8)),
                     Wave(4, Thralls(9, 300, 9), Slingers(2, 200, 8, 8)),
-                    Wave(8, Thralls(18, 2500, 14), Slingers(9, 1400, 11, 10)),
+                    Wave(8, Thralls(18, 2400, 14), Slingers(9, 1400, 11, 10)),
                     Wave(13, Thralls(28, 11000, 17), Slingers(15, 5000, 15, 12))),
             },
             new("western", new(3, 19))
             {
-                AggroTowerLevels = 4,
+                AggroTowerLevels = 3,
                 IsFlank = true,
                 Garrison = new(10, 10, 20),
-                Spawner = SendsOnceWoken(75, 60,
+                Spawner = SendsOnceWoken(90, 60,
                     Wave(1, Runners(4, 110, 8)),
-                    Wave(4, Runners(10, 380, 9)),
-                    Wave(10, Runners(30, 3900, 15))),
+                    Wave(4, Runners(9, 320, 9)),
+                    Wave(10, Runners(25, 2400, 14))),
             },
         ],
 

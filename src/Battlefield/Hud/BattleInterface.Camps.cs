@@ -38,7 +38,11 @@ public sealed partial class BattleInterface
             if (spawner == null) continue;
             var camp = spawner.Get<EnemyCamp>()!;
             if (!camp.IsCaptured || camp.OwnerVillage != Village) taken.Remove(camp);
-            else if (taken.Add(camp)) hud.Tell("The camp is yours. New people set out from there");
+            else if (taken.Add(camp))
+            {
+                hud.Tell("The camp is yours. New people set out from there");
+                if (hinted.Add("home")) hud.Report("Tap the village to let them start at home again");
+            }
         }
         var isAway = Village.OrNull() is { } own && !own.IsWarriorSpawnPoint(own.RecallDestination);
         if (isAway == hud.Recruits.SetOutFromCamp) return;

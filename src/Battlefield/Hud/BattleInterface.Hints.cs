@@ -7,13 +7,17 @@ namespace Battlefield.Hud;
 // What nobody would find out by himself. In villages where one still learns it is said once, when it first could help.
 public sealed partial class BattleInterface
 {
-    private const string Storm = "Your gold now pays for a host. Tap a camp to storm it";
+    private const string Storm = "Your gold pays for a host. Tap a camp to take it";
 
     /// <summary>So many raiders are worth a thicket.</summary>
     private const int Crowd = 4;
 
+    /// <summary>Real seconds between two looks whether something could help.</summary>
+    private const float HintInterval = .5f;
+
     private readonly HashSet<string> hinted = [];
     private int raids;
+    private float nextHint;
 
     private void GiveHints(Village own)
     {
@@ -21,7 +25,8 @@ public sealed partial class BattleInterface
         var more = waves.CurrentWave - raids;
         raids = waves.CurrentWave;
         if (more > 1 && hinted.Add("raids")) hud.Report($"{more} raids at once, one from each camp");
-        if (!HelpStartsExpanded) return;
+        if (!HelpStartsExpanded || Clock.RealNow < nextHint) return;
+        nextHint = Clock.RealNow + HintInterval;
         if (waves.LivingEnemyCount >= Crowd && abilities.StateOf(AbilityCatalog.Thicket.Id).Ready)
             Hint("Thicket slows raiders: aim it at their road");
         // Whoever has no tower yet has other worries.
@@ -48,6 +53,6 @@ public sealed partial class BattleInterface
     private void TellOfStorming(EntitySelectionTarget? chosen)
     {
         if (chosen.OrNull()?.Get<EnemyCamp>().OrNull() is { IsCaptured: false, IsAlarmed: false })
-            hud.Tell("Send all whom it takes together: the first one wakes it");
+            hud.Tell("Send them all together: the first one gives the alarm");
     }
 }

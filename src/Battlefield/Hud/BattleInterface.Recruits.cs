@@ -66,7 +66,7 @@ public sealed partial class BattleInterface
         hud.Tell(IsForeignRuin(Controller.SelectedEntity) ? ForeignRuin
             : !state.Available ? "First tap the tower or camp they should go to"
             : isCrowded ? DearerWords
-            : SpawnMultiplier > 1 && Village.Purse!.CurrentResources >= Village.GetTotalWarriorCost(trade, 1)
+            : batch > 0 && batch == RecruitmentBatches.Count - 1 && Village.Purse!.CurrentResources >= Village.GetTotalWarriorCost(trade, 1)
                 ? $"Too little gold for {SpawnMultiplier}. Tap x{SpawnMultiplier} to send one by one"
             : "Not enough gold yet");
         if (!state.Available && pointing is not { IsDone: false }) pointing = Run(PointOut());

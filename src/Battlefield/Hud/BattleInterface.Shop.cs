@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using Application.Abilities;
+using Application.Match;
 using Battlefield.Economy;
 using Battlefield.Forces;
 
@@ -17,6 +18,7 @@ public sealed partial class BattleInterface
     private readonly List<BuffSummary> running = [];
     private BuffOffer[] offers = [];
     private AbilityUiBindings abilities = null!;
+    private MatchScope? served;
     private string howToAim = "";
 
     private void BindShop()
@@ -46,18 +48,23 @@ public sealed partial class BattleInterface
         abilities = Add<AbilityUiBindings>();
         abilities.Ground = Controller.View.Ground.HeightAt;
         Controller.IsAiming = () => abilities.IsTargeting;
-        if (Controller.Match is { } match)
-        {
-            var surface = Controller.Add<PlayableSurface>();
-            surface.ViewportCamera = Controller.View.Camera;
-            abilities.Install(match.Commands, match.Queries, match.LifetimeToken, new SceneClock(Controller), surface);
-        }
+        ServeAbilities();
         for (var i = 0; i < hud.Abilities.Count; i++)
         {
             var ability = AbilityCatalog.All[i].Id;
             hud.Abilities[i].Press.Clicked += () => abilities.Press(ability);
             hud.Abilities[i].Cancel.Clicked += abilities.Cancel;
         }
+    }
+
+    /// <summary>A guest may see his village before his host has told him all, and then gets another match to give his orders to.</summary>
+    private void ServeAbilities()
+    {
+        if (Controller.Match is not { } now || now == served) return;
+        served = now;
+        var surface = Controller.Add<PlayableSurface>();
+        surface.ViewportCamera = Controller.View.Camera;
+        abilities.Install(now.Commands, now.Queries, now.LifetimeToken, new SceneClock(Controller), surface);
     }
 
     private void Begin(BuffData buff)
@@ -83,6 +90,7 @@ public sealed partial class BattleInterface
     private void ShowShop(Village own)
     {
         var buffs = own.VillageBuffs!;
+        ServeAbilities();
         ShowOffers(buffs, own.Purse!.CurrentResources);
         running.Clear();
         foreach (var (buff, effect) in kinds)
@@ -106,12 +114,21 @@ public sealed partial class BattleInterface
     /// <summary>Whoever aims at nobody is shown whom he could strike: the raiders nearest to his houses.</summary>
     private void LookAtRaiders()
     {
-        if (match != null || Village.OrNull() is not { } own || !abilities.TryAim(out var aim)) return;
-        var foes = Find.All<Enemy>().Where(static foe => !foe.IsDead).ToArray();
-        if (foes.Length == 0 || foes.Any(foe => Vector3.Distance(foe.Transform.Position, aim) < abilities.Radius)) return;
-        var first = foes.MinBy(foe => Vector3.DistanceSquared(foe.Transform.Position, own.Transform.Position))!;
-        Controller.View.Show(first.Transform.Position + Lead * first.Get<Fighter>()!.Walker.Velocity);
+        if (Village.OrNull() is not { } own || !abilities.TryAim(out var aim)) return;
+        var foes = RaidersOf(own).ToArray();
+        if (foes.Length == 0 || foes.Any(foe => Vector3.Distance(foe.At, aim) < abilities.Radius)) return;
+        var (at, pace) = foes.MinBy(foe => Vector3.DistanceSquared(foe.At, own.Transform.Position));
+        Controller.View.Show(at + Lead * pace);
     }
+
+    /// <summary>Where all stand who mean to burn a village, and how they move.</summary>
+    private IEnumerable<(Vector3 At, Vector3 Pace)> RaidersOf(Village own) => match == null
+        ? Find.All<Enemy>().Where(static foe => !foe.IsDead)
+            .Select(static foe => (foe.Transform.Position, foe.Get<Fighter>()!.Walker.Velocity))
+        // Those of other machines are led from there, and look where they go.
+        : match.Villages.Where(village => !IsAlly(village)).SelectMany(static village => village.OwnedWarriors)
+            .Where(man => man != null && man.IsAlive && man.Destination.OrNull()?.Owner == own.Owner)
+            .Select(static man => (man.Transform.Position, man.GetCurrentMovementSpeed() * man.Transform.Forward));
 
     private void ShowOffers(VillageBuffs buffs, long purse)
     {

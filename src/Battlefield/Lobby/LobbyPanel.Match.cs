@@ -110,7 +110,9 @@ public sealed partial class LobbyPanel
     private Box Seat(Box parent, BotLobbySlotReadModel seat, bool isNumbered)
     {
         var caption = (seat.IsBot ? "Remove Bot" : "Add Bot") + (isNumbered ? $" {seat.Index + 1}" : "");
-        return Press(parent, SeatNames[seat.Index - 1], caption, Surface.Card, 24,
+        // Against a single rival nothing else can be done first.
+        var surface = seat.IsBot || isNumbered ? Surface.Card : Surface.Primary;
+        return Press(parent, SeatNames[seat.Index - 1], caption, surface, 24,
             lobby => seat.IsBot ? lobby.RemoveBotAsync(seat.Index) : lobby.SeatBotAsync(seat.Index), CanSetPlaces, 1.6f);
     }
 

@@ -1,7 +1,10 @@
+using System.Numerics;
 using Battlefield.Casting;
 using Battlefield.Economy.Loot;
 using Battlefield.Hud;
 using Battlefield.Match;
+using Battlefield.Match.Waves;
+using Battlefield.Strongholds;
 using Engine;
 using Engine.Canvas;
 
@@ -9,13 +12,28 @@ namespace Battlefield.Tests.Hud;
 
 public sealed class ChoiceTests
 {
-    [Fact]
-    public void Nobody_fights_while_a_lone_player_chooses_from_loot()
+    public ChoiceTests()
     {
         _ = new Field();
         BattleScenes.Register();
         Game.Load("Tutorial");
         for (var i = 0; i < 3; i++) Game.Step();
+    }
+
+    [Fact]
+    public void Whoever_aims_where_nobody_is_sees_the_raiders_who_are_nearest_to_his_houses()
+    {
+        var (player, camp) = (Find.First<Commander>()!, Find.First<EnemyCamp>()!);
+        var raider = Troops.Foes[RaiderKind.Thrall].Spawn(camp.Transform.Position, Quaternion.Identity, Game.Scene);
+        Assert.True(Vector3.Distance(player.View.ViewFocusPosition, raider.Transform.Position) > 40);
+        Find.First<BattleInterface>()!.Hud!.Abilities[0].Press.Click();
+        for (var i = 0; i < 5; i++) Game.Step();
+        Assert.InRange(Vector3.Distance(player.View.ViewFocusPosition, raider.Transform.Position with { Y = 0 }), 0, 20);
+    }
+
+    [Fact]
+    public void Nobody_fights_while_a_lone_player_chooses_from_loot()
+    {
         var pace = Clock.Scale;
         new SceneObject("Loot").Add<LootDrop>().Open();
         for (var i = 0; i < 3; i++) Game.Step();

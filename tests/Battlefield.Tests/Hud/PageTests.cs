@@ -23,6 +23,9 @@ public sealed class PageTests : IDisposable
         "The more are out there, the dearer the next", "A builder fell on the road. Send swords too",
         "Shells hit people. Tap a place, then press again", "Thorns slow foes. Tap a place, then press again", "Too little gold for 5. Tap x5 to send one by one",
         "Houses burnt: 11. People fallen: 14. Gold: +990", "Houses lost: 11. Attackers fallen: 14", "WESTERN FLANK DORMANT · 12/12",
+        "Send them all together: the first one gives the alarm", "Your gold pays for a host. Tap a camp to take it",
+        "No room inside: they stand guard at the gate", "3 raids at once, one from each camp", "Recall takes whoever waits outside back home",
+        "Tap the village to let them start at home again", "Thicket slows raiders: aim it at their road",
     ];
 
     public static TheoryData<int, int, UiLanguage> Screens => new(

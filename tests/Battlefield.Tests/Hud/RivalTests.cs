@@ -3,6 +3,7 @@ using Battlefield.Casting;
 using Battlefield.Forces;
 using Battlefield.Hud;
 using Battlefield.Match;
+using Battlefield.Match.Offline;
 using Battlefield.Strongholds;
 using Engine;
 using Varrow.EngineRuntime;
@@ -73,6 +74,23 @@ public sealed class RivalTests
         watch.Look(14);
         Assert.Equal(["1 rises", "1 falls", "camp -1 1"], news);
         Assert.Equal(new(8, 0, 1, 1), match.Tally.Deeds[1]);
+    }
+
+    [Fact]
+    public void Abilities_follow_the_player_into_the_match_that_his_host_gives_him()
+    {
+        _ = new Field();
+        BattleScenes.Register();
+        Game.Load("Shatoy");
+        Game.Step();
+        Game.Step();
+        var (hand, hud) = (Find.First<Commander>()!, Find.First<BattleInterface>()!.Hud!);
+        using var next = OfflineMatchComposition.Create(hand);
+        hand.BindMatch(next.Scope);
+        Frames.Step();
+        Frames.Until(() => hud.Abilities[0].Press.IsUsable);
+        hud.Abilities[0].Press.Click();
+        Frames.Until(() => hud.IsAiming);
     }
 
     [Fact]

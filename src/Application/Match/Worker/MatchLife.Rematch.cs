@@ -16,7 +16,7 @@ public readonly record struct RematchPlayer(PlayerId Id, bool IsBot);
 public sealed partial class MatchLife
 {
     /// <summary>Seconds that everybody has to ask for a rematch or to agree to one.</summary>
-    private const double LongestTalk = 60;
+    private const double LongestTalk = 180;
 
     private readonly HashSet<PlayerId> eager = [];
     private double lastCall;

@@ -15,7 +15,7 @@ namespace Content.Strongholds.Fire;
 /// </summary>
 public sealed class ShellStrike : Component
 {
-    private const float Cools = 9, Stays = 40, Flash = .28f, CraterWide = 6.8f;
+    private const float Cools = 9, Stays = 40, Flash = .28f, CraterWide = 6.8f, Lift = .3f;
 
     private static readonly Vector3 Soil = new(.37f, .33f, .285f), Dust = new(.56f, .48f, .37f);
     private static readonly Lazy<Mesh> Cloud = new(MakeBurst), Clods = new(MakeClods);
@@ -41,7 +41,8 @@ public sealed class ShellStrike : Component
     protected override void OnStart()
     {
         began = Clock.Now;
-        crater = GroundMarks.Scorch(Transform.Position, CraterWide, Transform.Position.X * 40);
+        // It is flat, and half of it would lie under the grass where the ground rises.
+        crater = GroundMarks.Scorch(Transform.Position + new Vector3(0, Lift, 0), CraterWide, Transform.Position.X * 40);
         crater.Transform.SetParent(Transform);
         Show(Clods.Value, new(ContentShaders.Find("Varrow/Debris"), "Clods"));
         Show(Cloud.Value, Puffs.Material(Colour.White, burns: true));

@@ -153,7 +153,7 @@ public class MatchLifeTests
         var (murat, zaur) = Duel();
         valley.Life.PlayAgain(murat);
         valley.Life.End(1);
-        Pass(59);
+        Pass(179);
         valley.Life.PlayAgain(zaur);
         Assert.True(valley.Life.WantsRematch(PlayerId.Parse("zaur")) && !valley.Life.WantsRematch(PlayerId.Parse("murat")));
         valley.Told("pace 0", "Resetting 2/2");
