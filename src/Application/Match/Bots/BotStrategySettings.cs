@@ -30,8 +30,8 @@ public sealed class BotStrategySettings
     public static BotStrategySettings Balanced { get; } = new(2, 6, 4, 2, 0.35f);
 
     private static readonly BotStrategySettings Easy = new(1, 4, 3, 1, 1),
-        Fair = new(2, 6, 6, 2, 1) { GuardsBeforeAttack = 1, GuardsOfTower = 5, CrowdWorthStriking = 5 },
-        Hard = new(3, 20, 14, 6, 1)
+        Fair = new(2, 10, 8, 3, 1) { GuardsBeforeAttack = 1, GuardsOfTower = 5, CrowdWorthStriking = 5 },
+        Hard = new(4, 20, 14, 6, 1)
         {
             GuardsBeforeAttack = 1, GuardsOfTower = 8, CrowdWorthStriking = 3, BuysBuffs = true, SendsAllItCan = true,
         };
