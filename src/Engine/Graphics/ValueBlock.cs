@@ -40,9 +40,6 @@ public sealed class ValueBlock
 
     public Texture? Texture(PropertyId id) => Place(id) is >= 0 and var place ? values[place].Texture : null;
 
-    public Matrix4x4 Matrix(PropertyId id) =>
-        Row(id) is { Length: 4 } row ? MemoryMarshal.Cast<Vector4, Matrix4x4>(row)[0] : default;
-
     public ReadOnlySpan<Vector4> Row(PropertyId id) => Place(id) is >= 0 and var place ? values[place].Row : [];
 
     public void Remove(PropertyId id)

@@ -87,9 +87,10 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
     {
         if (!name.StartsWith("bot:", StringComparison.Ordinal)) return null;
         var figures = Array.ConvertAll(name[4..].Split(','), int.Parse);
-        BotStrategySettings settings = new(figures[0], figures[1], figures[2], figures[3], 1) 
+        BotStrategySettings settings = new(figures[0], figures[1], figures[2], figures[3], 1)
         {
-            GuardsBeforeAttack = figures[4], CrowdWorthStriking = figures[5], BuysBuffs = figures[6] > 0, SendsAllItCan = figures[7] > 0, GuardsOfTower = figures[8],
+            GuardsBeforeAttack = figures[4], CrowdWorthStriking = figures[5], BuysBuffs = figures[6] > 0, SendsAllItCan = figures[7] > 0,
+            GuardsOfTower = figures[8],
         };
         return new(name, () => Bot(settings)) { Cadence = BotCadence };
     }

@@ -26,8 +26,6 @@ internal sealed class Seat(int place, Village village, Arena arena)
 
     public Village Village => village;
 
-    public Arena Arena => arena;
-
     public bool Lives => !village.IsDefeated;
 
     public Vector3 Home => village.Transform.Position;

@@ -32,11 +32,7 @@ public sealed class RivalTests
     [Fact]
     public void A_player_is_warned_once_of_all_who_set_out_for_his_village_and_hears_what_his_rival_has_won()
     {
-        _ = new Field();
-        BattleScenes.Register();
-        Game.Load("PvPArena");
-        Game.Step();
-        Game.Step();
+        Open("PvPArena");
         var match = Game.Scene.First<ArenaMatch>()!;
         var (mine, rival) = (match.Villages[0], match.Villages[1]);
         List<string> news = [];
@@ -79,11 +75,7 @@ public sealed class RivalTests
     [Fact]
     public void Abilities_follow_the_player_into_the_match_that_his_host_gives_him()
     {
-        _ = new Field();
-        BattleScenes.Register();
-        Game.Load("Shatoy");
-        Game.Step();
-        Game.Step();
+        Open("Shatoy");
         var (hand, hud) = (Find.First<Commander>()!, Find.First<BattleInterface>()!.Hud!);
         using var next = OfflineMatchComposition.Create(hand);
         hand.BindMatch(next.Scope);
@@ -96,11 +88,7 @@ public sealed class RivalTests
     [Fact]
     public void Both_sides_hear_how_an_attack_went_once_nobody_is_left_of_it()
     {
-        _ = new Field();
-        BattleScenes.Register();
-        Game.Load("PvPArena");
-        Game.Step();
-        Game.Step();
+        Open("PvPArena");
         var match = Game.Scene.First<ArenaMatch>()!;
         var (mine, rival) = (match.Villages[0], match.Villages[1]);
         List<string> news = [];
@@ -135,5 +123,14 @@ public sealed class RivalTests
         {
             foreach (var watch in watches) watch.Look(now);
         }
+    }
+
+    private static void Open(string battle)
+    {
+        _ = new Field();
+        BattleScenes.Register();
+        Game.Load(battle);
+        Game.Step();
+        Game.Step();
     }
 }
