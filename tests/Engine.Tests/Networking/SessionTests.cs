@@ -239,8 +239,12 @@ public sealed class SessionTests : IDisposable
     [Fact]
     public void Who_never_stops_talking_is_cut_off()
     {
-        for (var i = 0; i < 4000; i++) Own(guest).Ask(i);
-        Session.Until(() => guest.Diary.Count == 1);
+        Session.Until(() =>
+        {
+            // However slow the machine is, so many arrive in one frame.
+            for (var i = 0; i < 4000; i++) guest.Client?.Connection?.Send(new HelloMessage(i), reliable: false);
+            return guest.Diary.Count == 1;
+        });
         Session.Until(() => host.Likenesses().Length == 1);
     }
 
