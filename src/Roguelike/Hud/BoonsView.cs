@@ -40,6 +40,7 @@ internal sealed class BoonsView
         device.OnlyWithPad(padCaps);
         slab.Box.Rule("Divider", Top, new(0, -136), 640);
         route = RouteMapView.Create(skin, slab.Box, bottom: 64, top: 166, shiftX: 0);
+        route.Explain();
         var close = slab.Box.Plate("Close", Surface.Card, TopRight, Centre, new(-162, -92), new(180, 68), 1.6f);
         close.Box.Label("Label", "CLOSE", TextRole.Caption, 24, Centre, default, 160).BestFit(16);
         if (!TouchControls.Enabled) device.KeyOrButton(close.Box, ("Esc", -52), ("B", -36), TopRight, 0, 28);
