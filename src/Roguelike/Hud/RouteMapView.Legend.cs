@@ -14,11 +14,14 @@ public sealed partial class RouteMapView
         (RouteNode.Village, "Village", "a kinsman, or bread"),
     ];
 
-    private Box? roads;
+    private Box? legend, roads;
 
-    /// <summary>Says beside the map what its signs mean and where its coloured roads lead.</summary>
+    /// <summary>Says beside the map what its signs mean and where its coloured roads lead, as long as it is shown.</summary>
     public void Explain()
     {
+        var panel = Get<Box>()!;
+        legend = panel.Parent!.Group("Legend").Place(Centre, Centre, panel.Position, panel.Extra with { Y = 0 });
+        legend.Owner.SetActive(false);
         var signs = Column("Signs", LeftMiddle);
         for (var i = 0; i < Signs.Length; i++)
         {
@@ -29,6 +32,16 @@ public sealed partial class RouteMapView
             Line(signs, brings, TextRole.Body, 20, y - 42, UiFactory.MutedInk);
         }
         roads = Column("Roads", RightMiddle);
+    }
+
+    protected override void OnEnable()
+    {
+        if (legend != null) legend.Owner.SetActive(true);
+    }
+
+    protected override void OnDisable()
+    {
+        if (legend != null) legend.Owner.SetActive(false);
     }
 
     /// <summary>Only bosses who can still be met are named.</summary>
@@ -57,7 +70,7 @@ public sealed partial class RouteMapView
 
     private Box Column(string name, Vector2 side)
     {
-        var column = Get<Box>()!.Group(name);
+        var column = legend!.Group(name);
         return column.Place(side, Centre, new((side.X * 2 - 1) * (LegendWidth / 2 + 8), 0), new(LegendWidth, 0));
     }
 
