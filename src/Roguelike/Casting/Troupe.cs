@@ -78,6 +78,8 @@ public static class Troupe
     private static GiantRegalia Big(SceneObject made, Figure figure)
     {
         var (_, body) = Fighter(made, CombatTeam.Enemy, figure, Figures.GiantScale);
+        // So much skin at once would stand there like unpainted clay, as often as three kinsmen strike it.
+        made.Get<HitFlash>()!.Rim = new(.62f, .52f, .42f);
         var regalia = made.Add<GiantRegalia>();
         regalia.Body = body;
         body.Material = Figure.BigSkin;

@@ -16,7 +16,7 @@ internal sealed class BoonsView
     private readonly RoguelikeGameController game;
     private readonly HeldDevice device;
     private readonly RewardPanel rewards;
-    private readonly Box view;
+    private readonly Box view, slab;
     private readonly RouteMapView route;
     private readonly ScrollView scroll;
     private readonly Label list, mapTitle, boonsTitle;
@@ -29,18 +29,20 @@ internal sealed class BoonsView
         (this.game, this.device, this.rewards) = (game, device, rewards);
         view = canvas.Group("BoonsView");
         view.Backdrop("FxScrim", .6f).Get<Image>()!.Tappable(Close);
-        var slab = view.Plate("Slab", Surface.ModalPanel, Centre, Centre, default, new(1040, 900));
-        slab.IsTarget = true;
-        slab.Frame(UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);
+        var plate = view.Plate("Slab", Surface.ModalPanel, Centre, Centre, default, new(1040, 900));
+        plate.IsTarget = true;
+        plate.Frame(UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);
+        slab = plate.Box;
         mapTitle = Tab("MapTab", "MAP", -230, map: true);
         boonsTitle = Tab("UpgradesTab", "UPGRADES", 50, map: false);
-        var padCaps = slab.Box.Group("PadCaps");
+        var padCaps = slab.Group("PadCaps");
         padCaps.Key("LB", Top, -395, -86, 40);
         padCaps.Key("RB", Top, 192, -86, 40);
         device.OnlyWithPad(padCaps);
-        slab.Box.Rule("Divider", Top, new(0, -136), 640);
-        route = RouteMapView.Create(skin, slab.Box, bottom: 64, top: 166, shiftX: 0);
-        var close = slab.Box.Plate("Close", Surface.Card, TopRight, Centre, new(-162, -92), new(180, 68), 1.6f);
+        slab.Rule("Divider", Top, new(0, -136), 640);
+        route = RouteMapView.Create(skin, slab, bottom: 64, top: 166, shiftX: 0);
+        route.Explain();
+        var close = slab.Plate("Close", Surface.Card, TopRight, Centre, new(-162, -92), new(180, 68), 1.6f);
         close.Box.Label("Label", "CLOSE", TextRole.Caption, 24, Centre, default, 160).BestFit(16);
         if (!TouchControls.Enabled) device.KeyOrButton(close.Box, ("Esc", -52), ("B", -36), TopRight, 0, 28);
         close.Tappable(Close);
@@ -52,7 +54,7 @@ internal sealed class BoonsView
 
         Label Tab(string name, string title, float x, bool map)
         {
-            var tab = slab.Box.Image(name, null, Colour.Clear);
+            var tab = slab.Image(name, null, Colour.Clear);
             tab.Box.Place(Top, Centre, new(x, -86), new(260, 64));
             tab.Tappable(() => Select(map));
             return tab.Box.Label("Label", title, TextRole.Heading, 44, Centre, default, 260).BestFit(26);
@@ -76,6 +78,8 @@ internal sealed class BoonsView
         if (game.State != RunState.Playing || rewards.IsOpen || view.Owner.ActiveSelf) return;
         Select(map);
         view.Owner.SetActive(true);
+        // On an upright phone the words would be too small to read.
+        slab.Scale = new(view.Size.Y > view.Size.X ? .94f * view.Size.X / slab.Extra.X : 1);
         scroll.Position = 1;
         openUntilFrame = int.MaxValue;
         if (!RoguelikeNetworkManager.IsNetworkActive) GameTime.Hold(Hold, true);

@@ -56,12 +56,14 @@ public sealed partial class RouteMapView
                 var next = t == stands + 1 && (stands < 0 || graph.Next[stands][index].Contains(i));
                 var kind = visited ? graph.Nodes[t][i] : RouteMap.Effective(graph.Nodes[t][i], allies);
                 var at = PlaceOf(graph, t, i);
-                Token(at, kind, here: t == stands && i == index, next, visited || reachable.Contains((t, i)) ? 1 : .35f);
+                Token(content, at, kind, here: t == stands && i == index, next, visited || reachable.Contains((t, i)) ? 1 : .35f);
                 // All routes start from the first stop.
                 if (t > 0 && t < Tiers - 1)
                     Rim(at, TokenSize * 1.04f, [.. routes.Where(route => route.Nodes[t].Index == i)], Strength, static _ => 1);
             }
-        DrawGoals(PlaceOf(graph, Tiers - 1, 0), [.. routes.Where(static route => UltimateRoute.Alive(route, RouteTrail.Visited))]);
+        EpicRoute[] alive = [.. routes.Where(static route => UltimateRoute.Alive(route, RouteTrail.Visited))];
+        DrawGoals(PlaceOf(graph, Tiers - 1, 0), alive);
+        if (roads != null) NameRoads(alive);
     }
 
     private static float Strength(EpicRoute route) => UltimateRoute.Alive(route, RouteTrail.Visited) ? 1 : .3f;
@@ -100,7 +102,7 @@ public sealed partial class RouteMapView
         Rim(at, BossSize * 1.3f, alive, static _ => 1, Done);
         var signs = 0;
         foreach (var route in alive)
-            if (Done(route) > 0) RouteSign(at + new Vector2(63 + 40 * signs++, 16.8f), route.Boss);
+            if (Done(route) > 0) RouteSign(content!, at + new Vector2(63 + 40 * signs++, 16.8f), route.Boss);
 
         static float Done(EpicRoute route) => (float)UltimateRoute.Taken(route, RouteTrail.Visited) / route.Length;
     }
@@ -119,11 +121,11 @@ public sealed partial class RouteMapView
         }
     }
 
-    private void Token(Vector2 at, RouteNode kind, bool here, bool next, float strength)
+    private void Token(Box parent, Vector2 at, RouteNode kind, bool here, bool next, float strength)
     {
         var boss = kind == RouteNode.Boss;
         var size = boss ? BossSize : TokenSize;
-        var token = new SceneObject($"Node{kind}", content!.Transform).Add<Box>().Place(Centre, Centre, at, new(size));
+        var token = new SceneObject($"Node{kind}", parent.Transform).Add<Box>().Place(Centre, Centre, at, new(size));
         if (here) glows.Add(Piece("FxGlow", skin.GlowSoft, 2.3f, Ember));
         else if (next) Piece("FxGlow", skin.GlowSoft, 1.8f, UiFactory.Bronze.Faded(.55f));
         Piece("Face", skin.Disc, boss ? .74f : .84f, Wash(kind).Faded(strength));
@@ -150,12 +152,12 @@ public sealed partial class RouteMapView
         }
     }
 
-    private void RouteSign(Vector2 at, UltimateBoss boss)
+    private void RouteSign(Box parent, Vector2 at, UltimateBoss boss)
     {
         const float scale = 1.25f;
-        content!.Sprite("RouteSignEdge", skin.Disc, Centre, at, new(32 * scale), UiFactory.Ink.Faded(.85f));
-        content!.Sprite("RouteSignFace", skin.Disc, Centre, at, new(28 * scale), Wash(RouteNode.Battle));
-        content!.Sprite(
+        parent.Sprite("RouteSignEdge", skin.Disc, Centre, at, new(32 * scale), UiFactory.Ink.Faded(.85f));
+        parent.Sprite("RouteSignFace", skin.Disc, Centre, at, new(28 * scale), Wash(RouteNode.Battle));
+        parent.Sprite(
             "RouteSign", Glyph(EpicRouteArt.Sign(boss)), Centre, at, new Vector2(18, 24) * scale, boss.TrailColour);
     }
 

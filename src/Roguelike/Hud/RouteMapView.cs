@@ -9,6 +9,9 @@ namespace Roguelike.Hud;
 public sealed partial class RouteMapView : Component
 {
     private const float Width = 520, AutoSeconds = 4, WalkOffDistance = 2.5f;
+
+    /// <summary>How high it may be for its width, and how much of an upright screen's width it takes.</summary>
+    private const float Slender = 1.5f, ShareUpright = .7f;
     private const int Tiers = RouteMap.TiersPerAct;
 
     private static readonly Vector2 Centre = new(.5f);
@@ -18,7 +21,7 @@ public sealed partial class RouteMapView : Component
     private Box field = null!;
     private Box? content;
     private bool gatesWereOpen;
-    private float autoUntil, top;
+    private float autoUntil, bottom, top, shiftX;
     private Vector3 autoFrom;
     private RouteAddress builtAt = new(-1, -1);
 
@@ -31,9 +34,8 @@ public sealed partial class RouteMapView : Component
     {
         var panel = parent.Plate("RouteMap", Surface.Panel, 1.25f);
         (panel.Box.AnchorLow, panel.Box.AnchorHigh, panel.Box.Pivot) = (new(.5f, 0), new(.5f, 1), Centre);
-        panel.Box.Position = new(shiftX, 0);
         var view = panel.Add<RouteMapView>();
-        (view.skin, view.top) = (skin, top);
+        (view.skin, view.top, view.shiftX) = (skin, top, shiftX);
         view.StandOn(bottom);
         view.field = panel.Box.Plate("Field", Surface.Card, 1.6f).Box.Fill(22);
         view.field.Image("Mountains", skin.RouteMountains, UiFactory.Ink.Faded(.22f)).Box.Fill(6);
@@ -43,10 +45,10 @@ public sealed partial class RouteMapView : Component
     }
 
     /// <summary>Moves its lower edge.</summary>
-    public void StandOn(float bottom)
+    public void StandOn(float height)
     {
-        var panel = Get<Box>()!;
-        (panel.Position, panel.Extra) = (panel.Position with { Y = (bottom - top) / 2 }, new(Width, -bottom - top));
+        bottom = height;
+        Fit();
     }
 
     /// <summary>Every frame. Answers whether the map has just come up.</summary>
@@ -77,7 +79,21 @@ public sealed partial class RouteMapView : Component
     internal void Show()
     {
         Owner.SetActive(true);
+        Fit();
         Rebuild();
+    }
+
+    /// <summary>It fills the height, but on an upright screen it grows instead of becoming a ribbon.</summary>
+    private void Fit()
+    {
+        var panel = Get<Box>()!;
+        var page = panel.Parent!.Size;
+        var room = page.Y - bottom - top;
+        var scale = room > Slender * Width ? MathF.Max(ShareUpright * page.X / Width, 1) : 1;
+        var height = MathF.Min(room / scale, scale > 1 ? Slender * Width : room);
+        panel.Scale = new(scale);
+        panel.Extra = new(Width, height - page.Y);
+        panel.Position = new(scale > 1 ? 0 : shiftX, page.Y / 2 - top - height * scale / 2);
     }
 
     /// <summary>All stops that can still be come to, the present one among them.</summary>

@@ -46,9 +46,10 @@ internal sealed class RunViews
         combo = new(Root, onGlass);
         counter = new(Root, onGlass);
         if (!onGlass) BuildMapButton(device, () => openBoons(true));
-        boons = new(Root, skin, device, onGlass, toggleBoons);
+        // The thumbs' zones fill the screen: whatever else is tapped must lie above them.
         if (onGlass) touch = TouchControls.Create(skin, Root, game);
-        else
+        boons = new(Root, skin, device, onGlass, toggleBoons);
+        if (!onGlass)
         {
             hint = new(Root, device);
             device.Changed += RebuildHint;

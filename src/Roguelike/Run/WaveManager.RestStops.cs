@@ -2,7 +2,7 @@ namespace Roguelike.Run;
 
 public sealed partial class WaveManager
 {
-    private const float StopPatience = 45, SwordPostDamageScale = 1.12f;
+    private const float StopPatience = 45, SwordPostDamageScale = 1.12f, ToldSeconds = 5, ToldAgainAfter = 10;
 
     private int swordPostDrills;
 
@@ -37,7 +37,18 @@ public sealed partial class WaveManager
         var centre = mapDirector!.ArenaFrame.Position;
         var waiting = node == RouteNode.Village ? SpawnWaitingKinsman(centre) : null;
         var patience = Clock.Now + StopPatience;
-        while (RouteStop.Claimed == null && Clock.Now < patience && !AllHeroesDead()) yield return Wait.Frame;
+        for (var tellAt = Clock.Now; RouteStop.Claimed == null && Clock.Now < patience && !AllHeroesDead();)
+        {
+            // Nothing attacks and no gate stands open here: without a word nobody knows that he has to choose.
+            if (Clock.Now >= tellAt)
+            {
+                Herald.TellAll(
+                    node == RouteNode.Village ? "Go to one: a kinsman who joins you, or bread that heals"
+                        : "Go to one: the hearth that heals, or the post that hones your blows", ToldSeconds);
+                tellAt += ToldAgainAfter;
+            }
+            yield return Wait.Frame;
+        }
         if (AllHeroesDead()) yield break;
         var claimed = RouteStop.Claimed != null;
         var stop = claimed ? RouteStop.Claimed : RouteStop.Nearest(centre, null, 60);

@@ -95,6 +95,18 @@ public sealed class TouchTests : IDisposable
                     $"{name} covers {other}");
     }
 
+    /// <summary>The thumbs' zones fill the screen, and took every touch that was meant for it.</summary>
+    [Fact]
+    public void A_touch_opens_the_list_of_upgrades()
+    {
+        var (low, high) = Place("BoonPanel");
+        Input.Touch(1, (low + high) / 2, true);
+        page.Pass(1);
+        Input.Touch(1, (low + high) / 2, false);
+        page.Pass(1);
+        Assert.True(BoonsView.IsOpen);
+    }
+
     /// <summary>Who plugs a pad in sees the abilities in a bar, and the map above it.</summary>
     [Fact]
     public void With_a_pad_the_map_stands_on_the_ability_bar()
