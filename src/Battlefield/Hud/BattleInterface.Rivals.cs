@@ -26,6 +26,17 @@ public sealed partial class BattleInterface
         if (Controller.Get<LastNight>() != null) Controller.SelectedEntityChanged += TellOfUse;
     }
 
+    /// <summary>Whoever has heard what the match is about still has to learn how to begin. The arrow stays until he chooses something.</summary>
+    private IEnumerator<Wait> PointAtFirstRuin()
+    {
+        yield return Wait.RealSeconds(AimSeconds);
+        if (hasToldOfRuins || hasEnded || Tower.RuinNextTo(Village!).OrNull() is not { } ruin) yield break;
+        hud.Report("Begin here: this ruin can become a tower that brings gold", AimSeconds);
+        beckoning = Add<Beckoning>();
+        (beckoning.Hud, beckoning.View, beckoning.Place) = (hud, Controller.View, ruin.Transform.Position);
+        Controller.SelectedEntityChanged += _ => beckoning.Place = null;
+    }
+
     private void WatchForTheLastNight()
     {
         if (omens >= Omens.Length || Controller.Get<LastNight>() == null) return;
@@ -42,7 +53,7 @@ public sealed partial class BattleInterface
         else if (!hasToldOfRuins && place.Get<Tower>().OrNull() is { IsRuin: true })
         {
             hasToldOfRuins = true;
-            hud.Tell("Raise it: it brings gold and shoots at rivals");
+            hud.Tell("Send everybody it wants: it rises and brings you gold");
         }
         else if (!hasToldOfArchers && place.Get<Tower>().OrNull() is { IsRuin: false } tower && tower.OwnerVillage == own)
         {

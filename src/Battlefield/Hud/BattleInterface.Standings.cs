@@ -106,6 +106,7 @@ public sealed partial class BattleInterface
         hasToldAim = true;
         var rivals = match.Villages.Where(village => !IsAlly(village)).ToArray();
         hud.Tell(rivals.Length == 1 ? "Burn your rival's houses before he burns yours" : "Burn your rivals' houses. The last side standing wins", AimSeconds);
+        Run(PointAtFirstRuin());
     }
 
     /// <summary>Alone one knows why a battle stands still, or doesn't obey.</summary>

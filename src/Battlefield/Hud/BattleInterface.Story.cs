@@ -61,7 +61,6 @@ public sealed partial class BattleInterface
         var asks = cue?.Beat is NarrativeBeat.Arrival or NarrativeBeat.SelectTower && Controller.SelectedEntity == null && !help!.Waits;
         if (!asks) beckoning!.Place = null;
         else if (Village.OrNull() is { } own && beckoning!.Place is null)
-            beckoning.Place = Find.All<Tower>().Where(static tower => tower.IsRuin).Select(static tower => tower.Transform.Position)
-                .MinBy(place => Vector3.DistanceSquared(place, own.Transform.Position));
+            beckoning.Place = Tower.RuinNextTo(own).OrNull()?.Transform.Position;
     }
 }

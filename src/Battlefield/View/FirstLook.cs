@@ -28,6 +28,8 @@ public sealed class FirstLook : Component
     private CameraMove view = null!;
     private bool held;
 
+    private static bool IsUpright => Screen.Width < Screen.Height;
+
     /// <summary>Told once, when the view is the player's.</summary>
     public event Action? Ended;
 
@@ -55,7 +57,7 @@ public sealed class FirstLook : Component
         // Where that is can only be seen from there.
         view.ZoomBy(view.ZoomLevel - Height);
         var goal = view.FocusFor(middle, !LeavesRoom ? Free : Screen.Width < Wide * Screen.Height ? BelowPage : BesidePage);
-        if (Screen.Width < Screen.Height) goal = Uncover(goal);
+        if (IsUpright || !LeavesRoom) goal = Uncover(goal);
         view.ZoomBy(Rise);
         yield return Wait.RealSeconds(Rest);
         yield return Wait.For(Lead(home, goal));
@@ -67,7 +69,8 @@ public sealed class FirstLook : Component
     {
         var seen = view.Camera.WorldToScreen(Goal + view.ViewFocusPosition - focus);
         var share = new Vector2(seen.X, seen.Y) / Screen.Size;
-        var free = Vector2.Clamp(share, Lowest, Highest);
+        // On a wide screen a goal that lies high must stay there: the village below it would sink behind the dock.
+        var free = Vector2.Clamp(share, Lowest, IsUpright ? Highest : Vector2.One);
         return share == free ? focus : view.FocusFor(Goal, free);
     }
 

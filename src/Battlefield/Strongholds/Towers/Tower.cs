@@ -20,6 +20,15 @@ public sealed partial class Tower : Stronghold, IAttackRangeSource
 
     protected override CombatTeam UnownedTeam => CombatTeam.Neutral;
 
+    /// <summary>The nearest ruin that a village's people may raise; null when there is none.</summary>
+    public static Tower? RuinNextTo(Village village)
+    {
+        List<Tower> all = [];
+        village.Owner.Scene.Find(all);
+        return all.Where(tower => tower.IsRuin && (tower.OwnerVillage == null || tower.OwnerVillage == village))
+            .MinBy(tower => Vector3.Distance(tower.Transform.Position, village.Transform.Position));
+    }
+
     public override void ClaimFor(UnitOriginComponent? origin)
     {
         if (OwnerVillage == null && origin != null && origin.TryGetOrigin<Village>(out var village)) SetOwnerVillage(village);
