@@ -165,7 +165,7 @@ public sealed partial class BattleInterface
     }
 
     /// <summary>How many more people the player's gold would pay.</summary>
-    private int Affordable => (int)(Village!.Purse!.CurrentResources / Math.Max(1, Village.GetTotalWarriorCost(WarriorType.Swordsman, 1)));
+    private int Affordable => Village!.CountAffordable(WarriorType.Swordsman);
 
     private int Minutes => Math.Max(1, (int)Math.Round(match!.DayNight.Hours.Read().ElapsedSeconds / 60));
 
