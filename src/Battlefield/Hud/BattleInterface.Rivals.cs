@@ -23,18 +23,19 @@ public sealed partial class BattleInterface
 
     private void BindRivals()
     {
-        if (Controller.Get<LastNight>() != null) Controller.SelectedEntityChanged += TellOfUse;
+        if (Controller.Get<LastNight>() == null) return;
+        BindBeckoning();
+        Controller.SelectedEntityChanged += TellOfUse;
+        Controller.SelectedEntityChanged += _ => beckoning!.Place = null;
     }
 
     /// <summary>Whoever has heard what the match is about still has to learn how to begin. The arrow stays until he chooses something.</summary>
     private IEnumerator<Wait> PointAtFirstRuin()
     {
         yield return Wait.RealSeconds(AimSeconds);
-        if (hasToldOfRuins || hasEnded || Tower.RuinNextTo(Village!).OrNull() is not { } ruin) yield break;
-        hud.Report("Begin here: this ruin can become a tower that brings gold", AimSeconds);
-        beckoning = Add<Beckoning>();
-        (beckoning.Hud, beckoning.View, beckoning.Place) = (hud, Controller.View, ruin.Transform.Position);
-        Controller.SelectedEntityChanged += _ => beckoning.Place = null;
+        if (hasToldOfRuins || hasEnded || beckoning.OrNull() is not { } arrow || Tower.RuinNextTo(Village!).OrNull() is not { } ruin) yield break;
+        hud.Report("Begin here: this ruin can rise and bring gold", AimSeconds);
+        arrow.Place = ruin.Transform.Position;
     }
 
     private void WatchForTheLastNight()
@@ -53,7 +54,7 @@ public sealed partial class BattleInterface
         else if (!hasToldOfRuins && place.Get<Tower>().OrNull() is { IsRuin: true })
         {
             hasToldOfRuins = true;
-            hud.Tell("Send everybody it wants: it rises and brings you gold");
+            hud.Tell("Send all whom it wants: it rises and brings gold");
         }
         else if (!hasToldOfArchers && place.Get<Tower>().OrNull() is { IsRuin: false } tower && tower.OwnerVillage == own)
         {

@@ -25,6 +25,9 @@ public sealed class FirstLook : Component
     /// </summary>
     private static readonly Vector2 Lowest = new(.24f, .34f), Highest = new(.74f, .57f);
 
+    /// <summary>The same on a wide one, where notices stand at the lower left.</summary>
+    private static readonly Vector2 LowestBeside = new(.56f, .34f), HighestBeside = new(.8f, .9f);
+
     private CameraMove view = null!;
     private bool held;
 
@@ -69,8 +72,7 @@ public sealed class FirstLook : Component
     {
         var seen = view.Camera.WorldToScreen(Goal + view.ViewFocusPosition - focus);
         var share = new Vector2(seen.X, seen.Y) / Screen.Size;
-        // On a wide screen a goal that lies high must stay there: the village below it would sink behind the dock.
-        var free = Vector2.Clamp(share, Lowest, IsUpright ? Highest : Vector2.One);
+        var free = IsUpright ? Vector2.Clamp(share, Lowest, Highest) : Vector2.Clamp(share, LowestBeside, HighestBeside);
         return share == free ? focus : view.FocusFor(Goal, free);
     }
 
