@@ -38,6 +38,15 @@ public sealed partial class BattleInterface
         arrow.Place = ruin.Transform.Position;
     }
 
+    /// <summary>Whoever is stormed for the first time learns what helps, unless he has found it out.</summary>
+    private void PointAtGuard()
+    {
+        if (hasToldOfArchers || beckoning.OrNull() is not { } arrow || Tower.GuardOf(Village!).OrNull() is not { } guard) return;
+        hasToldOfArchers = true;
+        hud.Report("Archers in your gate tower stop them", AimSeconds);
+        arrow.Place = guard.Transform.Position;
+    }
+
     private void WatchForTheLastNight()
     {
         if (omens >= Omens.Length || Controller.Get<LastNight>() == null) return;
