@@ -29,12 +29,17 @@ public sealed partial class BattleInterface
         Controller.SelectedEntityChanged += _ => beckoning!.Place = null;
     }
 
-    /// <summary>Whoever has heard what the match is about still has to learn how to begin. The arrow stays until he chooses something.</summary>
+    /// <summary>
+    /// Whoever has heard what the match is about still has to learn how to begin, but not while he does something else. The arrow stays
+    /// until he chooses something.
+    /// </summary>
     private IEnumerator<Wait> PointAtFirstRuin()
     {
         yield return Wait.RealSeconds(AimSeconds);
-        if (hasToldOfRuins || hasEnded || beckoning.OrNull() is not { } arrow || Tower.RuinNextTo(Village!).OrNull() is not { } ruin) yield break;
-        hud.Report("Begin here: this ruin can rise and bring gold", AimSeconds);
+        if (beckoning.OrNull() is not { } arrow) yield break;
+        while (arrow.Place is not null || Controller.SelectedEntity != null) yield return Wait.Frame;
+        if (hasToldOfRuins || hasEnded || Tower.RuinNextTo(Village!).OrNull() is not { } ruin) yield break;
+        hud.Report("Raise this ruin: its tower brings gold", AimSeconds);
         arrow.Place = ruin.Transform.Position;
     }
 
