@@ -21,6 +21,9 @@ public sealed class Duellist : Component
     /// <summary>Real seconds between two decisions, between two words on how it goes, and until all have heard of the end.</summary>
     private const float Interval = .5f, Wordless = 10, News = 2;
 
+    /// <summary>Real seconds that a host waits at most for guests who have yet to tell.</summary>
+    private const float Patience = 30;
+
     private readonly LaunchOptions told = new(Platform.Current.Arguments);
     private BotDecisionPolicy policy = null!;
     private Commander hand = null!;
@@ -123,6 +126,16 @@ public sealed class Duellist : Component
         yield return Wait.RealSeconds(News);
         Log.Info($"[Duel] winner: {match.WinnerIndex}");
         foreach (var line in ArenaStock.Take(match)) Log.Info($"[Duel] {line}");
-        if (Platform.Current.IsBatch) Platform.Current.Quit();
+        nextWord = float.PositiveInfinity;
+        if (!Platform.Current.IsBatch) yield break;
+
+        // Guests say goodbye, and the host goes last: with him the session ends, and nobody can tell any more which man is which.
+        var session = Owner.Scene.First<NetworkManager>();
+        for (var last = Clock.RealNow + Patience; HasGuests(session) && Clock.RealNow < last;) yield return Wait.Frame;
+        if (session != null) session.Stop();
+        Platform.Current.Quit();
     }
+
+    private static bool HasGuests(NetworkManager? session) =>
+        session.OrNull()?.Server is { } server && server.Connections.Any(static player => !player.IsLocal);
 }

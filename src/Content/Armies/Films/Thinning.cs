@@ -23,7 +23,10 @@ public static class Thinning
     /// <summary>How much thicker a weapon is from afar, or it would vanish between the pixels.</summary>
     private const float Bold = 2.2f, Thin = .05f;
 
-    private const int Sides = 6, Few = 24;
+    private const int Sides = 4, Few = 24;
+
+    /// <summary>No piece has fewer triangles than this; where they don't reach for all, the least goes.</summary>
+    private const int Least = 6;
     private const float Shrunk = .7f;
 
     /// <summary>Things that keep this far from the middle are a pair.</summary>
@@ -55,17 +58,20 @@ public static class Thinning
         var least = (far ? 5f : 3) / triangles * size * size;
         var largest = all.Where(one => one.IsHeld).Select(one => one.Area).DefaultIfEmpty().Max();
         var kept = all.Where(one =>
-            one.IsHeld && one.Area > largest * .7f || one.Area > least && !(far && IsLining(one.Shape))).ToArray();
-        var weights = kept.Select(one => MathF.Pow(one.Area, .7f) * (one.IsHeld ? .6f : IsHat(one, plan.Skeleton) ? 2.4f : 1)).ToArray();
+                one.IsHeld && one.Area > largest * .7f || one.Area > least && !(far && IsLining(one.Shape)))
+            .OrderByDescending(Weight).Take(triangles / Least).ToArray();
+        var weights = kept.Select(Weight).ToArray();
         var whole = weights.Sum();
         plan.Carried.Clear();
         plan.Pieces.Clear();
         return plan.Add(kept.Select((one, i) => one.Piece with
         {
             Shape = () => one.IsHeld ? one.Shape
-                : Reduced(one.Shape, Math.Max((int)(triangles * weights[i] / whole), 6), far, IsHat(one, plan.Skeleton)),
+                : Reduced(one.Shape, Math.Max((int)(triangles * weights[i] / whole), Least), far, IsHat(one, plan.Skeleton)),
             Crease = far ? 180 : one.Piece.Crease * (triangles < Faceted ? Gentle : 1),
         }));
+
+        float Weight(Shaped one) => MathF.Pow(one.Area, .7f) * (one.IsHeld ? .6f : IsHat(one, plan.Skeleton) ? 2.4f : 1);
     }
 
     /// <summary>Whether it sits on the head, above all that is neck or beard.</summary>
@@ -111,7 +117,7 @@ public static class Thinning
         return Loft.Rod(sides, [.. limb.AsEnumerable().Reverse().Select(at => (at.Point * new Vector3(1, 1, -1), at.Radius)), .. limb]);
     }
 
-    /// <summary>A flat six-sided stone between the outermost points: enough for a hat, a shield or a blade from afar.</summary>
+    /// <summary>A flat four-sided stone between the outermost points: enough for a hat, a shield or a blade from afar.</summary>
     private static Solid Lump(List<Vector3> points)
     {
         var size = Bounds.Of([.. points]).Size;
