@@ -25,8 +25,8 @@ public sealed class FirstLook : Component
     /// </summary>
     private static readonly Vector2 Lowest = new(.24f, .34f), Highest = new(.74f, .57f);
 
-    /// <summary>The same on a wide one, where notices stand at the lower left.</summary>
-    private static readonly Vector2 LowestBeside = new(.56f, .34f), HighestBeside = new(.8f, .9f);
+    /// <summary>On a wide one only the dock and the notices over its left half cover anything: what lies lower comes up beside these.</summary>
+    private static readonly Vector2 BesideNotices = new(.56f, .34f);
 
     private CameraMove view = null!;
     private bool held;
@@ -72,7 +72,8 @@ public sealed class FirstLook : Component
     {
         var seen = view.Camera.WorldToScreen(Goal + view.ViewFocusPosition - focus);
         var share = new Vector2(seen.X, seen.Y) / Screen.Size;
-        var free = IsUpright ? Vector2.Clamp(share, Lowest, Highest) : Vector2.Clamp(share, LowestBeside, HighestBeside);
+        var free = IsUpright ? Vector2.Clamp(share, Lowest, Highest)
+            : share.Y < BesideNotices.Y ? Vector2.Max(share, BesideNotices) : share;
         return share == free ? focus : view.FocusFor(Goal, free);
     }
 
