@@ -36,6 +36,9 @@ public sealed class FirstLook : Component
     /// <summary>Told once, when the view is the player's.</summary>
     public event Action? Ended;
 
+    /// <summary>Whether the view is the player's.</summary>
+    public bool HasEnded { get; private set; }
+
     /// <summary>What is to be seen beside the village; scenes set it.</summary>
     public Vector3 Goal { get; set; }
 
@@ -94,6 +97,7 @@ public sealed class FirstLook : Component
 
     private void End()
     {
+        HasEnded = true;
         Ended?.Invoke();
         Ended = null;
     }
