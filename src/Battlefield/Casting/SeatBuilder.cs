@@ -38,12 +38,11 @@ internal sealed class SeatBuilder(Scene scene, BattleTable table, Battleground l
         }
     }
 
+    /// <summary>A ruin is where building begins; what stands already explains itself.</summary>
     private void Look(CameraMove view, Village mine)
     {
-        var home = mine.Transform.Position;
         var first = view.Add<FirstLook>();
-        (first.Goal, first.LeavesRoom) = (
-            land.Towers.Select(static site => site.At).DefaultIfEmpty(home).MinBy(at => Vector3.Distance(at, home)), table.HelpStartsExpanded);
+        (first.Goal, first.LeavesRoom) = (Tower.RuinNextTo(mine).OrNull()?.Transform.Position ?? mine.Transform.Position, table.HelpStartsExpanded);
     }
 
     private void Read(Commander hand, IReadOnlyList<EnemyCamp> camps)

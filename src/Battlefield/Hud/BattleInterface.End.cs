@@ -92,7 +92,7 @@ public sealed partial class BattleInterface
 
     private string WhyFallen(Village own) => DefeatReason.Of(
         Find.All<Tower>().Count(tower => !tower.IsRuin && tower.OwnerVillage == own), fallenTowers,
-        (int)(own.Purse!.CurrentResources / Math.Max(1, own.GetTotalWarriorCost(WarriorType.Archer, 1))));
+        own.CountAffordable(WarriorType.Archer));
 
     /// <summary>Gives up what the player is about to do or reads, or else the battle, which waits for his answer.</summary>
     private void StepBack()

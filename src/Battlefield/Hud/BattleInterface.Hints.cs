@@ -46,6 +46,11 @@ public sealed partial class BattleInterface
     private void TellOfRoom(RecruitState sent)
     {
         if (sent.Need is not { Open: 0 }) return;
+        if (Controller.SelectedDestination.OrNull()?.Get<Tower>() is not null && recruits.Any(static other => other.Need is { Open: > 0 }))
+        {
+            hud.Tell("Enough of them. It rises when the others come");
+            return;
+        }
         hud.Tell("No room inside: they stand guard at the gate");
         Hint("Recall takes whoever waits outside back home");
     }

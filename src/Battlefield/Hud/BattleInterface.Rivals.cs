@@ -23,7 +23,33 @@ public sealed partial class BattleInterface
 
     private void BindRivals()
     {
-        if (Controller.Get<LastNight>() != null) Controller.SelectedEntityChanged += TellOfUse;
+        if (Controller.Get<LastNight>() == null) return;
+        BindBeckoning();
+        Controller.SelectedEntityChanged += TellOfUse;
+        Controller.SelectedEntityChanged += _ => beckoning!.Place = null;
+    }
+
+    /// <summary>
+    /// Whoever has heard what the match is about still has to learn how to begin, but not while he does something else. The arrow stays
+    /// until he chooses something.
+    /// </summary>
+    private IEnumerator<Wait> PointAtFirstRuin()
+    {
+        yield return Wait.RealSeconds(AimSeconds);
+        if (beckoning.OrNull() is not { } arrow) yield break;
+        while (arrow.Place is not null || Controller.SelectedEntity != null) yield return Wait.Frame;
+        if (hasToldOfRuins || hasEnded || Tower.RuinNextTo(Village!).OrNull() is not { } ruin) yield break;
+        hud.Report("Raise this ruin: its tower brings gold", AimSeconds);
+        arrow.Place = ruin.Transform.Position;
+    }
+
+    /// <summary>Whoever is stormed for the first time learns what helps, unless he has found it out.</summary>
+    private void PointAtGuard()
+    {
+        if (hasToldOfArchers || beckoning.OrNull() is not { } arrow || Tower.GuardOf(Village!).OrNull() is not { } guard) return;
+        hasToldOfArchers = true;
+        hud.Report("Archers in your gate tower stop them", AimSeconds);
+        arrow.Place = guard.Transform.Position;
     }
 
     private void WatchForTheLastNight()
@@ -42,7 +68,7 @@ public sealed partial class BattleInterface
         else if (!hasToldOfRuins && place.Get<Tower>().OrNull() is { IsRuin: true })
         {
             hasToldOfRuins = true;
-            hud.Tell("Raise it: it brings gold and shoots at rivals");
+            hud.Tell("Send all whom it wants: it rises and brings gold");
         }
         else if (!hasToldOfArchers && place.Get<Tower>().OrNull() is { IsRuin: false } tower && tower.OwnerVillage == own)
         {

@@ -106,6 +106,7 @@ public sealed partial class BattleInterface
         hasToldAim = true;
         var rivals = match.Villages.Where(village => !IsAlly(village)).ToArray();
         hud.Tell(rivals.Length == 1 ? "Burn your rival's houses before he burns yours" : "Burn your rivals' houses. The last side standing wins", AimSeconds);
+        Run(PointAtFirstRuin());
     }
 
     /// <summary>Alone one knows why a battle stands still, or doesn't obey.</summary>
@@ -164,7 +165,7 @@ public sealed partial class BattleInterface
     }
 
     /// <summary>How many more people the player's gold would pay.</summary>
-    private int Affordable => (int)(Village!.Purse!.CurrentResources / Math.Max(1, Village.GetTotalWarriorCost(WarriorType.Swordsman, 1)));
+    private int Affordable => Village!.CountAffordable(WarriorType.Swordsman);
 
     private int Minutes => Math.Max(1, (int)Math.Round(match!.DayNight.Hours.Read().ElapsedSeconds / 60));
 

@@ -25,8 +25,7 @@ public sealed partial class BattleInterface
         Controller.View.Shown += place => MakeRoom([place]);
         Controller.View.PointerInput.Pressed += (_, _) => help.StepAside();
         if (!HelpStartsExpanded) return;
-        beckoning = Add<Beckoning>();
-        (beckoning.Hud, beckoning.View) = (hud, Controller.View);
+        BindBeckoning();
         narrator.Looked += (cue, _, _) => Beckon(cue);
         if (Controller.View.Get<FirstLook>().OrNull() is not { } first) return;
         // Only then it is known what the page must keep clear of.
@@ -38,6 +37,12 @@ public sealed partial class BattleInterface
             MakeRoom(Village.OrNull() is { } home ? [first.Goal, home.Transform.Position] : [first.Goal]);
             hud.Tell("Hold the village until the last raid is beaten");
         };
+    }
+
+    private void BindBeckoning()
+    {
+        beckoning = Add<Beckoning>();
+        (beckoning.Hud, beckoning.View) = (hud, Controller.View);
     }
 
     /// <summary>The page steps aside once for what was chosen or asked for, and then stays, however the view moves.</summary>
@@ -61,7 +66,6 @@ public sealed partial class BattleInterface
         var asks = cue?.Beat is NarrativeBeat.Arrival or NarrativeBeat.SelectTower && Controller.SelectedEntity == null && !help!.Waits;
         if (!asks) beckoning!.Place = null;
         else if (Village.OrNull() is { } own && beckoning!.Place is null)
-            beckoning.Place = Find.All<Tower>().Where(static tower => tower.IsRuin).Select(static tower => tower.Transform.Position)
-                .MinBy(place => Vector3.DistanceSquared(place, own.Transform.Position));
+            beckoning.Place = Tower.RuinNextTo(own).OrNull()?.Transform.Position;
     }
 }

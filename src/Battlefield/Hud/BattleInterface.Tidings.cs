@@ -42,6 +42,7 @@ public sealed partial class BattleInterface
         Sound("alarm");
         calls.Show(first.Transform, AttentionIndicatorStyle.Attack);
         hud.Warn(meansHouses ? $"To arms! People on their way to your houses: {people}" : $"People on their way to your towers: {people}");
+        if (meansHouses) PointAtGuard();
     }
 
     /// <summary>Whoever gets in is gone in a moment, and most look elsewhere then.</summary>

@@ -25,11 +25,19 @@ public sealed class FirstLook : Component
     /// </summary>
     private static readonly Vector2 Lowest = new(.24f, .34f), Highest = new(.74f, .57f);
 
+    /// <summary>On a wide one only the dock and the notices over its left half cover anything: what lies lower comes up beside these.</summary>
+    private static readonly Vector2 BesideNotices = new(.56f, .34f);
+
     private CameraMove view = null!;
     private bool held;
 
+    private static bool IsUpright => Screen.Width < Screen.Height;
+
     /// <summary>Told once, when the view is the player's.</summary>
     public event Action? Ended;
+
+    /// <summary>Whether the view is the player's.</summary>
+    public bool HasEnded { get; private set; }
 
     /// <summary>What is to be seen beside the village; scenes set it.</summary>
     public Vector3 Goal { get; set; }
@@ -55,7 +63,7 @@ public sealed class FirstLook : Component
         // Where that is can only be seen from there.
         view.ZoomBy(view.ZoomLevel - Height);
         var goal = view.FocusFor(middle, !LeavesRoom ? Free : Screen.Width < Wide * Screen.Height ? BelowPage : BesidePage);
-        if (Screen.Width < Screen.Height) goal = Uncover(goal);
+        if (IsUpright || !LeavesRoom) goal = Uncover(goal);
         view.ZoomBy(Rise);
         yield return Wait.RealSeconds(Rest);
         yield return Wait.For(Lead(home, goal));
@@ -67,7 +75,8 @@ public sealed class FirstLook : Component
     {
         var seen = view.Camera.WorldToScreen(Goal + view.ViewFocusPosition - focus);
         var share = new Vector2(seen.X, seen.Y) / Screen.Size;
-        var free = Vector2.Clamp(share, Lowest, Highest);
+        var free = IsUpright ? Vector2.Clamp(share, Lowest, Highest)
+            : share.Y < BesideNotices.Y ? Vector2.Max(share, BesideNotices) : share;
         return share == free ? focus : view.FocusFor(Goal, free);
     }
 
@@ -88,6 +97,7 @@ public sealed class FirstLook : Component
 
     private void End()
     {
+        HasEnded = true;
         Ended?.Invoke();
         Ended = null;
     }

@@ -32,6 +32,12 @@ public sealed partial class Village
             ? Add<WarriorPrices>().GetTotalScaledPriceForMultipleWarriors(type, data.ResourceCost, amount)
             : 0;
 
+    /// <summary>How many more its purse would pay.</summary>
+    public int CountAffordable(WarriorType type) =>
+        Purse.OrNull() is { } purse && Find(type) is { } data
+            ? Add<WarriorPrices>().CountAffordable(type, data.ResourceCost, purse.CurrentResources)
+            : 0;
+
     /// <summary>What none, one, two … cost together.</summary>
     public int[] GetWarriorBatchCosts(WarriorType type, int maximumAmount)
     {

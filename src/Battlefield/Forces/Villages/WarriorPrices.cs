@@ -24,6 +24,9 @@ public sealed class WarriorPrices : Component
     public int GetTotalScaledPriceForMultipleWarriors(WarriorType type, int basePrice, int amount) =>
         ProgressivePricePolicy.CalculateBatchPrice(basePrice, PriceScalingFactor, GetWarriorCount(type), amount);
 
+    public int CountAffordable(WarriorType type, int basePrice, long purse) =>
+        ProgressivePricePolicy.CountAffordable(basePrice, PriceScalingFactor, GetWarriorCount(type), purse);
+
     /// <summary>What none, one, two … warriors cost together.</summary>
     public int[] GetBatchPrices(WarriorType type, int basePrice, int maximumAmount)
     {

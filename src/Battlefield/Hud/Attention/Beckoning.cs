@@ -15,6 +15,7 @@ public sealed class Beckoning : Component
 
     private Box arrow = null!;
     private GroundMark? ring;
+    private Vector3 ringed;
 
     /// <summary>The interface in which the arrow stands; whoever adds this sets it.</summary>
     public BattleHud Hud { get; set; } = null!;
@@ -37,7 +38,8 @@ public sealed class Beckoning : Component
     {
         if (Place is { } place)
         {
-            if (ring == null) ring = GroundMarks.Glimmer(place, Sight.Ring);
+            if (ringed != place) Unring();
+            if (ring == null) (ring, ringed) = (GroundMarks.Glimmer(place, Sight.Ring), place);
             var beat = MathF.Sin(Clock.RealNow * MathF.Tau / Breath);
             var wide = Sight.Ring * (1 + .07f * beat);
             ring!.Transform.LocalScale = new(wide, 1, wide);
@@ -52,8 +54,13 @@ public sealed class Beckoning : Component
         else
         {
             arrow.Owner.SetActive(false);
-            if (ring != null) ring.Owner.Destroy();
-            ring = null;
+            Unring();
         }
+    }
+
+    private void Unring()
+    {
+        if (ring != null) ring.Owner.Destroy();
+        ring = null;
     }
 }

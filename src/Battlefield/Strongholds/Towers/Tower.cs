@@ -20,6 +20,13 @@ public sealed partial class Tower : Stronghold, IAttackRangeSource
 
     protected override CombatTeam UnownedTeam => CombatTeam.Neutral;
 
+    /// <summary>The nearest ruin that a village's people may raise; null when there is none.</summary>
+    public static Tower? RuinNextTo(Village village) =>
+        NextTo(village, tower => tower.IsRuin && (tower.OwnerVillage == null || tower.OwnerVillage == village));
+
+    /// <summary>The nearest of a village's own towers; null when none stands.</summary>
+    public static Tower? GuardOf(Village village) => NextTo(village, tower => !tower.IsRuin && tower.OwnerVillage == village);
+
     public override void ClaimFor(UnitOriginComponent? origin)
     {
         if (OwnerVillage == null && origin != null && origin.TryGetOrigin<Village>(out var village)) SetOwnerVillage(village);
@@ -72,6 +79,13 @@ public sealed partial class Tower : Stronghold, IAttackRangeSource
         ListenTo(OwnerVillage != null ? OwnerVillage.VillageBuffs : null);
         Add<TowerResourceProducer>().SetOwnerVillage(OwnerVillage);
         ApplyUpgrades();
+    }
+
+    private static Tower? NextTo(Village village, Func<Tower, bool> suits)
+    {
+        List<Tower> all = [];
+        village.Owner.Scene.Find(all);
+        return all.Where(suits).MinBy(tower => Vector3.Distance(tower.Transform.Position, village.Transform.Position));
     }
 
     private void ListenTo(VillageBuffs? next)

@@ -6,6 +6,7 @@ using Battlefield.Forces;
 using Battlefield.Match;
 using Battlefield.Network;
 using Battlefield.Strongholds;
+using Battlefield.View;
 using Engine.Canvas;
 using Engine.Input;
 
@@ -97,11 +98,11 @@ public sealed partial class LobbyWalk
         yield return Wait.For(Look($"{role}-04-places"));
     }
 
-    /// <summary>Presses the ruin next to his gate and then the builders.</summary>
+    /// <summary>Presses the nearest tower or ruin that he sees and then the builders.</summary>
     private IEnumerator<Wait> SendMen()
     {
         var home = Game.Scene.First<Commander>()!.LocalVillage!.Transform.Position;
-        yield return Wait.For(Until(static () => Camera.Main != null, "an eye"));
+        yield return Wait.For(Until(static () => Game.Scene.First<FirstLook>().OrNull() is { HasEnded: true }, "a view that stands still"));
         foreach (var tower in Find.All<Tower>().OrderBy(tower => Vector3.Distance(tower.Transform.Position, home)))
         {
             var seen = Camera.Main!.WorldToScreen(tower.Transform.Position);
