@@ -89,7 +89,7 @@ public sealed partial class RouteMapView : Component
         var panel = Get<Box>()!;
         var page = panel.Parent!.Size;
         var room = page.Y - bottom - top;
-        var scale = room > Slender * Width ? MathF.Max(ShareUpright * page.X / Width, 1) : 1;
+        var scale = page.Y > page.X && room > Slender * Width ? MathF.Max(ShareUpright * page.X / Width, 1) : 1;
         var height = MathF.Min(room / scale, scale > 1 ? Slender * Width : room);
         panel.Scale = new(scale);
         panel.Extra = new(Width, height - page.Y);
