@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
@@ -62,6 +63,26 @@ public sealed class LayoutTests
             foreach (var (other, box) in regions)
                 Assert.False(name != other && TextFlaws.Meet(low, high, box.OnScreen().Low, box.OnScreen().High), $"{name} covers {other}");
         }
+    }
+
+    /// <summary>It stretches with the page, and its signs don't.</summary>
+    [Theory]
+    [InlineData(1920, 1080)]
+    [InlineData(1920, 1200)]
+    [InlineData(1080, 2340)]
+    public void The_map_keeps_its_signs_apart(int width, int height)
+    {
+        using Page page = new(width, height);
+        page.Run.StartRun();
+        RouteMapView.Pinned = true;
+        page.Pass(30);
+        RouteMapView.Pinned = false;
+        var signs = page.Hud.Owner.GetAllInChildren<Box>().Where(static box => box.Name.StartsWith("Node") && box.Name != "Nodes")
+            .Select(static box => box.OnScreen()).ToList();
+        Assert.NotEmpty(signs);
+        foreach (var (one, at) in signs.Select(static (sign, place) => (sign, place)))
+            foreach (var other in signs.Skip(at + 1))
+                Assert.InRange(Vector2.Distance(one.Low + one.High, other.Low + other.High) / 2, (one.High.X - one.Low.X) * .8f, 1e4f);
     }
 
     /// <summary>Nothing is cut off when a phone is held upright.</summary>
