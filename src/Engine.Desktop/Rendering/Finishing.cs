@@ -14,15 +14,15 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
     public const int GlowReach = 36;
 
     /// <summary>Glow is worked out on a picture so many times smaller.</summary>
-    private const int GlowShare = 4;
+    private const int GlowShare = 8;
 
     /// <summary>The corners of the grid that head.glsl lays over the picture for skies.</summary>
     private const int SkyCorners = 32 * 18 * 6;
 
     private readonly Dictionary<int, ShaderProgram> finishes = [];
-    private readonly ShaderProgram[] glows = new ShaderProgram[3];
+    private readonly ShaderProgram[] glows = new ShaderProgram[2];
     private readonly uint nothing = gl.GenVertexArray();
-    private TargetBuffer? glow, blurred, small;
+    private TargetBuffer? gathered, glow, small;
     private ShaderProgram? copy;
 
     /// <summary>Whether a camera's picture needs finishing at all. What is laid over another picture doesn't.</summary>
@@ -155,18 +155,17 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
         var (width, height) = (Math.Max(1, from.Width / GlowShare), Math.Max(1, from.Height / GlowShare));
         if (glow is null || glow.Width != width || glow.Height != height)
         {
+            gathered?.Dispose();
             glow?.Dispose();
-            blurred?.Dispose();
-            (glow, blurred) = (new(gl, width, height, deep: false), new(gl, width, height, deep: false));
+            (gathered, glow) = (new(gl, width, height, deep: false), new(gl, width, height, deep: false));
         }
-        // With a margin as wide as the blur, which would else take in what is left of earlier frames.
-        const int Margin = 8;
+        // With a margin as wide as things shine, or what is left of earlier frames would be taken in.
+        const int Margin = 4;
         Open(new(
             Math.Max(0, part.Left / GlowShare - Margin), Math.Max(0, part.Low / GlowShare - Margin),
             Math.Min(width, part.Right / GlowShare + Margin), Math.Min(height, part.High / GlowShare + Margin)));
-        Pass(0, "GATHER", from, glow);
-        Pass(1, "ACROSS", glow, blurred!);
-        Pass(2, "UP", blurred!, glow);
+        Pass(0, "GATHER", from, gathered!);
+        Pass(1, "SPREAD", gathered!, glow);
     }
 
     private void Pass(int index, string part, TargetBuffer from, TargetBuffer to)

@@ -64,6 +64,9 @@ internal sealed unsafe partial class GraphicsDevice
         gl.Disable(EnableCap.ScissorTest);
         if (shares) finishing.Finish(place, target, camera, quality, glowing);
 
+        // The last pass fills while whatever comes over the picture is still worked on.
+        if (IsSoftware) gl.Flush();
+
         int Scaled(int size) => Math.Max(1, (int)MathF.Round(size * scale));
     }
 
