@@ -12,33 +12,41 @@ namespace Content.Plants;
 /// </summary>
 public static class BattleTrees
 {
+    private enum Form
+    {
+        Full,
+        Plain,
+        Plainest,
+    }
+
     private static readonly Vector3 Needles = new(.18f, .26f, .17f), Bluish = new(.2f, .3f, .245f),
         PineGreen = new(.27f, .34f, .2f);
 
     /// <summary>How much of the picture of leaves a metre of needles takes.</summary>
     private const float Dense = .3f;
 
-    private static readonly Dictionary<string, Func<bool, Shape>> Growers = new()
+    private static readonly Dictionary<string, Func<Form, Shape>> Growers = new()
     {
-        ["Oak_A"] = static far => Broad(1, 5.7f, 2.7f, 5, Oak, new(.34f, .29f, .24f), far),
-        ["Oak_B"] = static far => Broad(2, 5.1f, 2.9f, 5, Russet, new(.34f, .29f, .24f), far),
-        ["Birch_A"] = static far => Tall(3, 6.6f, 1.45f, 5, Gold, new(.78f, .75f, .68f), far),
-        ["Birch_B"] = static far => Tall(4, 5.7f, 1.35f, 4, Gold, new(.78f, .75f, .68f), far),
-        ["Rowan_A"] = static far => Broad(5, 4.4f, 1.7f, 3, Burgundy, new(.42f, .36f, .31f), far),
-        ["Apple"] = static far => Broad(11, 3.5f, 1.6f, 3, Apple, new(.36f, .3f, .25f), far),
-        ["Fir_A"] = static far => Fir(8, 8, far), ["Fir_B"] = static far => Fir(9, 6.9f, far), ["Fir_C"] = static far => Fir(10, 5.3f, far),
-        ["Pine_A"] = static far => Pine(6, far), ["Pine_B"] = static far => Pine(7, far),
-        ["Barberry"] = static far => Bush(21, .8f, .85f, new(.34f, .2f, .18f), far),
-        ["Hazel"] = static far => Bush(22, 1.1f, 1.15f, new(.42f, .36f, .18f), far),
-        ["Willow"] = static far => Bush(23, 1.2f, .95f, new(.37f, .39f, .22f), far),
-        ["Heather"] = static far => Bush(24, .72f, .36f, new(.36f, .27f, .3f), far),
-        ["Thorn"] = static far => Bush(25, .85f, .65f, new(.33f, .34f, .21f), far),
-        ["Juniper"] = static far => Bush(26, .55f, 1.6f, new(.19f, .28f, .2f), far),
+        ["Oak_A"] = static form => Broad(1, 5.7f, 2.7f, 5, Oak, new(.34f, .29f, .24f), form),
+        ["Oak_B"] = static form => Broad(2, 5.1f, 2.9f, 5, Russet, new(.34f, .29f, .24f), form),
+        ["Birch_A"] = static form => Tall(3, 6.6f, 1.45f, 5, Gold, new(.78f, .75f, .68f), form),
+        ["Birch_B"] = static form => Tall(4, 5.7f, 1.35f, 4, Gold, new(.78f, .75f, .68f), form),
+        ["Rowan_A"] = static form => Broad(5, 4.4f, 1.7f, 3, Burgundy, new(.42f, .36f, .31f), form),
+        ["Apple"] = static form => Broad(11, 3.5f, 1.6f, 3, Apple, new(.36f, .3f, .25f), form),
+        ["Fir_A"] = static form => Fir(8, 8, form), ["Fir_B"] = static form => Fir(9, 6.9f, form), ["Fir_C"] = static form => Fir(10, 5.3f, form),
+        ["Pine_A"] = static form => Pine(6, form), ["Pine_B"] = static form => Pine(7, form),
+        ["Barberry"] = static form => Bush(21, .8f, .85f, new(.34f, .2f, .18f), form),
+        ["Hazel"] = static form => Bush(22, 1.1f, 1.15f, new(.42f, .36f, .18f), form),
+        ["Willow"] = static form => Bush(23, 1.2f, .95f, new(.37f, .39f, .22f), form),
+        ["Heather"] = static form => Bush(24, .72f, .36f, new(.36f, .27f, .3f), form),
+        ["Thorn"] = static form => Bush(25, .85f, .65f, new(.33f, .34f, .21f), form),
+        ["Juniper"] = static form => Bush(26, .55f, 1.6f, new(.19f, .28f, .2f), form),
         ["Tussock"] = static _ => Tussock(27, .75f, new(.58f, .5f, .32f)), ["Sedge"] = static _ =>
             Tussock(28, .6f, new(.4f, .42f, .22f)),
     };
 
-    private static readonly Dictionary<string, Lazy<Mesh>> Near = Grow(far: false), Far = Grow(far: true);
+    private static readonly Dictionary<string, Lazy<Mesh>> Near = Grow(Form.Full), Far = Grow(Form.Plain),
+        Farther = Grow(Form.Plainest);
 
     private static Vector3[] Oak => [new(.4f, .33f, .17f), new(.33f, .335f, .18f), new(.43f, .32f, .17f), new(.36f, .34f, .17f)];
 
@@ -57,17 +65,27 @@ public static class BattleTrees
     /// <summary>The same for a picture of half the map.</summary>
     public static Mesh FarMesh(string name) => Far[name].Value;
 
-    private static Dictionary<string, Lazy<Mesh>> Grow(bool far) =>
-        Growers.ToDictionary(static kind => kind.Key, kind => new Lazy<Mesh>(() => kind.Value(far).ToMesh(kind.Key)));
+    /// <summary>And for a coarse picture of it, in which a tree is a few pixels wide.</summary>
+    public static Mesh FartherMesh(string name) => Farther[name].Value;
+
+    private static Dictionary<string, Lazy<Mesh>> Grow(Form form) =>
+        Growers.ToDictionary(static kind => kind.Key, kind => new Lazy<Mesh>(() => kind.Value(form).ToMesh(kind.Key)));
+
+    /// <summary>In the plainest form a clump is a pointed hat, whose brim is as light as the rest.</summary>
+    private static void Grow(Crown crown, Greenery greenery, Form form, int[] full, int[] plain, float under = 2)
+    {
+        if (form == Form.Plainest) crown.Grow(greenery, [6], 1.3f);
+        else crown.Grow(greenery, form == Form.Full ? full : plain, under);
+    }
 
     /// <summary>A broad crown: clumps around a higher one in the middle, on a short trunk.</summary>
-    private static Shape Broad(int seed, float height, float wide, int around, Vector3[] colours, Vector3 bark, bool far)
+    private static Shape Broad(int seed, float height, float wide, int around, Vector3[] colours, Vector3 bark, Form form)
     {
         Shape shape = new();
         Greenery greenery = new(shape);
         Dice dice = new(seed);
         Vector3 lean = new(dice.Around(.35f), 0, dice.Around(.35f)), heart = Vector3.UnitY * height * .56f + lean;
-        Trunk(greenery, heart, height * .045f + .05f, bark, far);
+        Trunk(greenery, heart, height * .045f + .05f, bark, form);
         Crown crown = new(heart, seed);
         var own = colours[dice.Below(colours.Length)];
         var turn = dice.Next() * Tau;
@@ -81,18 +99,18 @@ public static class BattleTrees
         }
         var top = wide * dice.Between(.6f, .72f);
         crown.Clump(new Vector3(heart.X * 1.2f, height - top * .85f, heart.Z * 1.2f), new(top, top * .85f, top), Leaves(own, dice));
-        crown.Grow(greenery, far ? [6, 8] : [6, 9, 9]);
+        Grow(crown, greenery, form, [6, 9, 9], [6, 8]);
         return shape;
     }
 
     /// <summary>A tall crown: clumps that wind upwards around the trunk and grow smaller.</summary>
-    private static Shape Tall(int seed, float height, float wide, int clumps, Vector3[] colours, Vector3 bark, bool far)
+    private static Shape Tall(int seed, float height, float wide, int clumps, Vector3[] colours, Vector3 bark, Form form)
     {
         Shape shape = new();
         Greenery greenery = new(shape);
         Dice dice = new(seed);
         Vector3 lean = new(dice.Around(.5f), 0, dice.Around(.5f)), heart = Vector3.UnitY * height * .58f + lean * .6f;
-        Trunk(greenery, heart + Vector3.UnitY * height * .2f, .13f, bark, far);
+        Trunk(greenery, heart + Vector3.UnitY * height * .2f, .13f, bark, form);
         Crown crown = new(heart, seed);
         var own = colours[dice.Below(colours.Length)];
         for (var clump = 0; clump < clumps; clump++)
@@ -104,15 +122,15 @@ public static class BattleTrees
             crown.Clump(lean * up + new Vector3(sin * off, height * float.Lerp(.4f, .97f, up) - reach * 1.3f * up, cos * off),
                 new Vector3(1, 1.3f, 1) * reach, Leaves(own, dice));
         }
-        crown.Grow(greenery, far ? [5, 7] : [5, 8, 8]);
+        Grow(crown, greenery, form, [5, 8, 8], [5, 7]);
         return shape;
     }
 
-    private static void Trunk(Greenery greenery, Vector3 heart, float thick, Vector3 bark, bool far)
+    private static void Trunk(Greenery greenery, Vector3 heart, float thick, Vector3 bark, Form form)
     {
-        greenery.Bough([-.3f * Vector3.UnitY, heart * .45f, heart], [thick * 1.5f, thick, thick * .6f], far ? 3 : 4,
+        greenery.Bough([-.3f * Vector3.UnitY, heart * .45f, heart], [thick * 1.5f, thick, thick * .6f], form > Form.Full ? 3 : 4,
             (ring, side) => bark * (ring == 0 ? .55f : side % 2 == 0 ? .8f : 1));
-        if (far) return;
+        if (form > Form.Full) return;
         for (var limb = 0; limb < 5; limb++)
         {
             // Seen when leaves have fallen.
@@ -126,7 +144,7 @@ public static class BattleTrees
         new(own * dice.Between(.92f, 1.08f) * Vector3.Lerp(new(.96f, 1.03f, 1), new(1.05f, .98f, .94f), dice.Next()), .4f, .2f, dice.Between(.1f, 1));
 
     /// <summary>So small, it is green or brown until snow covers it.</summary>
-    private static Shape Bush(int seed, float wide, float height, Vector3 colour, bool far)
+    private static Shape Bush(int seed, float wide, float height, Vector3 colour, Form form)
     {
         Shape shape = new();
         Dice dice = new(seed);
@@ -138,7 +156,7 @@ public static class BattleTrees
             crown.Clump(new Vector3(sin * (wide - reach), height * (clump == 0 ? .48f : .3f), cos * (wide - reach)),
                 new(reach, height * dice.Between(.5f, .62f), reach), new(colour * dice.Between(.9f, 1.1f), .4f, .2f));
         }
-        crown.Grow(new(shape), far ? [6] : [5, 7], far ? 1.5f : 1.9f);
+        crown.Grow(new(shape), form > Form.Full ? [6] : [5, 7], form > Form.Full ? 1.5f : 1.9f);
         return shape;
     }
 
@@ -161,9 +179,9 @@ public static class BattleTrees
         return shape;
     }
 
-    private static Shape Fir(int seed, float height, bool far)
+    private static Shape Fir(int seed, float height, Form form)
     {
-        const int whorls = 8;
+        var whorls = form == Form.Plainest ? 5 : 8;
         Shape shape = new();
         Greenery greenery = new(shape);
         Dice dice = new(seed);
@@ -175,13 +193,13 @@ public static class BattleTrees
             var up = whorl / (float)whorls;
             var hub = Vector3.Lerp(Vector3.Zero, top, .2f + .8f * up) + Vector3.UnitY * height * .05f;
             var reach = (Pow(1 - up, .85f) * .245f + .035f) * height * dice.Between(.9f, 1.1f);
-            int boughs = far ? 5 : up < .3f ? 10 : up < .65f ? 8 : 6;
+            int boughs = form > Form.Full ? 5 : up < .3f ? 10 : up < .65f ? 8 : 6;
             float turn = dice.Next() * Tau, ragged = float.Lerp(.88f, .3f, up * up * up);
             for (var bough = 0; bough < boughs; bough++)
             {
                 var (sin, cos) = SinCos(turn + Tau * (bough + dice.Around(.2f)) / boughs);
                 var length = reach * dice.Between(.78f, 1.12f);
-                Vector3 way = new(cos, 0, sin), side = new Vector3(-sin, 0, cos) * length * (far ? .46f : .3f);
+                Vector3 way = new(cos, 0, sin), side = new Vector3(-sin, 0, cos) * length * (form == Form.Full ? .3f : form == Form.Plain ? .46f : .6f);
                 Leafage leaf = new(needles * (.62f + .55f * up) * dice.Between(.9f, 1.12f), .3f, .1f);
                 var knee = hub + way * length * .52f - Vector3.UnitY * length * .34f;
                 var tip = hub + way * length - Vector3.UnitY * length * .62f;
@@ -202,7 +220,7 @@ public static class BattleTrees
         return shape;
     }
 
-    private static Shape Pine(int seed, bool far)
+    private static Shape Pine(int seed, Form form)
     {
         Shape shape = new();
         Greenery greenery = new(shape);
@@ -222,7 +240,7 @@ public static class BattleTrees
             crown.Clump(end, new Vector3(1.35f, .62f, 1.35f) * dice.Between(.9f, 1.15f),
                 new(PineGreen * dice.Between(.86f, 1.08f) * (.74f + .36f * share), .4f, .12f));
         }
-        crown.Grow(greenery, far ? [5, 7] : [6, 8], 1.75f);
+        Grow(crown, greenery, form, [6, 8], [5, 7], 1.75f);
         return shape;
     }
 }

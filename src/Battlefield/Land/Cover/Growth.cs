@@ -127,7 +127,8 @@ public sealed class Growth
             Math.Clamp(Soft(x * .032f + shift, z * .032f) + dice.Around(.35f), 0, 1));
         Matrix4x4 lean = Matrix4x4.Identity with { M21 = dice.Around(.09f), M23 = dice.Around(.09f), M22 = dice.Between(.88f, 1.14f) };
         Trees.Add(new(land.Beyond(x, z) > Seen ? BattleTrees.FarMesh(kind) : BattleTrees.Mesh(kind), BattleTrees.FarMesh(kind),
-            lean * Stand(x, z, size * dice.Between(.86f, 1.12f)), turned * dice.Between(.84f, 1.12f)));
+            lean * Stand(x, z, size * dice.Between(.86f, 1.12f)), turned * dice.Between(.84f, 1.12f))
+            { Farther = BattleTrees.FartherMesh(kind) });
     }
 
     private void Shrub(float x, float z, string kind, float size, float dry = .35f)

@@ -288,7 +288,8 @@ public sealed class Landmarks
 
     private void Tree(string kind, Vector2 at, float foot, float size) => Trees.Add(new(BattleTrees.Mesh(kind), BattleTrees.FarMesh(kind),
         Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(dice.Next() * Tau) * Matrix4x4.CreateTranslation(at.X, foot - .08f, at.Y),
-        Vector3.One * dice.Between(.9f, 1.08f)));
+        Vector3.One * dice.Between(.9f, 1.08f))
+        { Farther = BattleTrees.FartherMesh(kind) });
 
     /// <summary>The way down a slope, whatever single tufts do.</summary>
     private Vector2 Fall(Vector2 at)
