@@ -65,15 +65,15 @@ internal sealed class GameOverPanel
             device.Say(goHome, "TAB — RETURN HOME", "RETURN HOME");
         }
         dusk = Entrance.On(Root, 0, seconds: .8f);
-        entrances.Add(Entrance.On(slab, 30, seconds: .5f));
-        entrances.Add(Entrance.On(village.Box, 0, seconds: .5f));
+        ClearUpLate(slab, rise: 30);
+        ClearUpLate(village.Box);
         Root.Owner.SetActive(false);
 
         Label Choice(string name, string labelName, Surface surface, float x, string label, Action onTap)
         {
             var choice = Root.Plate(name, surface, Centre, Centre, new(x, -318), new(460, 68), 1.6f);
             choice.Tappable(onTap);
-            entrances.Add(Entrance.On(choice.Box, 0, seconds: .5f));
+            ClearUpLate(choice.Box);
             return choice.Box.Label(labelName, label, TextRole.Caption, 26, Centre, default, 420, StoneBronzeUiTheme.TextOn(surface)).BestFit(18);
         }
     }
@@ -85,6 +85,7 @@ internal sealed class GameOverPanel
     {
         table = CoopStatsView.Create(skin, Root, "CoopTable", 30, markBest: true);
         table.Box.Place(Top, Top, new(0, -16), table.Box.Extra);
+        ClearUpLate(table.Box);
     }
 
     public void Fill()
@@ -133,6 +134,8 @@ internal sealed class GameOverPanel
             : save.Stones < cost ? $"{cost - save.Stones} more stone and your village can grow"
             : "You have stone enough to build at home";
     }
+
+    private void ClearUpLate(Box part, float rise = 0) => entrances.Add(Entrance.On(part, rise, seconds: .5f));
 
     /// <summary>Nothing covers the hero until he lies there; but on glass the next tap already leads on.</summary>
     private void LetHimFall()

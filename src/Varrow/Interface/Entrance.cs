@@ -41,6 +41,7 @@ public sealed class Entrance : Component
         arrived = way >= 1;
         way = 1 - (1 - way) * (1 - way) * (1 - way);
         group.Alpha = MathF.Max(way, .02f);
-        box.Position = rest - new Vector2(0, rise * (1 - way));
+        // Whoever only clears up may be moved meanwhile.
+        if (rise != 0) box.Position = rest - new Vector2(0, rise * (1 - way));
     }
 }
