@@ -7,6 +7,7 @@ using Roguelike.Casting;
 using Roguelike.Feel;
 using Roguelike.Hero;
 using Roguelike.Hud;
+using Roguelike.Network;
 using Roguelike.Run;
 using Varrow.EngineRuntime;
 
@@ -50,6 +51,20 @@ public sealed class FallTests
         Valley.Tap(key);
         Valley.Pass(2);
         Assert.False(Valley.Run.IsGameOver);
+    }
+
+    [Fact]
+    public void A_party_sees_its_table_after_the_fall()
+    {
+        using Valley valley = new();
+        Valley.Tap(Key.H);
+        Valley.Pass(30);
+        DeadlyBlow("thrall", Valley.Run.Hero!.Targetable!);
+        Valley.Pass(50);
+        Assert.True(Part<FadeGroup>("CoopTable").Alpha < .1f);
+        Valley.Pass(90);
+        Assert.Equal(1, Part<FadeGroup>("CoopTable").Alpha);
+        RoguelikeNetworkManager.StopSession();
     }
 
     private static void DeadlyBlow(string by, CombatTargetComponent hero)
