@@ -22,7 +22,7 @@ public sealed record FoeKind(string Name, float Cost, int Unlock, FoeRank Rank, 
         {
             Worn = 1, Danger = 1, Mass = 1.5f, Become = static thrall => thrall.RaiseShield(),
         },
-        Slinger = new("slinger", 3, 3, FoeRank.Basic, 1, 3) { Body = Troupe.Slinger, Ranged = true, Danger = 3 },
+        Slinger = new("slinger", 3, 3, FoeRank.Basic, 1, 3) { Called = "a slinger", Body = Troupe.Slinger, Ranged = true, Danger = 3 },
         Pyromaniac = new("pyromaniac", 4, 4, FoeRank.Basic, 1, 3)
         {
             Worn = 8, Coat = new(1.05f, .78f, .5f), Toughness = .7f, Danger = 4, Elite = true, Prized = true,
@@ -37,13 +37,19 @@ public sealed record FoeKind(string Name, float Cost, int Unlock, FoeRank Rank, 
         {
             Worn = 2, Danger = 5, Prized = true, Become = static thrall => thrall.Add<VotaDrummer>(),
         },
-        Abrek = new("abrek", 20, 7, FoeRank.Lurker, 1, 1) { Body = Troupe.Ambusher, Danger = 7, Mass = 1.5f, Prized = true },
-        Giant = new("giant", 15, 1, FoeRank.Champion, 3, 1) { Body = Troupe.Giant, Mass = 4, Prized = true },
+        Abrek = new("abrek", 20, 7, FoeRank.Lurker, 1, 1)
+        {
+            Called = "an abrek", Body = Troupe.Ambusher, Danger = 7, Mass = 1.5f, Prized = true,
+        },
+        Giant = new("giant", 15, 1, FoeRank.Champion, 3, 1) { Called = "an Ulmar", Body = Troupe.Giant, Mass = 4, Prized = true },
         EliteGiant = Giant with { Name = "elite giant", Cost = 22.5f, Unlock = 2, Weight = 1.5f },
         DualGiant = Giant with { Name = "great giant", Cost = 37.5f, Unlock = 5, Weight = 1 };
 
     public static IReadOnlyList<FoeKind> All { get; } =
         [Thrall, ChainBound, Shield, Slinger, Pyromaniac, BloodSworn, Drummer, Abrek, Giant, EliteGiant, DualGiant];
+
+    /// <summary>What whoever fell to him is told; trades are told by their looks alone.</summary>
+    public string Called { get; init; } = "a thrall";
 
     public Template Body { get; init; } = Troupe.Thrall;
 

@@ -9,17 +9,24 @@ internal sealed class GameOverPanel
 {
     private const int Haul = 5;
 
+    private const float DuskAfterFall = .5f, AfterFall = 1.4f, AfterFallOnGlass = .6f, AfterVictory = .35f;
+
     private static readonly string[] Statistics =
         ["Reached wave", "Ulmars slain", "Thralls slain", "Damage dealt", "Survived", "Stone carried home", "Glory won", "Valor won"];
 
     private readonly RoguelikeGameController game;
     private readonly HeldDevice device;
     private readonly Label[] values = new Label[Statistics.Length];
-    private readonly Label heading, boons, again;
+    private readonly Label heading, slayer, boons, again, village;
     private readonly Image gem;
 
     /// <summary>What only a run has to tell, and not a match.</summary>
     private readonly List<SceneObject> runOnly = [];
+
+    private readonly Entrance dusk;
+
+    /// <summary>All that covers the fight.</summary>
+    private readonly List<Entrance> entrances = [];
 
     private CoopStatsView? table;
 
@@ -32,6 +39,7 @@ internal sealed class GameOverPanel
         var plate = Root.Plate("Slab", Surface.ModalPanel, Centre, Centre, new(0, 30), new(760, 560));
         plate.Frame(UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);
         var slab = plate.Box;
+        slayer = slab.Label("Slayer", "", TextRole.Body, 24, Top, new(0, -76), 520, UiFactory.MutedInk).BestFit(18);
         heading = slab.Label("Died", "YOU DIED", TextRole.Heading, 76, Top, new(0, -132), 560, UiFactory.Blood).BestFit(40);
         slab.Rule("Divider", Top, new(0, -192), 520);
         for (var i = 0; i < Statistics.Length; i++)
@@ -45,7 +53,8 @@ internal sealed class GameOverPanel
         gem = slab.Sprite("Gem", skin.Gem, TopLeft, new(134, -470), new(20));
         boons = slab.Label("Boons", "", TextRole.Body, 21, alignment: TextAlignment.TopLeft).BestFit(17);
         boons.Box.Place(TopLeft, TopLeft, new(156, -458), new(480, 50));
-        runOnly.AddRange([gem.Owner, boons.Owner]);
+        village = Root.Label("Village", "", TextRole.Small, 24, Centre, new(250, -378), 460, UiFactory.Chalk).BestFit(18);
+        runOnly.AddRange([slayer.Owner, gem.Owner, boons.Owner, village.Owner]);
 
         again = Choice("RestartPlate", "Restart", Surface.Primary, -250, touch ? "TAP TO RISE AGAIN" : "PRESS R TO RISE AGAIN", game.Restart);
         Root.Add<PulseText>().Bind(again);
@@ -55,14 +64,16 @@ internal sealed class GameOverPanel
             device.Say(again, "PRESS R TO RISE AGAIN", "START — RISE AGAIN");
             device.Say(goHome, "TAB — RETURN HOME", "RETURN HOME");
         }
-        Entrance.On(Root, 0, seconds: .8f);
-        Entrance.On(slab, 30, delay: .35f, seconds: .5f);
+        dusk = Entrance.On(Root, 0, seconds: .8f);
+        ClearUpLate(slab, rise: 30);
+        ClearUpLate(village.Box);
         Root.Owner.SetActive(false);
 
         Label Choice(string name, string labelName, Surface surface, float x, string label, Action onTap)
         {
             var choice = Root.Plate(name, surface, Centre, Centre, new(x, -318), new(460, 68), 1.6f);
             choice.Tappable(onTap);
+            ClearUpLate(choice.Box);
             return choice.Box.Label(labelName, label, TextRole.Caption, 26, Centre, default, 420, StoneBronzeUiTheme.TextOn(surface)).BestFit(18);
         }
     }
@@ -74,10 +85,12 @@ internal sealed class GameOverPanel
     {
         table = CoopStatsView.Create(skin, Root, "CoopTable", 30, markBest: true);
         table.Box.Place(Top, Top, new(0, -16), table.Box.Extra);
+        ClearUpLate(table.Box);
     }
 
     public void Fill()
     {
+        LetHimFall();
         if (PvpMatch.Current != null)
         {
             ShowMatch(PvpMatch.Current);
@@ -86,6 +99,7 @@ internal sealed class GameOverPanel
         var won = BossTrial.Active && BossTrial.Current!.Won;
         LocalizedText.Set(heading, won ? "BOSS FELLED" : "YOU DIED");
         heading.Colour = won ? UiFactory.Moss : UiFactory.Blood;
+        LocalizedText.Set(slayer, won || game.Slayer.Length == 0 ? "" : $"Struck down by {game.Slayer}");
         LocalizedText.Set(values[0], game.IsNewBest ? $"{game.CurrentWave}  (new best!)" : $"{game.CurrentWave}");
         LocalizedText.SetLiteral(values[1], $"{game.UlmarsKilled}");
         LocalizedText.SetLiteral(values[2], $"{game.ThrallsKilled}");
@@ -109,6 +123,27 @@ internal sealed class GameOverPanel
         LocalizedText.SetLiteral(values[Haul], kept >= 0 ? $"+{kept} / {Math.Max(haul, kept)}" : haul >= 0 ? $"{haul}" : "…");
         LocalizedText.SetLiteral(values[Haul + 1], $"+{MetaProgress.GloryThisRun}");
         LocalizedText.SetLiteral(values[Haul + 2], $"+{MetaProgress.ValorThisRun}");
+        if (kept >= 0) LocalizedText.Set(village, VillageNews(MetaSave.Current));
+    }
+
+    /// <summary>What the stones at home are good for, or how many are missing.</summary>
+    private static string VillageNews(MetaSave save)
+    {
+        var cost = MetaCatalog.LeastCost(save);
+        return cost < 0 ? ""
+            : save.Stones < cost ? $"{cost - save.Stones} more stone and your village can grow"
+            : "You have stone enough to build at home";
+    }
+
+    private void ClearUpLate(Box part, float rise = 0) => entrances.Add(Entrance.On(part, rise, seconds: .5f));
+
+    /// <summary>Nothing covers the hero until he lies there; but on glass the next tap already leads on.</summary>
+    private void LetHimFall()
+    {
+        var fell = PvpMatch.Current == null && game.Hero != null && game.Hero.IsDead;
+        var onGlass = TouchControls.Enabled;
+        dusk.Delay = fell && !onGlass ? DuskAfterFall : 0;
+        foreach (var entrance in entrances) entrance.Delay = !fell ? AfterVictory : onGlass ? AfterFallOnGlass : AfterFall;
     }
 
     private void ShowMatch(PvpMatch match)

@@ -69,9 +69,10 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
 
     private void ReadGameOver()
     {
+        if (Clock.RealNow - game.StateSince <= RestartPatience) return;
         if (HomePressed) game.ReturnHome();
         else if (Input.Down(Key.R) || Input.Down(GamepadMap.Start)) game.Restart();
-        else if (TouchControls.Enabled && Clock.RealNow - game.StateSince > RestartPatience && PointerPressed() && !PressOnUi()) game.Restart();
+        else if (TouchControls.Enabled && PointerPressed() && !PressOnUi()) game.Restart();
     }
 
     // A press that a selected control answers belongs to it, and no other: whoever has chosen his class wants to begin.

@@ -58,6 +58,10 @@ public static class MetaCatalog
 
     public static float Value(MetaSave? save, string id) => ById(id)?.Value(save?.Level(id) ?? 0) ?? 0;
 
+    /// <summary>The stones that the cheapest next level costs, or -1 when everything is built.</summary>
+    public static int LeastCost(MetaSave save) =>
+        All.Select(line => line.NextCost(save.Level(line.Id))).Where(static cost => cost >= 0).DefaultIfEmpty(-1).Min();
+
     /// <summary>How high the family tower stands, 0 to 3.</summary>
     public static int TowerTier(MetaSave save) => Math.Clamp(Of(MetaBuilding.Tower).Sum(line => save.Level(line.Id)) / 6, 0, 3);
 

@@ -45,6 +45,9 @@ public sealed partial class RoguelikeGameController : Component
     /// <summary>No run before this one got so far.</summary>
     public bool IsNewBest { get; private set; }
 
+    /// <summary>Who or what struck the hero down; empty where nobody knows.</summary>
+    public string Slayer { get; private set; } = "";
+
     public bool IsGameOver => State == RunState.GameOver;
 
     public int UlmarsKilled => Math.Max(networkKills.Ulmars, Waves != null ? Waves.UlmarsKilled : 0);
@@ -216,6 +219,14 @@ public sealed partial class RoguelikeGameController : Component
         return false;
     }
 
+    /// <summary>To be asked while his death is being told. A guest only hears that he has fallen.</summary>
+    private static string SlayerOf(PlayerController hero)
+    {
+        if (RoguelikeNetworkManager.IsRemoteClient) return "";
+        if (MeleeStrike.Resolving.OrNull() is { } striker) return UltimateBoss.Of(striker)?.Name ?? FoeKind.Of(striker)?.Called ?? "";
+        return hero.Get<Burning>() is { IsBurning: true } || HazardPatch.Containing(hero.Transform.Position) != null ? "fire" : "";
+    }
+
     private static void HoldWorld(bool held)
     {
         GameTime.Hold("pause", held);
@@ -256,6 +267,7 @@ public sealed partial class RoguelikeGameController : Component
     private void HandleHeroDeath()
     {
         if (IsGameOver) return;
+        Slayer = SlayerOf(Hero!);
         if (PvpMatch.Active) Herald.Tell("You have fallen", 2);
         else if (RoguelikeNetworkManager.IsNetworkActive && (RoguelikeNetworkManager.IsRemoteClient || AnyHeroAlive()))
         {

@@ -10,15 +10,19 @@ public sealed class Entrance : Component
     private FadeGroup group = null!;
     private Box box = null!;
     private Vector2 rest;
-    private float since, seconds, delay, rise;
+    private float since, seconds, rise;
     private bool arrived;
 
+    /// <summary>How long it waits after the view was shown, in seconds.</summary>
+    public float Delay { get; set; }
+
     /// <param name="rise">From how far below it comes.</param>
-    public static void On(Box view, float rise = 16, float delay = 0, float seconds = Usual)
+    public static Entrance On(Box view, float rise = 16, float delay = 0, float seconds = Usual)
     {
         var entrance = view.Add<Entrance>();
         (entrance.group, entrance.box, entrance.rest) = (view.Add<FadeGroup>(), view, view.Position);
-        (entrance.rise, entrance.delay, entrance.seconds) = (rise, delay, seconds);
+        (entrance.rise, entrance.Delay, entrance.seconds) = (rise, delay, seconds);
+        return entrance;
     }
 
     protected override void OnEnable()
@@ -29,7 +33,7 @@ public sealed class Entrance : Component
 
     protected override void OnUpdate()
     {
-        if (!arrived) Come(Math.Clamp((Clock.RealNow - since - delay) / seconds, 0, 1));
+        if (!arrived) Come(Math.Clamp((Clock.RealNow - since - Delay) / seconds, 0, 1));
     }
 
     private void Come(float way)
@@ -37,6 +41,7 @@ public sealed class Entrance : Component
         arrived = way >= 1;
         way = 1 - (1 - way) * (1 - way) * (1 - way);
         group.Alpha = MathF.Max(way, .02f);
-        box.Position = rest - new Vector2(0, rise * (1 - way));
+        // Whoever only clears up may be moved meanwhile.
+        if (rise != 0) box.Position = rest - new Vector2(0, rise * (1 - way));
     }
 }

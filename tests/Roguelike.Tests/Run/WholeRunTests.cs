@@ -90,6 +90,8 @@ public sealed class WholeRunTests : IDisposable
         }, "the end");
         var saved = MetaSave.Current.Stones;
         Assert.Equal(stones + run.StonesKept, saved);
+        // He is to see how it ended.
+        Pass(65);
         Tap(again);
         Pass(2);
         Assert.Equal(RunState.Title, run.State);

@@ -1,0 +1,89 @@
+using System.Numerics;
+using Domain.Combat.Damage;
+using Engine;
+using Engine.Canvas;
+using Engine.Input;
+using Roguelike.Casting;
+using Roguelike.Feel;
+using Roguelike.Hero;
+using Roguelike.Hud;
+using Roguelike.Network;
+using Roguelike.Run;
+using Varrow.EngineRuntime;
+
+namespace Roguelike.Tests.Run;
+
+/// <summary>The end of a run, from the last blow on.</summary>
+public sealed class FallTests
+{
+    [Theory]
+    [InlineData("thrall", "Struck down by a thrall")]
+    [InlineData("slinger", "Struck down by a slinger")]
+    [InlineData("giant", "Struck down by an Ulmar")]
+    [InlineData("fire", "Struck down by fire")]
+    [InlineData("nobody", "")]
+    public void Who_died_reads_by_whom(string slayer, string told)
+    {
+        using Valley valley = new();
+        Valley.Tap(Key.Return);
+        var hero = Valley.Run.Hero!.Targetable!;
+        DeadlyBlow(slayer, hero);
+        Valley.Pass(90);
+        Assert.True(Valley.Run.IsGameOver);
+        Assert.Equal(told, Part<Label>("Slayer").Text);
+    }
+
+    /// <summary>R and Tab also fight: who still presses them when he falls wants to see how it ended.</summary>
+    [Theory]
+    [InlineData(Key.R)]
+    [InlineData(Key.Tab)]
+    public void The_fall_is_seen_before_anything_covers_it_or_leads_on(Key key)
+    {
+        using Valley valley = new();
+        Valley.Tap(Key.Return);
+        DeadlyBlow("thrall", Valley.Run.Hero!.Targetable!);
+        Valley.Tap(key);
+        Valley.Pass(50);
+        Assert.True(Valley.Run.IsGameOver);
+        Assert.True(Part<FadeGroup>("Slab").Alpha < .1f);
+        Valley.Pass(90);
+        Assert.Equal(1, Part<FadeGroup>("Slab").Alpha);
+        Valley.Tap(key);
+        Valley.Pass(2);
+        Assert.False(Valley.Run.IsGameOver);
+    }
+
+    [Fact]
+    public void A_party_sees_its_table_after_the_fall()
+    {
+        using Valley valley = new();
+        Valley.Tap(Key.H);
+        Valley.Pass(30);
+        DeadlyBlow("thrall", Valley.Run.Hero!.Targetable!);
+        Valley.Pass(50);
+        Assert.True(Part<FadeGroup>("CoopTable").Alpha < .1f);
+        Valley.Pass(90);
+        Assert.Equal(1, Part<FadeGroup>("CoopTable").Alpha);
+        RoguelikeNetworkManager.StopSession();
+    }
+
+    private static void DeadlyBlow(string by, CombatTargetComponent hero)
+    {
+        DamageRequest deadly = new(1e6f, canEvade: false);
+        var body = by switch
+        {
+            "thrall" => Troupe.Thrall,
+            "slinger" => Troupe.Slinger,
+            "giant" => Troupe.Giant,
+            _ => null,
+        };
+        if (body is not null)
+            MeleeStrike.Strike(body.Spawn(hero.Position + Vector3.UnitZ, Quaternion.Identity).Get<CombatTargetComponent>(), hero, deadly);
+        else if (by == "fire") Burning.Ignite(hero, 1e6f, 3);
+        else hero.Receiver.ApplyDamage(deadly);
+    }
+
+    private static T Part<T>(string name)
+        where T : Component =>
+        Find.First<RoguelikeHUD>()!.PanelFor(RunState.GameOver).Transform.Descendant(name)!.Owner.Get<T>()!;
+}
