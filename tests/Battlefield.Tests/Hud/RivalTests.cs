@@ -4,7 +4,9 @@ using Battlefield.Hud;
 using Battlefield.Match;
 using Battlefield.Match.Offline;
 using Battlefield.Strongholds;
+using Battlefield.View;
 using Engine;
+using Engine.Canvas;
 using Varrow.EngineRuntime;
 
 namespace Battlefield.Tests.Hud;
@@ -68,6 +70,29 @@ public sealed class RivalTests
         watch.Look(14);
         Assert.Equal(["1 rises", "1 falls", "camp -1 1"], news);
         Assert.Equal(new(8, 0, 1, 1), match.Tally.Deeds[1]);
+    }
+
+    [Fact]
+    public void One_mark_stands_for_all_who_attack_from_the_same_side()
+    {
+        var match = Field.Open("PvPArena");
+        var calls = Find.First<OffscreenAttentionIndicator>()!;
+        var home = match.Villages[0].Transform.Position;
+        Find.First<CameraMove>()!.FocusOn(home);
+        var road = Ground.Direction(home, match.Villages[1].Transform.Position);
+        Assert.Equal(1, MarksAfter(110));
+        Assert.Equal(1, MarksAfter(130));
+        Assert.Equal(2, MarksAfter(-130));
+
+        int MarksAfter(float away)
+        {
+            SceneObject people = new("People");
+            people.Transform.Position = home + away * road;
+            calls.Show(people.Transform, AttentionIndicatorStyle.Attack);
+            Game.Step();
+            return Find.All<Box>(includeInactive: true)
+                .Count(static box => box.Owner.Name == "OffscreenAttentionIndicator" && box.Owner.ActiveSelf);
+        }
     }
 
     [Fact]
