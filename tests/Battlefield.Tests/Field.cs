@@ -1,6 +1,8 @@
 using System.Numerics;
+using Battlefield.Casting;
 using Battlefield.Economy;
 using Battlefield.Forces;
+using Battlefield.Match;
 using Engine;
 using Engine.Navigation;
 using Engine.Numerics;
@@ -27,6 +29,17 @@ internal sealed class Field
     }
 
     public BattleArena Arena { get; private set; } = null!;
+
+    /// <summary>Opens a whole battle instead. There is a match only where villages fight each other.</summary>
+    public static ArenaMatch Open(string battle)
+    {
+        _ = new Field();
+        BattleScenes.Register();
+        Game.Load(battle);
+        Game.Step();
+        Game.Step();
+        return Game.Scene.First<ArenaMatch>()!;
+    }
 
     public static Template Recruit(WarriorStats? stats = null, Template? projectile = null) => new("Recruit", made =>
     {

@@ -1,11 +1,12 @@
 using System.Numerics;
-using Battlefield.Casting;
 using Battlefield.Forces;
 using Battlefield.Hud;
 using Battlefield.Match;
 using Battlefield.Match.Offline;
 using Battlefield.Strongholds;
+using Battlefield.View;
 using Engine;
+using Engine.Canvas;
 using Varrow.EngineRuntime;
 
 namespace Battlefield.Tests.Hud;
@@ -32,8 +33,7 @@ public sealed class RivalTests
     [Fact]
     public void A_player_is_warned_once_of_all_who_set_out_for_his_village_and_hears_what_his_rival_has_won()
     {
-        Open("PvPArena");
-        var match = Game.Scene.First<ArenaMatch>()!;
+        var match = Field.Open("PvPArena");
         var (mine, rival) = (match.Villages[0], match.Villages[1]);
         List<string> news = [];
         RivalWatch watch = new(match, mine);
@@ -73,9 +73,32 @@ public sealed class RivalTests
     }
 
     [Fact]
+    public void One_mark_stands_for_all_who_attack_from_the_same_side()
+    {
+        var match = Field.Open("PvPArena");
+        var calls = Find.First<OffscreenAttentionIndicator>()!;
+        var home = match.Villages[0].Transform.Position;
+        Find.First<CameraMove>()!.FocusOn(home);
+        var road = Ground.Direction(home, match.Villages[1].Transform.Position);
+        Assert.Equal(1, MarksAfter(110));
+        Assert.Equal(1, MarksAfter(130));
+        Assert.Equal(2, MarksAfter(-130));
+
+        int MarksAfter(float away)
+        {
+            SceneObject people = new("People");
+            people.Transform.Position = home + away * road;
+            calls.Show(people.Transform, AttentionIndicatorStyle.Attack);
+            Game.Step();
+            return Find.All<Box>(includeInactive: true)
+                .Count(static box => box.Owner.Name == "OffscreenAttentionIndicator" && box.Owner.ActiveSelf);
+        }
+    }
+
+    [Fact]
     public void Abilities_follow_the_player_into_the_match_that_his_host_gives_him()
     {
-        Open("Shatoy");
+        Field.Open("Shatoy");
         var (hand, hud) = (Find.First<Commander>()!, Find.First<BattleInterface>()!.Hud!);
         using var next = OfflineMatchComposition.Create(hand);
         hand.BindMatch(next.Scope);
@@ -88,8 +111,7 @@ public sealed class RivalTests
     [Fact]
     public void Both_sides_hear_how_an_attack_went_once_nobody_is_left_of_it()
     {
-        Open("PvPArena");
-        var match = Game.Scene.First<ArenaMatch>()!;
+        var match = Field.Open("PvPArena");
         var (mine, rival) = (match.Villages[0], match.Villages[1]);
         List<string> news = [];
         List<RivalWatch> watches = [new(match, mine), new(match, rival)];
@@ -123,14 +145,5 @@ public sealed class RivalTests
         {
             foreach (var watch in watches) watch.Look(now);
         }
-    }
-
-    private static void Open(string battle)
-    {
-        _ = new Field();
-        BattleScenes.Register();
-        Game.Load(battle);
-        Game.Step();
-        Game.Step();
     }
 }

@@ -24,10 +24,14 @@ public sealed class WordsTests
     [InlineData(4, 6, 20, 0, false, "10 WANTED")]
     [InlineData(14, 6, 20, 0, false, "ON THE WAY")]
     [InlineData(20, 0, 20, 0, false, "FULL")]
+    [InlineData(0, 0, 20, 3, false, "20 WANTED")]
+    [InlineData(0, 5, 20, 3, false, "18 WANTED")]
     [InlineData(14, 6, 20, 3, false, "3 WANTED")]
+    [InlineData(20, 0, 20, 3, false, "REPAIR")]
+    [InlineData(20, 3, 20, 3, false, "ON THE WAY")]
     [InlineData(0, 0, 45, 0, true, "TOP LEVEL")]
-    [InlineData(0, 1, 45, 3, true, "2 WANTED")]
-    public void A_card_counts_all_who_should_still_be_sent(int here, int coming, int wanted, int repairs, bool isHighest, string words) =>
+    [InlineData(0, 1, 45, 3, true, "REPAIR")]
+    public void A_card_counts_whom_a_tower_lacks_but_not_those_who_only_mend_it(int here, int coming, int wanted, int repairs, bool isHighest, string words) =>
         Assert.Equal(words, new RecruitNeed(here, coming, wanted, repairs, isHighest).Words);
 
     [Theory]

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Application.Match.Bots;
 using Application.Match.Forces;
-using Battlefield.Casting;
 using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Land;
@@ -20,13 +19,13 @@ public sealed class ArenaTests
     [Fact]
     public void Villages_that_fall_together_leave_no_winner_and_later_falls_change_nothing()
     {
-        var match = Open("PvPCrossroads");
+        var match = Field.Open("PvPCrossroads");
         Fall(match, 0, 1);
         Assert.True(match.IsRunning);
         Fall(match, 2, 3);
         Assert.Equal((false, -1), (match.IsRunning, match.WinnerIndex));
 
-        match = Open("PvPCrossroads");
+        match = Field.Open("PvPCrossroads");
         Fall(match, 0, 1, 3);
         Fall(match, 2);
         Assert.Equal(2, match.WinnerIndex);
@@ -35,7 +34,7 @@ public sealed class ArenaTests
     [Fact]
     public void Allies_win_together()
     {
-        var match = Open("PvPCrossroadsTeams");
+        var match = Field.Open("PvPCrossroadsTeams");
         var outcomes = 0;
         match.MatchEnded += () => outcomes++;
         Fall(match, 0);
@@ -48,7 +47,7 @@ public sealed class ArenaTests
     [Fact]
     public void A_camp_turns_on_whoever_provokes_it()
     {
-        var match = Open("PvPArena");
+        var match = Field.Open("PvPArena");
         var (camp, rival) = (Game.Scene.First<EnemyCamp>()!, match.Villages[1]);
         Field.Run(1);
         Assert.Null(camp.AggroVillage);
@@ -64,7 +63,7 @@ public sealed class ArenaTests
     [InlineData("PvPCrossroads")]
     public void Every_village_has_three_sites_of_its_own_and_a_tower_that_whoever_storms_it_must_pass(string arena)
     {
-        var match = Open(arena);
+        var match = Field.Open(arena);
         var (towers, land) = (Find.All<Tower>(), BattleMap.Get(arena).Terrain);
         Assert.Equal(3 * match.Villages.Count, towers.Length);
         Assert.All(match.Villages, village =>
@@ -93,7 +92,7 @@ public sealed class ArenaTests
 
         static string[] Names()
         {
-            _ = Open("PvPArena");
+            _ = Field.Open("PvPArena");
             return [.. Find.All<WarriorDestination>().Select(static place => place.SceneId.ToString())];
         }
     }
@@ -103,7 +102,7 @@ public sealed class ArenaTests
     {
         foreach (var (burned, winner) in new[] { (0, 1), (1, 0) })
         {
-            var match = Open("PvPArena");
+            var match = Field.Open("PvPArena");
             match.Add<LastNight>();
             match.Villages[burned].Get<DamageReceiverComponent>()!.ApplyDamage(new(1));
             SceneSimulation.Find(match)!.SetScale(60);
@@ -117,7 +116,7 @@ public sealed class ArenaTests
     [Fact]
     public void Whoever_burns_a_house_is_paid_for_it()
     {
-        var match = Open("PvPArena");
+        var match = Field.Open("PvPArena");
         var (own, rival) = (match.Villages[0], match.Villages[1]);
         EarnNothing(own);
         Assert.True(own.SpawnWarriors(WarriorType.Swordsman, rival.Get<WarriorDestination>(), 1));
@@ -131,7 +130,7 @@ public sealed class ArenaTests
     [Fact]
     public void Whoever_is_on_his_way_to_a_village_that_falls_comes_home_and_nobody_else_is_sent_there()
     {
-        var match = Open("PvPCrossroads");
+        var match = Field.Open("PvPCrossroads");
         var (own, rival) = (match.Villages[0], match.Villages[1]);
         EarnNothing(own);
         var place = rival.Get<WarriorDestination>()!;
@@ -147,7 +146,7 @@ public sealed class ArenaTests
     [Fact]
     public void Nobody_is_sent_to_a_ruin_that_another_village_raises()
     {
-        var match = Open("PvPArena");
+        var match = Field.Open("PvPArena");
         var (own, rival) = (match.Villages[0], match.Villages[1]);
         var ruin = Find.All<Tower>().First(tower => tower.OwnerVillage == rival && tower.IsRuin);
         var place = ruin.Get<WarriorDestination>()!;
@@ -159,7 +158,7 @@ public sealed class ArenaTests
     [Fact]
     public void Who_is_sent_out_from_home_meets_the_rival()
     {
-        var match = Open("PvPArena");
+        var match = Field.Open("PvPArena");
         var (own, rival) = (match.Villages[0], match.Villages[1]);
         Assert.True(match.SpawnWarriors(own, WarriorType.Swordsman, own.Get<WarriorDestination>(), 1));
         Assert.Equal(rival.Get<WarriorDestination>(), own.OwnedWarriors[0].Destination);
@@ -168,7 +167,7 @@ public sealed class ArenaTests
     [Fact]
     public void A_bot_meets_those_who_come_near_his_village()
     {
-        var match = Open("PvPArena");
+        var match = Field.Open("PvPArena");
         var (own, rival) = (match.Villages[0], match.Villages[1]);
         BotDecisionPolicy policy = new(BotStrategySettings.Of(BotLevel.Hard));
         Assert.Equal(BotIntent.Upgrade, policy.Plan(new ArenaSurvey(match, own).Capture()).Intent);
@@ -183,7 +182,7 @@ public sealed class ArenaTests
     [Fact]
     public void A_bot_spares_his_ally()
     {
-        var match = Open("PvPCrossroadsTeams");
+        var match = Field.Open("PvPCrossroadsTeams");
         var hostile = new ArenaSurvey(match, match.Villages[0]).Capture().Targets
             .Where(static target => target.Kind == BotTargetKind.HostileVillage).Select(static target => target.DestinationId);
         Assert.Equal(match.Villages.Skip(2).Select(static village => village.Get<WarriorDestination>()!.SceneId), hostile);
@@ -192,7 +191,7 @@ public sealed class ArenaTests
     [Fact]
     public void A_camp_pays_whoever_holds_it()
     {
-        var match = Open("PvPArena");
+        var match = Field.Open("PvPArena");
         var (camp, own) = (Find.First<EnemyCamp>()!, match.Villages[0]);
         var before = own.Purse!.BaseProductionPerSecond;
         Assert.True(own.SpawnWarriors(WarriorType.Swordsman, camp.Get<WarriorDestination>(), 1));
@@ -202,16 +201,6 @@ public sealed class ArenaTests
         Assert.True(own.Purse.BaseProductionPerSecond > before);
         camp.ApplyDeathConsequences();
         Assert.Equal(before, own.Purse.BaseProductionPerSecond);
-    }
-
-    private static ArenaMatch Open(string arena)
-    {
-        _ = new Field();
-        BattleScenes.Register();
-        Game.Load(arena);
-        Game.Step();
-        Game.Step();
-        return Game.Scene.First<ArenaMatch>()!;
     }
 
     private static void EarnNothing(Village village)

@@ -32,6 +32,9 @@ public sealed class OffscreenAttentionIndicator : Component
     /// <summary>Whose towers concern him; those of everybody where it isn't set.</summary>
     public Func<Tower, bool>? Concerns { get; set; }
 
+    /// <summary>One of a 1080 high picture on this screen.</summary>
+    private static float Pixel => MathF.Min(Screen.Width, Screen.Height) / 1080f;
+
     /// <summary>Calls for something, or calls anew, unless the player sees it.</summary>
     public void Show(Transform target, AttentionIndicatorStyle style)
     {
@@ -60,7 +63,7 @@ public sealed class OffscreenAttentionIndicator : Component
                 call.Mark.Box.Owner.Destroy();
                 calls.RemoveAt(i);
             }
-            else if (Clock.RealNow >= call.Until || IsSeen(call.Target)) call.Mark.Hide();
+            else if (!IsCalling(call) || IsToldByAnother(i)) call.Mark.Hide();
             else Place(call);
         }
     }
@@ -79,6 +82,25 @@ public sealed class OffscreenAttentionIndicator : Component
             Show(told.Target!, AttentionIndicatorStyle.DamagedTower);
     }
 
+    private bool IsCalling(in Call call) => call.Target != null && Clock.RealNow < call.Until && !IsSeen(call.Target);
+
+    /// <summary>One mark stands for all who attack from the same side: that of those who were told of last.</summary>
+    private bool IsToldByAnother(int place)
+    {
+        var call = calls[place];
+        if (call.Style != AttentionIndicatorStyle.Attack) return false;
+        // So near that they would touch when they beat.
+        var room = AttentionMark.Side * (1 + call.Style.PulseScale) * Pixel;
+        for (var i = 0; i < calls.Count; i++)
+        {
+            var other = calls[i];
+            if (other.Style != call.Style || (other.Until, i).CompareTo((call.Until, place)) <= 0 || !IsCalling(other)) continue;
+            var apart = Vector2.Abs(Spot(other) - Spot(call));
+            if (apart.X < room && apart.Y < room) return true;
+        }
+        return false;
+    }
+
     private bool IsSeen(Transform target)
     {
         var at = View.Camera.WorldToScreen(target.Position + Middle);
@@ -88,20 +110,25 @@ public sealed class OffscreenAttentionIndicator : Component
     /// <summary>What finds its place taken goes on from the edge until there is room, so that marks stand side by side.</summary>
     private void Place(in Call call)
     {
+        var (at, half) = (Spot(call), new Vector2(AttentionMark.Side / 2 * Pixel));
+        var inwards = (at.X < Screen.Width / 2f ? 1 : -1) * StackSpacing * Pixel;
+        for (var tries = 0; tries < MostBeside && IsTaken(at - half, at + half); tries++) at.X += inwards;
+        taken.Add((at - half, at + half));
+        call.Mark.Show(at * (Hud.Page.Size.X / Screen.Width), Hud.Scale, Clock.RealNow);
+    }
+
+    /// <summary>Where its mark would stand if there were no others.</summary>
+    private Vector2 Spot(in Call call)
+    {
         if (taken.Count == 0) TakePlates();
-        var pixel = MathF.Min(Screen.Width, Screen.Height) / 1080f;
-        Vector2 half = new(AttentionMark.Side / 2 * pixel);
         var safe = Screen.SafeArea;
         // Nothing lies over the dock, where the player is about to press.
         var dock = MathF.Max(0, Hud.DockTop - safe.Y);
         (safe.Y, safe.W) = (safe.Y + dock, safe.W - dock);
         var seen = View.Camera.WorldToScreen(call.Target.Position + Middle);
-        var at = AttentionPlace.Find(
-            seen, Screen.Size, safe, half, call.Style.EdgePadding * pixel, CollectionsMarshal.AsSpan(taken)[..plates]);
-        var inwards = (at.X < Screen.Width / 2f ? 1 : -1) * StackSpacing * pixel;
-        for (var tries = 0; tries < MostBeside && IsTaken(at - half, at + half); tries++) at.X += inwards;
-        taken.Add((at - half, at + half));
-        call.Mark.Show(at * (Hud.Page.Size.X / Screen.Width), Hud.Scale, Clock.RealNow);
+        return AttentionPlace.Find(
+            seen, Screen.Size, safe, new(AttentionMark.Side / 2 * Pixel), call.Style.EdgePadding * Pixel,
+            CollectionsMarshal.AsSpan(taken)[..plates]);
     }
 
     private void TakePlates()

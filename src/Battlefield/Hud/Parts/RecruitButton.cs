@@ -103,10 +103,14 @@ public readonly record struct RecruitState(
 public readonly record struct RecruitNeed(int Here, int Coming, int Wanted, int Repairs = 0, bool IsHighest = false)
 {
     /// <summary>The same in a word or two.</summary>
-    public string Words => Open > 0 ? $"{Open} WANTED" : Missing > 0 ? "ON THE WAY" : IsHighest ? "TOP LEVEL" : "FULL";
+    public string Words =>
+        Lacking > 0 ? $"{Lacking} WANTED" : Open > 0 ? "REPAIR" : Missing + Repairs > 0 ? "ON THE WAY" : IsHighest ? "TOP LEVEL" : "FULL";
 
-    /// <summary>How many more should be sent.</summary>
-    public int Open => Math.Max(0, Missing - Coming);
+    /// <summary>How many more should be sent, with those who will only mend its walls.</summary>
+    public int Open => Math.Max(0, Repairs + Missing - Coming);
 
-    private int Missing => Repairs + (IsHighest ? 0 : Math.Max(0, Wanted - Here));
+    /// <summary>How many places will still be free inside when all who are on their way have come.</summary>
+    private int Lacking => Math.Min(Missing, Open);
+
+    private int Missing => IsHighest ? 0 : Math.Max(0, Wanted - Here);
 }
