@@ -74,7 +74,7 @@ public static class BattleTrees
     /// <summary>In the plainest form a clump is a pointed hat, whose brim is as light as the rest.</summary>
     private static void Grow(Crown crown, Greenery greenery, Form form, int[] full, int[] plain, float under = 2)
     {
-        if (form == Form.Plainest) crown.Grow(greenery, [6], 1.3f);
+        if (form == Form.Plainest) crown.Grow(greenery, [6], 1.3f, sprays: false);
         else crown.Grow(greenery, form == Form.Full ? full : plain, under);
     }
 
@@ -156,7 +156,7 @@ public static class BattleTrees
             crown.Clump(new Vector3(sin * (wide - reach), height * (clump == 0 ? .48f : .3f), cos * (wide - reach)),
                 new(reach, height * dice.Between(.5f, .62f), reach), new(colour * dice.Between(.9f, 1.1f), .4f, .2f));
         }
-        crown.Grow(new(shape), form > Form.Full ? [6] : [5, 7], form > Form.Full ? 1.5f : 1.9f);
+        crown.Grow(new(shape), form > Form.Full ? [6] : [5, 7], form > Form.Full ? 1.5f : 1.9f, sprays: form < Form.Plainest);
         return shape;
     }
 

@@ -14,8 +14,8 @@ namespace Content.Plants;
 /// <param name="ragged">How many leaves its rim lacks.</param>
 public sealed class Crown(Vector3 heart, int seed, float leaf = .36f, float rise = .9f, float ragged = .95f)
 {
-    /// <summary>How many leaves the tip of a spray lacks, which tells it from the crown itself.</summary>
-    public const float SprayTip = -.85f;
+    /// <summary>How many leaves the tip of a spray lacks.</summary>
+    private const float SprayTip = -.85f;
 
     /// <summary>Leaves along an edge of the <see cref="LeafCarpet"/>.</summary>
     private const float Across = 16;
@@ -30,14 +30,15 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f, float rise
 
     /// <param name="rings">The sides of each ring of a clump, from its top downwards.</param>
     /// <param name="under">How far down around a clump its skin goes, in radians from the top.</param>
-    public void Grow(Greenery greenery, ReadOnlySpan<int> rings, float under = 2)
+    /// <param name="sprays">Whether leaves stand out of it, so that its edge is nowhere smooth.</param>
+    public void Grow(Greenery greenery, ReadOnlySpan<int> rings, float under = 2, bool sprays = true)
     {
         // The highest hide most of the others from above.
         foreach (var clump in Enumerable.Range(0, clumps.Count).OrderByDescending(clump => clumps[clump].Middle.Y))
-            Grow(greenery, clump, rings, under);
+            Grow(greenery, clump, rings, under, sprays ? rings[^1] : 0);
     }
 
-    private void Grow(Greenery greenery, int clump, ReadOnlySpan<int> rings, float under)
+    private void Grow(Greenery greenery, int clump, ReadOnlySpan<int> rings, float under, int sprays)
     {
         var (middle, reach, leafage) = clumps[clump];
         // Its top looks up and away from the others.
@@ -56,8 +57,6 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f, float rise
             above = below;
         }
 
-        // Sprays stand out of it, so that its edge is nowhere smooth.
-        var sprays = rings[^1];
         for (var spray = 0; spray < sprays; spray++)
         {
             float turn = spray * 2.4f + clump, slant = .55f + .95f * (spray + .5f) / sprays, half = 1.5f * leaf / reach.X;

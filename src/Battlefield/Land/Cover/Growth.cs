@@ -140,7 +140,8 @@ public sealed class Growth
 
     private void Grow(float x, float z, string kind, float size) =>
         Low.Add(new(BattleTrees.Mesh(kind), kind is Straw or Green ? null : BattleTrees.FarMesh(kind),
-            Stand(x, z, size), Vector3.One * dice.Between(.85f, 1.1f)));
+            Stand(x, z, size), Vector3.One * dice.Between(.85f, 1.1f))
+            { Farther = BattleTrees.FartherMesh(kind) });
 
     private bool Holds(float x, float z, float steepest, float dry = .35f) =>
         !fields.Contains(x, z) && land.HeightAt(x, z) > country.Water + dry && land.NormalAt(x, z).Y > steepest;

@@ -4,8 +4,7 @@ namespace Battlefield.Land.Cover;
 
 /// <summary>One mesh out of all that grows or lies in a region. Corners know their plant's root, so each sways alone.</summary>
 /// <param name="leaves">The share of leaves that still hang; the others are left out, for pictures and shadows alike.</param>
-/// <param name="sprays">Whether leaves stand out of crowns.</param>
-internal sealed class Merge(string name, float leaves, bool sprays = true)
+internal sealed class Merge(string name, float leaves)
 {
     private const float Evergreen = 2;
 
@@ -65,16 +64,9 @@ internal sealed class Merge(string name, float leaves, bool sprays = true)
         for (var i = 0; i < own.Length; i += 3)
         {
             var (order, crown) = mesh.Uv0.Length > 0 ? (mesh.Uv0[own[i]].Y, mesh.Free.Length > 0 && mesh.Free[own[i]] > 0) : default;
-            if (order > leaves * (crown ? 2 : 1) && order <= 1 || !sprays && IsSpray(mesh, i)) continue;
+            if (order > leaves * (crown ? 2 : 1) && order <= 1) continue;
             for (var corner = i; corner < i + 3; corner++) joints[joint++] = first + own[corner];
         }
         return joint;
-    }
-
-    private static bool IsSpray(Mesh mesh, int joint)
-    {
-        for (var i = joint; i < joint + 3; i++)
-            if (mesh.Free.Length > 0 && mesh.Free[mesh.Triangles[i]] == Crown.SprayTip) return true;
-        return false;
     }
 }

@@ -20,14 +20,14 @@ internal readonly record struct Stand(Mesh Near, params Mesh[] Plainer)
 
     private static Stand Merged(IEnumerable<Rooted> region, string name, float leaves, bool alive)
     {
-        Merge near = new(name, leaves), far = new(name + " from afar", leaves), farther = new(name + " from farther", leaves, sprays: false);
+        Merge near = new(name, leaves), far = new(name + " from afar", leaves), farther = new(name + " from farther", leaves);
         // Eyes look north: what stands in the south hides the rest, and what is hidden costs nothing.
         foreach (var thing in region.OrderBy(static thing => thing.At.Y))
         {
             near.Add(thing.Mesh, thing.Place, thing.Tint);
             if (thing.Far is null) continue;
             far.Add(thing.Far, thing.Place, thing.Tint);
-            if (alive) farther.Add(thing.Farther ?? thing.Far, thing.Place, thing.Tint);
+            if (thing.Farther is not null) farther.Add(thing.Farther, thing.Place, thing.Tint);
         }
         return new(near.ToMesh(alive), [.. new[] { far, farther }.Where(static form => !form.IsEmpty).Select(form => form.ToMesh(alive))]);
     }
