@@ -15,11 +15,7 @@ public static class GroundMarks
         Paint("Scorch", Painting.Square("Scorch", 256, Char), new(.15f, .125f, .11f, .92f), shines: false));
 
     private static readonly Lazy<Material> Chosen = new(static () =>
-    {
-        var links = Paint("Chosen", Painting.Mask("ChosenRing", 256, Links, mipmaps: true), new(.95f, .9f, .76f, .95f), shines: true);
-        links.Set("_Lift", 1.2f);
-        return links;
-    });
+        Paint("Chosen", Painting.Mask("ChosenRing", 256, Links, mipmaps: true), new(.95f, .9f, .76f, .95f), shines: true));
 
     private static readonly Lazy<Material> Light = new(static () =>
         Paint("Glimmer", Painting.Mask("Glimmer", 64, Shine), new(1, .76f, .34f, .9f), shines: true));
@@ -40,6 +36,8 @@ public static class GroundMarks
     {
         Material paint = new(ContentShaders.Find("Varrow/GroundMark"), name) { Texture = texture, Colour = colour };
         paint.Switch("SHINES", shines);
+        // Rings are so wide that the ground rises within them.
+        if (shines) paint.Set("_Lift", 1.2f);
         return paint;
     }
 
