@@ -8,8 +8,8 @@ namespace Content.Land;
 public readonly record struct MeadowChunk(Mesh Mesh, bool OverPond, bool Thinnable);
 
 /// <summary>
-/// A meadow of single-triangle blades, the same on every machine. A corner's first coordinates hold how high up its blade it
-/// is, the second ones the blade's root; the alpha of its colour says how dry it is.
+/// A meadow, the same on every machine. Each fan of blades is a spot, which keeps its root, and half its breadth as coordinates;
+/// the alpha of its colour says how dry it is.
 /// </summary>
 public static class Meadow
 {
@@ -23,6 +23,9 @@ public static class Meadow
 
     /// <summary>How far the blades of a tuft stand apart: far enough that a meadow has no bald ground between its tufts.</summary>
     private const float Loose = .5f;
+
+    /// <summary>How far blades reach from their root, with all that wind and people do to them.</summary>
+    public static readonly Vector3 Room = new(.6f, .8f, .6f);
 
     /// <summary>From damp turf over grass to straw.</summary>
     private static readonly Vector3[] Stops = [new(.4896f, .6256f, .476f), new(.792f, .9f, .81f), new(1.456f, 1.2544f, .784f)];
@@ -65,51 +68,42 @@ public static class Meadow
         var share = Math.Clamp((tone - .42f) / .36f, 0, 1) * 2;
         var colour = share < 1 ? Vector3.Lerp(Stops[0], Stops[1], share) : Vector3.Lerp(Stops[1], Stops[2], share - 1);
         var blades = 3 + dice.Below(3);
-        var tall = (1 - dry) * .25f + .75f;
         for (var blade = 0; blade < blades; blade++)
         {
             var (sin, cos) = MathF.SinCos(dice.Next() * MathF.Tau);
-            float lean = dice.Next() * .09f + .03f, right = (dice.Next() - .5f) * .08f, ahead = (dice.Next() - .5f) * .08f;
-            float height = tall * (dice.Next() * .24f + .18f), half = (dice.Next() * .04f + .055f) / 2;
-            float rootX = x + (dice.Next() - .5f) * Loose, rootZ = z + (dice.Next() - .5f) * Loose;
+            var half = (dice.Next() * .04f + .055f) / 2;
+            Vector3 root = new(x + (dice.Next() - .5f) * Loose, -.02f, z + (dice.Next() - .5f) * Loose);
             var light = (dice.Next() * .24f + .88f) / 1.5f;
             var dryness = dry * .75f + dice.Next() * .12f;
-            into.Add(
-                new(rootX, -.02f, rootZ), new(colour * light, dryness),
-                new(rootX - cos * half, -.02f, rootZ - sin * half), new(rootX + cos * half, -.02f, rootZ + sin * half),
-                new(rootX + right - sin * lean, height - .02f, rootZ + ahead + cos * lean));
+            into.Add(new(root, new(cos * half, sin * half, 0, 0), Vector4.Clamp(new(colour * light, dryness), Vector4.Zero, Vector4.One)));
         }
     }
 
     private sealed class Buffer
     {
-        private readonly List<Blade> blades = [];
+        private readonly List<Fan> fans = [];
 
-        public void Add(Vector3 root, Vector4 colour, Vector3 left, Vector3 right, Vector3 tip)
-        {
-            blades.Add(new(root, Vector4.Clamp(colour, Vector4.Zero, Vector4.One), left, right, tip));
-        }
+        public void Add(in Fan fan) => fans.Add(fan);
 
         public Mesh ToMesh()
         {
             // Patch by patch, so that a picture can leave out those it doesn't show.
-            Blade[] ordered = [.. blades.OrderBy(static blade => Patch(blade.Root.X)).ThenBy(static blade => Patch(blade.Root.Z))];
+            Fan[] ordered = [.. fans.OrderBy(static fan => Patch(fan.Root.X)).ThenBy(static fan => Patch(fan.Root.Z))];
             Mesh mesh = new("MeadowChunk")
             {
-                Positions = [.. ordered.SelectMany(static blade => new[] { blade.Left, blade.Right, blade.Tip })],
-                Colours = [.. ordered.SelectMany(static blade => Enumerable.Repeat(blade.Colour, 3))],
-                Uv0 = [.. ordered.SelectMany(static _ => new[] { default, default, Vector4.UnitX })],
-                Uv1 = [.. ordered.SelectMany(static blade => Enumerable.Repeat(new Vector4(blade.Root, 0), 3))],
-                Triangles = [.. Enumerable.Range(0, ordered.Length * 3)],
+                IsSpots = true,
+                Positions = [.. ordered.Select(static fan => fan.Root)],
+                Colours = [.. ordered.Select(static fan => fan.Colour)],
+                Uv0 = [.. ordered.Select(static fan => fan.Half)],
+                Triangles = [.. Enumerable.Range(0, ordered.Length)],
             };
             var around = Bounds.Of(mesh.Positions);
-            Vector3 room = new(.5f, .25f, .5f);
-            mesh.Bounds = new(around.Low - room, around.High + room);
+            mesh.Bounds = new(around.Low - Room with { Y = 0 }, around.High + Room);
             return mesh;
         }
 
         private static int Patch(float at) => (int)MathF.Floor(at / PatchSize);
-
-        private readonly record struct Blade(Vector3 Root, Vector4 Colour, Vector3 Left, Vector3 Right, Vector3 Tip);
     }
+
+    private readonly record struct Fan(Vector3 Root, Vector4 Half, Vector4 Colour);
 }

@@ -120,11 +120,11 @@ public static class VillageLand
     {
         for (var i = 0; i < grass.Positions.Length; i++)
         {
-            var height = HeightAt(grass.Uv1[i].X, grass.Uv1[i].Z);
-            grass.Positions[i].Y += height;
-            grass.Uv1[i].Y += height;
+            var root = grass.Positions[i];
+            grass.Positions[i].Y += HeightAt(root.X, root.Z);
         }
-        grass.Bounds = grass.WithBounds().Bounds.Grown(.5f);   // room to sway
+        var (around, room) = (Bounds.Of(grass.Positions), Meadow.Room);
+        grass.Bounds = new(around.Low - room with { Y = 0 }, around.High + room);
         return grass;
     }
 

@@ -2,8 +2,8 @@
 #pragma faces both
 #pragma when TRODDEN _RLTrodden
 #pragma keywords RL_FEW_PUSHERS FAR
-// A triangle is a tuft: pixels cut blades out of it that stand side by side, the highest in its middle. So a meadow of few corners is
-// dense. Each corner knows the root (uv1); its colour's alpha says how dry the tuft is. Far away (FAR) nobody sees who walks through.
+// A fan of blades side by side, the highest in its middle, is a spot: worked out once, where a triangle's corners would do it three
+// times. Pixels cut the blades out of it. Its colour's alpha says how dry it is. Far away (FAR) nobody sees who walks through.
 #include world.glsl
 #include soil.glsl
 #include motion.glsl
@@ -12,7 +12,12 @@ uniform float _RLKeepOutCount = 0;
 uniform float _Reach = 1000;        // further away these blades sink into the ground
 uniform float _Thins = 0;           // over which share of that reach they go one after the other
 #ifdef VERTEX
-out vec3 colour, fan;
+flat out vec3 below, above;   // its colour at the foot and at the tip
+flat out vec4 intoFan;        // from pixels off its root to the place in it: across from -1 to 1, up from 0 to 1
+flat out vec4 stand;          // where on the picture its root is, how broad its blades are, by which chance they grew
+
+// Graphics cards draw spots that are at least so wide.
+const float WIDEST = 255.;
 
 bool inPassage(vec2 at) {
     bool inside = false;
@@ -25,23 +30,21 @@ bool inPassage(vec2 at) {
 }
 
 void main() {
-    vec3 root = inWorld(uv1.xyz), at = root;
+    vec3 root = inWorld(place);
     // A coarse copy is near at hand, where the whole picture would have to be fetched from afar for every blade.
     vec4 mask = texelFetch(_RLGroundMask, ivec2(onMask(root) * vec2(textureSize(_RLGroundMask, 2))), 2);
-    float chance = fract(root.x * 7.31 + root.z * 3.77);
-    int corner = gl_VertexID % 3;
-    float tall = corner == 2 ? 1. : 0.;
+    float chance = fract(root.x * 7.31 + root.z * 3.77), away = distance(root, eye.xyz);
 
     // Nothing grows where people walk; snow lets a few stalks show, fire leaves fewer.
     float stands = 1. - smoothstep(.04, .42, mask.g + mask.b * .3);
     stands *= 1. - _RLSeason.x * (chance < .13 ? .35 : 1.);
     stands *= 1. - _RLSeason.y * (chance < .2 ? .3 : 1.);
-    stands *= clamp((_Reach * (1. - _Thins * fract(chance * 29.)) - distance(root, eye.xyz)) * .2, 0., 1.);
+    stands *= clamp((_Reach * (1. - _Thins * fract(chance * 29.)) - away) * .2, 0., 1.);
+
     // Grass stands higher in drifts, and lies down with the wind.
     float drift = sin(root.x * .9 + 2. * sin(root.z * .6)) * sin(root.z * 1.1 + root.x * .3);
-    float rise = tall * stands * (.3 + .2 * chance + .13 * drift);
-    vec2 aside = corner == 2 ? vec2(0) : (inWorld(place).xz - root.xz) * (5.6 + .2 * distance(root, eye.xyz)) * (.25 + .75 * stands);
-    float bend = gust(root.xz, 1.) * _RLWind.z;
+    float rise = stands * (.3 + .2 * chance + .13 * drift), bend = gust(root.xz, 1.) * _RLWind.z;
+    vec3 breadth = mat3(placement) * vec3(uv0.x, 0, uv0.y) * ((5.6 + .2 * away) * (.25 + .75 * stands));
 #ifdef FAR
     const vec4 push = vec4(0);
 #else
@@ -50,12 +53,12 @@ void main() {
 #endif
     vec2 lean = _RLWind.xy * (.12 + .4 * bend) + push.xy * 1.1;
     lean += vec2(chance - .5, fract(chance * 17.) - .5) * .9;
-    at.xz = root.xz + aside + lean * rise;
-    at.y = root.y + rise * 1.25 * (1. - .3 * min(dot(lean, lean), 1.)) * (1. - .75 * push.z);
+    vec3 tip = vec3(lean.x, 1.25 * (1. - .3 * min(dot(lean, lean), 1.)) * (1. - .75 * push.z), lean.y) * rise;
 
     // Blades are lit as the ground is and glow where the sun shines through their tips. Whichever way the wind leans them, the
     // meadow stays as bright.
-    float through = .2 * tall;
+    vec3 at = root + .5 * tip;
+    float facesSun = smoothstep(-.08, .75, sunWay.y);
 #ifdef FAR
     vec3 ray = at - eye.xyz;
     float far = length(ray), beyond = max(far - NEAR_AIR, 0.);
@@ -64,30 +67,47 @@ void main() {
     vec4 bank = veil(at);
     clear *= 1. - bank.a;
     air = air * (1. - bank.a) + bank.rgb;
-    vec3 sun = sunLight.rgb * ((smoothstep(-.08, .75, sunWay.y) + through) * clear), rest = skyLight.rgb * clear;
+    vec3 sun = sunLight.rgb * clear, rest = skyLight.rgb * clear;
 #else
-    Light here = outdoors(at, vec3(0, 1, 0), through);
-    vec3 sun = here.sun, rest = here.rest, air = here.air;
+    Light here = outdoors(at, vec3(0, 1, 0), 1.);
+    vec3 sun = here.sun / (facesSun + 1.), rest = here.rest, air = here.air;
 #endif
     float dry = clamp(max(mask.r, min(mask.g * 5., .72)) + (paint.a - .4) * .35 + (chance - .5) * .3, 0., 1.);
-    vec3 blade = turf(_RoguelikeGrassColor.rgb, dry) * mix(vec3(1), paint.rgb * 1.5, .2);
-    blade = mix(blade, vec3(.64, .54, .33), .22 * tall * dry);
-    blade = mix(blade, vec3(.5, .45, .36), _RLSeason.x * .8);
-    blade = mix(blade, CHAR, _RLSeason.y * .75);
-    vec3 albedo = light(blade * (mix(.8, 1.08, tall) - .3 * push.w));   // a trail lies in its own shade
-    // A tuft is small enough to lie in the shade or in the sun as a whole.
-    colour = film(albedo * (sun * sunReaches(seenBySun(at + vec3(0, .05, 0))) + rest) + air);
-    fan = vec3(corner == 2 ? 0. : corner == 0 ? -1. : 1., tall, chance);
-    gl_Position = stands < .15 || inPassage(root.xz) ? vec4(0, 0, -2, 1) : toScreen * vec4(at, 1);
+    vec3 blade = turf(_RoguelikeGrassColor.rgb, dry) * mix(vec3(1), paint.rgb * 1.5, .2), straw = mix(blade, vec3(.64, .54, .33), .22 * dry);
+    blade = mix(mix(blade, vec3(.5, .45, .36), _RLSeason.x * .8), CHAR, _RLSeason.y * .75);
+    straw = mix(mix(straw, vec3(.5, .45, .36), _RLSeason.x * .8), CHAR, _RLSeason.y * .75);
+
+    // A fan is small enough to lie in the shade or in the sun as a whole, and a trail lies in its own shade.
+    sun *= sunReaches(seenBySun(at));
+    below = film(light(blade * (.83 - .3 * push.w)) * (sun * facesSun + rest) + air);
+    above = film(light(straw * (1.08 - .3 * push.w)) * (sun * (facesSun + .2) + rest) + air);
+
+    // How its foot and its height lie on the picture, and the square around both.
+    vec4 foot = toScreen * vec4(root, 1), side = toScreen * vec4(root + breadth, 1), top = toScreen * vec4(root + tip, 1);
+    vec2 middle = picture.xy * .5, on = foot.xy / foot.w * middle;
+    vec2 across = side.xy / side.w * middle - on, up = top.xy / top.w * middle - on;
+    vec2 low = min(-abs(across), up), high = max(abs(across), up), size = high - low;
+    float wide = max(size.x, size.y), most = min(WIDEST / wide, 1.), flatness = across.x * up.y - across.y * up.x;
+    flatness = (flatness < 0. ? -1. : 1.) * max(abs(flatness), .5) * most;
+    intoFan = vec4(up.y, -across.y, -up.x, across.x) / flatness;
+    stand = vec4(on + middle, .36 + .02 * foot.w, chance);
+
+    // A spot beyond the edge would vanish as a whole: its middle stays on the picture, and it grows.
+    vec2 centre = on + (low + high) * (.5 * most), inside = clamp(centre, -middle, middle), off = abs(centre - inside);
+    gl_PointSize = min(wide * most + 1. + 2. * max(off.x, off.y), WIDEST);
+    bool shows = stands >= .15 && foot.w > .5 && 2. * max(off.x, off.y) < wide && !inPassage(root.xz);
+    gl_Position = shows ? vec4(inside / middle * foot.w, foot.zw) : vec4(-1, -1, 1, 1);
+    if (!shows) gl_PointSize = 1.;
 }
 #else
-in vec3 colour, fan;
+flat in vec3 below, above;
+flat in vec4 intoFan, stand;
 void main() {
     const float blades = 7.;
-    float across = (fan.x * .5 + .5) * blades, blade = floor(across), own = fract(blade * .618 + fan.z * 5.);
+    vec2 fan = mat2(intoFan) * (gl_FragCoord.xy - stand.xy);
+    float across = (fan.x * .5 + .5) * blades, blade = floor(across), own = fract(blade * .618 + stand.w * 5.);
     float reach = (1. - abs((blade + .5) * (2. / blades) - 1.)) * (.6 + .55 * own);
-    float thick = .36 + .02 / gl_FragCoord.w;   // far blades are drawn broader than they are
-    if (abs(across - blade - .5) > thick * (1. - fan.y / reach)) discard;
-    pixel = vec4(colour * (.88 + .24 * own), 1);
+    if (fan.y < 0. || abs(fan.x) + fan.y > 1. || abs(across - blade - .5) > stand.z * (1. - fan.y / reach)) discard;
+    pixel = vec4(mix(below, above, fan.y) * (.88 + .24 * own), 1);
 }
 #endif

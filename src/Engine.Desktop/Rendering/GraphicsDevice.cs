@@ -43,6 +43,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
         cornerArray = BatchArray();
         screen = ScreenOf(width, height);
         gl.DepthFunc(DepthFunction.Lequal);
+        gl.Enable(EnableCap.ProgramPointSize);
 
         // What corners say that have nothing to say: white, facing up.
         gl.VertexAttrib4(1, 0f, 1f, 0f, 0f);

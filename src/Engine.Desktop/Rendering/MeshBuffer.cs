@@ -11,7 +11,7 @@ internal sealed unsafe class MeshBuffer : DeviceThing
     private readonly GL gl;
     private readonly uint corners, triangles, array;
     private int[] firsts = [0];
-    private int version = -1, stride;
+    private int version = -1, stride, jointsEach = 3;
     private uint posed;
     private MeshStretches? stretches;
     private (int Parts, VertexAttribPointerType Type, int Offset)[] layout = [];
@@ -28,6 +28,8 @@ internal sealed unsafe class MeshBuffer : DeviceThing
 
     private bool WideIndices { get; set; }
 
+    private PrimitiveType Shape => jointsEach == 1 ? PrimitiveType.Points : PrimitiveType.Triangles;
+
     /// <summary>The mesh as it is now.</summary>
     public static MeshBuffer Of(GL gl, Mesh mesh)
     {
@@ -39,7 +41,7 @@ internal sealed unsafe class MeshBuffer : DeviceThing
     public int Triangles(int part, bool coarse = false)
     {
         part = Row(part, coarse);
-        return (firsts[part + 1] - firsts[part]) / 3;
+        return (firsts[part + 1] - firsts[part]) / jointsEach;
     }
 
     /// <summary>Makes this mesh's corners the ones that are drawn.</summary>
@@ -49,7 +51,7 @@ internal sealed unsafe class MeshBuffer : DeviceThing
     {
         part = Row(part, coarse);
         var (type, size) = WideIndices ? (DrawElementsType.UnsignedInt, 4) : (DrawElementsType.UnsignedShort, 2);
-        gl.DrawElements(PrimitiveType.Triangles, (uint)(firsts[part + 1] - firsts[part]), type, (void*)(firsts[part] * size));
+        gl.DrawElements(Shape, (uint)(firsts[part + 1] - firsts[part]), type, (void*)(firsts[part] * size));
     }
 
     /// <summary>Draws what can be seen of a part, and answers how many triangles that was.</summary>
@@ -67,7 +69,7 @@ internal sealed unsafe class MeshBuffer : DeviceThing
         fixed (uint* counts = stretches.Counts)
         fixed (nint* places = stretches.Firsts)
             if (stretches.Found > 0)
-                gl.MultiDrawElements(PrimitiveType.Triangles, counts, type, (void**)places, (uint)stretches.Found);
+                gl.MultiDrawElements(Shape, counts, type, (void**)places, (uint)stretches.Found);
         return triangles;
     }
 
@@ -103,7 +105,7 @@ internal sealed unsafe class MeshBuffer : DeviceThing
         }
         var (type, size) = WideIndices ? (DrawElementsType.UnsignedInt, 4) : (DrawElementsType.UnsignedShort, 2);
         gl.DrawElementsInstanced(
-            PrimitiveType.Triangles, (uint)(firsts[part + 1] - firsts[part]), type, (void*)(firsts[part] * size), (uint)count);
+            Shape, (uint)(firsts[part + 1] - firsts[part]), type, (void*)(firsts[part] * size), (uint)count);
         for (uint i = 0; i < 4; i++) gl.DisableVertexAttribArray(8 + i);
     }
 
@@ -129,7 +131,7 @@ internal sealed unsafe class MeshBuffer : DeviceThing
 
     private void Take(Mesh mesh)
     {
-        version = mesh.Version;
+        (version, jointsEach) = (mesh.Version, mesh.JointsEach);
         gl.BindVertexArray(array);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
         Pack(mesh);

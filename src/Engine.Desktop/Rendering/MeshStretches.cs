@@ -10,28 +10,32 @@ namespace Engine.Desktop.Rendering;
 /// </summary>
 internal sealed class MeshStretches
 {
-    /// <summary>Shorter stretches cost more than they save.</summary>
-    private const int Joints = 3 * 96;
+    /// <summary>How many triangles or spots a stretch has; shorter ones cost more than they save.</summary>
+    private const int Shapes = 96;
 
     /// <summary>Whatever is narrower, in metres, is seen as a whole or not at all.</summary>
     private const float Wide = 9;
 
     private readonly Bounds[][] parts;
+    private readonly int each, joints;
     private uint[] counts = new uint[8];
     private nint[] firsts = new nint[8];
 
     private MeshStretches(Mesh mesh)
     {
+        each = mesh.JointsEach;
+        joints = each * Shapes;
+
         // What sways in a shader reaches beyond its points as far as the mesh's own box does.
         var exact = Bounds.Of(mesh.Positions);
         Vector3 below = Vector3.Max(exact.Low - mesh.Bounds.Low, default), above = Vector3.Max(mesh.Bounds.High - exact.High, default);
-        parts = [.. mesh.Parts.Select(part => new Bounds[(part.Length + Joints - 1) / Joints])];
+        parts = [.. mesh.Parts.Select(part => new Bounds[(part.Length + joints - 1) / joints])];
         for (var part = 0; part < parts.Length; part++)
             for (var i = 0; i < parts[part].Length; i++)
             {
-                var joints = mesh.Parts[part].AsSpan(i * Joints);
+                var row = mesh.Parts[part].AsSpan(i * joints);
                 var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
-                foreach (var joint in joints[..Math.Min(Joints, joints.Length)])
+                foreach (var joint in row[..Math.Min(joints, row.Length)])
                     (low, high) = (Vector3.Min(low, mesh.Positions[joint]), Vector3.Max(high, mesh.Positions[joint]));
                 parts[part][i] = new(low - below, high + above);
             }
@@ -47,17 +51,17 @@ internal sealed class MeshStretches
     /// <summary>None for what is small, or posed anew for every picture.</summary>
     public static MeshStretches? Of(Mesh mesh) =>
         mesh.Weights.Length == 0 && MathF.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) > Wide
-        && mesh.Parts.Any(static part => part.Length > 2 * Joints) ? new(mesh) : null;
+        && mesh.Parts.Any(part => part.Length > 2 * Shapes * mesh.JointsEach) ? new(mesh) : null;
 
     /// <summary>Looks for the stretches of a part that can be seen, and answers how many triangles they have.</summary>
     /// <param name="seen">What the picture shows, in the mesh's own space.</param>
     /// <param name="eye">Where it is seen from, in the same space.</param>
     public int Find(int part, int first, int end, int size, in Frustum seen, Vector3 eye, float reach)
     {
-        (Found, var joints, var follows) = (0, 0, false);
+        (Found, var all, var follows) = (0, 0, false);
         foreach (var box in parts[part])
         {
-            var length = Math.Min(Joints, end - first);
+            var length = Math.Min(joints, end - first);
             var isSeen = seen.Touches(box) && (reach == float.PositiveInfinity || box.Distance(eye) < reach);
             if (isSeen && follows) counts[Found - 1] += (uint)length;
             else if (isSeen)
@@ -70,10 +74,10 @@ internal sealed class MeshStretches
                 (counts[Found], firsts[Found]) = ((uint)length, first * size);
                 Found++;
             }
-            if (isSeen) joints += length;
+            if (isSeen) all += length;
             follows = isSeen;
             first += length;
         }
-        return joints / 3;
+        return all / each;
     }
 }

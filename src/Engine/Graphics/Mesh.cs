@@ -39,6 +39,12 @@ public sealed class Mesh(string name = "") : IDisposable
     /// <summary>For skinned meshes: what carries a point of the resting mesh into each bone's own space.</summary>
     public Matrix4x4[] BindPoses { get; set; } = [];
 
+    /// <summary>Whether each joint is a spot by itself, as wide as its shader says, and not a triangle's corner.</summary>
+    public bool IsSpots { get; init; }
+
+    /// <summary>How many joints a triangle or a spot has.</summary>
+    public int JointsEach => IsSpots ? 1 : 3;
+
     /// <summary>Three corners a triangle; one list for each material.</summary>
     public int[][] Parts
     {

@@ -97,7 +97,7 @@ internal sealed class WorldCamera(RunDriver driver)
             if (thing.Shadows != ShadowMode.Off) casters++;
             if (thing is not MeshRenderer { Mesh: { Name: "MeadowChunk" or "PlantChunk" } mesh }) continue;
             chunks++;
-            cover += mesh.Parts.Sum(static part => part.Length / 3);
+            cover += mesh.Parts.Sum(part => part.Length / mesh.JointsEach);
         }
         var work = PictureWork.LastFrame;
         driver.LogEvent(

@@ -44,11 +44,11 @@ public sealed class MeadowGrass : Component
             detail.Add(square, chunk.Thinnable);
             if (chunk.OverPond) overPonds.Add(square.Owner);
             if (chunk.Thinnable) thinnable++;
-            blades += chunk.Mesh.Positions.Length / 3;
+            blades += chunk.Mesh.Positions.Length;
             chunks++;
         }
         Log.Info(
-            $"[MeadowGrass] {blades} blades ({blades} tris, {3 * blades} verts) in {chunks} chunk meshes, "
+            $"[MeadowGrass] {blades} blades ({blades} tris, {blades} verts) in {chunks} chunk meshes, "
             + $"density {share:0.00} of desktop, {thinnable} thinnable");
     }
 

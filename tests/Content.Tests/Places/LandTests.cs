@@ -33,7 +33,7 @@ public class LandTests
         var chunks = Meadow.Grow(maps, 9, 12);
 
         Assert.Contains(chunks, static chunk => chunk.OverPond);
-        Assert.All(chunks, static chunk => Assert.All(chunk.Mesh.Uv1, root =>
+        Assert.All(chunks, static chunk => Assert.All(chunk.Mesh.Positions, root =>
             Assert.True(chunk.OverPond == Ground.Pond(root.X, root.Z) > .5f
                 || MathF.Abs(Ground.Pond(root.X, root.Z) - .5f) < .25f, $"{root} is in the wrong square")));
     }
