@@ -103,11 +103,10 @@ void main() {
 flat in vec3 below, above;
 flat in vec4 intoFan, stand;
 void main() {
-    const float blades = 7.;
     vec2 fan = mat2(intoFan) * (gl_FragCoord.xy - stand.xy);
-    float across = (fan.x * .5 + .5) * blades, blade = floor(across), own = fract(blade * .618 + stand.w * 5.);
-    float reach = (1. - abs((blade + .5) * (2. / blades) - 1.)) * (.6 + .55 * own);
-    if (fan.y < 0. || abs(fan.x) + fan.y > 1. || abs(across - blade - .5) > stand.z * (1. - fan.y / reach)) discard;
+    float across = fan.x * 3.5 + 3.5, blade = floor(across), own = fract(blade * .618 + stand.w * 5.);
+    float reach = max(1. - abs(blade * (2. / 7.) - 6. / 7.), 0.) * (.6 + .55 * own);
+    if (fan.y < 0. || abs(across - blade - .5) * reach > stand.z * (reach - fan.y)) discard;
     pixel = vec4(mix(below, above, fan.y) * (.88 + .24 * own), 1);
 }
 #endif

@@ -28,18 +28,25 @@ internal sealed unsafe class TextureBuffer(GL gl, bool isSoftware) : DeviceThing
             _ => (InternalFormat.Rgba8, PixelFormat.Rgba, PixelType.UnsignedByte),
         };
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
-        fixed (byte* pixels = texture.Pixels)
-            if (fresh)
-                gl.TexImage2D(
-                    TextureTarget.Texture2D, 0, inside, (uint)texture.Width, (uint)texture.Height, 0,
-                    outside, type, pixels);
-            else
-                gl.TexSubImage2D(
-                    TextureTarget.Texture2D, 0, 0, 0, (uint)texture.Width, (uint)texture.Height,
-                    outside, type, pixels);
-        if (texture.Mipmaps) gl.GenerateMipmap(TextureTarget.Texture2D);
+        Take(0, texture.Width, texture.Height, texture.Pixels);
+        var level = 0;
+        if (texture.Mipmaps)
+            foreach (var (width, height, pixels) in SmallerCopies.Of(
+                texture.Width, texture.Height, texture.Pixels, texture.Format == TextureFormat.Grey ? 1 : 4))
+                Take(++level, width, height, pixels);
         if (fresh) Sample(texture);
         if (texture.IsSealed) texture.DropPixels();
+
+        void Take(int level, int width, int height, byte[] from)
+        {
+            fixed (byte* pixels = from)
+                if (fresh)
+                    gl.TexImage2D(
+                        TextureTarget.Texture2D, level, inside, (uint)width, (uint)height, 0, outside, type, pixels);
+                else
+                    gl.TexSubImage2D(
+                        TextureTarget.Texture2D, level, 0, 0, (uint)width, (uint)height, outside, type, pixels);
+        }
     }
 
     private void Sample(Texture texture)

@@ -1,0 +1,52 @@
+using System.Runtime.InteropServices;
+
+namespace Engine.Desktop.Rendering;
+
+/// <summary>
+/// A picture again and again, each time half as wide and half as high. Drivers would make them too, but a software renderer draws
+/// them: it may take such a texture for one that is still being drawn into as long as the game runs, and wait wherever it is read.
+/// </summary>
+internal static class SmallerCopies
+{
+    /// <param name="pixels">Rows of pixels of one byte, or of four.</param>
+    /// <param name="size">How many bytes a pixel has.</param>
+    public static IEnumerable<(int Width, int Height, byte[] Pixels)> Of(int width, int height, byte[] pixels, int size)
+    {
+        while (width > 1 || height > 1)
+        {
+            var (lastWidth, lastHeight) = (width, height);
+            (width, height) = (Math.Max(width / 2, 1), Math.Max(height / 2, 1));
+            var smaller = new byte[width * height * size];
+            for (var row = 0; row < height; row++)
+            {
+                var low = pixels.AsSpan(Math.Min(row * 2, lastHeight - 1) * lastWidth * size, lastWidth * size);
+                var high = pixels.AsSpan(Math.Min(row * 2 + 1, lastHeight - 1) * lastWidth * size, lastWidth * size);
+                var mean = smaller.AsSpan(row * width * size, width * size);
+                if (size == 1) Mix(low, high, mean);
+                else Mix(MemoryMarshal.Cast<byte, uint>(low), MemoryMarshal.Cast<byte, uint>(high), MemoryMarshal.Cast<byte, uint>(mean));
+            }
+            yield return (width, height, pixels = smaller);
+        }
+    }
+
+    private static void Mix(ReadOnlySpan<byte> low, ReadOnlySpan<byte> high, Span<byte> mean)
+    {
+        var step = Math.Min(low.Length - 1, 1);
+        for (var i = 0; i < mean.Length; i++)
+            mean[i] = (byte)((low[i * 2] + low[i * 2 + step] + high[i * 2] + high[i * 2 + step] + 2) >> 2);
+    }
+
+    /// <summary>The same for four values at a time, of which two have room for their sum at once.</summary>
+    private static void Mix(ReadOnlySpan<uint> low, ReadOnlySpan<uint> high, Span<uint> mean)
+    {
+        const uint Even = 0x00ff00ff, Half = 0x00020002;
+        var step = Math.Min(low.Length - 1, 1);
+        for (var i = 0; i < mean.Length; i++)
+        {
+            uint a = low[i * 2], b = low[i * 2 + step], c = high[i * 2], d = high[i * 2 + step];
+            var even = (a & Even) + (b & Even) + (c & Even) + (d & Even) + Half;
+            var odd = (a >> 8 & Even) + (b >> 8 & Even) + (c >> 8 & Even) + (d >> 8 & Even) + Half;
+            mean[i] = (even >> 2 & Even) | (odd >> 2 & Even) << 8;
+        }
+    }
+}
