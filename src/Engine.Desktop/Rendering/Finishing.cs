@@ -58,6 +58,13 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
         if (!glowing.IsEmpty) Glow(from, glowing);
         var (width, height) = (from.Width, from.Height);
         var isStretched = width != to.Width || height != to.Height;
+        var smooths = camera.SmoothEdges && quality.SmoothEdges;
+        if (isStretched && !smooths && !effects && (!camera.Effects || RenderSettings.Grading is null))
+        {
+            gl.Disable(EnableCap.ScissorTest);
+            Stretch(from, to);
+            return;
+        }
         (isStretched ? Small(width, height) : to).Bind();
 
         // What doesn't glow lies around what does, in up to four pieces.
@@ -72,10 +79,14 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
             Finish(from, camera, effects, glows: false, new(right, low, width, high));
         }
         gl.Disable(EnableCap.ScissorTest);
-        if (!isStretched) return;
+        if (isStretched) Stretch(small!, to);
+    }
+
+    private void Stretch(TargetBuffer from, TargetBuffer to)
+    {
         to.Bind();
         UseCopy();
-        textures.Bind(1, small!.Colour);
+        textures.Bind(1, from.Colour);
         Cover();
     }
 

@@ -14,7 +14,7 @@ public sealed record RenderQuality(float Scale, int Cascades, float ShadowDistan
         new(1, 4, 60, 1024, true),
         new(.85f, 4, 60, 1024, true) { PlantReach = 26, DensePlantReach = 6 },
         new(.75f, 1, 30, 1024, true) { PlantReach = 21, DensePlantReach = 5, PlantShadows = false },
-        new(.75f, 1, 30, 1024, false) { PlantReach = 12, DensePlantReach = 0, PlantShadows = false },
+        new(.75f, 1, 30, 1024, false) { PlantReach = 12, DensePlantReach = 0, PlantShadows = false, SmoothEdges = false },
     ];
 
     /// <summary>How far from the eye grass and other low plants grow, in metres, and how far they grow densely.</summary>
