@@ -52,7 +52,8 @@ internal sealed class DetailByZoom : Component
     private void Show(MeshRenderer[] forms)
     {
         var shown = Math.Min(step, forms.Length - 1);
-        forms[0].Shadows = shown > 0 ? ShadowMode.Only : ShadowMode.On;
+        if (forms[0].Shadows == ShadowMode.Off) forms[0].ForcedOff = shown > 0;
+        else forms[0].Shadows = shown > 0 ? ShadowMode.Only : ShadowMode.On;
         for (var form = 1; form < forms.Length; form++) forms[form].ForcedOff = form != shown;
     }
 }

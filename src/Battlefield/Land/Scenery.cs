@@ -18,8 +18,8 @@ internal sealed class Scenery
     private static readonly Lazy<Texture> SwardTile = new(Sward.Paint);
 
     private readonly Landscape land;
-    private readonly Mesh[] turf, water;
-    private readonly Stand[] stones, walls, trees, low, tufts, litter;
+    private readonly Mesh[] water;
+    private readonly Stand[] turf, stones, walls, trees, low, tufts, litter;
     private readonly Texture soil;
     private readonly Vector3[] beacons;
 
@@ -27,7 +27,7 @@ internal sealed class Scenery
     {
         this.land = land;
         var (form, country, landmarks, growth) = (land.Form, land.Battle.Country, land.Landmarks, land.Growth);
-        var (turf, water, sward) = (Make(() => Turf.Lay(form, country).ToArray()), Make(() => Water.Fill(form, country.Water).ToArray()),
+        var (turf, water, sward) = (Make(() => Turf.Lay(form, country).Zip(Turf.Lay(form, country, every: 2), static (near, far) => new Stand(near, far)).ToArray()), Make(() => Water.Fill(form, country.Water).ToArray()),
             Make(() => SwardTile.Value));
         var sky = Make(() => new Air(form, country.Water));
         Cliffs cliffs = new(form, country, landmarks, 3);
@@ -70,14 +70,15 @@ internal sealed class Scenery
         grass.Set("_Litter", country.Litter);
         grass.Set("_Snowy", country.SnowLine < 50 ? 1f : 0);
         lake.Set("_Deep", new Vector4(country.Deep, 1));
-        // Steep ground is clad with blocks, which throw its shadows.
-        foreach (var mesh in turf) root.Show(mesh, grass, ShadowMode.Off);
         foreach (var mesh in water) root.Show(mesh, lake, ShadowMode.Off);
 
         var rock = Plain(Surfaces.Rock);
         rock.Colour = new(country.Rock.X, country.Rock.Y, country.Rock.Z);
         var detail = root.Owner.Add<DetailByZoom>();
         detail.Land = form;
+
+        // Steep ground is clad with blocks, which throw its shadows.
+        Stand(turf, grass, ShadowMode.Off);
         Stand(stones, rock);
         Stand(walls, Surfaces.Masonry);
         Beacons.Raise(root, beacons);
@@ -88,10 +89,10 @@ internal sealed class Scenery
         foreach (var (mesh, _) in tufts) detail.AddSmall(root.Show(mesh, plants, ShadowMode.Off));
         foreach (var (mesh, _) in litter) detail.AddSmall(root.Show(mesh, Surfaces.Masonry, ShadowMode.Off));
 
-        void Stand(Stand[] stands, Material material)
+        void Stand(Stand[] stands, Material material, ShadowMode shadows = ShadowMode.On)
         {
             foreach (var (near, plainer) in stands)
-                detail.Add([root.Show(near, material), .. plainer.Select(form => root.Show(form, material, ShadowMode.Off))]);
+                detail.Add([root.Show(near, material, shadows), .. plainer.Select(form => root.Show(form, material, ShadowMode.Off))]);
         }
     }
 

@@ -74,7 +74,7 @@ public static class BattleTrees
     /// <summary>In the plainest form a clump is a pointed hat, whose brim is as light as the rest.</summary>
     private static void Grow(Crown crown, Greenery greenery, Form form, int[] full, int[] plain, float under = 2)
     {
-        if (form == Form.Plainest) crown.Grow(greenery, [6], 1.3f, sprays: false);
+        if (form == Form.Plainest) crown.Grow(greenery, [5], 1.3f, sprays: false);
         else crown.Grow(greenery, form == Form.Full ? full : plain, under);
     }
 
@@ -128,6 +128,11 @@ public static class BattleTrees
 
     private static void Trunk(Greenery greenery, Vector3 heart, float thick, Vector3 bark, Form form)
     {
+        if (form == Form.Plainest)
+        {
+            greenery.Stem(-.3f * Vector3.UnitY, heart, thick * 1.5f, bark * .8f);
+            return;
+        }
         greenery.Bough([-.3f * Vector3.UnitY, heart * .45f, heart], [thick * 1.5f, thick, thick * .6f], form > Form.Full ? 3 : 4,
             (ring, side) => bark * (ring == 0 ? .55f : side % 2 == 0 ? .8f : 1));
         if (form > Form.Full) return;
@@ -187,7 +192,9 @@ public static class BattleTrees
         Dice dice = new(seed);
         var needles = Vector3.Lerp(Needles, Bluish, dice.Next());
         Vector3 top = new(dice.Around(.3f), height, dice.Around(.3f));
-        greenery.Bough([-.3f * Vector3.UnitY, top * .4f], [.3f, .2f], 4, static (_, _) => new(.22f, .17f, .14f));
+        Vector3 bark = new(.22f, .17f, .14f);
+        if (form == Form.Plainest) greenery.Stem(-.3f * Vector3.UnitY, top * .4f, .3f, bark);
+        else greenery.Bough([-.3f * Vector3.UnitY, top * .4f], [.3f, .2f], 4, (_, _) => bark);
         for (var whorl = 0; whorl < whorls; whorl++)
         {
             var up = whorl / (float)whorls;
@@ -227,7 +234,8 @@ public static class BattleTrees
         Dice dice = new(seed);
         Vector3 up = Vector3.UnitY * 6.4f, lean = new(dice.Around(1.1f), 0, dice.Around(1.1f)), bark = new(.5f, .35f, .25f),
             heart = up * .82f + lean;
-        greenery.Bough([-.3f * Vector3.UnitY, up * .5f + lean * .3f, up * .95f + lean], [.36f, .24f, .08f], 4, (ring, side) =>
+        if (form == Form.Plainest) greenery.Stem(-.3f * Vector3.UnitY, up * .95f + lean, .36f, bark * .8f);
+        else greenery.Bough([-.3f * Vector3.UnitY, up * .5f + lean * .3f, up * .95f + lean], [.36f, .24f, .08f], 4, (ring, side) =>
             bark * (.6f + .2f * ring) * (side % 2 == 0 ? .85f : 1.05f));
         Crown crown = new(heart - up * .25f, seed, .22f);
         for (var limb = 0; limb < 5; limb++)

@@ -37,6 +37,14 @@ public readonly struct Greenery(Shape shape)
             shape.Add(to, normal, bark * 1.15f));
     }
 
+    /// <summary>A trunk that is a pixel wide: one triangle, broad for eyes that look north.</summary>
+    public void Stem(Vector3 foot, Vector3 end, float thick, Vector3 bark)
+    {
+        var across = Vector3.UnitX * thick;
+        shape.Face(shape.Add(foot - across, -Vector3.UnitZ, bark), shape.Add(end, -Vector3.UnitZ, bark),
+            shape.Add(foot + across, -Vector3.UnitZ, bark));
+    }
+
     /// <summary>One triangle for a handful of leaves, dark at its stalk and light at its tip.</summary>
     public void Fleck(Vector3 stalk, Vector3 left, Vector3 right, Vector3 tip, Vector3 normal, Leafage leafage) => shape.Face(
         Point(left, stalk, normal, leafage * .88f, .6f), Point(right, stalk, normal, leafage * .96f, .6f),

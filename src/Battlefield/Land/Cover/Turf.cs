@@ -13,25 +13,26 @@ public static class Turf
     /// <summary>Metres along a region's side: whole cells and whole steps.</summary>
     public const float Region = 40;
 
-    public static IEnumerable<Mesh> Lay(LandForm land, Country country)
+    /// <param name="every">Only every so many-th step has a corner: 1 for all of them.</param>
+    public static IEnumerable<Mesh> Lay(LandForm land, Country country, int every = 1)
     {
         List<(float X, float Z)> regions = [];
         for (var z = land.Low.Y; z < land.High.Y - 1; z += Region)
             for (var x = land.Low.X; x < land.High.X - 1; x += Region) regions.Add((x, z));
-        return regions.AsParallel().AsOrdered().Select(region => Square(land, country, region.X, region.Z));
+        return regions.AsParallel().AsOrdered().Select(region => Square(land, country, region.X, region.Z, every));
     }
 
-    private static Mesh Square(LandForm land, Country country, float left, float low)
+    private static Mesh Square(LandForm land, Country country, float left, float low, int every)
     {
-        int columns = (int)MathF.Round(Math.Min(Region, land.High.X - left) / LandForm.Step),
-            rows = (int)MathF.Round(Math.Min(Region, land.High.Y - low) / LandForm.Step), count = columns + 1;
+        float right = Math.Min(left + Region, land.High.X), high = Math.Min(low + Region, land.High.Y), step = LandForm.Step * every;
+        int columns = (int)MathF.Ceiling((right - left) / step - .01f), rows = (int)MathF.Ceiling((high - low) / step - .01f), count = columns + 1;
         var places = new Vector3[count * (rows + 1)];
         var (normals, paints, dryness) = (new Vector3[places.Length], new Vector4[places.Length], new float[places.Length]);
         List<int> joints = new(columns * rows * 6);
         for (var row = 0; row <= rows; row++)
             for (var column = 0; column <= columns; column++)
             {
-                float x = left + column * LandForm.Step, z = low + row * LandForm.Step;
+                float x = Math.Min(left + column * step, right), z = Math.Min(low + row * step, high);
                 var at = row * count + column;
                 (places[at], normals[at]) = (land.On(x, z), land.NormalAt(x, z));
                 paints[at] = Paint(land, country, places[at], normals[at]);
@@ -39,8 +40,8 @@ public static class Turf
                 if (row == rows || column == columns) continue;
 
                 // The fold follows the flatter way, or crests would look like saws.
-                float rising = MathF.Abs(land.HeightAt(x, z) - land.HeightAt(x + LandForm.Step, z + LandForm.Step)),
-                    falling = MathF.Abs(land.HeightAt(x + LandForm.Step, z) - land.HeightAt(x, z + LandForm.Step));
+                float rising = MathF.Abs(land.HeightAt(x, z) - land.HeightAt(x + step, z + step)),
+                    falling = MathF.Abs(land.HeightAt(x + step, z) - land.HeightAt(x, z + step));
                 joints.AddRange(rising < falling
                     ? [at, at + count, at + count + 1, at, at + count + 1, at + 1]
                     : [at, at + count, at + 1, at + 1, at + count, at + count + 1]);
