@@ -42,12 +42,12 @@ void main() {
     stands *= clamp((_Reach * (1. - _Thins * fract(chance * 29.)) - away) * .2, 0., 1.);
 
     // The further away, the more of them stand one behind the other: there broader ones do for many.
-    stands *= clamp((15. / (.15 + fract(chance * 13.)) - away) * .25, 0., 1.);
+    stands *= clamp((13. / (.15 + fract(chance * 13.)) - away) * .25, 0., 1.);
 
     // Grass stands higher in drifts, and lies down with the wind.
     float drift = sin(root.x * .9 + 2. * sin(root.z * .6)) * sin(root.z * 1.1 + root.x * .3);
     float rise = stands * (.3 + .2 * chance + .13 * drift), bend = gust(root.xz, 1.) * _RLWind.z;
-    vec3 breadth = mat3(placement) * vec3(uv0.x, 0, uv0.y) * ((4.6 + .29 * away) * (.25 + .75 * stands));
+    vec3 breadth = mat3(placement) * vec3(uv0.x, 0, uv0.y) * ((4.4 + .32 * away) * (.25 + .75 * stands));
 #ifdef FAR
     const vec4 push = vec4(0);
 #else
