@@ -1,0 +1,20 @@
+using Engine.Desktop.Rendering;
+
+namespace Engine.Desktop.Tests;
+
+public sealed class SmallerCopiesTests
+{
+    [Fact]
+    public void Each_point_is_the_mean_of_the_four_it_stands_for()
+    {
+        byte[] colours = [0, 255, 10, 255, 4, 255, 20, 255, 8, 255, 30, 255, 12, 255, 40, 0];
+
+        Assert.Equal([(1, 1, new byte[] { 6, 255, 25, 191 })], SmallerCopies.Of(2, 2, colours, 4));
+        Assert.Equal([(1, 1, new byte[] { 6 })], SmallerCopies.Of(2, 2, [0, 4, 8, 12], 1));
+    }
+
+    [Fact]
+    public void What_is_no_power_of_two_shrinks_to_a_point_as_well() =>
+        Assert.Equal(
+            [(2, 1, 2), (1, 1, 1)], SmallerCopies.Of(5, 1, [10, 20, 30, 40, 50], 1).Select(static copy => (copy.Width, copy.Height, copy.Pixels.Length)));
+}
