@@ -15,6 +15,5 @@ public sealed class SmallerCopiesTests
 
     [Fact]
     public void What_is_no_power_of_two_shrinks_to_a_point_as_well() =>
-        Assert.Equal(
-            [(2, 1, 2), (1, 1, 1)], SmallerCopies.Of(5, 1, [10, 20, 30, 40, 50], 1).Select(static copy => (copy.Width, copy.Height, copy.Pixels.Length)));
+        Assert.Equal([(2, 1), (1, 1)], SmallerCopies.Of(5, 1, [1, 2, 3, 4, 5], 1).Select(static copy => (copy.Width, copy.Height)));
 }

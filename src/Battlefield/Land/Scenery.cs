@@ -27,8 +27,9 @@ internal sealed class Scenery
     {
         this.land = land;
         var (form, country, landmarks, growth) = (land.Form, land.Battle.Country, land.Landmarks, land.Growth);
-        var (turf, water, sward) = (Make(() => Turf.Lay(form, country).Zip(Turf.Lay(form, country, every: 2), static (near, far) => new Stand(near, far)).ToArray()), Make(() => Water.Fill(form, country.Water).ToArray()),
-            Make(() => SwardTile.Value));
+        var turf = Make(() => Turf.Lay(form, country)
+            .Zip(Turf.Lay(form, country, every: 2), static (near, far) => new Stand(near, far)).ToArray());
+        var (water, sward) = (Make(() => Water.Fill(form, country.Water).ToArray()), Make(() => SwardTile.Value));
         var sky = Make(() => new Air(form, country.Water));
         Cliffs cliffs = new(form, country, landmarks, 3);
         var soil = Make(() => Soil.Paint(form, land.Fields, landmarks.Paths, [.. growth.Trees.Select(static tree => (tree.At, 2.7f, .5f)),

@@ -75,7 +75,8 @@ public static class Meadow
             Vector3 root = new(x + (dice.Next() - .5f) * Loose, -.02f, z + (dice.Next() - .5f) * Loose);
             var light = (dice.Next() * .24f + .88f) / 1.5f;
             var dryness = dry * .75f + dice.Next() * .12f;
-            into.Add(new(root, new(cos * half, sin * half, 0, 0), Vector4.Clamp(new(colour * light, dryness), Vector4.Zero, Vector4.One)));
+            var tint = Vector4.Clamp(new(colour * light, dryness), Vector4.Zero, Vector4.One);
+            into.Add(new(root, new(cos * half, sin * half, 0, 0), tint));
         }
     }
 

@@ -37,7 +37,8 @@ in vec2 map;
 in float high;
 #endif
 void main() {
-    vec4 mask = textureLod(_RLGroundMask, map, 1.4), fine = texture(_RLGrain, lie.xy * .29), broad = textureLod(_RLGrain, lie.xy * .071, 3.);
+    vec4 mask = textureLod(_RLGroundMask, map, 1.4), fine = texture(_RLGrain, lie.xy * .29);
+    vec4 broad = textureLod(_RLGrain, lie.xy * .071, 3.);
 
     // Paths fray into the turf blade by blade and stone by stone. What still grows beside and between the tracks is short and dry.
     float trod = mask.g + (fine.r - .45) * .5 + (fine.g - .5) * .45 + (broad.b - .5) * .45, worn = ramp(.3, .62, trod);

@@ -76,7 +76,8 @@ void main() {
     vec3 sun = here.sun / (facesSun + 1.), rest = here.rest, air = here.air;
 #endif
     float dry = clamp(max(mask.r, min(mask.g * 5., .72)) + (paint.a - .4) * .35 + (chance - .5) * .3, 0., 1.);
-    vec3 blade = turf(_RoguelikeGrassColor.rgb, dry) * mix(vec3(1), paint.rgb * 1.5, .2), straw = mix(blade, vec3(.64, .54, .33), .22 * dry);
+    vec3 blade = turf(_RoguelikeGrassColor.rgb, dry) * mix(vec3(1), paint.rgb * 1.5, .2);
+    vec3 straw = mix(blade, vec3(.64, .54, .33), .22 * dry);
     blade = mix(mix(blade, vec3(.5, .45, .36), _RLSeason.x * .8), CHAR, _RLSeason.y * .75);
     straw = mix(mix(straw, vec3(.5, .45, .36), _RLSeason.x * .8), CHAR, _RLSeason.y * .75);
 

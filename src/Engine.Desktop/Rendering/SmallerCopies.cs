@@ -19,14 +19,18 @@ internal static class SmallerCopies
             var smaller = new byte[width * height * size];
             for (var row = 0; row < height; row++)
             {
-                var low = pixels.AsSpan(Math.Min(row * 2, lastHeight - 1) * lastWidth * size, lastWidth * size);
-                var high = pixels.AsSpan(Math.Min(row * 2 + 1, lastHeight - 1) * lastWidth * size, lastWidth * size);
-                var mean = smaller.AsSpan(row * width * size, width * size);
+                var low = Row(pixels, row * 2, lastWidth, lastHeight);
+                var high = Row(pixels, row * 2 + 1, lastWidth, lastHeight);
+                var mean = Row(smaller, row, width, height);
                 if (size == 1) Mix(low, high, mean);
-                else Mix(MemoryMarshal.Cast<byte, uint>(low), MemoryMarshal.Cast<byte, uint>(high), MemoryMarshal.Cast<byte, uint>(mean));
+                else Mix(Whole(low), Whole(high), Whole(mean));
             }
             yield return (width, height, pixels = smaller);
         }
+
+        Span<byte> Row(byte[] from, int row, int wide, int high) => from.AsSpan(Math.Min(row, high - 1) * wide * size, wide * size);
+
+        static Span<uint> Whole(Span<byte> row) => MemoryMarshal.Cast<byte, uint>(row);
     }
 
     private static void Mix(ReadOnlySpan<byte> low, ReadOnlySpan<byte> high, Span<byte> mean)

@@ -122,6 +122,7 @@ public sealed class Mesh(string name = "") : IDisposable
     /// <summary>A mesh that can be changed without changing this one.</summary>
     public Mesh Copy() => new(Name)
     {
+        IsSpots = IsSpots,
         Positions = [.. Positions],
         Normals = [.. Normals],
         Colours = [.. Colours],

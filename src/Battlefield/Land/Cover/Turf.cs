@@ -24,8 +24,9 @@ public static class Turf
 
     private static Mesh Square(LandForm land, Country country, float left, float low, int every)
     {
-        float right = Math.Min(left + Region, land.High.X), high = Math.Min(low + Region, land.High.Y), step = LandForm.Step * every;
-        int columns = (int)MathF.Ceiling((right - left) / step - .01f), rows = (int)MathF.Ceiling((high - low) / step - .01f), count = columns + 1;
+        var step = LandForm.Step * every;
+        float right = Math.Min(left + Region, land.High.X), high = Math.Min(low + Region, land.High.Y);
+        int columns = Steps(right - left), rows = Steps(high - low), count = columns + 1;
         var places = new Vector3[count * (rows + 1)];
         var (normals, paints, dryness) = (new Vector3[places.Length], new Vector4[places.Length], new float[places.Length]);
         List<int> joints = new(columns * rows * 6);
@@ -48,6 +49,8 @@ public static class Turf
             }
         return new Mesh("Turf") { Positions = places, Normals = normals, Colours = paints, Free = dryness,
             Triangles = [.. joints] }.WithBounds();
+
+        int Steps(float length) => (int)MathF.Ceiling(length / step - .01f);
     }
 
     /// <summary>Banks dry out and heights are bleak; so levels can be told apart from above.</summary>
