@@ -25,7 +25,7 @@ public static class Meadow
     private const float Loose = .5f;
 
     /// <summary>How far blades reach from their root, with all that wind and people do to them.</summary>
-    public static readonly Vector3 Room = new(.6f, .8f, .6f);
+    private static readonly Vector3 Room = new(.6f, .8f, .6f);
 
     /// <summary>From damp turf over grass to straw.</summary>
     private static readonly Vector3[] Stops = [new(.4896f, .6256f, .476f), new(.792f, .9f, .81f), new(1.456f, 1.2544f, .784f)];
@@ -63,6 +63,13 @@ public static class Meadow
         int Cell(float at) => Math.Clamp((int)MathF.Floor((at + extent) / chunkSize), 0, side - 1);
     }
 
+    /// <summary>The box in which a piece of meadow moves.</summary>
+    public static Bounds Around(Mesh grass)
+    {
+        var roots = Bounds.Of(grass.Positions);
+        return new(roots.Low - Room with { Y = 0 }, roots.High + Room);
+    }
+
     private static void AddTuft(Buffer into, float x, float z, float tone, float dry, Dice dice)
     {
         var share = Math.Clamp((tone - .42f) / .36f, 0, 1) * 2;
@@ -98,8 +105,7 @@ public static class Meadow
                 Uv0 = [.. ordered.Select(static fan => fan.Half)],
                 Triangles = [.. Enumerable.Range(0, ordered.Length)],
             };
-            var around = Bounds.Of(mesh.Positions);
-            mesh.Bounds = new(around.Low - Room with { Y = 0 }, around.High + Room);
+            mesh.Bounds = Around(mesh);
             return mesh;
         }
 

@@ -123,8 +123,7 @@ public static class VillageLand
             var root = grass.Positions[i];
             grass.Positions[i].Y += HeightAt(root.X, root.Z);
         }
-        var (around, room) = (Bounds.Of(grass.Positions), Meadow.Room);
-        grass.Bounds = new(around.Low - room with { Y = 0 }, around.High + room);
+        grass.Bounds = Meadow.Around(grass);
         return grass;
     }
 

@@ -28,8 +28,7 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
     /// <summary>Whether a camera's picture needs finishing at all. What is laid over another picture doesn't.</summary>
     public static bool Wants(Camera camera, RenderQuality quality) =>
         camera.Clear is ClearMode.Sky or ClearMode.Colour
-        && (quality.Scale < 1 || camera.Scale < 1 || camera.SmoothEdges && quality.SmoothEdges
-            || camera.Effects && (quality.Effects || RenderSettings.Grading is not null));
+        && (quality.Scale < 1 || camera.Scale < 1 || Changes(camera, quality));
 
     /// <summary>Covers the whole picture with one triangle.</summary>
     public void Cover()
@@ -51,6 +50,11 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
         surface.Blend(BlendMode.Solid);
         surface.Depth(DepthUse.None);
         surface.Faces(Facing.Both);
+        if (!Changes(camera, quality))
+        {
+            Stretch(from, to);
+            return;
+        }
         var effects = camera.Effects && quality.Effects;
         if (!effects || RenderSettings.Bloom <= 0) glowing = default;
         else if (glow is null) glowing = glowing.With(new(0, 0, 1, 1));   // so that the first spark of a fight finds all in place
@@ -58,13 +62,6 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
         if (!glowing.IsEmpty) Glow(from, glowing);
         var (width, height) = (from.Width, from.Height);
         var isStretched = width != to.Width || height != to.Height;
-        var smooths = camera.SmoothEdges && quality.SmoothEdges;
-        if (isStretched && !smooths && !effects && (!camera.Effects || RenderSettings.Grading is null))
-        {
-            gl.Disable(EnableCap.ScissorTest);
-            Stretch(from, to);
-            return;
-        }
         (isStretched ? Small(width, height) : to).Bind();
 
         // What doesn't glow lies around what does, in up to four pieces.
@@ -80,14 +77,6 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
         }
         gl.Disable(EnableCap.ScissorTest);
         if (isStretched) Stretch(small!, to);
-    }
-
-    private void Stretch(TargetBuffer from, TargetBuffer to)
-    {
-        to.Bind();
-        UseCopy();
-        textures.Bind(1, from.Colour);
-        Cover();
     }
 
     public void Copy(Texture from, TargetBuffer to, Material? through)
@@ -108,6 +97,19 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
             textures.Bind(1, from);
             surface.Blend(BlendMode.Solid);
         }
+        Cover();
+    }
+
+    /// <summary>Whether a picture needs more than to be stretched.</summary>
+    private static bool Changes(Camera camera, RenderQuality quality) =>
+        camera.SmoothEdges && quality.SmoothEdges
+        || camera.Effects && (quality.Effects || RenderSettings.Grading is not null);
+
+    private void Stretch(TargetBuffer from, TargetBuffer to)
+    {
+        to.Bind();
+        UseCopy();
+        textures.Bind(1, from.Colour);
         Cover();
     }
 
