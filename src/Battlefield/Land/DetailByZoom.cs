@@ -39,7 +39,10 @@ internal sealed class DetailByZoom : Component
     {
         if (Camera.Main.OrNull() is not { } camera) return;
         if (Land.TryHit(camera.Transform.Position, camera.Transform.Forward, out var seen)) RenderSettings.GroundHeight = seen.Y;
-        var height = (camera.Transform.Position.Y - RenderSettings.GroundHeight) * 720 / (Screen.Height * camera.Scale);
+
+        // Of what is stretched afterwards less is seen than its pixels could show.
+        var lines = Screen.Height * camera.Scale * camera.Scale;
+        var height = (camera.Transform.Position.Y - RenderSettings.GroundHeight) * 720 / lines;
         var next = step;
         while (next < Steps.Length && height > Steps[next]) next++;
         while (next > 0 && height < Steps[next - 1] - Slack) next--;

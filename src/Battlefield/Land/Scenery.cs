@@ -83,17 +83,20 @@ internal sealed class Scenery
         Stand(stones, rock);
         Stand(walls, Surfaces.Masonry);
         Beacons.Raise(root, beacons);
-        Stand(trees, Plain(Surfaces.SwayingTree));
+        // Of a crown far below nobody sees the inside.
+        var tree = Plain(Surfaces.SwayingTree);
+        Stand(trees, tree, afar: new(tree) { Faces = Facing.Front });
         var plants = Plain(Surfaces.SwayingPlant);
         Stand(low, plants);
         // From afar nobody would see whose shadows those are.
         foreach (var (mesh, _) in tufts) detail.AddSmall(root.Show(mesh, plants, ShadowMode.Off));
         foreach (var (mesh, _) in litter) detail.AddSmall(root.Show(mesh, Surfaces.Masonry, ShadowMode.Off));
 
-        void Stand(Stand[] stands, Material material, ShadowMode shadows = ShadowMode.On)
+        void Stand(Stand[] stands, Material material, ShadowMode shadows = ShadowMode.On, Material? afar = null)
         {
             foreach (var (near, plainer) in stands)
-                detail.Add([root.Show(near, material, shadows), .. plainer.Select(form => root.Show(form, material, ShadowMode.Off))]);
+                detail.Add(
+                    [root.Show(near, material, shadows), .. plainer.Select(form => root.Show(form, afar ?? material, ShadowMode.Off))]);
         }
     }
 

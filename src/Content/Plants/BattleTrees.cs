@@ -218,8 +218,8 @@ public static class BattleTrees
                     leaf * 1.05f, .5f, spot + deep * .5f - broad, -ragged * .9f),
                     right = greenery.Point(knee + side - Vector3.UnitY * length * .12f, hub, Vector3.Normalize(normal + tilt),
                         leaf * .95f, .5f, spot + deep * .5f + broad, -ragged * .9f);
-                greenery.Face(start, left, end);
-                greenery.Face(start, end, right);
+                greenery.Face(start, end, left);
+                greenery.Face(start, right, end);
             }
         }
         greenery.Blade(top - Vector3.UnitY * .5f, top - Vector3.UnitY * .1f, top + Vector3.UnitY * .05f * height, Vector3.UnitX * .12f,

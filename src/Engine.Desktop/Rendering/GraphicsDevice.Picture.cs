@@ -16,10 +16,13 @@ internal sealed unsafe partial class GraphicsDevice
     private const float Steep = .5f;
 
     /// <summary>
-    /// A software renderer first sorts triangles on one core and then fills them on all. Handed over in portions of so many, both go
-    /// on at once; smaller ones cost more than they save.
+    /// A software renderer first sorts triangles on one core and then fills them on all. So that both go on at once, it gets what is
+    /// sorted as soon as it has filled the last portion. One of fewer triangles than this would cost more than it saves.
     /// </summary>
-    private const int Portion = 16_000;
+    private const int Portion = 600;
+
+    /// <summary>Tells when the last portion is filled.</summary>
+    private nint filling;
     private int handedOver;
     private PixelBox glowing;
     private Matrix4x4 toScreen;
@@ -152,15 +155,19 @@ internal sealed unsafe partial class GraphicsDevice
                 NoteGlow(all[i]);
             }
             Draw(item);
-            if (IsSoftware && Triangles - handedOver >= Portion) HandOver();
+            if (IsSoftware && Triangles - handedOver >= Portion && HasFilled) HandOver();
         }
     }
 
     private void HandOver()
     {
+        if (filling != 0) gl.DeleteSync(filling);
+        filling = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
         gl.Flush();
         handedOver = Triangles;
     }
+
+    private bool HasFilled => filling == 0 || gl.ClientWaitSync(filling, 0u, 0) != GLEnum.TimeoutExpired;
 
     /// <summary>Keeps in mind which part of the picture may shine beyond itself.</summary>
     private void NoteGlow(in DrawItem item)
@@ -185,13 +192,13 @@ internal sealed unsafe partial class GraphicsDevice
                 if (item.Copies > 1)
                 {
                     Triangles += buffer.Triangles(item.Part) * item.Copies;
-                    surface.Faces(item.Material.Shader!.Faces);
+                    surface.Faces(item.Material.Faces);
                     buffer.DrawMany(item.Part, item.Copies, copies.Name, item.FirstCopy * sizeof(Matrix4x4));
                     return;
                 }
                 var place = thing.Transform.ToWorld;
                 program.Stand(place);
-                surface.Faces(item.Material.Shader!.Faces, place.GetDeterminant() < 0);
+                surface.Faces(item.Material.Faces, place.GetDeterminant() < 0);
                 Triangles += buffer.DrawSeen(
                     item.Part, new(place * toScreen), Vector3.Transform(eye, thing.Transform.ToLocal), thing.ShownWithin);
                 break;
@@ -199,12 +206,12 @@ internal sealed unsafe partial class GraphicsDevice
                 var many = MeshBuffer.Of(gl, mesh);
                 many.Bind();
                 Triangles += many.Triangles(item.Part) * item.Copies;
-                surface.Faces(item.Material.Shader!.Faces);
+                surface.Faces(item.Material.Faces);
                 many.DrawMany(item.Part, item.Copies, copies.Name, item.FirstCopy * sizeof(Matrix4x4));
                 break;
             case SkinnedMeshRenderer body when bodies.Bind(body) is { } posed:
                 program.Stand(Matrix4x4.Identity);
-                surface.Faces(item.Material.Shader!.Faces);
+                surface.Faces(item.Material.Faces);
                 var coarse = item.Distance > RenderSettings.Quality.FineReach * body.Mesh!.Bounds.Size.Y;
                 Triangles += posed.Triangles(item.Part, coarse);
                 posedParts++;
@@ -212,7 +219,7 @@ internal sealed unsafe partial class GraphicsDevice
                 break;
             case BatchRenderer when item.IndexCount > 0:
                 program.Stand(Matrix4x4.Identity);
-                surface.Faces(item.Material.Shader!.Faces);
+                surface.Faces(item.Material.Faces);
                 Triangles += item.IndexCount / 3;
                 gl.BindVertexArray(cornerArray);
                 gl.DrawElements(

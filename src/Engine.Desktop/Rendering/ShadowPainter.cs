@@ -110,10 +110,10 @@ internal sealed unsafe class ShadowPainter(
         var parts = Math.Min(buffer.Parts, thing.Materials.Length);
         for (var part = 0; part < parts; part++)
         {
-            if (thing.Materials[part] is not { Blend: BlendMode.Solid, Shader: { } shader }) continue;
+            if (thing.Materials[part] is not { Blend: BlendMode.Solid, Shader: not null } material) continue;
 
             // The far sides throw the shadows: then no surface shades itself by a rounding error.
-            surface.Faces(shader.Faces == Facing.Both ? Facing.Both : Facing.Back, mirrored);
+            surface.Faces(material.Faces == Facing.Both ? Facing.Both : Facing.Back, mirrored);
             buffer.Draw(part, coarse: true);
         }
     }

@@ -13,6 +13,7 @@ public sealed class Material
     private Shader? shader;
     private int? queue;
     private BlendMode? blend;
+    private Facing? faces;
 
     public Material(Shader? shader, string? name = null) => (this.shader, Name) = (shader, name ?? shader?.Name ?? "");
 
@@ -56,6 +57,13 @@ public sealed class Material
     {
         get => blend ?? shader?.Blend ?? BlendMode.Solid;
         set => blend = value;
+    }
+
+    /// <summary>What the shader says, until it is set.</summary>
+    public Facing Faces
+    {
+        get => faces ?? shader?.Faces ?? default;
+        set => faces = value;
     }
 
     /// <summary>Smaller numbers are drawn first.</summary>
@@ -115,7 +123,7 @@ public sealed class Material
     public void CopyFrom(Material original)
     {
         Shader = original.shader;
-        (queue, blend, Instancing) = (original.queue, original.blend, original.Instancing);
+        (queue, blend, faces, Instancing) = (original.queue, original.blend, original.faces, original.Instancing);
         Values.CopyFrom(original.Values);
         keywords.Clear();
         keywords.UnionWith(original.keywords);
