@@ -28,8 +28,7 @@ internal sealed class Scenery
         this.land = land;
         var (form, country, landmarks, growth) = (land.Form, land.Battle.Country, land.Landmarks, land.Growth);
         var turf = Make(() => Turf.Lay(form, country)
-            .Zip(Turf.Lay(form, country, every: 2), Turf.Lay(form, country, every: 4))
-            .Select(static forms => new Stand(forms.First, forms.Second, forms.Third)).ToArray());
+            .Zip(Turf.Lay(form, country, every: 2), static (near, far) => new Stand(near, far)).ToArray());
         var (water, sward) = (Make(() => Water.Fill(form, country.Water).ToArray()), Make(() => SwardTile.Value));
         var sky = Make(() => new Air(form, country.Water));
         Cliffs cliffs = new(form, country, landmarks, 3);
