@@ -39,10 +39,7 @@ internal sealed class DetailByZoom : Component
     {
         if (Camera.Main.OrNull() is not { } camera) return;
         if (Land.TryHit(camera.Transform.Position, camera.Transform.Forward, out var seen)) RenderSettings.GroundHeight = seen.Y;
-
-        // Of what is stretched afterwards less is seen than its pixels could show.
-        var lines = Screen.Height * camera.Scale * camera.Scale;
-        var height = (camera.Transform.Position.Y - RenderSettings.GroundHeight) * 720 / lines;
+        var height = (camera.Transform.Position.Y - RenderSettings.GroundHeight) * 720 / camera.Lines;
         var next = step;
         while (next < Steps.Length && height > Steps[next]) next++;
         while (next > 0 && height < Steps[next - 1] - Slack) next--;

@@ -73,6 +73,11 @@ public sealed partial class Camera : Component
         set => field = Math.Clamp(value, 0, .95f);
     }
 
+    /// <summary>
+    /// How many lines of detail it shows on the screen. What is stretched is blurred too, so less is seen than its pixels could show.
+    /// </summary>
+    public float Lines => Screen.Height * Scale * Scale;
+
     /// <summary>Draws a whole picture now, wherever in the frame that is. The camera needn't be enabled.</summary>
     public void Render(RenderTarget target) => Device.Current?.Render(this, target);
 

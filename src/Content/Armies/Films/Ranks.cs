@@ -70,9 +70,7 @@ public sealed class Ranks
     {
         frustum = new(camera.ToPicture);
         (eye, ahead) = (camera.Transform.Position, camera.Transform.Forward);
-
-        // What is stretched afterwards is blurred, so there even less is seen than its pixels could show.
-        pixels = Screen.Height * camera.Scale * camera.Scale / (2 * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2));
+        pixels = camera.Lines / (2 * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2));
         close.Sort();
         crowded = close.Count > Throng ? MathF.Min(close[^Throng], Crowded) : Steps[1];
         close.Clear();
