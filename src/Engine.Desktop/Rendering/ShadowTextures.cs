@@ -36,7 +36,7 @@ internal sealed unsafe class ShadowTextures : IDisposable
         gl.ActiveTexture(TextureUnit.Texture0 + ShaderProgram.ShadeUnit);
         gl.BindTexture(TextureTarget.Texture2DArray, texture);
         gl.TexImage3D(
-            TextureTarget.Texture2DArray, 0, InternalFormat.DepthComponent24, (uint)Size, (uint)Size, layers, 0,
+            TextureTarget.Texture2DArray, 0, InternalFormat.DepthComponent16, (uint)Size, (uint)Size, layers, 0,
             PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
         Set(TextureParameterName.TextureMinFilter, compares ? GLEnum.Linear : GLEnum.Nearest);
         Set(TextureParameterName.TextureMagFilter, compares ? GLEnum.Linear : GLEnum.Nearest);

@@ -12,15 +12,15 @@ namespace Content.Armies.Films;
 public sealed class Ranks
 {
     /// <summary>
-    /// A body taller than this on the screen, in pixels, is shown in that degree of detail; a smaller one as what throws its shadow.
+    /// A body taller than this on the screen, in pixels, is shown in that degree of detail; a smaller one in the last.
     /// </summary>
-    private static readonly float[] Steps = [140, 62, 32, 15];
+    private static readonly float[] Steps = [140, 62, 30, 18, 13];
 
     /// <summary>
     /// Where more than so many would be shown in the second degree, the smaller of them step back to the third, up to a height in
     /// pixels: in a throng nobody looks at each.
     /// </summary>
-    private const int Throng = 70;
+    private const int Throng = 40;
     private const float Crowded = 86;
 
     /// <summary>How far beyond a step a body keeps its detail, so that it doesn't flicker between two.</summary>
@@ -47,7 +47,8 @@ public sealed class Ranks
         var root = new SceneObject("Ranks", under).Transform;
         var surface = ContentShaders.Find("Varrow/Crowd");
         shown = [.. reels.Select(reel => reel.Films.Select((film, detail) => Show(film, detail, ShadowMode.Off)).ToArray())];
-        shadows = [.. reels.Select(reel => new[] { reel.Films[Smooth], reel.Films[^1] }
+        // Somebody tall throws a finer shadow, somebody tiny one that is as plain as he is.
+        shadows = [.. reels.Select(reel => new[] { reel.Films[Smooth], reel.Films[^2], reel.Films[^1] }
             .Select(film => Show(film, reel.Films.Length, ShadowMode.Only)).ToArray())];
         all = [.. shown, .. shadows];
 
@@ -95,7 +96,7 @@ public sealed class Ranks
             cos * size, 0, -sin * size, share < .5f ? row : next, 0, size, 0, next,
             sin * size, 0, cos * size, livery, place.X, place.Y, place.Z, look.Light);
         var tall = height * pixels / MathF.Max(Vector3.Dot(place - eye, ahead), 1);
-        shadows[reel][tall > Steps[0] ? 0 : 1].Add(copy);
+        shadows[reel][tall > Steps[0] ? 0 : tall > Steps[^1] ? 1 : 2].Add(copy);
         around[reel] = around[reel].With(box);
         if (!frustum.Touches(box)) return;
 
