@@ -44,9 +44,9 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         }
         Measure();
         Gl = GL.GetApi(static name => SDL_GL_GetProcAddress(name));
-        device = new(Gl, Screen.Width, Screen.Height, hasWindow: !this.offscreen);
+        device = new(Gl, Screen.Width, Screen.Height, hasWindow: !this.offscreen) { Ready = Show };
         Device.Current = device;
-        Stages.Draw = device.DrawFrame;
+        (Stages.Draw, Stages.Show) = (device.DrawFrame, device.Show);
         Screen.Resizing = Resize;
         RenderSettings.IsSparing = device.IsSoftware;
         if (device.IsSoftware) RenderSettings.Quality = RenderSettings.Quality.Sparing();
@@ -96,7 +96,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         Pump();
         BeforeFrame?.Invoke();
         Game.Step();
-        Present();
+        WaitForTurn();
     }
 
     /// <summary>Changes the window's size. Where the window system refuses, the picture gets that size all the same.</summary>
@@ -114,7 +114,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
 
     public void Dispose()
     {
-        (Stages.Draw, Screen.Resizing) = (null, null);
+        (Stages.Draw, Stages.Show, Screen.Resizing) = (null, null, null);
         Device.Current = null;
         SDL_GL_DestroyContext(context);
         SDL_DestroyWindow(window);

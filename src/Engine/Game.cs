@@ -137,12 +137,15 @@ public static class Game
         using (Profiler.Stage("late update"))
             for (var i = 0; i < Loaded.Count; i++) Loaded[i].Passes.Late.Run();
         using (Profiler.Stage("effects")) Stages.Effects?.Invoke();
+        var showing = Stopwatch.GetTimestamp();
+        using (Profiler.Stage("show")) Stages.Show?.Invoke();
+        var shown = Stopwatch.GetElapsedTime(showing);
         using (Profiler.Stage("layout")) Stages.Layout?.Invoke();
         using (Profiler.Stage("sound")) Stages.Sound?.Invoke();
         var drawing = Stopwatch.GetTimestamp();
         using (Profiler.Stage("draw"))
             if (Stages.Draw is { } draw && Graphics.Screen.IsDrawn) Guard.Call(draw, static draw => draw());
-        Clock.DrawMilliseconds = (float)Stopwatch.GetElapsedTime(drawing).TotalMilliseconds;
+        Clock.DrawMilliseconds = (float)(Stopwatch.GetElapsedTime(drawing) + shown).TotalMilliseconds;
         Routine.RunEndOfFrame();
         Clear();
         foreach (var scene in Closing) Close(scene);

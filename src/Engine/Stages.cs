@@ -15,6 +15,9 @@ internal static class Stages
     /// <summary>Particles, trails and whatever else moves on its own, after the late calls.</summary>
     public static Action? Effects { get; set; }
 
+    /// <summary>The last frame's picture is finished and shown, if it wasn't yet, before its interface changes.</summary>
+    public static Action? Show { get; set; }
+
     /// <summary>The interface is laid out.</summary>
     public static Action? Layout { get; set; }
 

@@ -123,6 +123,25 @@ public class PictureTests
         Assert.NotEqual(whole.At(far), part.At(far), new Near(.05f));
     }
 
+    [Fact]
+    public void What_is_photographed_is_the_frame_that_was_asked_for()
+    {
+        var camera = Studio.Clear(new(0, 1, 0), new(0, 1, 1));
+        (camera.Clear, camera.Background) = (ClearMode.Colour, new(1, 0, 0));
+        Studio.Window.Step();
+        Studio.Window.Step();
+        camera.Background = new(0, 1, 0);
+        var path = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid()}.png");
+        Screenshot.SaveNext(path);
+        Studio.Window.Step();
+        using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.None, 4096, FileOptions.DeleteOnClose);
+        var saved = ImageFile.Load(file);
+        camera.Background = new(0, 0, 1);
+        Studio.Window.Step();
+        Assert.Equal(Vector3.UnitY, new Picture(saved, null).At(.5f, .5f), new Near(.1f));
+        Assert.Equal(Vector3.UnitZ, new Picture(Screenshot.Take()!, null).At(.5f, .5f), new Near(.1f));
+    }
+
     private static void Panel(Vector4 box, uint colour, CanvasClip clip)
     {
         Vector2[] corners = [new(box.X, box.Y), new(box.X, box.W), new(box.Z, box.W), new(box.Z, box.Y)];

@@ -34,6 +34,7 @@ internal sealed unsafe partial class GraphicsDevice
     /// <param name="whole">Drawn on demand: nothing may be left over from the last frame.</param>
     private void Draw(Camera camera, TargetBuffer target, bool whole)
     {
+        FinishWorld();
         Camera.TellBefore(camera);
         var quality = RenderSettings.Quality;
         var shares = Finishing.Wants(camera, quality);
@@ -65,9 +66,8 @@ internal sealed unsafe partial class GraphicsDevice
         Upload();
         DrawWorld(camera);
         gl.Disable(EnableCap.ScissorTest);
-        if (shares) finishing.Finish(place, target, camera, quality, glowing);
-
-        // The last pass fills while whatever comes over the picture is still worked on.
+        if (shares) unfinished = (place, target, camera, quality);
+        if (!ReferenceEquals(target, screen)) FinishWorld();
         if (IsSoftware) gl.Flush();
 
         int Scaled(int size) => Math.Max(1, (int)MathF.Round(size * scale));

@@ -73,18 +73,25 @@ internal sealed unsafe partial class GraphicsDevice : Device
         casters.EndFrame();
         PictureWork.LastFrame = new(Draws, Triangles, shadowPainter.Count - castBefore, posedParts);
         WarmNext();
-        canvases.Draw(CanvasBatch.Overlay, screen);
+        isDrawn = true;
+        if (IsSoftware && !Screenshot.IsWanted) return;
+        Show();
         Screenshot.SaveWanted();
     }
 
     public void Resize(int width, int height)
     {
+        Show();
         screen.Dispose();
         screen = ScreenOf(width, height);
     }
 
     /// <summary>Waits until everything asked for so far is drawn.</summary>
-    public void Finish() => gl.Finish();
+    public void Finish()
+    {
+        Show();
+        gl.Finish();
+    }
 
     public override void Render(Camera camera, RenderTarget target)
     {
@@ -130,6 +137,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
 
     public override void Read(RenderTarget? target, int left, int low, int width, int height, Span<byte> into)
     {
+        if (target is null) Show();
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, (target is null ? screen : BufferOf(target)).Name);
         gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
         fixed (byte* pixels = into)
