@@ -14,10 +14,10 @@ public sealed class Ranks
     /// <summary>
     /// A body taller than this on the screen, in pixels, is shown in that degree of detail; a smaller one in the last.
     /// </summary>
-    private static readonly float[] Steps = [140, 62, 30, 18, 13];
+    private static readonly float[] Steps = [140, 110, 62, 30, 18, 13];
 
     /// <summary>
-    /// Where more than so many would be shown in the second degree, the smaller of them step back to the third, up to a height in
+    /// Where more than so many would be shown in the third degree, the smaller of them step back to the fourth, up to a height in
     /// pixels: in a throng nobody looks at each.
     /// </summary>
     private const int Throng = 40;
@@ -27,7 +27,7 @@ public sealed class Ranks
     private const float Slack = .08f;
 
     /// <summary>So many degrees slide from pose to pose; further off they jump, which nobody sees.</summary>
-    private const int Smooth = 2;
+    private const int Smooth = 3;
 
     /// <summary>How many times its height an evening shadow reaches into the picture.</summary>
     private const float LongShadow = 2.5f;
@@ -73,7 +73,7 @@ public sealed class Ranks
         (eye, ahead) = (camera.Transform.Position, camera.Transform.Forward);
         pixels = camera.Lines / (2 * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2));
         close.Sort();
-        crowded = close.Count > Throng ? MathF.Min(close[^Throng], Crowded) : Steps[1];
+        crowded = close.Count > Throng ? MathF.Min(close[^Throng], Crowded) : Steps[2];
         close.Clear();
         foreach (var kind in all)
             foreach (var crowd in kind) crowd.Clear();
@@ -100,7 +100,7 @@ public sealed class Ranks
         around[reel] = around[reel].With(box);
         if (!frustum.Touches(box)) return;
 
-        if (tall > Steps[1]) close.Add(tall);
+        if (tall > Steps[2]) close.Add(tall);
         var detail = 0;
         while (detail < Steps.Length && tall < Step(detail) * (detail < look.Detail ? 1 + Slack : 1 - Slack)) detail++;
         look.Detail = detail;
@@ -118,5 +118,5 @@ public sealed class Ranks
         }
     }
 
-    private float Step(int detail) => detail == 1 ? crowded : Steps[detail];
+    private float Step(int detail) => detail == 2 ? crowded : Steps[detail];
 }

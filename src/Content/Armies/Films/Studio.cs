@@ -27,12 +27,11 @@ public static class Studio
 
     private static Reel Shoot(Extra who)
     {
-        var near = Thinning.Gather(who.Plan(), far: false);
-        var far = Thinning.Gather(who.Plan(), far: true, near);
+        var near = Thinning.Gather(who.Plan(), who.Details[0]);
         var rest = who.Plan().Skeleton;
         Blueprint[] plans =
         [
-            .. who.Details.Select(triangles => Thinning.Lighten(who.Plan(), triangles < Thinning.Far ? far : near, triangles)),
+            .. who.Details.Select(triangles => Thinning.Lighten(who.Plan(), Thinning.Gather(who.Plan(), triangles, near), triangles)),
             // Somebody who falls comes to lie on himself and not on his sword or the spike of his helmet.
             Thinning.Lighten(who.Plan(), [.. near.Where(one => !one.IsHeld && !Thinning.IsHat(one, rest))], Thinning.Far),
         ];

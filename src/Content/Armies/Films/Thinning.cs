@@ -10,8 +10,14 @@ namespace Content.Armies.Films;
 /// <summary>Makes lighter copies of bodies from the pieces that they are built of, weapons included.</summary>
 public static class Thinning
 {
-    /// <summary>Bodies lighter than this are seen from so far that soft edges do, and cost half the corners.</summary>
+    /// <summary>Bodies lighter than this are seen from so far that tools and weapons are bolder and simpler.</summary>
     public const int Far = 400;
+
+    /// <summary>Lighter than this, soft edges do, and cost half the corners.</summary>
+    private const int Soft = 300;
+
+    /// <summary>Lighter than this, not even a shield is round.</summary>
+    private const int Square = 150;
 
     /// <summary>
     /// With fewer triangles than this, faces of one fold meet as sharply as hard edges do elsewhere; those may be so many times as
@@ -25,6 +31,10 @@ public static class Thinning
 
     private const int Sides = 4, Few = 24;
 
+    /// <summary>The sides of what is round, and how much longer than broad that may be.</summary>
+    private const int RoundSides = 10;
+    private const float Round = 1.5f;
+
     /// <summary>No piece has fewer triangles than this; where they don't reach for all, the least goes.</summary>
     private const int Least = 6;
     private const float Shrunk = .7f;
@@ -36,12 +46,12 @@ public static class Thinning
     private const float Spared = 1.5f;
 
     /// <summary>Everything that can be seen of a body, as shapes that each degree of detail thins out for itself.</summary>
-    /// <param name="far">Whether tools and weapons are bolder and simpler.</param>
+    /// <param name="triangles">How many they will share.</param>
     /// <param name="known">The same body near by, whose shapes take longest.</param>
-    public static Shaped[] Gather(Blueprint plan, bool far, Shaped[]? known = null)
+    public static Shaped[] Gather(Blueprint plan, int triangles, Shaped[]? known = null)
     {
         var tools = plan.Carried.SelectMany(carried => carried.Tool.Parts.Select(part =>
-            new Piece(() => Held(carried.Tool, part, far).Moved(carried.Place), part.Paint, Bindings.Rigid(carried.Hand), part.Crease)));
+            new Piece(() => Held(carried.Tool, part, triangles).Moved(carried.Place), part.Paint, Bindings.Rigid(carried.Hand), part.Crease)));
         Piece[] all = [.. plan.Pieces, .. tools];
         var shapes = new Solid[all.Length];
         Parallel.For(0, shapes.Length, i => shapes[i] = known is not null && i < plan.Pieces.Count ? known[i].Shape : all[i].Shape());
@@ -68,7 +78,7 @@ public static class Thinning
         {
             Shape = () => one.IsHeld ? one.Shape
                 : Reduced(one.Shape, Math.Max((int)(triangles * weights[i] / whole), Least), far, IsHat(one, plan.Skeleton)),
-            Crease = far ? 180 : one.Piece.Crease * (triangles < Faceted ? Gentle : 1),
+            Crease = triangles < Soft ? 180 : one.Piece.Crease * (triangles < Faceted ? Gentle : 1),
         }));
 
         float Weight(Shaped one) => MathF.Pow(one.Area, .7f) * (one.IsHeld ? .6f : IsHat(one, plan.Skeleton) ? 2.4f : 1);
@@ -98,11 +108,12 @@ public static class Thinning
         return isPair ? Lump(left).Append(Lump(right)) : Lump(shape.Points);
     }
 
-    private static Solid Held(Tool tool, Tool.Part part, bool far)
+    private static Solid Held(Tool tool, Tool.Part part, int triangles)
     {
+        var far = triangles < Far;
         if (tool.Name == Arms.Bow.Name && part == tool.Parts[0]) return Bent(far ? 3 : 4, far ? 2 : 1, far ? 1.7f : 1);
         if (!far) return part.Shape();
-        var lump = Lump(part.Shape().Points);
+        var lump = Lump(part.Shape().Points, triangles >= Square);
         var size = Bounds.Of([.. lump.Points]).Size;
         return lump.Moved(Matrix4x4.CreateScale(Bolder(size.X), Bolder(size.Y), 1));
 
@@ -117,22 +128,25 @@ public static class Thinning
         return Loft.Rod(sides, [.. limb.AsEnumerable().Reverse().Select(at => (at.Point * new Vector3(1, 1, -1), at.Radius)), .. limb]);
     }
 
-    /// <summary>A flat four-sided stone between the outermost points: enough for a hat, a shield or a blade from afar.</summary>
-    private static Solid Lump(List<Vector3> points)
+    /// <summary>A flat stone between the outermost points: enough for a hat, a shield or a blade from afar.</summary>
+    /// <param name="mayBeRound">Whether it gets more than four sides if it is about as broad as long.</param>
+    private static Solid Lump(List<Vector3> points, bool mayBeRound = false)
     {
         var size = Bounds.Of([.. points]).Size;
         var (x, y, z) = size.X < size.Y && size.X < size.Z ? (Vector3.UnitY, Vector3.UnitZ, Vector3.UnitX)
             : size.Y < size.Z ? (Vector3.UnitZ, Vector3.UnitX, Vector3.UnitY) : (Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ);
         Solid lump = new();
-        for (var side = 0; side < Sides; side++)
+        float length = MathF.Abs(Vector3.Dot(size, x)), breadth = MathF.Abs(Vector3.Dot(size, y));
+        var sides = mayBeRound && length < breadth * Round && breadth < length * Round ? RoundSides : Sides;
+        for (var side = 0; side < sides; side++)
         {
-            var (sin, cos) = MathF.SinCos(side * MathF.Tau / Sides);
+            var (sin, cos) = MathF.SinCos(side * MathF.Tau / sides);
             lump.Point(Outermost(x * cos + y * sin));
         }
         int low = lump.Point(Outermost(-z)), high = lump.Point(Outermost(z));
-        for (var side = 0; side < Sides; side++)
+        for (var side = 0; side < sides; side++)
         {
-            var next = (side + 1) % Sides;
+            var next = (side + 1) % sides;
             lump.Triangle(side, next, high);
             lump.Triangle(next, side, low);
         }
