@@ -8,15 +8,15 @@ public static class Cast
 {
     public static readonly Extra[] All =
     [
-        new("builder", Levy.Builder, Drills.Builder, null, 2600, 500, 350, 220, 60, 40, 20),
-        new("archer", Levy.Archer, Drills.Archer, Archery.Draw, 2600, 500, 350, 220, 60, 40, 20),
-        new("swordsman", static () => Levy.Swordsman(cloaked: false), Drills.Swordsman, null, 2800, 500, 350, 230, 60, 40, 20),
-        new("thrall", static () => Horde.Thrall(0), Drills.Thrall, null, 2000, 500, 350, 210, 60, 40, 20),
+        new("builder", Levy.Builder, Drills.Builder, null, 2600, 500, 350, 200, 60, 40, 20),
+        new("archer", Levy.Archer, Drills.Archer, Archery.Draw, 2600, 500, 350, 200, 60, 40, 20),
+        new("swordsman", static () => Levy.Swordsman(cloaked: false), Drills.Swordsman, null, 2800, 500, 350, 200, 60, 40, 20),
+        new("thrall", static () => Horde.Thrall(0), Drills.Thrall, null, 2000, 500, 350, 200, 60, 40, 20),
         new("slinger", Horde.Slinger, Drills.Slinger, null, 2000, 500, 350, 200, 60, 35, 20),
-        new("reaper", Horde.Reaper, Drills.Reaper, null, 2600, 500, 350, 240, 60, 40, 20),
+        new("reaper", Horde.Reaper, Drills.Reaper, null, 2600, 500, 350, 200, 60, 40, 20),
         new("warlord", Horde.Warlord, Drills.Giant, null, 3600, 1200, 800, 420, 150, 80, 40),
-        new("thrall 1", static () => Horde.Thrall(1), Drills.Thrall, null, 2000, 500, 350, 210, 60, 40, 20),
-        new("swordsman 1", static () => Levy.Swordsman(cloaked: true), Drills.Swordsman, null, 2800, 500, 350, 230, 60, 40, 20),
+        new("thrall 1", static () => Horde.Thrall(1), Drills.Thrall, null, 2000, 500, 350, 200, 60, 40, 20),
+        new("swordsman 1", static () => Levy.Swordsman(cloaked: true), Drills.Swordsman, null, 2800, 500, 350, 200, 60, 40, 20),
     ];
 
     /// <summary>Those who come in numbers are of two sorts; everybody else is told apart by size and dye.</summary>

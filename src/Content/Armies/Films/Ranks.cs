@@ -17,11 +17,10 @@ public sealed class Ranks
     private static readonly float[] Steps = [140, 110, 62, 30, 18, 13];
 
     /// <summary>
-    /// Where more than so many would be shown in the third degree, the smaller of them step back to the fourth, up to a height in
-    /// pixels: in a throng nobody looks at each.
+    /// Where more than so many are tall enough for one of the first degrees, the smaller of them step back to the next, up to a height
+    /// in pixels: in a throng nobody looks at each.
     /// </summary>
-    private const int Throng = 40;
-    private const float Crowded = 86;
+    private static readonly (int Most, float Tall)[] Throngs = [(12, 190), (40, 140), (40, 86)];
 
     /// <summary>How far beyond a step a body keeps its detail, so that it doesn't flicker between two.</summary>
     private const float Slack = .08f;
@@ -38,7 +37,8 @@ public sealed class Ranks
     private Frustum frustum;
     private Vector3 eye, ahead;
     private readonly List<float> close = [];
-    private float pixels, crowded;
+    private readonly float[] steps = [.. Steps];
+    private float pixels;
 
     public Ranks(Reel[] reels, Transform under)
     {
@@ -73,7 +73,11 @@ public sealed class Ranks
         (eye, ahead) = (camera.Transform.Position, camera.Transform.Forward);
         pixels = camera.Lines / (2 * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2));
         close.Sort();
-        crowded = close.Count > Throng ? MathF.Min(close[^Throng], Crowded) : Steps[2];
+        for (var detail = 0; detail < Throngs.Length; detail++)
+        {
+            var (most, tall) = Throngs[detail];
+            steps[detail] = close.Count > most ? Math.Clamp(close[^most], Steps[detail], tall) : Steps[detail];
+        }
         close.Clear();
         foreach (var kind in all)
             foreach (var crowd in kind) crowd.Clear();
@@ -100,9 +104,9 @@ public sealed class Ranks
         around[reel] = around[reel].With(box);
         if (!frustum.Touches(box)) return;
 
-        if (tall > Steps[2]) close.Add(tall);
+        if (tall > Steps[Throngs.Length - 1]) close.Add(tall);
         var detail = 0;
-        while (detail < Steps.Length && tall < Step(detail) * (detail < look.Detail ? 1 + Slack : 1 - Slack)) detail++;
+        while (detail < Steps.Length && tall < steps[detail] * (detail < look.Detail ? 1 + Slack : 1 - Slack)) detail++;
         look.Detail = detail;
         Census[detail]++;
         if (detail < Smooth) copy.M14 = row + MathF.Min(share, .998f);
@@ -117,6 +121,4 @@ public sealed class Ranks
             foreach (var crowd in shadows[kind]) crowd.Around = around[kind];
         }
     }
-
-    private float Step(int detail) => detail == 2 ? crowded : Steps[detail];
 }
