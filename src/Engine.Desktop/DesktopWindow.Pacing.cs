@@ -10,7 +10,7 @@ public sealed unsafe partial class DesktopWindow
     private long due;
 
     /// <summary>Shows the finished picture, and waits for the screen if that is wanted.</summary>
-    private void Show()
+    private void Present()
     {
         if (offscreen)
         {

@@ -44,7 +44,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         }
         Measure();
         Gl = GL.GetApi(static name => SDL_GL_GetProcAddress(name));
-        device = new(Gl, Screen.Width, Screen.Height, hasWindow: !this.offscreen) { Ready = Show };
+        device = new(Gl, Screen.Width, Screen.Height, hasWindow: !this.offscreen) { Present = Present };
         Device.Current = device;
         (Stages.Draw, Stages.Show) = (device.DrawFrame, device.Show);
         Screen.Resizing = Resize;
@@ -96,6 +96,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         Pump();
         BeforeFrame?.Invoke();
         Game.Step();
+        if (!device.IsSoftware) device.Show();
         WaitForTurn();
     }
 

@@ -138,7 +138,8 @@ public static class Game
             for (var i = 0; i < Loaded.Count; i++) Loaded[i].Passes.Late.Run();
         using (Profiler.Stage("effects")) Stages.Effects?.Invoke();
         var showing = Stopwatch.GetTimestamp();
-        using (Profiler.Stage("show")) Stages.Show?.Invoke();
+        using (Profiler.Stage("show"))
+            if (Stages.Show is { } show) Guard.Call(show, static show => show());
         var shown = Stopwatch.GetElapsedTime(showing);
         using (Profiler.Stage("layout")) Stages.Layout?.Invoke();
         using (Profiler.Stage("sound")) Stages.Sound?.Invoke();

@@ -9,19 +9,26 @@ namespace Engine.Desktop.Rendering;
 internal sealed unsafe partial class GraphicsDevice
 {
     private (TargetBuffer From, TargetBuffer To, Camera Camera, RenderQuality Quality)? unfinished;
-    private bool isDrawn;
+    private bool lacksInterface, isWaiting;
 
-    /// <summary>Called when a frame's picture is ready for the screen.</summary>
-    public required Action Ready { get; init; }
+    /// <summary>Brings a picture that is complete to the screen.</summary>
+    public required Action Present { get; init; }
 
-    /// <summary>Finishes the picture that was drawn last, lays the interface over it and shows it, unless that was done.</summary>
+    /// <summary>Completes and shows the picture that was drawn last, unless it is to be seen already.</summary>
     public void Show()
     {
-        if (!isDrawn) return;
-        isDrawn = false;
+        Complete();
+        if (!isWaiting) return;
+        isWaiting = false;
+        Present();
+    }
+
+    private void Complete()
+    {
+        if (!lacksInterface) return;
+        lacksInterface = false;
         FinishWorld();
         canvases.Draw(CanvasBatch.Overlay, screen);
-        Ready();
     }
 
     private void FinishWorld()

@@ -73,9 +73,8 @@ internal sealed unsafe partial class GraphicsDevice : Device
         casters.EndFrame();
         PictureWork.LastFrame = new(Draws, Triangles, shadowPainter.Count - castBefore, posedParts);
         WarmNext();
-        isDrawn = true;
-        if (IsSoftware && !Screenshot.IsWanted) return;
-        Show();
+        lacksInterface = isWaiting = true;
+        if (!IsSoftware) Complete();
         Screenshot.SaveWanted();
     }
 
@@ -89,7 +88,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
     /// <summary>Waits until everything asked for so far is drawn.</summary>
     public void Finish()
     {
-        Show();
+        Complete();
         gl.Finish();
     }
 
@@ -137,7 +136,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
 
     public override void Read(RenderTarget? target, int left, int low, int width, int height, Span<byte> into)
     {
-        if (target is null) Show();
+        if (target is null) Complete();
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, (target is null ? screen : BufferOf(target)).Name);
         gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
         fixed (byte* pixels = into)

@@ -35,6 +35,7 @@ internal sealed unsafe class ShadowTextures : IDisposable
         var texture = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture0 + ShaderProgram.ShadeUnit);
         gl.BindTexture(TextureTarget.Texture2DArray, texture);
+        // Depths a centimetre apart are fine enough, and half the memory is copied faster.
         gl.TexImage3D(
             TextureTarget.Texture2DArray, 0, InternalFormat.DepthComponent16, (uint)Size, (uint)Size, layers, 0,
             PixelFormat.DepthComponent, PixelType.UnsignedInt, null);

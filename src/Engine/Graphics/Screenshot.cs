@@ -5,8 +5,6 @@ public static class Screenshot
 {
     private static readonly List<string> Wanted = [];
 
-    internal static bool IsWanted => Wanted.Count > 0;
-
     /// <summary>The picture on the screen; right at the end of a frame. Without graphics there is none.</summary>
     public static Texture? Take()
     {

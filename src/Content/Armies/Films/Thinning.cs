@@ -136,7 +136,7 @@ public static class Thinning
         var (x, y, z) = size.X < size.Y && size.X < size.Z ? (Vector3.UnitY, Vector3.UnitZ, Vector3.UnitX)
             : size.Y < size.Z ? (Vector3.UnitZ, Vector3.UnitX, Vector3.UnitY) : (Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ);
         Solid lump = new();
-        float length = MathF.Abs(Vector3.Dot(size, x)), breadth = MathF.Abs(Vector3.Dot(size, y));
+        float length = Vector3.Dot(size, x), breadth = Vector3.Dot(size, y);
         var sides = mayBeRound && length < breadth * Round && breadth < length * Round ? RoundSides : Sides;
         for (var side = 0; side < sides; side++)
         {
