@@ -68,6 +68,8 @@ internal sealed unsafe partial class GraphicsDevice
         gl.Disable(EnableCap.ScissorTest);
         if (shares) unfinished = (place, target, camera, quality);
         if (!ReferenceEquals(target, screen)) FinishWorld();
+
+        // The rest fills while the next frame is begun.
         if (IsSoftware) gl.Flush();
 
         int Scaled(int size) => Math.Max(1, (int)MathF.Round(size * scale));
