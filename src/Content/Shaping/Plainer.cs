@@ -11,6 +11,9 @@ public static class Plainer
     private const float Share = .55f;
     private const int Few = 36;
 
+    /// <summary>What shrinks by more than this share has lost a part, as houses of separate blocks lose their roofs.</summary>
+    private const float Loss = .1f;
+
     private static readonly ConditionalWeakTable<Mesh, Mesh> Known = [];
 
     public static Mesh Of(Mesh mesh) => mesh.Triangles.Length < Few * 3 ? mesh : Known.GetValue(mesh, Make);
@@ -40,10 +43,12 @@ public static class Plainer
                 kept.Add(corner);
             }
         }
-        return new Mesh(mesh.Name)
+        var plain = new Mesh(mesh.Name)
         {
             Positions = Kept(mesh.Positions), Normals = Kept(mesh.Normals), Colours = Kept(mesh.Colours), Triangles = joints,
         }.WithBounds();
+        var size = mesh.Bounds.Size;
+        return Vector3.Distance(size, plain.Bounds.Size) > Loss * size.Length() ? mesh : plain;
 
         int PointOf(int joint) => points[mesh.Positions[mesh.Triangles[joint]]];
 

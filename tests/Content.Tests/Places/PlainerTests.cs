@@ -22,4 +22,11 @@ public sealed class PlainerTests
         }
         Assert.Same(plain, Plainer.Of(full));
     }
+
+    [Fact]
+    public void A_house_of_separate_blocks_keeps_its_roof()
+    {
+        var house = Heritage.Crypt(0).ToMesh("Crypt");
+        Assert.Equal(house.Bounds.Size.Y, Plainer.Of(house).Bounds.Size.Y, .1f);
+    }
 }
