@@ -9,7 +9,7 @@ public sealed partial class BotCommandSource
 
     private const float StruggleEvery = .15f;
 
-    private float forgeSwingUntil;
+    private float forgeSwingUntil, steelGuardUntil;
 
     /// <summary>An ambusher holds this hero down: his commands then reach the game only through him.</summary>
     private bool IsPinned => AbrekAmbusher.Pinning != null && !ReferenceEquals(hero.CommandSource, this);
@@ -38,10 +38,10 @@ public sealed partial class BotCommandSource
             return true;
         }
         var blow = SeskaMoves.BlowIn(At);
-        if (blow is < 0 or > .5f) return false;
-        if (blow > .14f) return true;
-        if (hero.GuardBroken) return false;
-        return commands.Guard = true;
+        // A blow lands in the first frame after it is due: whoever lowers his guard by then is struck.
+        if (blow is >= 0 and <= .14f) steelGuardUntil = Now + blow + .05f;
+        if (Now <= steelGuardUntil) return !hero.GuardBroken && (commands.Guard = true);
+        return blow is >= 0 and <= .5f;
     }
 
     /// <summary>Breaks the smith's forge, and keeps clear of fire and fangs.</summary>

@@ -44,6 +44,24 @@ public sealed class BotTests : IDisposable
         Assert.Equal(0, givenUp);
     }
 
+    /// <summary>Her sweeps land in the first frame after they are due.</summary>
+    [Fact]
+    public void It_holds_its_guard_until_the_great_sword_has_struck()
+    {
+        var giantess = Troupe.SwordGiant.Spawn(new(0, 0, 3), Turns.Look(-Vector3.UnitZ)).Get<UlmarGiant>()!;
+        giantess.Enabled = false;
+        giantess.Get<HealthComponent>()!.SetCurrentAndMaxHealth(10000, 10000);
+        Game.Step();
+        var moves = giantess.Get<SeskaMoves>()!;
+        (moves.Target, moves.Damage) = (hero.Transform, 20);
+        hero.CommandSource = new BotCommandSource(hero, seekChests: false, BotProfile.Skilled);
+        var before = hero.Health!.CurrentHealth;
+        var sweeps = moves.Run(moves.Sweeps(3, spinLast: false));
+        for (var frame = 0; frame < 900 && !sweeps.IsDone; frame++) Game.Step();
+        Assert.True(sweeps.IsDone);
+        Assert.Equal(before, hero.Health.CurrentHealth);
+    }
+
     [Fact]
     public void It_leaves_ground_that_is_about_to_burn()
     {
