@@ -58,7 +58,7 @@ public sealed record UltimateBoss(int Number, string Id, string Name, string Tra
     /// <summary>Makes a warlord with that body the boss.</summary>
     public required Action<UlmarGiant> Rise { get; init; }
 
-    /// <summary>A large shield takes even those blows of his that no guard stops.</summary>
+    /// <summary>Not even a large shield stops those blows of his that can't be blocked.</summary>
     public bool Fiery { get; init; }
 
     /// <summary>How he takes each kind of damage.</summary>
