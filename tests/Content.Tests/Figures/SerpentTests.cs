@@ -24,7 +24,7 @@ public sealed class SerpentTests
     [Fact]
     public void Its_skin_lies_on_the_ground_and_hangs_on_all_bones()
     {
-        Assert.InRange(Serpent.Skin.Bounds.Low.Y, -.15f, .1f);
+        Assert.InRange(Serpent.Skin.Bounds.Low.Y, -.05f, .03f);
         Assert.Equal(SerpentBody.Count, Serpent.Skin.Weights.Select(weight => weight.Bone0).Distinct().Count());
         Assert.Equal(["Spine00", "Spine19", "Head", "Jaw"], new[] { 0, 19, 20, 21 }.Select(SerpentBody.NameOf));
     }

@@ -53,7 +53,9 @@ public static class SerpentSmith
             // On its left flank the coil runs forward.
             var (sin, cos) = SinCos((share - 1) * Turns * Tau - PI / 2);
             var radius = float.Lerp(Outer, Inner, climb);
-            joints[i] = new(sin * radius, float.Lerp(float.Lerp(.12f, .52f, Min(1, share * 5)), Heaped, climb), cos * radius);
+            // So high that its belly touches the ground, however thin the tail is there.
+            var lies = .92f * Thick((float)i / SerpentBody.Head);
+            joints[i] = new(sin * radius, float.Lerp(lies, Heaped, climb), cos * radius);
         }
         Vector3 root = joints[NeckBase], leaves = Vector3.Normalize((root - joints[NeckBase - 1]) with { Y = 0 });
         var end = root + new Vector3(0, .54f, .46f) * Unit;
