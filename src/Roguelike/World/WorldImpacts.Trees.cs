@@ -44,7 +44,7 @@ public static partial class WorldImpacts
     {
         if (Clock.SceneNow < nextTakeOff) return;
         foreach (var tree in FoliageMotion.Trees)
-            if (Ground.Distance(tree.Trunk, from) < radius && tree.Renderer != null) LaunchBirds(tree, from);
+            if (tree.Stands && Ground.Distance(tree.Trunk, from) < radius) LaunchBirds(tree, from);
     }
 
     private static void LaunchBirds(FoliageMotion.Tree tree, Vector3 from)

@@ -80,6 +80,22 @@ public sealed class FoliageMotionTests : FeelScene
         Assert.Same(small, FoliageMotion.NearestTree(new(0, 0, 3), 2));
     }
 
+    [Fact]
+    public void Birds_rise_from_a_tree_that_stands_and_not_from_one_that_is_hidden()
+    {
+        SceneObject air = new("WorldLife");
+        AmbientLife.Init(air.Transform, Shader.Find("Particles/Additive"), Shader.Find("Particles/Alpha"), null);
+        var tree = Plant(new(0, 0, 3), 6);
+        WorldImpacts.Reset();
+        tree.Renderer.Owner.SetActive(false);
+        WorldImpacts.Pound(default, 1);
+        Assert.Equal(0, AmbientLife.BirdsLaunched);
+        tree.Renderer.Owner.SetActive(true);
+        WorldImpacts.Pound(default, 1);
+        Assert.InRange(AmbientLife.BirdsLaunched, 4, 7);
+        air.DestroyNow();
+    }
+
     [Theory]
     [InlineData("WoodStoneFloor", GroundSurface.Surface.Stone)]
     [InlineData("Crate", GroundSurface.Surface.Wood)]
