@@ -19,7 +19,8 @@ internal sealed class HomePanel
     private readonly BuildingPage buildingPage;
     private readonly DeedsPage deedsPage;
     private readonly Image plaque, back, upgrades, deeds;
-    private readonly Label stones, glory, valor, deedsName;
+    private readonly Label deedsName;
+    private readonly (Image Gem, Label Amount)[] treasures;
     private MetaBuilding building;
     private AulDiorama? village;
     private Vector2 lastPad;
@@ -34,9 +35,11 @@ internal sealed class HomePanel
         plaque.Frame(UiFactory.Edges.None);
         plaque.Box.Label("Title", "THE FAMILY AUL", TextRole.Heading, 36, Top, new(0, -44), 380);
         plaque.Box.Flank(Top, 226, -44);
-        stones = Treasure("Gem", "Stones", MenuParts.StoneTint, -268);
-        glory = Treasure("GloryGem", "Glory", MenuParts.GloryTint, -82);
-        valor = Treasure("ValorGem", "Valor", MenuParts.ValorTint, 104);
+        treasures =
+        [
+            Treasure("Gem", "Stones", MenuParts.StoneTint), Treasure("GloryGem", "Glory", MenuParts.GloryTint),
+            Treasure("ValorGem", "Valor", MenuParts.ValorTint),
+        ];
         for (var i = 0; i < buildings.Length; i++) BuildBuilding(skin, i);
         upgrades = Root.Plate("Upgrades", Surface.ModalPanel, RightMiddle, RightMiddle, new(-40, -30), new(780, 740));
         rows = [.. Enumerable.Range(0, Rows).Select(row => new UpgradeRow(upgrades.Box, skin, row, Pay))];
@@ -47,11 +50,9 @@ internal sealed class HomePanel
         Entrance.On(Root, 0, seconds: .35f);
         Root.Owner.SetActive(false);
 
-        Label Treasure(string gem, string name, Colour tint, float x)
-        {
-            plaque.Box.Sprite(gem, skin.Gem, Top, new(x, -90), new(22), tint);
-            return plaque.Box.Label(name, "", TextRole.Emphasis, 26, Top, new(x + 17, -90), 150, alignment: TextAlignment.Left);
-        }
+        (Image Gem, Label Amount) Treasure(string gem, string name, Colour tint) =>
+            (plaque.Box.Sprite(gem, skin.Gem, Top, new(0, -90), new(22), tint),
+                plaque.Box.Label(name, "", TextRole.Emphasis, 26, Top, new(0, -90), 150, alignment: TextAlignment.Left));
     }
 
     public Box Root { get; }
@@ -167,13 +168,25 @@ internal sealed class HomePanel
             Focus.Selected = page.Get<Button>();
     }
 
+    /// <summary>With even gaps around the middle, however long the amounts are.</summary>
+    private void ShowTreasures(params ReadOnlySpan<string> amounts)
+    {
+        const float ToAmount = 28, Gap = 26;
+        for (var i = 0; i < treasures.Length; i++) LocalizedText.Set(treasures[i].Amount, amounts[i]);
+        UiFactory.FitAlike(16, 26, [.. treasures.Select(static treasure => treasure.Amount)]);
+        var left = -.5f * (treasures.Sum(static treasure => ToAmount + treasure.Amount.Preferred.X) + Gap * (treasures.Length - 1));
+        foreach (var (gem, amount) in treasures)
+        {
+            gem.Box.Position = gem.Box.Position with { X = left + 11 };
+            amount.Box.Position = amount.Box.Position with { X = left + ToAmount };
+            left += ToAmount + amount.Preferred.X + Gap;
+        }
+    }
+
     private void Refresh()
     {
         var save = MetaSave.Current;
-        LocalizedText.Set(stones, $"{save.Stones} stone");
-        LocalizedText.Set(glory, $"{save.Glory} glory");
-        LocalizedText.Set(valor, $"{save.Valor} valor");
-        UiFactory.FitAlike(16, 26, stones, glory, valor);
+        ShowTreasures($"{save.Stones} stone", $"{save.Glory} glory", $"{save.Valor} valor");
         for (var i = 0; i < buildings.Length; i++)
         {
             var lines = MetaCatalog.Of((MetaBuilding)i).ToList();
