@@ -15,8 +15,9 @@ public sealed partial class ArenaMapDirector
     {
         yield return Wait.Seconds(MapSeconds);
         // A hoard that still waits comes first, and calls by itself.
-        while (RewardChest.Waiting != null) yield return Wait.Seconds(1);
-        if (SideOfTheWay() is null) Herald.Tell("The way is open!", 2.5f);
+        while (RewardChest.Waiting != null && WaysOn().Count > 0) yield return Wait.Seconds(1);
+        // Whoever was quick has gone on by now.
+        if (WaysOn().Count > 0 && SideOfTheWay() is null) Herald.Tell("The way is open!", 2.5f);
         while (WaysOn().Count > 0)
         {
             Herald.Tell(new News.Way("The way on is", SideOfTheWay, 2.5f));

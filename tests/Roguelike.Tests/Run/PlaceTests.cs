@@ -1,7 +1,9 @@
 using System.Numerics;
 using Engine;
+using Engine.Numerics;
 using Engine.Physics;
 using Roguelike.Maps;
+using Roguelike.Run;
 
 namespace Roguelike.Tests.Run;
 
@@ -21,6 +23,28 @@ public sealed class PlaceTests
         Assert.NotNull(Find.Named(dressing));
         arenas.BuildForWave(1, force: true);
         Assert.Null(Find.Named(dressing));
+    }
+
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public void Only_who_has_not_gone_on_yet_hears_that_the_way_is_open(bool goes, int times)
+    {
+        using Valley valley = new();
+        var arenas = Find.First<ArenaMapDirector>()!;
+        var told = 0;
+        Herald.Told += Count;
+        var gate = arenas.OpenPassages([RouteNode.Battle, RouteNode.Battle], 2)[0];
+        ArenaMapDirector.MoveBody(Valley.Run.Hero!, gate.Mouth - 4 * gate.Out, Turns.Look(gate.Out));
+        if (goes) arenas.TravelThrough(gate, 2);
+        Valley.Pass(6 * 60);
+        Herald.Told -= Count;
+        Assert.Equal(times, told);
+
+        void Count(News news)
+        {
+            if (news is News.Line { Text: "The way is open!" }) told++;
+        }
     }
 
     [Theory]
