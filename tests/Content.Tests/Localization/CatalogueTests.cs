@@ -38,7 +38,7 @@ public sealed partial class CatalogueTests
     [Fact]
     public void Both_weights_of_the_typeface_can_write_every_word()
     {
-        var letters = Texts.SelectMany(entry => entry.En + entry.Ru + entry.Ce).Distinct().ToArray();
+        var letters = Texts.SelectMany(entry => entry.En + entry.Ru + entry.Ce).Except("\n").ToArray();
         foreach (var font in new[] { Interface.Skin.Regular, Interface.Skin.SemiBold })
             Assert.DoesNotContain(letters, letter => !font.Has(letter));
     }
