@@ -43,7 +43,7 @@ internal readonly record struct FeedbackMessage(GameplayFeedbackEventType Type, 
 internal static class MatchMessages
 {
     /// <summary>Only the same protocol gets in.</summary>
-    public const string Protocol = "varrow-match-3";
+    public const string Protocol = "varrow-match-4";
 
     /// <summary>No answer and no name is longer.</summary>
     public const int LongestText = 200;

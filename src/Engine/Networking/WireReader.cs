@@ -28,15 +28,13 @@ public sealed class WireReader(ReadOnlyMemory<byte> data)
 
     public ulong Unsigned()
     {
+        var first = Byte();
+        if (first <= 240) return first;
+        if (first < 249) return 240 + (first - 241u) * 256 + Byte();
+        if (first == 249) return 2288 + Byte() * 256u + Byte();
         ulong value = 0;
-        for (var shift = 0; shift < 64; shift += 7)
-        {
-            var next = Byte();
-            if (shift == 63 && next > 1) break;
-            value |= (ulong)(next & 127) << shift;
-            if (next < 128) return value;
-        }
-        throw new WireException("a number is longer than 64 bits");
+        for (var shift = 0; shift < (first - 247) * 8; shift += 8) value |= (ulong)Byte() << shift;
+        return value;
     }
 
     public long Signed()
@@ -91,7 +89,11 @@ public sealed class WireReader(ReadOnlyMemory<byte> data)
         return Enum.IsDefined(value) ? value : throw new WireException($"there is no {typeof(T).Name} {value}");
     }
 
-    public string Text() => Encoding.UTF8.GetString(Next(Count(1)));
+    public string Text()
+    {
+        var size = BinaryPrimitives.ReadUInt16LittleEndian(Next(2));
+        return size == 0 ? "" : Encoding.UTF8.GetString(Next(size - 1));
+    }
 
     /// <summary>What is longer ends there.</summary>
     public string Text(int most) => Text() is var text && text.Length > most ? text[..most] : text;
@@ -99,7 +101,7 @@ public sealed class WireReader(ReadOnlyMemory<byte> data)
     /// <summary>A part of the message itself, good as long as the message is being handled.</summary>
     public ReadOnlyMemory<byte> Bytes()
     {
-        var size = Count(1);
+        var size = Count();
         var start = at;
         Next(size);
         return data.Slice(start, size);
@@ -107,7 +109,7 @@ public sealed class WireReader(ReadOnlyMemory<byte> data)
 
     public T[] List<T>()
     {
-        var values = new T[Count(1)];
+        var values = new T[Count()];
         var codec = Codecs.Of<T>();
         for (var i = 0; i < values.Length; i++) values[i] = codec.Read(this);
         return values;
@@ -119,10 +121,11 @@ public sealed class WireReader(ReadOnlyMemory<byte> data)
         if (Left > 0) throw new WireException($"{Left} bytes are too many");
     }
 
-    private int Count(int smallest)
+    /// <summary>Whoever says that there is nothing means the same as somebody with an empty list.</summary>
+    private int Count()
     {
-        var count = Unsigned();
-        return count <= (ulong)(Left / smallest) ? (int)count : throw new WireException($"{count} things don't fit into {Left} bytes");
+        var count = Math.Max(Unsigned(), 1) - 1;
+        return count <= (ulong)Left ? (int)count : throw new WireException($"{count} things don't fit into {Left} bytes");
     }
 
     private ReadOnlySpan<byte> Next(int size)

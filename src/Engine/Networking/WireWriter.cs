@@ -4,9 +4,15 @@ using System.Text;
 
 namespace Engine.Networking;
 
-/// <summary>Puts values into bytes. Whole numbers take as many as they need.</summary>
+/// <summary>
+/// Puts values into bytes. Whole numbers take as many as they need, and the first of them tells how many that are. Before a text, a list
+/// or a row of bytes stands how long it is and one more: 0 would say that there is none.
+/// </summary>
 public sealed class WireWriter
 {
+    /// <summary>What a text's two bytes can count.</summary>
+    public const int LongestText = ushort.MaxValue - 1;
+
     private byte[] buffer = new byte[64];
 
     public int Length { get; private set; }
@@ -21,8 +27,24 @@ public sealed class WireWriter
 
     public void Unsigned(ulong value)
     {
-        for (; value > 127; value >>= 7) Byte((byte)(value | 128));
-        Byte((byte)value);
+        if (value <= 240) Byte((byte)value);
+        else if (value < 2288)
+        {
+            Byte((byte)(241 + (value - 240) / 256));
+            Byte((byte)(value - 240));
+        }
+        else if (value < 67824)
+        {
+            Byte(249);
+            Byte((byte)((value - 2288) / 256));
+            Byte((byte)(value - 2288));
+        }
+        else
+        {
+            var size = BitOperations.Log2(value) / 8 + 1;
+            Byte((byte)(247 + size));
+            for (; size > 0; size--, value >>= 8) Byte((byte)value);
+        }
     }
 
     public void Signed(long value) => Unsigned((ulong)(value << 1 ^ value >> 63));
@@ -43,19 +65,20 @@ public sealed class WireWriter
     public void Text(string value)
     {
         var size = Encoding.UTF8.GetByteCount(value);
-        Unsigned((ulong)size);
+        if (size > LongestText) throw new ArgumentException($"A text of {size} bytes can't travel; the longest has {LongestText}.", nameof(value));
+        BinaryPrimitives.WriteUInt16LittleEndian(Next(2), (ushort)(size + 1));
         Encoding.UTF8.GetBytes(value, Next(size));
     }
 
     public void Bytes(ReadOnlySpan<byte> value)
     {
-        Unsigned((ulong)value.Length);
+        Unsigned((ulong)value.Length + 1);
         value.CopyTo(Next(value.Length));
     }
 
     public void List<T>(IReadOnlyCollection<T> values)
     {
-        Unsigned((ulong)values.Count);
+        Unsigned((ulong)values.Count + 1);
         var codec = Codecs.Of<T>();
         foreach (var value in values) codec.Write(this, value);
     }

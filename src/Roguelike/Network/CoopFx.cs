@@ -37,10 +37,11 @@ public static partial class CoopFx
                     from.Int(), from.Int(0, (int)MostWave), new(from.Int(), from.Int()), from.OneOf<RouteNode>(), from.Vector(), from.Float())));
     }
 
+    /// <summary>Their numbers travel. What 12 and 19 told has a message of its own.</summary>
     public enum Kind : byte
     {
         Hit, Slam, SpawnDust, WaveStarted, WaveCleared, Countdown, ChestUnsealed, RewardGranted, GameOver, PerfectDodge,
-        RockDeflected, RockIncoming, ExitOpened, MapTransition, BrazierToppled, PropRaised, Parry, RockImpact, MillstoneRolled,
+        RockDeflected, RockIncoming, ExitOpened = 13, MapTransition, BrazierToppled, PropRaised, Parry, RockImpact, MillstoneRolled = 20,
         OneEyedTell, Ignite, Abrek, Reinforcements, HostPause, Shove, Fireball, FirePool,
         FireRing, FireBreath, GloryWon, Bow, Arrow, Pvp, HeroTell,
     }

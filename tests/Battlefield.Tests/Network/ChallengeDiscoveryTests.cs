@@ -52,7 +52,7 @@ public sealed class ChallengeDiscoveryTests : IDisposable
     [InlineData(MatchDoor.Version - 1, false)]
     public void A_stranger_gets_no_more_bytes_than_he_sends(int version, bool isAnswered)
     {
-        byte[] question = [.. new byte[16], (byte)(version * 2), 0, 0];
+        byte[] question = [.. new byte[16], (byte)(version * 2), 0, 1, 0];
         BinaryPrimitives.WriteInt64LittleEndian(question, inn.Handshake);
         using UdpClient stranger = new(new IPEndPoint(IPAddress.Loopback, 0));
         for (var i = 0; i < 20; i++) stranger.Send(question, new IPEndPoint(IPAddress.Loopback, inn.Port));

@@ -26,7 +26,7 @@ public class RecordCodecTests
         WireWriter to = new();
         Codecs.Of<Nothing>().Write(to, default);
         Codecs.Of<Village>().Write(to, new("Shatoy", true, Vector3.Zero, new(Trade.Archer, 30), [new(Trade.Builder, -1)], [2, 3]));
-        Assert.Equal([6, .. "Shatoy"u8, 1, .. new byte[12], 1, 60, 1, 0, 1, 2, 4, 6], to.Written.ToArray());
+        Assert.Equal([7, 0, .. "Shatoy"u8, 1, .. new byte[12], 1, 60, 2, 0, 1, 3, 4, 6], to.Written.ToArray());
 
         var read = Codecs.Of<Village>().Read(new(to.Written.ToArray()));
         Assert.Equal(("Shatoy", new Man(Trade.Archer, 30), 3), (read.Name, read.Elder, read.Houses[1]));

@@ -24,6 +24,48 @@ public sealed class WireTests
         from.End();
     }
 
+    [Theory]
+    [InlineData(240, "F0")]
+    [InlineData(241, "F101")]
+    [InlineData(2287, "F8FF")]
+    [InlineData(2288, "F90000")]
+    [InlineData(67823, "F9FFFF")]
+    [InlineData(67824, "FAF00801")]
+    [InlineData(1 << 24, "FB00000001")]
+    [InlineData(ulong.MaxValue, "FFFFFFFFFFFFFFFFFF")]
+    public void A_number_takes_as_many_bytes_as_it_needs(ulong number, string bytes)
+    {
+        WireWriter to = new();
+        to.Unsigned(number);
+        Assert.Equal(bytes, Convert.ToHexString(to.Written));
+        Assert.Equal(number, new WireReader(to.Written.ToArray()).Unsigned());
+    }
+
+    [Fact]
+    public void What_is_empty_differs_from_what_is_missing()
+    {
+        WireWriter to = new();
+        to.Text("");
+        to.Text("abc");
+        to.Bytes([]);
+        to.List([-1, 300]);
+        Assert.Equal("0100" + "0400616263" + "01" + "0301F268", Convert.ToHexString(to.Written));
+
+        WireReader nothing = new(new byte[3]);
+        Assert.Equal("", nothing.Text());
+        Assert.Empty(nothing.List<int>());
+    }
+
+    [Fact]
+    public void A_text_that_is_too_long_leaves_nothing_behind()
+    {
+        WireWriter to = new();
+        Assert.Throws<ArgumentException>(() => to.Text(new('a', WireWriter.LongestText + 1)));
+        Assert.Equal(0, to.Length);
+        to.Text(new('a', WireWriter.LongestText));
+        Assert.Equal(WireWriter.LongestText, new WireReader(to.Written.ToArray()).Text().Length);
+    }
+
     [Fact]
     public void Numbers_that_no_game_can_count_with_are_refused()
     {
