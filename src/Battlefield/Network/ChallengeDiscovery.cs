@@ -20,6 +20,9 @@ public class ChallengeDiscovery : LanDiscovery
     /// <summary>Where players' machines answer. Tools that want to be by themselves take another.</summary>
     public static ushort UsualPort { get; set; } = 47777;
 
+    /// <summary>A broker or server that every search asks as well, by name or number, be it ever so far; empty for none.</summary>
+    public static string Broker { get; set; } = "";
+
     /// <summary>A match of some host, and from where he answered. It is told again and again.</summary>
     public event Action<WorkerAnswer, IPEndPoint>? Found;
 
@@ -48,7 +51,8 @@ public class ChallengeDiscovery : LanDiscovery
     protected override void AskAround()
     {
         Ask(ThisMachine);
-        if (Address.Length > 0) AskFarHost(Address.Split(':')[0]);
+        foreach (var far in (ReadOnlySpan<string>)[Broker, Address])
+            if (far.Length > 0) AskFarHost(far.Split(':')[0]);
         base.AskAround();
     }
 

@@ -9,7 +9,7 @@ namespace Harness.Match;
 /// <summary>
 /// Finds a match by the commands that its player would give in the lobby, and says what he reads there. "-challenge TITLE" opens one;
 /// "-accept" goes back into the match that was lost last, or takes up the first challenge that he hears of. With the same
-/// "-discoveryPort NUMBER" programs find each other and nobody else; "-brokerAddress ADDRESS" names a machine that a call to all doesn't reach.
+/// "-discoveryPort NUMBER" programs find each other and nobody else.
 /// </summary>
 public sealed class Challenger : Component
 {
@@ -17,7 +17,6 @@ public sealed class Challenger : Component
     private const float Interval = .5f, Answers = 2;
 
     private LocalGameRuntime game = null!;
-    private string address = "";
     private string? title, said;
     private float next, searchesSince;
     private bool isWaiting, isSearching, hasTried;
@@ -27,8 +26,7 @@ public sealed class Challenger : Component
         LaunchOptions told = new(Platform.Current.Arguments);
         var title = told.After("-challenge");
         if (title is null && !told.Has("-accept")) return;
-        var made = Game.Lasting.Add("Challenger").Add<Challenger>();
-        (made.title, made.address) = (title, told.After("-brokerAddress") ?? "");
+        Game.Lasting.Add("Challenger").Add<Challenger>().title = title;
     }
 
     protected override void OnStart() => game = LocalGameComposition.CreateLobby();
@@ -52,7 +50,7 @@ public sealed class Challenger : Component
             if (hasTried || lobby.SessionActive) return;
             if (title is null && lobby.CanReconnect)
                 hasTried = await Give(new JoinDirectChallengeCommand(lobby.ReconnectAddress, NetworkJoinIntent.Reconnect));
-            else if (!isSearching) (isSearching, searchesSince) = (await Give(new RefreshChallengesCommand(address)), Clock.RealNow);
+            else if (!isSearching) (isSearching, searchesSince) = (await Give(new RefreshChallengesCommand("")), Clock.RealNow);
             else if (title is not null) await Open(lobby, title);
             else if (lobby.Challenges is [var first, ..]) hasTried = await Give(new JoinChallengeCommand(first.Id));
         }
@@ -71,7 +69,7 @@ public sealed class Challenger : Component
     {
         if (Clock.RealNow - searchesSince < Answers) return;
         if (lobby.WorkerAvailable) hasTried = await Give(new IssueChallengeCommand(words, GameChallengeFormat.OneVsOne));
-        else await Give(new RequestChallengeCapacityCommand(address));
+        else await Give(new RequestChallengeCapacityCommand(""));
     }
 
     private async Task<bool> Give<TCommand>(TCommand command)

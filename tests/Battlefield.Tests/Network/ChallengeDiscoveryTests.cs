@@ -47,6 +47,26 @@ public sealed class ChallengeDiscoveryTests : IDisposable
         Assert.Equal([Match(0), Match(1)], heard.DistinctBy(static match => match.Slot).OrderBy(static match => match.Slot));
     }
 
+    [Fact]
+    public void A_broker_whom_no_call_to_all_reaches_is_asked_by_his_name()
+    {
+        using UdpClient broker = new(new IPEndPoint(IPAddress.Loopback, FreePort.Next()));
+        var seeker = new SceneObject("Seeker").Add<ChallengeDiscovery>();
+        seeker.Port = (ushort)((IPEndPoint)broker.Client.LocalEndPoint!).Port;
+        ChallengeDiscovery.Broker = "localhost";
+        try
+        {
+            seeker.Search();
+            for (var i = 0; i < 3000 && broker.Available == 0; i++) Step();
+            Assert.True(broker.Available > 0);
+        }
+        finally
+        {
+            ChallengeDiscovery.Broker = "";
+            seeker.Owner.Destroy();
+        }
+    }
+
     [Theory]
     [InlineData(MatchDoor.Version, true)]
     [InlineData(MatchDoor.Version - 1, false)]
