@@ -22,7 +22,7 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
     private static MatchLobby? instance;
 
     /// <summary>Seconds for which a server may make room, before this machine hosts the match itself.</summary>
-    private const float LongestWait = 8;
+    private const float LongestWait = 15;
 
     private readonly OpenChallenges challenges = new();
     private float? wantsRoomSince;
@@ -137,7 +137,11 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
     }
 
     /// <summary>Where servers are known, one of them; else this program itself as long as its player is in no other match.</summary>
-    private bool HasRoom => !IsActive && (!challenges.HasServer || challenges.FindRoom(Arena) is not null || Clock.RealNow - wantsRoomSince > LongestWait);
+    private bool HasRoom => !IsActive && (challenges.FindRoom(Arena) is not null || MayHost);
+
+    /// <summary>Whoever looks for rivals on another network would wait for them here in vain.</summary>
+    private bool MayHost =>
+        ChallengeDiscovery.Broker.Length == 0 && (!challenges.HasServer || Clock.RealNow - wantsRoomSince > LongestWait);
 
     private CommandResult Enter(string arena, MatchRole role)
     {

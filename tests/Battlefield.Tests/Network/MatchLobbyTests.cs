@@ -73,6 +73,21 @@ public sealed class MatchLobbyTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_asks_a_broker_elsewhere_opens_no_challenge_that_nobody_there_would_find()
+    {
+        Assert.True(Lobby.Read().WorkerAvailable);
+        ChallengeDiscovery.Broker = "127.0.0.1";
+        try
+        {
+            Assert.False(Lobby.Read().WorkerAvailable);
+        }
+        finally
+        {
+            ChallengeDiscovery.Broker = "";
+        }
+    }
+
+    [Fact]
     public void Whoever_has_lost_his_match_is_offered_it_again_until_he_gives_it_up()
     {
         Lobby.JoinDirect($"127.0.0.1:{port}");
