@@ -1,3 +1,4 @@
+using System.Globalization;
 using Application;
 using Application.Match.Remote;
 using Application.Match.Worker;
@@ -47,7 +48,11 @@ public sealed record MatchRole(string? Address, ushort Port)
         var (hosts, address) = (told.Has("-host"), told.After("-join"));
         if (!hosts && address is null) return;
         if (hosts && address is not null) throw new ArgumentException("A match is opened with -host, or joined with -join ADDRESS.");
-        Current = new(address, (ushort)told.Port("-port", UsualPort)) { IsPatient = true };
+        var port = (ushort)told.Port("-port", UsualPort);
+        // Copied from the lobby, an address brings its port along.
+        if (address?.Split(':') is [var machine, var its] && ushort.TryParse(its, CultureInfo.InvariantCulture, out var own))
+            (address, port) = (machine, own);
+        Current = new(address, port) { IsPatient = true };
     }
 
     /// <summary>Brings an arena onto the network.</summary>

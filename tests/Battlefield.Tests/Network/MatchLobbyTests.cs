@@ -72,6 +72,15 @@ public sealed class MatchLobbyTests : IDisposable
         Assert.Equal((0, 0), (Here.WinnerIndex, There.WinnerIndex));
     }
 
+    [Theory]
+    [InlineData("10.0.0.2", 7000)]
+    [InlineData("10.0.0.2:7801", 7801)]
+    public void Whoever_is_told_an_address_takes_the_port_in_it(string address, int expected)
+    {
+        MatchRole.Take(new(["varrow", "PvPArena", "-join", address, "-port", "7000"]));
+        Assert.Equal(("10.0.0.2", expected), (MatchRole.Current!.Address, (int)MatchRole.Current.Port));
+    }
+
     [Fact]
     public void Whoever_asks_a_broker_elsewhere_opens_no_challenge_that_nobody_there_would_find()
     {
