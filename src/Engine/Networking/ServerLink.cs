@@ -1,3 +1,4 @@
+using System.Net;
 using LiteNetLib;
 
 namespace Engine.Networking;
@@ -8,6 +9,8 @@ namespace Engine.Networking;
 public sealed class ServerLink
 {
     private readonly LiteNetManager link;
+    private Task<IPEndPoint>? search;
+    private string word = "";
 
     public ServerLink(Handlers handlers)
     {
@@ -42,18 +45,34 @@ public sealed class ServerLink
     public bool Start(string address, int port, string key)
     {
         if (!link.Start()) return false;
-        link.Connect(address, port, key);
+        word = key;
+        if (IPAddress.TryParse(address, out var known)) link.Connect(new IPEndPoint(known, port), key);
+        // Whoever asks for a name may wait for seconds, and a game can't stand still for so long.
+        else search = Task.Run(() => NetUtils.MakeEndPoint(address, port));
         return true;
     }
 
     /// <summary>Everything that has come is heard in here.</summary>
-    public void Poll() => link.PollEvents();
+    public void Poll()
+    {
+        if (search is { IsCompleted: true } found)
+        {
+            search = null;
+            if (!found.IsCompletedSuccessfully)
+            {
+                Ended?.Invoke(Refusal.None);
+                return;
+            }
+            link.Connect(found.Result, word);
+        }
+        link.PollEvents();
+    }
 
     /// <summary>Ends it from this side, without a word to whoever listens.</summary>
     public void Stop()
     {
         if (Connection is not null) NetworkServer.SendLastWords(link);
         link.Stop();
-        Connection = null;
+        (Connection, search) = (null, null);
     }
 }

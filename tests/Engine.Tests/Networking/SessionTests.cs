@@ -144,6 +144,24 @@ public sealed class SessionTests : IDisposable
         Session.Until(() => guest.Likenesses().Length == 0);
     }
 
+    [Theory]
+    [InlineData("localhost", true)]
+    [InlineData("no such host", false)]
+    public void A_host_is_also_found_by_his_name(string name, bool isThere)
+    {
+        var ended = false;
+        ServerLink link = new(new() { AreIncomplete = true });
+        link.Ended += _ => ended = true;
+        link.Start(name, host.Port, "");
+        Session.Until(() =>
+        {
+            link.Poll();
+            return ended || link.Connection is not null;
+        });
+        Assert.Equal(isThere, link.Connection is not null);
+        link.Stop();
+    }
+
     [Fact]
     public void Whoever_only_counts_is_shown_the_same_and_builds_nothing()
     {
