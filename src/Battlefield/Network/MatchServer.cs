@@ -57,8 +57,7 @@ public sealed class MatchServer : NetworkManager
     {
         (Port, matches) = ((ushort)Options.GamePort, new HostedMatch?[Options.Matches]);
         arenas = [.. matches.Select(static _ => PvPArenaCatalog.Duel)];
-        // Two who leave may not be gone yet when the next two come.
-        MostConnections = 2 * Options.Matches + 4;
+        CountSeats();
         retirement = new(Options.IdleLimit, clock);
         var inn = Add<ChallengeDiscovery>();
         (inn.Port, inn.Matches) = ((ushort)Options.DiscoveryPort, Describe);
@@ -169,8 +168,12 @@ public sealed class MatchServer : NetworkManager
         var place = Array.IndexOf(matches, idle[^1]);
         BattleScenes.Prepare(arena);
         (arenas[place], matches[place], opensAt) = (arena, null, Clock.RealNow + Preparation);
+        CountSeats();
         Game.Unload(idle[^1].Owner.Scene);
     }
+
+    /// <summary>Some who leave may not be gone yet when the next ones come.</summary>
+    private void CountSeats() => MostConnections = arenas.Sum(PvPArenaCatalog.Seats) + 4;
 
     /// <summary>Leads somebody to the match for which he has a ticket, and whoever has none to one that waits for a player.</summary>
     private void Enter(Connection who, MatchPass pass)

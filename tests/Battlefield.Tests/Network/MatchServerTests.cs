@@ -164,6 +164,8 @@ public sealed class MatchServerTests : IDisposable
             if (Clock.Frame % 100 == 0) lobby.RequestHostCapacity("");
             return lobby.Read().WorkerAvailable && server.Matches.Any(static match => match.Owner.Scene.Name == "PvPCrossroadsTeams");
         });
+        // All find room there, and four who have yet to leave.
+        Assert.Equal(4 + 2 + 4, server.MostConnections);
         for (var i = 0; i < 200; i++) Step();
         MatchRole.Current = null;
         lobby.Issue("Face me", "Ida", GameChallengeFormat.AuthoredSlots);

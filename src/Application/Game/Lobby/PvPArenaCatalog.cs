@@ -16,7 +16,10 @@ public static class PvPArenaCatalog
         new(OneVsTwoVsOne, "CROSSROADS  1v2v1", [1, 2, 3, 2]),
     ];
 
-    public static bool IsFourSlot(string? scene) => Find(scene).Teams.Length == 4;
+    /// <summary>How many play there.</summary>
+    public static int Seats(string? scene) => Find(scene).Teams.Length;
+
+    public static bool IsFourSlot(string? scene) => Seats(scene) == 4;
 
     public static string Caption(string? scene) => Find(scene).Caption;
 
