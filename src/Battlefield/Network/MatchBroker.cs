@@ -38,7 +38,7 @@ public sealed class MatchBroker : Component
         {
             scout.Search();
             inn.Advertise();
-            Log.Info($"PvP broker ready at port {Options.Port}.", this);
+            Log.Info($"PvP broker ready in lightweight bootstrap (10 Hz). Port {Options.Port}.", this);
         }
         catch (SocketException)
         {
