@@ -19,6 +19,11 @@ public sealed class ThicketFigure : Component
         BattleSounds.Instance.OrNull()?.Play("thicketSounds", Transform.Position);
     }
 
+    protected override void OnUpdate()
+    {
+        if (patch != null) patch.Pace = SceneSimulation.PaceOf(this);
+    }
+
     protected override void OnDestroy()
     {
         if (patch != null) patch.Owner.Destroy();

@@ -17,6 +17,9 @@ public sealed class ThicketPatch : Component
     private readonly List<(Transform Leaf, Vector3 Origin)> leaves = [];
     private float age;
 
+    /// <summary>How fast it lives beside game time: where a battle rests, so do its plants.</summary>
+    public float Pace { get; set; } = 1;
+
     public static ThicketPatch Grow(Vector3 at, float radius, Func<float, float, float> ground)
     {
         var patch = new SceneObject("Thicket").Add<ThicketPatch>();
@@ -45,8 +48,8 @@ public sealed class ThicketPatch : Component
 
     protected override void OnLateUpdate()
     {
-        if (Clock.Delta <= 0) return;
-        age += Clock.Delta;
+        if (Clock.Delta * Pace <= 0) return;
+        age += Clock.Delta * Pace;
         foreach (var (plant, size, rest, phase) in plants)
         {
             var grown = Smooth.Ease((age - .025f * phase) / .55f);
