@@ -121,6 +121,12 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
                 Close(who.Id, MatchLife.Taken);
                 return;
             }
+            if (pass.Arena != Owner.Scene.Name)
+            {
+                who.Send(new ElsewhereMessage(Owner.Scene.Name));
+                who.Disconnect();
+                return;
+            }
             pass = pass with { Ticket = offer.Ticket };
         }
         // The tickets of an earlier program are nothing to this one, and their match went with it.

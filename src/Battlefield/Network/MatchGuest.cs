@@ -132,10 +132,12 @@ public sealed class MatchGuest : NetworkManager
     {
         Client!.Handlers.Register<WhoMessage>(
             (asks, _) => asks.Send(new MatchPass(
-                MatchDoor.Version, wayBack?.Offer.Ticket ?? Role.Ticket, wayBack is not null, Role.Opens ? Role.Title : null, Role.HostName)));
+                MatchDoor.Version, wayBack?.Offer.Ticket ?? Role.Ticket, wayBack is not null, Role.Opens ? Role.Title : null, Role.HostName,
+                Owner.Scene.Name)));
         Client.Handlers.Register<ChallengeOffer>(Admitted);
         Client.Handlers.Register<CommandAnswer>((_, answer) => orders.Take(answer));
         Client.Handlers.Register<FarewellMessage>(Refused);
+        Client.Handlers.Register<ElsewhereMessage>((_, there) => Follow(there.Arena));
         Client.Handlers.Register<ShotMessage>((_, shot) => Show(shot));
         Client.Handlers.Register<FeedbackMessage>((_, felt) =>
         {
@@ -215,6 +217,14 @@ public sealed class MatchGuest : NetworkManager
         new WayBack(Owner.Scene.Name, Address, Port, offer).Keep();
         MatchRole.Current = Role with { Ticket = "", Opens = false };
         Game.Load(Owner.Scene.Name);
+    }
+
+    /// <summary>Whoever only knows an address may have come to another arena than his host.</summary>
+    private void Follow(string arena)
+    {
+        if (!BattleScenes.Arenas.Contains(arena)) throw new WireException($"there is no arena \"{arena}\"");
+        MatchRole.Current = Role;
+        Game.Load(arena);
     }
 
     /// <summary>The host has let this player in, or tells him anew how he gets back.</summary>

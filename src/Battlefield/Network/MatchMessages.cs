@@ -14,6 +14,9 @@ internal readonly record struct WhoMessage;
 /// <summary>Why somebody has to go.</summary>
 internal readonly record struct FarewellMessage(string Words);
 
+/// <summary>Whoever has come could play here, but stands in another arena.</summary>
+internal readonly record struct ElsewhereMessage(string Arena);
+
 /// <summary>Somebody leaves on purpose.</summary>
 internal readonly record struct WithdrawMessage;
 
@@ -85,18 +88,20 @@ internal static class MatchMessages
                 to.Bool(pass.Title is not null);
                 to.Text(pass.Title ?? "");
                 to.Text(pass.HostName);
+                to.Text(pass.Arena);
             },
             static from =>
             {
                 var (version, ticket, isReturning, opens) = (from.Int(), from.Text(), from.Bool(), from.Bool());
-                var (title, name) = (from.Text(LongestText), from.Text(LongestText));
-                return new(version, ticket, isReturning, opens ? title : null, name);
+                var (title, name, arena) = (from.Text(LongestText), from.Text(LongestText), from.Text(LongestText));
+                return new(version, ticket, isReturning, opens ? title : null, name, arena);
             });
         Codecs.Register<ChallengeOffer>(
             static (to, offer) => to.Text(offer.ToToken()),
             static from => ChallengeOffer.TryParse(from.Text(), out var offer) ? offer : throw new WireException("that is no way back"));
         RecordCodec.Register<WhoMessage>(LongestText);
         RecordCodec.Register<FarewellMessage>(LongestText);
+        RecordCodec.Register<ElsewhereMessage>(LongestText);
         RecordCodec.Register<WithdrawMessage>(LongestText);
         RecordCodec.Register<EnrolMessage>(LongestText);
         RecordCodec.Register<PlayAgainMessage>(LongestText);

@@ -180,10 +180,15 @@ public sealed class MatchServer : NetworkManager
     {
         var match = pass.Ticket.Length > 0
             ? tickets.TryRead(pass.Ticket, out _, out var session) ? Matches.FirstOrDefault(one => one.Session == session) : null
-            : FirstThatIs(MatchWorkerState.OpenChallenge).OrNull() ?? FirstThatIs(MatchWorkerState.Idle);
+            : FindFor(pass.Arena);
         if (match != null) match.Enter(who, pass);
         else SendAway(who, pass.Ticket.Length > 0 ? Over : Full);
     }
+
+    /// <summary>Rather in the arena where somebody stands, and there with whoever waits already.</summary>
+    private HostedMatch? FindFor(string arena) => Matches
+        .Where(static match => match.Report.State is MatchWorkerState.OpenChallenge or MatchWorkerState.Idle)
+        .MinBy(match => (match.Owner.Scene.Name != arena, match.Report.State == MatchWorkerState.Idle));
 
     private static void SendAway(Connection who, string words)
     {

@@ -181,6 +181,19 @@ public sealed class MatchServerTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_comes_to_another_arena_is_led_to_where_he_can_play()
+    {
+        Preferences.Delete("match.wayBack");
+        MatchRole.Current = new("127.0.0.1", port);
+        Game.Load("PvPCrossroads");
+        Until(() => Game.Scene.Name == "PvPArena" && Game.Scene.First<Commander>().OrNull()?.LocalVillage != null);
+        var rival = Join();
+        Until(() => rival.IsRunning && Game.Scene.First<ArenaMatch>() is { IsRunning: true });
+        Game.Load("Field");
+        Step();
+    }
+
+    [Fact]
     public void Nobody_keeps_a_place_without_saying_who_he_is()
     {
         ServerLink mute = new(new() { AreIncomplete = true });

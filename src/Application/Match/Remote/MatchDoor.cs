@@ -6,7 +6,8 @@ namespace Application.Match.Remote;
 /// <summary>What somebody shows who wants in.</summary>
 /// <param name="IsReturning">Whether he has lost the match that he wants to join.</param>
 /// <param name="Title">What he calls the challenge that he wants to open; null for whoever takes up another's.</param>
-public sealed record MatchPass(int Version, string Ticket, bool IsReturning, string? Title = null, string HostName = "");
+/// <param name="Arena">Where he stands.</param>
+public sealed record MatchPass(int Version, string Ticket, bool IsReturning, string? Title = null, string HostName = "", string Arena = "");
 
 /// <summary>A connection whose ticket was good. A player who comes back gets a new one.</summary>
 public sealed class AuthenticatedConnection(PlayerId player, MatchSessionId session, bool isReturning)
