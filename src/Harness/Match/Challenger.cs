@@ -18,7 +18,7 @@ public sealed class Challenger : Component
 
     private LocalGameRuntime game = null!;
     private string? title, said;
-    private float next, searchesSince;
+    private float next, searched;
     private bool isWaiting, isSearching, hasTried;
 
     public static void TryLaunch()
@@ -33,6 +33,8 @@ public sealed class Challenger : Component
 
     protected override void OnUpdate()
     {
+        // The frame in which the title was loaded is over before anybody could answer, however long it took.
+        if (isSearching) searched += MathF.Min(Clock.RealDelta, Interval);
         if (isWaiting || Clock.RealNow < next) return;
         next = Clock.RealNow + Interval;
         Look();
@@ -50,7 +52,7 @@ public sealed class Challenger : Component
             if (hasTried || lobby.SessionActive) return;
             if (title is null && lobby.CanReconnect)
                 hasTried = await Give(new JoinDirectChallengeCommand(lobby.ReconnectAddress, NetworkJoinIntent.Reconnect));
-            else if (!isSearching) (isSearching, searchesSince) = (await Give(new RefreshChallengesCommand("")), Clock.RealNow);
+            else if (!isSearching) isSearching = await Give(new RefreshChallengesCommand(""));
             else if (title is not null) await Open(lobby, title);
             else if (lobby.Challenges is [var first, ..]) hasTried = await Give(new JoinChallengeCommand(first.Id));
         }
@@ -67,7 +69,7 @@ public sealed class Challenger : Component
     /// <summary>On a server, if there is one that has room or can make it.</summary>
     private async Task Open(ChallengeBrowserReadModel lobby, string words)
     {
-        if (Clock.RealNow - searchesSince < Answers) return;
+        if (searched < Answers) return;
         if (lobby.WorkerAvailable) hasTried = await Give(new IssueChallengeCommand(words, GameChallengeFormat.OneVsOne));
         else await Give(new RequestChallengeCapacityCommand(""));
     }
