@@ -59,6 +59,7 @@ internal sealed class SmallTreeTake(RunDriver driver)
             if (beside >= 0 || off.Length() > touch + .05f) continue;
             beside = Vector3.Cross(way, off).Length();
             yield return Wait.For(world.Shoot("small tree blocked"));
+            yield return Wait.For(ShootWhole(world));
         }
         world.Commands.Move = default;
         var along = Vector3.Dot((hero.Transform.Position with { Y = 0 }) - trunk + RunUp * way, way);
@@ -66,6 +67,16 @@ internal sealed class SmallTreeTake(RunDriver driver)
             $"small tree take: touched {beside:0.00} m off the trunk's axis; after 1.5 s pushing, hero {along:0.00} m along the 3.0 m line "
             + $"(closest {closest:0.00} m, bodies touch at {touch:0.00}) -> "
             + (closest < touch - .1f ? "WALKED THROUGH" : along < RunUp ? "STOPPED at the trunk" : "SLID round the trunk"));
+    }
+
+    /// <summary>Once more as if nobody were looked at, for then nothing before him fades.</summary>
+    private static IEnumerator<Wait> ShootWhole(WorldCamera world)
+    {
+        var life = Find.First<WorldLife>()!;
+        life.Enabled = false;
+        ShaderGlobals.Set("_RLViewTarget", Vector4.Zero);
+        yield return Wait.For(world.Shoot("small tree blocked fade-off"));
+        life.Enabled = true;
     }
 
     private IEnumerator<Wait> Strike(WorldCamera world, CapsuleCollider? trunk, float distance)
