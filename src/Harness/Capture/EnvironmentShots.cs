@@ -136,7 +136,21 @@ internal static class EnvironmentShots
         world.Commands.Pending.LightAttack = true;
         yield return Wait.For(WorldCamera.Settle(9));
         yield return Wait.For(world.Shoot(label));
+        LogGrounding(driver, "staged (AI off)");
         WorldCamera.ClearEnemies();
+        if (!label.StartsWith("moor", StringComparison.Ordinal)) yield break;
+        Troupe.Giant.Spawn(new(16, 0, -16), Quaternion.Identity);
+        yield return Wait.For(WorldCamera.Settle(90));
+        LogGrounding(driver, "live (AI on)");
+        WorldCamera.ClearEnemies();
+    }
+
+    /// <summary>Whether giants stand on the ground, sink into it or hover.</summary>
+    private static void LogGrounding(RunDriver driver, string how)
+    {
+        foreach (var giant in Find.All<UlmarGiant>())
+            driver.LogEvent(
+                $"grounding {how}: {giant.Name} root y {giant.Transform.Position.Y:F2}, mesh bottom {LandedSample.SkinOf(giant.Owner):F2}");
     }
 
     /// <summary>A knot of thralls comes for the hero: shortly before a blow, and when it is about to land.</summary>
