@@ -23,6 +23,8 @@ internal sealed class InterfaceChecks(RunDriver driver)
     public IEnumerator<Wait> Layout(RunState state, string label = "")
     {
         yield return Wait.Frame;
+        // Whoever takes a picture from elsewhere hides it meanwhile, and there would be nothing to judge.
+        while (Hud.OrNull() is { } hidden && !hidden.CanvasRect.Owner.ActiveSelf) yield return Wait.Frame;
         if (driver.Controller is var game && game != null && game.State != state)
         {
             driver.LogEvent($"hud self-check [{state}{label}]: superseded by {game.State}");
