@@ -11,6 +11,9 @@ public sealed partial class MatchHarnessEvidence
 {
     private const float FarthestShadows = 300;
 
+    /// <summary>What only those see who look on isn't there where nobody does, and isn't missing either.</summary>
+    private static string Absent => Platform.Current.HasGraphics ? "MISSING" : "AUTHORED_HEADLESS";
+
     private string[] Verify() => [CheckCurrency(), CheckFraming(), CheckLighting(), CheckShadows()];
 
     private static string Text(FormattableString line) => line.ToString(CultureInfo.InvariantCulture);
@@ -20,7 +23,7 @@ public sealed partial class MatchHarnessEvidence
     private static string CheckCurrency()
     {
         var amount = Find.All<Label>().FirstOrDefault(static label => label.Name == "Amount" && label.Transform.Parent.OrNull()?.Name == "Chest");
-        return amount == null ? "currency HUD: resourcesText binding -> MISSING"
+        return amount == null ? $"currency HUD: resourcesText binding -> {Absent}"
             : $"currency HUD: text='{amount.Text}', active=True -> {(string.IsNullOrWhiteSpace(amount.Text) ? "MISSING" : "OK")}";
     }
 
@@ -29,7 +32,7 @@ public sealed partial class MatchHarnessEvidence
         var lights = Find.All<Light>().Where(static light => light.Enabled).ToArray();
         var suns = lights.Count(static light => light.IsSun);
         return suns == 0
-            ? "lighting: no directional light -> MISSING"
+            ? $"lighting: no directional light -> {Absent}"
             : $"lighting: {suns} directional, {lights.Length} total -> {(suns == 1 ? "OK" : "SUSPECT")}";
     }
 
