@@ -1,3 +1,4 @@
+using Application.Game.Lobby;
 using Battlefield.Campaign;
 using Battlefield.Lobby;
 using Battlefield.Network;
@@ -20,6 +21,8 @@ public sealed partial class LobbyWalk
 
     private IEnumerator<Wait> Practise()
     {
+        // A build for players is started with nothing else.
+        if (Has("--varrow-pvp-bot-smoke") && Game.Scene.Name != PvPArenaCatalog.Duel) Game.Load(PvPArenaCatalog.Duel);
         yield return Wait.For(Until(() => Shown is not null, "authored PvP scene composition", BattleTime));
         yield return Wait.For(LookInEveryShape("01-initial-ui"));
         yield return Wait.For(Press("Refresh", "Refresh feedback", static () => Shown?.Words == "Challenge list refreshed."));
