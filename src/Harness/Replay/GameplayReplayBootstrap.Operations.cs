@@ -27,6 +27,7 @@ public sealed partial class GameplayReplayBootstrap
         "measure-recruit" => Measure(command, 1),
         "measure-recruit-batch" => Measure(command, command.Value),
         "measure-select-recruit" => MeasureAfterClick(command),
+        "measure-range" => RangeProjectionProbe.Measure(command.Seconds, result => ranges = result),
         "wait" => Rest(Math.Clamp(command.Seconds, 0, 120)),
         "setup-steps" => Now(() => Clock.FixedFrame = command.Value > 0 ? 1 / Math.Clamp(command.Value, 10, 120) : 0),
         "setup-time-scale" => Now(() => GameTime.Base = Math.Clamp(command.Value, 0, 10)),

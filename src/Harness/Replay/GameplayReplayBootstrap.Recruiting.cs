@@ -11,6 +11,8 @@ public sealed partial class GameplayReplayBootstrap
     /// <summary>Those of the command that is being carried out.</summary>
     private readonly List<RecruitmentLatencyProbe.Result> recruitments = [];
 
+    private RangeProjectionProbe.Result? ranges;
+
     private IEnumerator<Wait> MeasureAfterClick(ReplayCommand command)
     {
         yield return Wait.For(Click(command with { Target = "" }));

@@ -79,6 +79,7 @@ public sealed partial class GameplayReplayBootstrap : Component
                 completed.Add(path);
                 lastCommand = Stopwatch.GetTimestamp();
                 recruitments.Clear();
+                ranges = null;
                 var (command, error) = Begin(path);
                 if (command is not null)
                 {
@@ -138,7 +139,7 @@ public sealed partial class GameplayReplayBootstrap : Component
         {
             RuntimeErrorCount = health.RuntimeErrorCount, FirstRuntimeError = health.FirstRuntimeError, Error = error,
             CaptureWidth = size.Width, CaptureHeight = size.Height, RecruitmentTiming = recruitments.LastOrDefault(),
-            RecruitmentTimings = [.. recruitments],
+            RecruitmentTimings = [.. recruitments], RangeProjection = ranges,
         };
         ReplaySurvey.Fill(state, pointer.OrNull()?.Position);
         try

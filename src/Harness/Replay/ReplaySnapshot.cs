@@ -15,6 +15,9 @@ public sealed record ReplaySnapshot
 
     public RecruitmentLatencyProbe.Result[] RecruitmentTimings { get; set; } = [];
 
+    /// <summary>What it cost to show ranges on the ground, if the command measured that.</summary>
+    public RangeProjectionProbe.Result? RangeProjection { get; set; }
+
     /// <summary>A match between villages, if there is one.</summary>
     public PvPFourSlotGameplayProbe.State? FourSlot { get; set; }
 

@@ -1,7 +1,9 @@
 using Battlefield.Casting;
 using Battlefield.Economy.Loot;
 using Battlefield.Strongholds;
+using Content.Strongholds.Marks;
 using Engine;
+using Engine.Numerics;
 using Harness.Battlefield;
 using Harness.Replay;
 using Varrow.EngineRuntime;
@@ -43,6 +45,23 @@ public sealed class SituationTests(SituationTests.Battle battle) : IClassFixture
         battle.Run(.5f);
         Assert.NotEmpty(Find.All<LootDrop>());
         Assert.Single(Find.All<Boss>(), static boss => !boss.Enemy.IsDead);
+    }
+
+    /// <summary>They lie there until another place is chosen, and cost nothing more.</summary>
+    [Fact]
+    public void Ranges_take_time_only_in_frames_in_which_they_are_laid()
+    {
+        RangeProjectionProbe.Result? found = null;
+        var ring = RangeRing.Draw(default, 9, static (_, _) => 0, Colour.White, broken: false);
+        using var measuring = RangeProjectionProbe.Measure(1, result => found = result);
+        for (var frame = 0; measuring.MoveNext(); frame++)
+        {
+            if (frame is 3 or 8) ring.Lay(new(frame, 0, 0), 9, static (_, _) => 0);
+            Game.Step();
+        }
+        ring.Owner.Destroy();
+        Assert.Equal((1, 2), (found!.VisibleRings, found.ProjectionPasses));
+        Assert.True(found.ProjectionMilliseconds > 0);
     }
 
     public sealed class Battle : IDisposable

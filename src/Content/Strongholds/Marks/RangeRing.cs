@@ -10,6 +10,9 @@ namespace Content.Strongholds.Marks;
 /// <summary>A line on the ground that shows how far something reaches. It is never thinner than three pixels.</summary>
 public sealed class RangeRing : Component
 {
+    /// <summary>What the profiler calls the work of laying them.</summary>
+    public const string Laying = "range rings";
+
     private const float Above = .35f, Narrowest = 3;
 
     private static Texture? plain, dashes;
@@ -37,6 +40,7 @@ public sealed class RangeRing : Component
     /// <summary>Lays it around another place.</summary>
     public void Lay(Vector3 centre, float radius, Func<float, float, float> ground)
     {
+        using var timing = Profiler.Section(Laying);
         Transform.Position = centre;
         var count = Math.Clamp((int)MathF.Ceiling(MathF.Tau * radius / 1.5f), 64, 512);
         var points = new Vector3[count + 1];

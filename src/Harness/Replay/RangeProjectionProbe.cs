@@ -1,0 +1,47 @@
+using Content.Strongholds.Marks;
+
+namespace Harness.Replay;
+
+/// <summary>How often the rings that show how far something reaches are laid on the ground, and how long that takes.</summary>
+public static class RangeProjectionProbe
+{
+    private const float Shortest = 1, Longest = 5;
+
+    public static IEnumerator<Wait> Measure(float seconds, Action<Result> completed)
+    {
+        Result found = new() { VisibleRings = Find.All<RangeRing>().Length };
+        Profiler.TimesSections = true;
+        try
+        {
+            _ = Profiler.Take();
+            for (var began = Clock.RealNow; found.Seconds < Math.Clamp(seconds, Shortest, Longest); found.Seconds = Clock.RealNow - began)
+            {
+                yield return Wait.Frame;
+                found.Frames++;
+                var spent = Profiler.Take().Where(static part => part.Name == RangeRing.Laying).Sum(static part => part.Milliseconds);
+                if (spent > 0) found.ProjectionPasses++;
+                found.ProjectionMilliseconds += spent;
+            }
+        }
+        finally
+        {
+            Profiler.TimesSections = false;
+        }
+        completed(found);
+    }
+
+    public sealed record Result
+    {
+        public int Frames { get; set; }
+
+        /// <summary>Those that were seen when it began.</summary>
+        public int VisibleRings { get; set; }
+
+        public float Seconds { get; set; }
+
+        public double ProjectionMilliseconds { get; set; }
+
+        /// <summary>Frames in which rings were laid.</summary>
+        public int ProjectionPasses { get; set; }
+    }
+}
