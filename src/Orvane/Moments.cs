@@ -56,6 +56,7 @@ internal static class Moments
         Challenger.TryLaunch,
         LobbyWalk.TryLaunch,
         CommandTiming.TryLaunch,
+        ArenaGuests.TryLaunch,
     ];
 
     /// <summary>Loads the first scene with everything that belongs before and after it.</summary>

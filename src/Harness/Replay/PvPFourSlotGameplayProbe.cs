@@ -1,6 +1,7 @@
 using Battlefield.Forces;
 using Battlefield.Match;
 using Battlefield.Network;
+using Harness.Match.Proofs;
 
 namespace Harness.Replay;
 
@@ -12,7 +13,7 @@ public static class PvPFourSlotGameplayProbe
     {
         if (Find.First<ArenaMatch>().OrNull() is not { } match) return null;
         var (villages, bots) = (match.Villages, Find.All<BotSeat>());
-        return new()
+        State state = new()
         {
             Capacity = villages.Count,
             Participants = match.Participants.Count(static one => one.Presence is Presence.Here or Presence.Bot or Presence.Lost),
@@ -27,6 +28,7 @@ public static class PvPFourSlotGameplayProbe
             DiscoveryPort = ChallengeDiscovery.UsualPort,
             DiscoveryMap = Game.Scene.Name,
         };
+        return Find.First<ArenaGuests>().OrNull() is { } guests ? guests.Describe(state) : state;
     }
 
     public sealed record State
@@ -34,6 +36,15 @@ public static class PvPFourSlotGameplayProbe
         public int Capacity { get; init; }
 
         public int Participants { get; init; }
+
+        /// <summary>Guests who only count, how many of them have a village, and what came of their orders.</summary>
+        public int ConnectedPeers { get; init; }
+
+        public int AdmittedPeers { get; init; }
+
+        public int CommandReplies { get; init; }
+
+        public int FailedCommands { get; init; }
 
         public string[] Players { get; init; } = [];
 
@@ -46,14 +57,36 @@ public static class PvPFourSlotGameplayProbe
 
         public string SimulationPhase { get; init; } = "";
 
+        /// <summary>Why the guests gave up, and what each of them was told last that he didn't want to hear.</summary>
+        public string Error { get; init; } = "";
+
+        public string[] PeerMessages { get; init; } = [];
+
+        /// <summary>Whether the match waited for the guest who lost his line, and went on when he was back.</summary>
+        public bool PausedObserved { get; init; }
+
+        public bool ResumedAfterReconnect { get; init; }
+
         public string[] VillageTeams { get; init; } = [];
 
         public int[] OwnedWarriors { get; init; } = [];
 
         public float[] VillageHealth { get; init; } = [];
 
+        /// <summary>What went by in the arena while it should have stood still.</summary>
+        public float PausedSimulationSeconds { get; init; }
+
+        public int DiscoveryReplies { get; init; }
+
         public int DiscoveryPort { get; init; }
 
         public string DiscoveryMap { get; init; } = "";
+
+        /// <summary>How long frames took while the guests played.</summary>
+        public double MedianFrameMs { get; init; }
+
+        public double P95FrameMs { get; init; }
+
+        public int MeasuredFrames { get; init; }
     }
 }

@@ -1,0 +1,133 @@
+using System.Globalization;
+using Application.Match.Remote;
+using Battlefield.Network;
+using Domain.Match.Session;
+using Harness.Replay;
+
+namespace Harness.Match.Proofs;
+
+/// <summary>
+/// Fills an arena that this program hosts with players who only count. They find it as others would, and recruit; after a while the last
+/// of them loses his line and comes back. Answers to replay commands tell how it goes.
+/// </summary>
+public sealed class ArenaGuests : Component
+{
+    private const string Option = "--varrow-pvp-peers=";
+    private const int Most = 3, MostFrames = 60_000;
+
+    /// <summary>As many as a village can pay for when a match begins.</summary>
+    private const int Men = 10;
+
+    /// <summary>Real seconds until the last one loses his line, for which he is away, and after which frames count.</summary>
+    private const float Together = 20, Away = 2, WarmUp = 3;
+
+    private static readonly ChallengeOffer Stranger = new(default, default, default, "");
+
+    private readonly List<ProbePeer> peers = [];
+    private readonly List<double> frames = [];
+    private ChallengeDiscovery discovery = null!;
+    private MatchHost? host;
+    private Routine? visit;
+    private float runsSince = float.PositiveInfinity, pausedTime;
+    private int wanted, heard, earlierAnswers, earlierRefusals;
+    private bool isFound, wasPaused, hasResumed;
+
+    /// <summary>Begins when the program was started with "--varrow-pvp-peers=NUMBER".</summary>
+    public static void TryLaunch()
+    {
+        var told = Platform.Current.Arguments.FirstOrDefault(static word => word.StartsWith(Option, StringComparison.Ordinal));
+        if (told is null || !Platform.Current.IsDevelopment) return;
+        if (int.TryParse(told[Option.Length..], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var count))
+            Game.Lasting.Add("Arena guests").Add<ArenaGuests>().wanted = Math.Clamp(count, 0, Most);
+        else
+        {
+            Log.Error($"{Option} needs a number from 0 to {Most}.");
+            Platform.Current.Quit(1);
+        }
+    }
+
+    /// <summary>Adds how the guests fare to how the match stands.</summary>
+    public PvPFourSlotGameplayProbe.State Describe(PvPFourSlotGameplayProbe.State match) => match with
+    {
+        ConnectedPeers = peers.Count(static peer => peer.IsConnected),
+        AdmittedPeers = peers.Count(static peer => peer.IsIn),
+        CommandReplies = earlierAnswers + peers.Sum(static peer => peer.Answers),
+        FailedCommands = earlierRefusals + peers.Sum(static peer => peer.Refusals.Count),
+        Error = visit?.Failure?.Message ?? "",
+        PeerMessages = [.. peers.Select(static peer => peer.Refusals.LastOrDefault() ?? peer.Farewell)],
+        PausedObserved = wasPaused,
+        ResumedAfterReconnect = hasResumed,
+        PausedSimulationSeconds = pausedTime,
+        DiscoveryReplies = heard,
+        MedianFrameMs = Math.Max(LoadProof.Percentile(frames, .5), 0),
+        P95FrameMs = Math.Max(LoadProof.Percentile(frames, .95), 0),
+        MeasuredFrames = frames.Count,
+    };
+
+    protected override void OnCreate()
+    {
+        discovery = Add<ChallengeDiscovery>();
+        discovery.Found += (match, _) =>
+        {
+            if (host == null || match.GamePort != host.Port || match.Arena != host.Owner.Scene.Name) return;
+            (isFound, heard) = (true, heard + 1);
+        };
+    }
+
+    protected override void OnUpdate()
+    {
+        foreach (var peer in peers) peer.Update();
+        var open = Game.Scene.First<MatchHost>().OrNull() is { Report: not null } found ? found : null;
+        if (open != host)
+        {
+            Part();
+            host = open;
+            if (open != null) visit = Run(Visit(open));
+        }
+        if (open == null || open.Report is not { State: MatchWorkerState.MatchInProgress } match) return;
+        if (match.Phase == MatchSessionPhase.Paused) (wasPaused, pausedTime) = (true, pausedTime + SceneSimulation.DeltaTime(open));
+        else if (Clock.RealNow - runsSince > WarmUp && frames.Count < MostFrames) frames.Add(Clock.RealDelta * 1000);
+    }
+
+    protected override void OnDestroy() => Part();
+
+    private IEnumerator<Wait> Visit(MatchHost at)
+    {
+        if (wanted > 0) discovery.Search();
+        while (peers.Count < wanted)
+        {
+            while (!isFound) yield return Wait.Frame;
+            ProbePeer guest = new(at.Port, Stranger);
+            peers.Add(guest);
+            while (!guest.IsIn) yield return Wait.Frame;
+        }
+        discovery.Stop();
+        while (at.Report is not { State: MatchWorkerState.MatchInProgress }) yield return Wait.Frame;
+        runsSince = Clock.RealNow;
+        foreach (var guest in peers) guest.Recruit(Men);
+        if (wanted == 0) yield break;
+
+        yield return Wait.RealSeconds(Together);
+        var lost = peers[^1];
+        (earlierAnswers, earlierRefusals) = (lost.Answers, lost.Refusals.Count);
+        lost.Dispose();
+        peers.Remove(lost);
+        yield return Wait.RealSeconds(Away);
+        ProbePeer back = new(at.Port, lost.Offer, returns: true);
+        peers.Add(back);
+        while (!back.IsIn || !wasPaused || at.Report is not { Phase: MatchSessionPhase.Running }) yield return Wait.Frame;
+        hasResumed = true;
+        back.Recruit(1);
+    }
+
+    private void Part()
+    {
+        visit?.Stop();
+        discovery.Stop();
+        foreach (var peer in peers) peer.Dispose();
+        peers.Clear();
+        frames.Clear();
+        (visit, runsSince, pausedTime) = (null, float.PositiveInfinity, 0);
+        (heard, earlierAnswers, earlierRefusals, isFound, wasPaused, hasResumed) = (0, 0, 0, false, false, false);
+    }
+}
