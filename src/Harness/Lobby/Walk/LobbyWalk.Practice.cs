@@ -22,16 +22,19 @@ public sealed partial class LobbyWalk
     private IEnumerator<Wait> Practise()
     {
         // A build for players is started with nothing else.
-        if (Has("--varrow-pvp-bot-smoke") && Game.Scene.Name != PvPArenaCatalog.Duel) Game.Load(PvPArenaCatalog.Duel);
+        if (Has(InPlayersBuild) && Game.Scene.Name != PvPArenaCatalog.Duel) Game.Load(PvPArenaCatalog.Duel);
         yield return Wait.For(Until(() => Shown is not null, "authored PvP scene composition", BattleTime));
         yield return Wait.For(LookInEveryShape("01-initial-ui"));
         yield return Wait.For(Press("Refresh", "Refresh feedback", static () => Shown?.Words == "Challenge list refreshed."));
+        Tell("INTERACTIVE_UI_PASS");
         yield return Wait.For(Press(
             "Play Bot", "local authored-slot bot lobby", static () => Shown is { Session.BotLobby: { IsActive: true, CanConfigure: true } }, BattleTime));
+        Tell("LOBBY_READY");
         yield return Wait.For(LookInEveryShape("02-bot-lobby"));
         yield return Wait.For(Press(
             "First Bot Slot", "authored bot slot and start eligibility",
             static () => Shown is { Session.BotLobby: { CanStart: true, Slots: [_, { IsBot: true }] } }));
+        Tell("BOTS_RESERVED");
         if (Height("BotLobbyRoot") is var height and not (> 0 and <= HighestSeats))
             throw new InvalidOperationException($"Bot controls consumed {height:0.#} px vertically.");
         yield return Wait.For(LookInEveryShape("02-bot-seated"));
@@ -39,16 +42,19 @@ public sealed partial class LobbyWalk
         if (Height("BotLobbyRoot") > 0) throw new InvalidOperationException("Bot configuration remained over the running match.");
         yield return Wait.For(Until(
             static () => Find.All<BotSeat>().Count(static bot => bot.Decisions > 0) == 1, "every strategic bot to complete a decision tick", BattleTime));
+        Tell("MATCH_AND_BOT_TICK_PASS");
         yield return Wait.For(LookInEveryShape("03-practice-match"));
         yield return Wait.For(LookAtRanges());
         yield return Wait.For(Press("Leave Match", "practice match withdrawal", static () => IsOut));
         yield return Wait.For(Press(
             "Create Challenge", "human challenge creation or capacity feedback",
             static () => Shown is { Page: LobbyPage.Match, Words: "Awaiting opponent." }, BattleTime));
+        Tell("CHALLENGE_UI_PASS");
         yield return Wait.For(LookInEveryShape("04-challenge-open"));
         yield return Wait.For(Press("Leave Match", "human challenge withdrawal", static () => IsOut));
         yield return Wait.For(LookInEveryShape("05-return-flow"));
         yield return Wait.For(Press("Map", "Map scene navigation", static () => Game.Scene.Name == CampaignScenes.Map, BattleTime));
+        Tell("MAP_NAVIGATION_PASS");
         yield return Wait.For(Look("06-map-scene"));
     }
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Battlefield.Lobby;
 using Battlefield.Match;
 using Engine.Canvas;
@@ -16,7 +17,7 @@ namespace Harness.Lobby.Walk;
 /// </remarks>
 public sealed partial class LobbyWalk : Component
 {
-    private const string Prefix = "[PvPBotSmoke]", Result = "--varrow-pvp-bot-smoke-result=";
+    private const string Prefix = "[PvPBotSmoke]", InPlayersBuild = "--varrow-pvp-bot-smoke", Result = "--varrow-pvp-bot-smoke-result=";
     private const float StepTimeout = 12;
 
     /// <summary>A machine that draws slowly gets its time in frames.</summary>
@@ -33,7 +34,7 @@ public sealed partial class LobbyWalk : Component
 
     public static void TryLaunch()
     {
-        if (Has("-pvpBotSmokeTest") || Has("-pvpBotPointerTest") || Has("--varrow-pvp-bot-smoke") || Has("-meet"))
+        if (Has("-pvpBotSmokeTest") || Has("-pvpBotPointerTest") || Has(InPlayersBuild) || Has("-meet"))
             Game.Lasting.Add("PvPBotPlaytestSmokeDriver").Add<LobbyWalk>();
     }
 
@@ -56,9 +57,7 @@ public sealed partial class LobbyWalk : Component
         Enabled = false;
         if (walk.Failure is { } failure) Log.Error($"{Prefix} FAIL: {failure.Message}", this);
         else Tell("PASS");
-        if (Platform.Current.Arguments.FirstOrDefault(static word => word.StartsWith(Result, StringComparison.Ordinal)) is { } wanted)
-            File.WriteAllText(wanted[Result.Length..], Json.Write(new Verdict(
-                walk.Failure is null ? "Passed" : "Failed", walk.Failure is null ? "complete" : stage, walk.Failure?.Message ?? ""), pretty: true));
+        Keep(walk.Failure is null ? new("Passed", "complete", "") : new("Failed", stage, walk.Failure.Message));
         Platform.Current.Quit(walk.Failure is null ? 0 : Failed);
     }
 
@@ -68,6 +67,21 @@ public sealed partial class LobbyWalk : Component
         Platform.Current.Arguments.SkipWhile(word => !word.Equals(option, StringComparison.OrdinalIgnoreCase)).Skip(1).FirstOrDefault();
 
     private static void Tell(string what) => Log.Info($"{Prefix} {what}");
+
+    /// <summary>Writes the verdict where it was asked for; in a build for players, always.</summary>
+    private static void Keep(Verdict verdict)
+    {
+        var file = Platform.Current.Arguments.FirstOrDefault(static word => word.StartsWith(Result, StringComparison.Ordinal))?[Result.Length..];
+        if (Has(InPlayersBuild))
+        {
+            Log.Info($"[PvPBotPlayerSmoke] {verdict.Result}: {verdict.Stage} - {verdict.Message}");
+            file ??= Path.Combine(Platform.Current.DataFolder, "pvp-bot-player-smoke.json");
+        }
+        if (file is null) return;
+        file = Path.GetFullPath(file);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, Json.Write(verdict, pretty: true));
+    }
 
     private static Button? ButtonNamed(string name) => Button.All.FirstOrDefault(button => button.Name == name && button.IsActiveAndEnabled);
 
@@ -98,7 +112,10 @@ public sealed partial class LobbyWalk : Component
         var button = ButtonNamed(name)!;
         if (PanelFlaws.Covering(button) is { } other) throw new InvalidOperationException($"button '{name}' is not the top raycast target; hit {other}");
         var (low, high) = button.Get<Box>()!.OnScreen();
-        Tell($"POINTER_TARGET stage={name} at={(low + high) / 2} screen={Screen.Width}x{Screen.Height}");
+        var at = (low + high) / 2;
+        Tell(string.Create(
+            CultureInfo.InvariantCulture,
+            $"POINTER_TARGET stage={name} name={name} x={at.X:0.0} y={at.Y:0.0} width={Screen.Width} height={Screen.Height}"));
         yield return Wait.For(hand.Press(button));
         yield return Wait.For(Until(done, what, seconds));
         Tell($"POINTER_ACK stage={name}");
