@@ -64,6 +64,9 @@ public sealed record ReplaySnapshot
 
     public int WorldRenderHeight { get; set; }
 
+    /// <summary>The lower share of the screen in which the world isn't drawn, because something hides it.</summary>
+    public float WorldBottomCrop { get; set; }
+
     public VillagePresentationProbe.VillageView[] Villages { get; set; } = [];
 
     public VillagePresentationProbe.UnitView[] Units { get; set; } = [];
@@ -106,6 +109,9 @@ public sealed record ReplaySnapshot
     public List<ReplayItem> Towers { get; } = [];
 
     public List<ReplayStronghold> Strongholds { get; } = [];
+
+    /// <summary>Rings on the ground that show how far something reaches, by their middles and their width.</summary>
+    public List<ReplayItem> Lines { get; } = [];
 
     public List<string> Texts { get; } = [];
 

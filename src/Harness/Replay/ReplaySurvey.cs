@@ -69,6 +69,7 @@ internal static class ReplaySurvey
         {
             state.CameraPosition = camera.Transform.Position;
             (state.WorldRenderWidth, state.WorldRenderHeight) = ((int)(Screen.Width * camera.Scale), (int)(Screen.Height * camera.Scale));
+            state.WorldBottomCrop = camera.LowerCut;
         }
         FillBattle(state, camera);
         FillMatch(state);
@@ -112,6 +113,14 @@ internal static class ReplaySurvey
                 (state.LocalVillage, state.LocalVillageHealth) = (PathOf(village.Transform), village.Get<HealthComponent>()!.CurrentHealth);
                 state.LocalTeam = $"{village.TeamId}";
             }
+        }
+        foreach (var ring in Find.All<RangeRing>())
+        {
+            var (seen, size) = (Seen(ring.Transform.Position, camera), ring.Get<LineRenderer>()!.Bounds.Size);
+            state.Lines.Add(new()
+            {
+                Name = PathOf(ring.Transform), X = seen.X, Y = seen.Y, Enabled = seen.Z > 0, Position = ring.Transform.Position, Width = size.X,
+            });
         }
         foreach (var tower in Find.All<Tower>())
         {
