@@ -126,7 +126,7 @@ public sealed partial class GameplayReplayBootstrap
     {
         var way = hands.Take(command.Target);
         var seconds = Math.Clamp(command.Seconds, 0, 120);
-        var (began, from) = (Clock.RealNow, Mouse.Position);
+        var (began, from) = (Clock.RealNow, way != default ? Mouse.Position : default);
         for (var share = 0f; share < 1;)
         {
             yield return Wait.Frame;
