@@ -60,18 +60,15 @@ internal static partial class Exhibits
     private static void Artillery(Meadow meadow)
     {
         var tower = Stand(meadow, default, 4, Field(meadow, new(-40, 0, 0)));
-        Dictionary<Component, int> shots = [];
+        ShotLog[] engines = [];
         tower.Run(Later(.5f, () =>
         {
             _ = Target.Stand("Target", new(22, 0, 0), CombatTeam.Enemy);
-            foreach (var gun in tower.Owner.GetAllInChildren<DeckWeapon>())
-            {
-                shots[gun] = 0;
-                SimulationSpawnComponent.Ensure(gun.Owner).Spawned += (_, _) => shots[gun]++;
-            }
+            engines = [.. tower.Owner.GetAllInChildren<DeckWeapon>().Select(static gun => new ShotLog(gun))];
         }));
         Judge.Await(
-            40, () => shots.Count == 2 && shots.Values.Min() >= ShotsWanted ? null : $"the engines shot {string.Join(" and ", shots.Values)} times");
+            40, () => engines.Length == 2 && engines.All(static engine => engine.Count >= ShotsWanted) ? null
+                : $"the engines shot {string.Join(" and ", engines.Select(static engine => engine.Count))} times");
     }
 
     /// <summary>A cannon that rolls to a village, and the tower before it.</summary>
@@ -80,17 +77,18 @@ internal static partial class Exhibits
         var village = Field(meadow, new(-26, 0, 0));
         var tower = Stand(meadow, new(-4, 0, 0), 2, village);
         var cart = Troops.Foes[RaiderKind.Cannon].Spawn(new(26, 0, 0), Turns.Look(-Vector3.UnitX)).Get<Enemy>()!;
-        var (shots, whole) = (0, 0f);
+        ShotLog? shots = null;
+        var whole = 0f;
         cart.Run(Later(.2f, () =>
         {
             whole = tower.Health;
             cart.SetAttributes(new(3000, 10, 200, 10, 2.5f, 3, 2, 0, 0));
             cart.SetTargetVillage(village);
-            SimulationSpawnComponent.Ensure(cart.Owner).Spawned += (_, _) => shots++;
+            shots = new(cart);
         }));
         Judge.Await(
-            60, () => shots >= ShotsWanted && tower.Health < whole ? null
-                : $"the cart shot {shots} times, the tower has {tower.Health:0} of {whole:0}");
+            60, () => shots?.Count >= ShotsWanted && tower.Health < whole ? null
+                : $"the cart shot {shots?.Count} times, the tower has {tower.Health:0} of {whole:0}");
     }
 
     /// <summary>Every tower, and before them everybody on foot, who walk some metres.</summary>
