@@ -8,12 +8,15 @@ internal sealed class BodyTracker
     /// <summary>A foot leads only when it is clearly ahead, or one that passes would count twice.</summary>
     private const float StepHysteresis = .04f;
 
+    /// <summary>Degrees a second from which on feet pass each other because he turns, which is no step.</summary>
+    private const float Turning = 360;
+
     private readonly Transform actor;
     private readonly List<Transform> feet = [], hands = [];
     private readonly List<float> steps = [];
     private readonly Transform? left, right;
     private readonly Vector3[] feetAt, handsAt;
-    private Vector3 bodyAt;
+    private Vector3 bodyAt, facing;
     private float footTravel, bodyTravel, time, peak, reach;
     private int lead;
 
@@ -28,7 +31,7 @@ internal sealed class BodyTracker
         (left, right) = (feet.Find(static bone => bone.Name == "LeftFoot"), feet.Find(static bone => bone.Name == "RightFoot"));
         feetAt = [.. feet.Select(static foot => foot.Position)];
         handsAt = [.. hands.Select(hand => actor.PointToLocal(hand.Position))];
-        bodyAt = actor.Position;
+        (bodyAt, facing) = (actor.Position, actor.Forward);
     }
 
     public string Feet => string.Join(',', feet.Select(static foot => foot.Name));
@@ -68,7 +71,9 @@ internal sealed class BodyTracker
             handsAt[i] = at;
             if (speed > peak) (peak, reach) = (speed, at.Z);
         }
-        CountSteps(stepping);
+        var turned = Angles.Between(facing, actor.Forward);
+        facing = actor.Forward;
+        CountSteps(stepping, turned > Turning * seconds);
     }
 
     /// <summary>The next picture measures anew.</summary>
@@ -109,7 +114,7 @@ internal sealed class BodyTracker
 
     private static float Flat(Vector3 way) => (way with { Y = 0 }).Length();
 
-    private void CountSteps(bool stepping)
+    private void CountSteps(bool stepping, bool turns)
     {
         if (!stepping || left == null || right == null)
         {
@@ -118,7 +123,7 @@ internal sealed class BodyTracker
             return;
         }
         var now = Lead(lead);
-        if (lead != 0 && now != lead) steps.Add(Clock.Now);
+        if (lead != 0 && now != lead && !turns) steps.Add(Clock.Now);
         lead = now;
     }
 }
