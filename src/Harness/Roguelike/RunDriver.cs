@@ -151,9 +151,12 @@ public sealed partial class RunDriver : RoguelikeHarness
         _ => BotProfile.Skilled,
     };
 
-    /// <summary>Whether the run came to an end of its own: in time, or after all the waves that were asked for.</summary>
+    /// <summary>
+    /// Whether the run came to an end of its own: in time, or after all the waves that were asked for. The knob for long runs asks for
+    /// more of them than anybody clears, and for so many seconds.
+    /// </summary>
     private bool HasEnded => !Report.EndReason.StartsWith(Verdicts.TooSoon, StringComparison.Ordinal)
-        && (Report.EndReason != TimeIsUp || !Switches.Waves.IsSet);
+        && (Report.EndReason != TimeIsUp || !Switches.Waves.IsSet || Knobs.Coop.IsSet);
 
     /// <summary>Whether a scene with a run, a hero and waves stands; also after another one was loaded.</summary>
     internal bool IsReady()
