@@ -32,13 +32,13 @@ public sealed class Takes
     /// <summary>One of these words.</summary>
     public static Takes Word(params string[] words) => new(string.Join(" | ", words), text => Unknown([text.Trim()], words));
 
-    /// <summary>One or several of these words, with commas between them.</summary>
+    /// <summary>One or several of these words, with commas between them; or with +, for a comma ends a knob.</summary>
     public static Takes Words(params string[] words) => new(string.Join(", ", words), text => Unknown(Split(text), words));
 
     /// <summary>Words of a list that is too long for the help.</summary>
     public static Takes Words(string told, Func<IEnumerable<string>> words) => new(told, text => Unknown(Split(text), [.. words()]));
 
-    public static string[] Split(string text) => text.Split([',', ' '], StringSplitOptions.RemoveEmptyEntries);
+    public static string[] Split(string text) => text.Split([',', ' ', '+'], StringSplitOptions.RemoveEmptyEntries);
 
     public string? Complaint(string text) => complain(text);
 

@@ -19,6 +19,7 @@ public sealed class SwitchTests
     [InlineData("OUT=/dev/null/pictures", "this folder can't be made")]
     [InlineData("TUNE=kinTnk=0", "Nearest: kinTank")]
     [InlineData("MODE=host STRESS=20 TUNE=kinTank=0", null)]
+    [InlineData("STRESS=5 STRESSCUT=draw+shadow", null)]
     [InlineData("STRESS=5 AUDIT=9", "are two runs")]
     [InlineData("MODE=host TRIAL=seska", "are two runs")]
     [InlineData("WAVES=3 ENVSHOTS=1", "WAVES does nothing here")]
