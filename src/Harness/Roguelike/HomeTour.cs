@@ -192,6 +192,8 @@ internal sealed class HomeTour(RunDriver driver)
             $"deeds tour: bought light_feet, valor {before} -> {Save.Valor}, saved {stored.Valor} -> "
             + Verdicts.Of(ValorGifts.Has(stored, ValorGifts.LightFeet) && stored.Valor == before - cost));
         yield return Wait.For(driver.Interface.Shoot("home-gift-bought"));
+        hud.Home.SelectBuilding(MetaBuilding.Tower);
+        yield return Wait.For(Shoot("home-back-to-tower", 1));
     }
 
     private void Buy(string id) => hud.Home.BuyButtonFor(id).OrNull()?.Click();
