@@ -58,6 +58,7 @@ internal sealed class HomeTour(RunDriver driver)
 
     public IEnumerator<Wait> Play()
     {
+        driver.Pictures.DrawsAll = false;
         if (Save.Stones < PurseForAStart)
         {
             Save.Stones = PurseForAStart;
