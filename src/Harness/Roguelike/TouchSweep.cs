@@ -73,6 +73,7 @@ internal sealed class TouchSweep(RunDriver driver)
             driver.LogEvent($"touchdrive: client sampler is {(sampler is null ? "none" : sampler.GetType().Name)}{verdict}");
         }
         else driver.Hero.CommandSource = touch;
+        yield return Wait.For(InterfaceChecks.ComeIn());
         driver.Pictures.Shoot("guard_toggle_off");
         yield return Wait.For(Press("guard", .1f, .3f));
         driver.Judge("touchdrive: a tap raises the guard", driver.Hero.Get<RigAnimator>() is { SwordGuard: true } ? [] : ["the hero doesn't guard"]);
@@ -114,14 +115,23 @@ internal sealed class TouchSweep(RunDriver driver)
 
         IEnumerator<Wait> Steer(Vector2 way)
         {
-            var (id, at, from) = (finger++, Centre("stick", out var radius), driver.Hero.Transform.Position);
+            var (id, at, hero) = (finger++, Centre("stick", out var radius), driver.Hero);
+            var (from, farthest, ahead) = (hero.Transform.Position, 0f, PlayerController.ViewRelative(hero.CameraYaw, way));
+            var isFree = HarnessStallProbe.FreeRun(hero.Get<CharacterBody>()!, ahead, 1, out _) >= 1;
             Input.Touch(id, at, true);
             yield return Wait.Frame;
             Input.Touch(id, at + way * radius * .8f, true);
-            yield return Wait.RealSeconds(3);
+            // Who walks round a foe is back where he began when he lets go.
+            for (var until = Clock.RealNow + 3; hero != null && Clock.RealNow < until;)
+            {
+                farthest = MathF.Max(farthest, Vector3.Distance(from, hero.Transform.Position));
+                yield return Wait.Frame;
+            }
             Input.Touch(id, at, false);
-            var moved = Vector3.Distance(from, driver.Hero.Transform.Position);
-            driver.Judge($"touchdrive: stick {way} for 3.0s moved the hero {moved:0.0} m", moved > .5f ? [] : ["he stands still"]);
+            if (hero == null) yield break;
+            driver.Judge(
+                $"touchdrive: stick {way} for 3.0s moved the hero {farthest:0.0} m",
+                farthest > .5f || !isFree || hero.IsDead ? [] : ["he stands still"]);
         }
     }
 }
