@@ -60,6 +60,7 @@ internal sealed class TrialScenario(RunDriver driver)
             var hud = Find.First<RoguelikeHUD>()!;
             yield return Wait.For(TryGesture(hud));
             hud.Trials.SetTrial(boss, aul, picks);
+            if (picks.Count > 0) hud.Trials.Inspect(picks.Keys.Last());
             yield return Wait.For(LookOver(hud));
             hud.Trials.StartTrial();
         }

@@ -51,6 +51,13 @@ internal sealed class BoonPicker
         if (ForMatch && game.CoopStatus != shownStatus) Refresh();
     }
 
+    /// <summary>Opens the page of a boon and tells what it gives.</summary>
+    public void Inspect(string boon)
+    {
+        (inspected, tab) = (boon, Math.Max(Array.FindIndex(Groups(), group => group.Exists(one => one.Id == boon)), 0));
+        Refresh();
+    }
+
     public void Refresh()
     {
         budget.Owner.SetActive(ForMatch);

@@ -99,6 +99,8 @@ internal sealed class TrialPanel
         Refresh();
     }
 
+    public void Inspect(string boon) => picker.Inspect(boon);
+
     /// <summary>It belongs to the title.</summary>
     public void Follow(RunState state)
     {
