@@ -187,7 +187,7 @@ internal sealed class BoonPicker
         if (!string.IsNullOrEmpty(offer.Cost)) text += $"\n<color=#{UiFactory.Blood.Hex()}>{UiLocalization.Text(offer.Cost)}</color>";
         if (BossTrial.MaxPick(boon) > 1)
         {
-            var more = boon.StackEffect is null
+            var more = boon.StackEffect.Length == 0
                 ? UiLocalization.Text("Each pick adds the same again.")
                 : $"{UiLocalization.Text("Each upgrade:")} {UiLocalization.Text(RewardPool.Offer(boon, 1).Description)}";
             text += $"\n<color=#{UiFactory.MutedInk.Hex()}>{more}</color>";

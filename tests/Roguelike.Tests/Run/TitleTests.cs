@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Input;
 using Roguelike.Hero;
@@ -58,6 +59,18 @@ public sealed class TitleTests
         Assert.Equal(-1, Valley.Run.StonesKept);
         Game.Quit();
         Assert.Equal(0, Valley.Run.StonesKept);
+    }
+
+    [Theory]
+    [InlineData("kinzhal_edge", "Each pick adds the same again.")]
+    [InlineData("whirlwind", "Each upgrade: +1 stack: the turning cut comes round sooner; shorter cooldown.")]
+    public void Who_arms_for_a_trial_reads_what_more_of_a_boon_brings(string boon, string told)
+    {
+        using Valley valley = new();
+        var trials = Find.First<RoguelikeHUD>()!.Trials;
+        trials.OpenTrials(true);
+        trials.Inspect(boon);
+        Assert.Contains(trials.Root.Owner.GetAllInChildren<Label>(), label => label.Text.Contains(told, StringComparison.Ordinal));
     }
 
     /// <summary>Whatever a player holds, he gets into each menu, to each of its controls and out again.</summary>
