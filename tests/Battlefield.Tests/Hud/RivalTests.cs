@@ -53,7 +53,7 @@ public sealed class RivalTests
         watch.Look(9);
         Assert.Equal(["3 come"], news);
         watch.Look(11);
-        Assert.Equal(["3 come", "4 come"], news);
+        Assert.Equal(["3 come", "7 come"], news);
 
         news.Clear();
         var tower = Find.All<Tower>().First(tower => tower.OwnerVillage == rival && tower.IsRuin);

@@ -32,8 +32,8 @@ public sealed class RivalWatch
     }
 
     /// <summary>
-    /// People of a rival have set out against the player: told with how many, the nearest of them, and whether they mean his village or
-    /// only his towers.
+    /// More people of a rival have set out against the player: told with how many are on their way by now, the nearest of the new ones, and
+    /// whether they mean his village or only his towers.
     /// </summary>
     public event Action<int, Warrior, bool>? Threatened;
 
@@ -92,8 +92,8 @@ public sealed class RivalWatch
                 if (ThreatTo(goal) is { } threat && known.Add(man)) threat.Add(man);
             }
         }
-        Tell(toHouses.Call(now), meansHouses: true);
-        Tell(toTowers.Call(now), meansHouses: false);
+        Tell(toHouses, now);
+        Tell(toTowers, now);
     }
 
     private void FollowRaids(float now)
@@ -110,9 +110,11 @@ public sealed class RivalWatch
     private Threat? ThreatTo(WarriorDestination goal) =>
         goal.Owner == home.Owner ? toHouses : goal.Get<Tower>().OrNull() is { } tower && HolderOf(tower) == home ? toTowers : null;
 
-    private void Tell(Warrior[] people, bool meansHouses)
+    /// <summary>Whoever hears of one more must not take him for the only one.</summary>
+    private void Tell(Threat threat, float now)
     {
-        if (people.Length > 0)
-            Threatened?.Invoke(people.Length, people.MinBy(man => Ground.Distance(man.Transform.Position, home.Transform.Position))!, meansHouses);
+        if (threat.Call(now) is not { Length: > 0 } people) return;
+        var coming = known.Count(man => man.IsAlive && man.Destination.OrNull() is { } goal && ThreatTo(goal) == threat);
+        Threatened?.Invoke(coming, people.MinBy(man => Ground.Distance(man.Transform.Position, home.Transform.Position))!, threat == toHouses);
     }
 }
