@@ -32,12 +32,7 @@ public sealed partial class BattleInterface
             var (trade, at) = (Trades.All[i], i);
             hud.Recruits.Roles[i].Press.Clicked += () =>
             {
-                if (IsIdle)
-                {
-                    Sound("hudRefuse");
-                    hud.Tell(match!.IsRunning ? "The match waits for another player" : "The match begins when your rival has come");
-                    return;
-                }
+                if (MustWait()) return;
                 Sound($"recruit{trade}");
                 TellOfRoom(recruits[at]);
                 Controller.SpawnWarriors(trade, SpawnMultiplier);
@@ -57,6 +52,15 @@ public sealed partial class BattleInterface
 
     /// <summary>Whether nobody obeys yet, or for a while.</summary>
     private bool IsIdle => match != null && (!match.IsRunning || SceneSimulation.IsPaused(match));
+
+    /// <summary>Whether an order would be lost now; then the player is told why.</summary>
+    private bool MustWait()
+    {
+        if (!IsIdle) return false;
+        Sound("hudRefuse");
+        hud.Tell(match!.IsRunning ? "The match waits for another player" : "The match begins when your rival has come");
+        return true;
+    }
 
     /// <summary>Says why nobody goes, and shows where they could go.</summary>
     private void Refuse(WarriorType trade, RecruitState state)

@@ -29,7 +29,10 @@ public sealed partial class BattleInterface
         for (var i = 0; i < offers.Length; i++)
         {
             var buff = buffs.AvailableBuffs[i];
-            hud.Shop.Cards[i].Press.Clicked += () => Controller.ActivateBuff(buff);
+            hud.Shop.Cards[i].Press.Clicked += () =>
+            {
+                if (!MustWait()) Controller.ActivateBuff(buff);
+            };
         }
         buffs.OnBuffActivated += Begin;
         buffs.OnBuffExpired += End;
