@@ -20,7 +20,7 @@ public sealed partial class BattleInterface
         if (told.Type == GameplayFeedbackEventType.TowerDestroyed) fallenTowers++;
         if (told.Type != GameplayFeedbackEventType.WarriorDied || hasEnded || Clock.RealNow - mournedAt < Silence) return;
         if (told.Target.OrNull()?.Get<Warrior>() is not { } fallen || fallen.OwnerVillage != Village
-            || fallen.WarriorType != WarriorType.Builder) return;
+            || fallen.WarriorType != WarriorType.Builder || fallen.Destination.OrNull() is { } goal && IsRivals(goal)) return;
         mournedAt = Clock.RealNow;
         hud.Tell("A builder fell on the road. Send swords too");
     }

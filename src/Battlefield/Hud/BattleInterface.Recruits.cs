@@ -89,7 +89,7 @@ public sealed partial class BattleInterface
         var hasDestination = Controller.HasAvailableWarriorDestination;
         var purse = own.Purse!.CurrentResources;
         var garrison = hasDestination ? Controller.SelectedGarrison : null;
-        var attacks = hasDestination && match != null && HolderOf(Controller.SelectedDestination!).OrNull() is { } holder && !IsAlly(holder);
+        var attacks = hasDestination && IsRivals(Controller.SelectedDestination!);
         var coming = garrison != null ? own.GetAssignedWarriors(Controller.SelectedDestination) : default;
         for (var i = 0; i < Trades.All.Count; i++)
         {
@@ -104,6 +104,8 @@ public sealed partial class BattleInterface
         hud.Recruits.Batch.Interactable = RecruitmentBatches.Count > 1;
         hud.Recruits.Recall.Interactable = Controller.HasMatchCommands;
     }
+
+    private bool IsRivals(WarriorDestination place) => match != null && HolderOf(place).OrNull() is { } holder && !IsAlly(holder);
 
     private static Village? HolderOf(WarriorDestination place) =>
         place.Get<Village>().OrNull() ?? place.Get<Tower>().OrNull()?.OwnerVillage.OrNull() ?? place.Get<EnemyCamp>().OrNull()?.OwnerVillage.OrNull();
@@ -120,7 +122,7 @@ public sealed partial class BattleInterface
 
     private void TellOfWalls(EntitySelectionTarget? chosen)
     {
-        if (chosen.OrNull()?.Get<Tower>().OrNull() is not { } tower) return;
+        if (chosen.OrNull()?.Get<Tower>().OrNull() is not { } tower || IsRivals(tower.Get<WarriorDestination>()!)) return;
         if (tower.Get<TowerWarriorAcceptor>().OrNull() is { BuildersToMend: > 0 }) hud.Tell("Builders mend its walls before they raise it");
         else if (tower.Storeys.IsMaxLevel) hud.Tell("Top level. Archers and swords still strengthen it");
     }
