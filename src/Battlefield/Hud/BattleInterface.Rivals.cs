@@ -19,7 +19,7 @@ public sealed partial class BattleInterface
     ];
 
     private int omens;
-    private bool hasToldOfRuins, hasToldOfArchers;
+    private bool hasToldOfRuins, hasToldOfArchers, hasToldOfGates;
 
     private void BindRivals()
     {
@@ -50,6 +50,14 @@ public sealed partial class BattleInterface
         hasToldOfArchers = true;
         hud.Report("Archers in your gate tower stop them", AimSeconds);
         arrow.Place = guard.Transform.Position;
+    }
+
+    /// <summary>Whoever has lost all whom he sent into a village learns once that he can take what stopped them.</summary>
+    private void TellOfGate(Village whose)
+    {
+        if (hasToldOfGates || Tower.GuardOf(whose) == null) return;
+        hasToldOfGates = true;
+        hud.Report("Their gate tower stops your people. Storm it first", AimSeconds);
     }
 
     private void WatchForTheLastNight()

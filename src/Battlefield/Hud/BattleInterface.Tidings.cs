@@ -54,6 +54,7 @@ public sealed partial class BattleInterface
                 hud.Report(news.Burnt > 0
                     ? $"Houses burnt: {news.Burnt}. People fallen: {news.Fallen}. Gold: +{news.Gold}"
                     : $"Nobody got to the houses. People fallen: {news.Fallen}");
+                if (news.Burnt == 0) TellOfGate(whose);
                 break;
             case RaidStage.Close:
                 Sound("alarm");

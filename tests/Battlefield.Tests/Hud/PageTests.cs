@@ -26,6 +26,7 @@ public sealed class PageTests : IDisposable
         "Send them all together: the first one gives the alarm", "Your gold pays for a host. Tap a camp to take it",
         "No room inside: they stand guard at the gate", "3 raids at once, one from each camp", "Recall takes whoever waits outside back home",
         "Tap the village to let them start at home again", "Thicket slows raiders: aim it at their road",
+        "Their gate tower stops your people. Storm it first",
     ];
 
     public static TheoryData<int, int, UiLanguage> Screens => new(
