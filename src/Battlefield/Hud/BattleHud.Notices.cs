@@ -34,6 +34,8 @@ public sealed partial class BattleHud
     public void TakeBack(string english)
     {
         if (said == english) notice.Hide();
+        for (var left = waiting.Count; left > 0; left--)
+            if (waiting.Dequeue() is var news && news.Words != english) waiting.Enqueue(news);
     }
 
     /// <summary>Says nothing more of what it was told so far.</summary>

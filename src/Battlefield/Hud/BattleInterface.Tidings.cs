@@ -41,8 +41,17 @@ public sealed partial class BattleInterface
     {
         Sound("alarm");
         calls.Show(first.Transform, AttentionIndicatorStyle.Attack);
-        hud.Warn(meansHouses ? $"To arms! People on their way to your houses: {people}" : $"People on their way to your towers: {people}");
+        Alarm(meansHouses ? $"To arms! People on their way to your houses: {people}" : $"People on their way to your towers: {people}");
         if (meansHouses) PointAtGuard();
+    }
+
+    /// <summary>Just then people aim, and still have to hear how one fires.</summary>
+    private void Alarm(string words)
+    {
+        hud.Warn(words);
+        if (!hud.IsAiming) return;
+        hud.TakeBack(howToAim);
+        hud.Report(howToAim);
     }
 
     /// <summary>Whoever gets in is gone in a moment, and most look elsewhere then.</summary>
@@ -59,11 +68,11 @@ public sealed partial class BattleInterface
             case RaidStage.Close:
                 Sound("alarm");
                 calls.Show(news.First!.Transform, AttentionIndicatorStyle.Attack);
-                hud.Warn($"People at your gate: {news.People}");
+                Alarm($"People at your gate: {news.People}");
                 break;
             case RaidStage.Burning:
                 calls.Show(whose.Transform, AttentionIndicatorStyle.Fire);
-                hud.Warn("Your houses are burning!");
+                Alarm("Your houses are burning!");
                 break;
             default:
                 hud.Report(news.Burnt > 0 ? $"Houses lost: {news.Burnt}. Attackers fallen: {news.Fallen}" : "The attack is beaten off");
