@@ -14,6 +14,7 @@ public sealed class Beckoning : Component
     private const float Arrow = 84, Hop = 26;
 
     private Box arrow = null!;
+    private Image sign = null!;
     private GroundMark? ring;
     private Vector3 ringed;
 
@@ -30,8 +31,8 @@ public sealed class Beckoning : Component
     {
         arrow = Hud.Marks.Group("Beckoning");
         arrow.Image("Ground", StoneBronzeUiTheme.Skin.Sprite("glowSoft"), StoneBronzeUiTheme.Ink.Faded(.8f)).Box.Fill(-34);
-        var sign = arrow.Sign("battleIcons/chevron", Edge.Middle, default, Arrow);
-        (sign.Colour, sign.Box.Turn) = (new(1, .84f, .36f), 180);
+        sign = arrow.Sign("battleIcons/chevron", Edge.Middle, default, Arrow);
+        sign.Colour = new(1, .84f, .36f);
     }
 
     protected override void OnLateUpdate()
@@ -45,9 +46,12 @@ public sealed class Beckoning : Component
             ring!.Transform.LocalScale = new(wide, 1, wide);
             var top = View.Camera.WorldToScreen(place + new Vector3(0, RoofHeight, 0));
             arrow.Owner.SetActive(top.Z > 0);
-            var at = new Vector2(top.X, top.Y) * (Hud.Page.Size.X / Screen.Width);
+            var unit = Hud.Page.Size.X / Screen.Width;
+            var at = new Vector2(top.X, top.Y) * unit;
             // Over the buttons it would seem to mean one of them.
             at.Y = MathF.Min(at.Y, Hud.Page.Size.Y - BattleHud.Aside - (TopButtons.Side + Arrow + Hop) * Hud.Scale);
+            // From below it points up.
+            sign.Box.Turn = at.Y < View.Camera.WorldToScreen(place).Y * unit ? 0 : 180;
             arrow.Place(default, Edge.Middle, at + new Vector2(0, (Arrow / 2 + Hop * MathF.Abs(beat)) * Hud.Scale), new(Arrow));
             arrow.Scale = new(Hud.Scale);
         }
