@@ -171,7 +171,7 @@ public sealed class MatchGuest : NetworkManager
         }
         Log.Info($"There is no match at {Address}:{Port} now{(Refusal == Refusal.None ? "" : $": {Refusal}")}.", this);
         // A village that waits for him is worth some patience.
-        if (wayBack is not null) searchesUntil ??= Clock.RealNow + (match.IsRunning ? LongestSearch : LongestWait);
+        if (wayBack is not null) searchesUntil ??= Clock.RealNow + (match.IsRunning || Role.IsReturning ? LongestSearch : LongestWait);
         // While a slow machine still builds its arena it may miss what it is asked.
         else if (!comesAnew && !Role.IsPatient && Words.Length == 0 && (Refusal != Refusal.None || ++silences == MostSilences))
             Words = Refusal switch

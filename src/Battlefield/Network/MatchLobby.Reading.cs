@@ -15,9 +15,9 @@ public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
         var back = isActive ? null : WayBack.Read();
         var words = standing switch
         {
-            Standing.Asking => "Connecting to match...",
+            Standing.Asking when Guest.OrNull() is not { SecondsLeft: > 0 } => "Connecting to match...",
             Standing.Playing => "Connected.",
-            Standing.Lost => $"Disconnected from match. Looking for it: {Guest!.SecondsLeft} s",
+            Standing.Asking or Standing.Lost => $"Disconnected from match. Looking for it: {Guest!.SecondsLeft} s",
             _ => back is not null ? "Disconnected from match. Reconnect to resume." : Guest.OrNull()?.Words,
         };
         return new(

@@ -277,6 +277,19 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_presses_for_his_lost_match_has_as_long_as_whoever_waits()
+    {
+        host.Owner.Scene.First<MatchHost>()!.Stop();
+        MatchRole.Current = MatchRole.Current! with { IsReturning = true };
+        var back = Game.LoadBeside("PvPArena")!;
+        // Where nobody says no it takes some seconds to notice.
+        for (var i = 0; i < 4000; i++) Step();
+        Until(() => back.First<MatchGuest>()!.SecondsLeft > 0);
+        Assert.InRange(back.First<MatchGuest>()!.SecondsLeft, 50, 60);
+        Game.Unload(back);
+    }
+
+    [Fact]
     public void What_a_boss_leaves_belongs_to_whoever_killed_him()
     {
         var boss = Troops.Foes[RaiderKind.Boss].Spawn(host.Villages[1].Transform.Position + new Vector3(20, 0, 20), Quaternion.Identity, host.Owner.Scene);
