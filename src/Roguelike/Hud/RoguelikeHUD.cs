@@ -219,7 +219,8 @@ public sealed class RoguelikeHUD : Component
 
     private void MoveFocus()
     {
-        SelectionActive = false;
+        // The village leads its own focus, and the press that leaves it begins no run.
+        SelectionActive = MenuFocus.IsIn(Home.Root);
         foreach (var menu in (ReadOnlySpan<Box>)[title.Root, Trials.Root, pause.Root, gameOver.Root])
             if (menu.Owner.Active) SelectionActive = focus.Move(menu, menu == title.Root ? title.FirstButton : null);
     }

@@ -36,6 +36,23 @@ public sealed class TitleTests
         Assert.Equal(RunState.Home, Valley.Run.State);
     }
 
+    [Theory]
+    [InlineData(Key.Return)]
+    [InlineData(GamepadMap.A)]
+    public void The_press_that_leaves_the_village_begins_no_run(Key press)
+    {
+        using Valley valley = new();
+        Valley.Run.OpenHome();
+        Valley.Pass(2);
+        var village = Find.First<RoguelikeHUD>()!.Home.Root.Owner;
+        Focus.Selected = village.GetAllInChildren<Button>().Single(static button => button.Name == "Back");
+        Game.Step();
+        Valley.Tap(press);
+        Assert.Equal(RunState.Title, Valley.Run.State);
+        Valley.Tap(press);
+        Assert.Equal(RunState.Playing, Valley.Run.State);
+    }
+
     [Fact]
     public void Who_goes_to_another_window_finds_the_fight_where_he_left_it()
     {
