@@ -87,5 +87,7 @@ public sealed partial class DamagePopup
         var near = view == null ? 1 : Math.Clamp(Vector3.Distance(view.Transform.Position, Transform.Position) / 7, .05f, 1);
         var early = 1 - Math.Clamp(age / PopSeconds, 0, 1);
         text.CharacterSize = shadow.CharacterSize = near * size * (1 + PopScale * early * early);
+        // The shadow's distance shrinks with the letters, or it would stand beside them when something pushes the view close.
+        shadow.Transform.LocalPosition = near * ShadowOffset;
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Graphics;
 using Engine.Numerics;
 using Roguelike.Feel;
 
@@ -47,6 +48,26 @@ public sealed class DamagePopupTests : FeelScene
         DamagePopup.Spawn(default, 1000, crit: true, hostileHit: true);
         Pass(.2f);
         Assert.Equal(.175f, Texts().First(static text => text.Text.Contains("1000")).CharacterSize, 3);
+    }
+
+    [Fact]
+    public void A_shadow_stays_as_close_to_its_letters_when_the_view_is_pushed_near()
+    {
+        var view = new SceneObject("View") { Tag = Camera.MainTag }.Add<Camera>();
+        view.Transform.Position = new(0, 0, -20);
+        Hit(default, 10);
+        Pass(.2f);
+        var far = Gap();
+        view.Transform.Position = new(0, 0, -1);
+        Pass(.02f);
+        Assert.Equal(far, Gap(), 3);
+
+        static float Gap()
+        {
+            var text = Texts().Single();
+            var shadow = Find.All<PopupText>().Single(static text => text.Name == "Shadow");
+            return Vector3.Distance(text.Transform.Position, shadow.Transform.Position) / text.CharacterSize;
+        }
     }
 
     [Fact]
