@@ -30,10 +30,10 @@ internal sealed class PausePanel
         else
         {
             var resume = Row(slab, "Resume", "—  resume", -290, game.Resume);
-            var width = device.KeyOrButton(resume, ("Esc", 40), ("Start", 40), LeftMiddle, 0, 46).Extra.X;
-            var or = resume.Label("Or", "/", TextRole.Body, 26, LeftMiddle, new(40 + width + 16, 0), 20, UiFactory.MutedInk);
-            device.OnlyWithKeys(or.Box, resume.KeyCap("Enter", LeftMiddle, 40 + width + 40, 0, 46).Cap.Box);
-            device.OnlyWithKeys(Row(slab, "Abandon", "—  abandon the run", -370, game.Restart).KeyCap("Q", LeftMiddle, 40, 0, 46).Cap.Box);
+            var width = device.KeyOrButton(resume, ("Esc", 80), ("Start", 80), LeftMiddle, 0, 46).Extra.X;
+            var or = resume.Label("Or", "/", TextRole.Body, 26, LeftMiddle, new(80 + width + 16, 0), 20, UiFactory.MutedInk);
+            device.OnlyWithKeys(or.Box, resume.KeyCap("Enter", LeftMiddle, 80 + width + 40, 0, 46).Cap.Box);
+            device.OnlyWithKeys(Row(slab, "Abandon", "—  abandon the run", -370, game.Restart).KeyCap("Q", LeftMiddle, 80, 0, 46).Cap.Box);
         }
         GraphicsSwitch(slab, touch ? -560 : -452, touch);
         languages = new(slab, "PauseLanguage", Top, new(0, touch ? -690 : -560), 1);
@@ -50,9 +50,9 @@ internal sealed class PausePanel
     private static Box Row(Box slab, string name, string does, float y, Action onTap)
     {
         var strip = slab.Image(name, null, Colour.Clear);
-        strip.Box.Place(Top, Centre, new(0, y), new(500, 66));
+        strip.Box.Place(Top, Centre, new(0, y), new(580, 66));
         var words = strip.Box.Group("Words");
-        words.Label("Does", does, TextRole.Body, 28, LeftMiddle, new(250, 0), 240, alignment: TextAlignment.Left);
+        words.Label("Does", does, TextRole.Body, 28, LeftMiddle, new(290, 0), 280, alignment: TextAlignment.Left);
         strip.Tappable(onTap).Lifted = words;
         return words;
     }
