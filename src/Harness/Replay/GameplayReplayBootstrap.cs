@@ -76,6 +76,8 @@ public sealed partial class GameplayReplayBootstrap : Component
         {
             foreach (var path in FindCommands())
             {
+                // An answer ends with its frame. What was planned there for the next one would come too late.
+                yield return Wait.Frame;
                 completed.Add(path);
                 lastCommand = Stopwatch.GetTimestamp();
                 recruitments.Clear();

@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Input;
 using Harness.Replay;
 
 namespace Harness.Tests.Replay;
@@ -6,7 +7,31 @@ namespace Harness.Tests.Replay;
 public sealed class InboxTests
 {
     [Fact]
-    public void Commands_are_served_again_when_somebody_has_tidied_their_folder_away()
+    public void Commands_are_served_again_when_somebody_has_tidied_their_folder_away() => Serve(folder =>
+    {
+        Directory.Delete(Path.Combine(folder, "commands"), recursive: true);
+        Step(() => Directory.Exists(Path.Combine(folder, "commands")));
+        File.WriteAllText(Path.Combine(folder, "commands", "1.json"), """{"op": "capture"}""");
+        Await(folder, "1");
+    });
+
+    /// <summary>It begins where the answer before it has ended, which is late in a frame.</summary>
+    [Fact]
+    public void The_wheel_also_turns_for_a_command_that_follows_another_at_once() => Serve(folder =>
+    {
+        File.WriteAllText(Path.Combine(folder, "commands", "2.json"), """{"op": "scroll", "value": 3}""");
+        File.WriteAllText(Path.Combine(folder, "commands", "1.json"), """{"op": "capture"}""");
+        Await(folder, "1");
+        var turned = 0f;
+        Step(() =>
+        {
+            turned += Input.Wheel;
+            return File.Exists(AnswerTo(folder, "2"));
+        });
+        Assert.Equal(3, turned);
+    });
+
+    private static void Serve(Action<string> play)
     {
         var folder = Directory.CreateTempSubdirectory("orvane-replay").FullName;
         var (before, preferences) = (Platform.Current, Preferences.File);
@@ -16,11 +41,8 @@ public sealed class InboxTests
         GameplayReplayBootstrap.Install();
         try
         {
-            Until("ready");
-            Directory.Delete(Path.Combine(folder, "commands"), recursive: true);
-            Step(() => Directory.Exists(Path.Combine(folder, "commands")));
-            File.WriteAllText(Path.Combine(folder, "commands", "1.json"), """{"op": "capture"}""");
-            Until("1");
+            Await(folder, "ready");
+            play(folder);
         }
         finally
         {
@@ -28,21 +50,22 @@ public sealed class InboxTests
             Game.Step();
             (Platform.Current, Preferences.File) = (before, preferences);
         }
+    }
 
-        void Until(string answer)
-        {
-            var path = Path.Combine(folder, $"{answer}.state.json");
-            Step(() => File.Exists(path));
-            Assert.True(File.Exists(path), $"Nobody has answered \"{answer}\".");
-        }
+    private static string AnswerTo(string folder, string command) => Path.Combine(folder, $"{command}.state.json");
 
-        static void Step(Func<bool> done)
+    private static void Await(string folder, string command)
+    {
+        Step(() => File.Exists(AnswerTo(folder, command)));
+        Assert.True(File.Exists(AnswerTo(folder, command)), $"Nobody has answered \"{command}\".");
+    }
+
+    private static void Step(Func<bool> done)
+    {
+        for (var i = 0; i < 2000 && !done(); i++)
         {
-            for (var i = 0; i < 2000 && !done(); i++)
-            {
-                Game.Step();
-                Thread.Sleep(5);
-            }
+            Game.Step();
+            Thread.Sleep(5);
         }
     }
 
