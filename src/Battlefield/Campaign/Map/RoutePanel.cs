@@ -41,8 +41,10 @@ public static class RoutePanel
         void Learn(Standing standing, float letters)
         {
             var high = TutorialHeight(standings);
-            // Nobody who has fought before needs to be told.
-            var call = isNew && PlayerRecord.Instance.MetaPoints == 0 ? "START HERE" : null;
+            // Nobody who has fought before needs to be told, not even if he has spent all that he won.
+            var record = PlayerRecord.Instance;
+            var call = isNew && record.MetaPoints == 0 && record.StatUpgrades.Values.All(static upgrade => upgrade.Level == 0)
+                ? "START HERE" : null;
             var row = Row(route, "Tutorial", top, high, standing, letters, () => enter(BattleScenes.Tutorial), call: call);
             row.Sign("battleIcons/banner", new(0, .5f), new(60, 0), high * .74f);
             top += high + Gap;
