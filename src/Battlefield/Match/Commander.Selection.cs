@@ -17,7 +17,7 @@ public sealed partial class Commander
 
     public event Action<EntitySelectionTarget?>? SelectedEntityChanged;
 
-    /// <summary>Whether the player looks for a place to strike: then a tap on open ground means that. The interface knows.</summary>
+    /// <summary>Whether the player looks for a place to strike: then a tap on open ground or a boss means that. The interface knows.</summary>
     public Func<bool>? IsAiming { get; set; }
 
     public EntitySelectionTarget? SelectedEntity => selectedEntity.OrNull();
@@ -37,7 +37,7 @@ public sealed partial class Commander
     {
         var ray = View.Camera.ScreenToRay(pixel);
         var hit = TargetUnder(ray);
-        if (hit == null && IsAiming?.Invoke() == true && View.Ground.TryHit(ray.Origin, ray.Direction, out var place))
+        if (IsAiming?.Invoke() == true && PlaceToStrike(hit, ray) is { } place)
         {
             View.FocusOn(place);
             return;
@@ -78,6 +78,10 @@ public sealed partial class Commander
         }
         return best;
     }
+
+    /// <summary>Where a boss stands, or open ground; nothing where something else can be taken.</summary>
+    private Vector3? PlaceToStrike(EntitySelectionTarget? hit, Ray ray) => hit != null ? hit.Get<Boss>().OrNull()?.Transform.Position
+        : View.Ground.TryHit(ray.Origin, ray.Direction, out var place) ? place : null;
 
     /// <summary>The stronghold in whose ring lies the ground under a ray: whoever taps there means it, not the grass.</summary>
     private EntitySelectionTarget? RingedUnder(Ray ray) => !View.Ground.TryHit(ray.Origin, ray.Direction, out var place) ? null

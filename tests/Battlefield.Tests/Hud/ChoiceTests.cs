@@ -1,6 +1,7 @@
 using System.Numerics;
 using Battlefield.Casting;
 using Battlefield.Economy.Loot;
+using Battlefield.Forces;
 using Battlefield.Hud;
 using Battlefield.Match;
 using Battlefield.Match.Waves;
@@ -29,6 +30,23 @@ public sealed class ChoiceTests
         Find.First<BattleInterface>()!.Hud!.Abilities[0].Press.Click();
         for (var i = 0; i < 5; i++) Game.Step();
         Assert.InRange(Vector3.Distance(player.View.ViewFocusPosition, raider.Transform.Position with { Y = 0 }), 0, 20);
+    }
+
+    [Fact]
+    public void Whoever_aims_can_tap_a_boss_and_has_him_in_the_middle()
+    {
+        var player = Find.First<Commander>()!;
+        var between = (Find.First<Village>()!.Transform.Position + Find.First<EnemyCamp>()!.Transform.Position) / 2;
+        var boss = Troops.Foes[RaiderKind.Thrall].Spawn(between, Quaternion.Identity, Game.Scene);
+        boss.Add<Boss>();
+        player.View.FocusOn(between + new Vector3(5, 0, 5));
+        Find.First<BattleInterface>()!.Hud!.Abilities[0].Press.Click();
+        for (var i = 0; i < 3; i++) Game.Step();
+        var seen = player.View.Camera.WorldToScreen(boss.Transform.Position + Vector3.UnitY);
+        player.Click(new(seen.X, seen.Y));
+        Assert.Null(player.SelectedEntity);
+        for (var i = 0; i < 3; i++) Game.Step();
+        Assert.InRange(Vector3.Distance(player.View.ViewFocusPosition, boss.Transform.Position with { Y = 0 }), 0, 2);
     }
 
     [Fact]
