@@ -13,6 +13,9 @@ public sealed partial class BattleHud
     private float warnsUntil;
     private string said = "";
 
+    /// <summary>What can be read there now.</summary>
+    public string Saying => notice.Showing ? said : "";
+
     /// <summary>Says something now, unless a warning is still being said.</summary>
     public void Tell(string english, float seconds = NoticeSeconds)
     {

@@ -18,6 +18,7 @@ public sealed partial class BattleInterface
     private readonly HashSet<string> hinted = [];
     private int raids;
     private float nextHint;
+    private string ofPlace = "";
 
     private void GiveHints(Village own)
     {
@@ -53,6 +54,16 @@ public sealed partial class BattleInterface
         }
         hud.Tell("No room inside: they stand guard at the gate");
         Hint("Recall takes whoever waits outside back home");
+    }
+
+    /// <summary>Says what one should know of the chosen place, and nothing more of the one before.</summary>
+    private void TellOfPlace(EntitySelectionTarget? chosen)
+    {
+        hud.TakeBack(ofPlace);
+        var before = hud.Saying;
+        TellOfWalls(chosen);
+        if (match == null) TellOfStorming(chosen);
+        ofPlace = hud.Saying == before ? "" : hud.Saying;
     }
 
     private void TellOfStorming(EntitySelectionTarget? chosen)

@@ -46,8 +46,7 @@ public sealed partial class BattleInterface
             Controller.RecallWarriors();
             hud.Tell("Whoever isn't fighting comes back");
         };
-        Controller.SelectedEntityChanged += TellOfWalls;
-        if (match == null) Controller.SelectedEntityChanged += TellOfStorming;
+        Controller.SelectedEntityChanged += TellOfPlace;
     }
 
     /// <summary>Whether nobody obeys yet, or for a while.</summary>

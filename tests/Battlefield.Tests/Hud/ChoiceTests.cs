@@ -49,6 +49,17 @@ public sealed class ChoiceTests
         Assert.InRange(Vector3.Distance(player.View.ViewFocusPosition, boss.Transform.Position with { Y = 0 }), 0, 2);
     }
 
+    /// <summary>What is said of a place is wrong as soon as another one is chosen.</summary>
+    [Fact]
+    public void What_is_said_of_a_camp_ends_with_the_next_choice()
+    {
+        var (player, hud) = (Find.First<Commander>()!, Find.First<BattleInterface>()!.Hud!);
+        player.SelectEntity(Find.First<EnemyCamp>()!.Get<EntitySelectionTarget>());
+        Assert.Equal("Send them all together: the first one gives the alarm", hud.Saying);
+        player.SelectEntity(Find.First<Tower>()!.Get<EntitySelectionTarget>());
+        Assert.Equal("", hud.Saying);
+    }
+
     [Fact]
     public void Nobody_fights_while_a_lone_player_chooses_from_loot()
     {
