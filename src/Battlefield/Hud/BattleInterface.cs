@@ -74,7 +74,6 @@ public sealed partial class BattleInterface : Component
         {
             laidFor = (Screen.Width, Screen.Height);
             hud.Lay(Screen.Width, Screen.Height);
-            help?.Refresh();
             rewards?.Lay(Screen.Width < Screen.Height);
             help?.Refresh();
         }
