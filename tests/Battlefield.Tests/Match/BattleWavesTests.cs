@@ -10,7 +10,7 @@ using Varrow.EngineRuntime;
 
 namespace Battlefield.Tests.Match;
 
-public sealed class SpawnControllerTests
+public sealed class BattleWavesTests
 {
     private static readonly EnemyTypeConfig Foe = new() { Count = 12, Health = 10, Speed = 3, AttackSpeed = 1, DamageToWarriors = 1 };
 
@@ -18,7 +18,7 @@ public sealed class SpawnControllerTests
     private readonly Village village;
     private readonly List<string> news = [];
 
-    public SpawnControllerTests()
+    public BattleWavesTests()
     {
         _ = new Field();
         village = Field.Village(new(0, 0, 30));
