@@ -77,8 +77,6 @@ public sealed class SceneObject : EngineObject
         return Attach(new T());
     }
 
-    public Component Add(Type type) => Attach((Component)Activator.CreateInstance(type)!);
-
     /// <summary>The first component of a class or interface on this object.</summary>
     public T? Get<T>()
         where T : class

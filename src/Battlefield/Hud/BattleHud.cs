@@ -35,7 +35,7 @@ public sealed partial class BattleHud
         (sill.Low, sill.High, sill.IsTarget) = (new(.085f, .065f, .045f, .94f), new(.13f, .105f, .08f, 0), true);
         dock = root.Group("Dock");
         handle = root.Plate("TrayToggle", Surface.Card);
-        Toggle = handle.Tappable(OpenOrClose);
+        handle.Tappable(OpenOrClose);
         handle.Box.Sign("buffIcons/Warrior's Blessing", Edge.Middle, new(-38, 2), 64);
         chevron = handle.Box.Sign("battleIcons/chevron", Edge.Middle, new(42, 2), 52);
         chevron.Colour = StoneBronzeUiTheme.Bronze;
@@ -77,8 +77,6 @@ public sealed partial class BattleHud
     public MatchStandings? Standings { get; private set; }
 
     public TopButtons Buttons { get; }
-
-    public Button Toggle { get; }
 
     public Button Help { get; }
 

@@ -6,8 +6,6 @@ namespace Content.Rigging;
 /// <summary>Turns a stance into bone turns for one skeleton: the same stance suits a thrall and a giant.</summary>
 public static class Posing
 {
-    public static Pose Take(this Skeleton skeleton, Stance stance) => skeleton.Take(skeleton.Resolve(stance));
-
     public static Pose Take(this Skeleton skeleton, Posture posture)
     {
         var (pose, body) = Stand(skeleton, posture.Hips, posture.HipsTurn, posture.Back, posture.Look);

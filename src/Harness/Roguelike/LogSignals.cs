@@ -6,13 +6,12 @@ namespace Harness.Roguelike;
 internal sealed class LogSignals
 {
     private readonly RoguelikeRunReport report;
-    private readonly Action<string> note;
     private readonly (string Sign, Action<string> Count)[] signals;
 
     /// <param name="note">Takes the lines that belong into the report's timeline.</param>
     public LogSignals(RoguelikeRunReport report, Action<string> note)
     {
-        (this.report, this.note) = (report, note);
+        this.report = report;
         signals =
         [
             (CountedLines.PerfectDodge, _ => report.PerfectDodges++),

@@ -53,7 +53,7 @@ internal static partial class StressRun
         if (Either(Knobs.StressKill, Switches.StressKill, 0) is > 0 and var rate && !isGuest) driver.Run(Kill(hero, rate));
         List<string> lines = [$"stress census: {Census()}", $"stress bodies: {Bodies()}"];
         yield return Wait.For(Measure(driver, seconds, lines));
-        yield return Wait.For(Profile(driver, lines));
+        yield return Wait.For(Profile(lines));
         File.WriteAllLines(Path.Combine(driver.OutputDirectory, "stress.txt"), lines);
         driver.Pictures.Shoot();
         yield return Wait.Frame;
@@ -103,7 +103,7 @@ internal static partial class StressRun
     }
 
     /// <summary>Once more with every component timed, which slows the frames down.</summary>
-    private static IEnumerator<Wait> Profile(RunDriver driver, List<string> lines)
+    private static IEnumerator<Wait> Profile(List<string> lines)
     {
         Profiler.TimesComponents = true;
         var frames = 0;

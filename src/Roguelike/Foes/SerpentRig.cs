@@ -102,7 +102,7 @@ public sealed class SerpentRig : Component
         var look = Vector3.Transform(way, Turns.About(right, pitch));
         var facing = Turns.Look(look, Vector3.UnitY.Along(look));
         Coil(turned);
-        Stretch(way, right, look, facing);
+        Stretch(way, right, facing);
         SerpentSpine.Frames(joints, Vector3.UnitY, frames);
         Pose(look, facing);
     }
@@ -166,7 +166,7 @@ public sealed class SerpentRig : Component
         }
     }
 
-    private void Stretch(Vector3 way, Vector3 right, Vector3 look, Quaternion facing)
+    private void Stretch(Vector3 way, Vector3 right, Quaternion facing)
     {
         var foot = joints[NeckBase];
         stoop = Smooth.Follow(stoop, Stoop, ref stoopSpeed, .2f, Clock.Delta);

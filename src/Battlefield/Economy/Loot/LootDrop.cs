@@ -76,10 +76,8 @@ public enum LootRewardType
 }
 
 /// <summary>A choice that waits for the player. Whoever shows it calls back with the place of what he chose, or not at all.</summary>
-public sealed class LootOffer(LootDrop drop, IReadOnlyList<string> texts, Action<int> select)
+public sealed class LootOffer(IReadOnlyList<string> texts, Action<int> select)
 {
-    public LootDrop Drop { get; } = drop;
-
     /// <summary>A card's text for each option.</summary>
     public IReadOnlyList<string> Texts { get; } = texts;
 

@@ -64,7 +64,7 @@ public sealed partial class LootOpener : Component
     {
         var isOffered = drop.IsNetworkOffer ? drop.NetworkOptionTexts.Count > 0 : await RequestAsync(drop);
         if (!isOffered || drop == null || drop.IsCollected) return;
-        RewardOffered?.Invoke(new(drop, TextsOf(drop), option => Start(ClaimAsync(drop, option))));
+        RewardOffered?.Invoke(new(TextsOf(drop), option => Start(ClaimAsync(drop, option))));
     }
 
     private async Task AutoClaimAsync(LootDrop drop)

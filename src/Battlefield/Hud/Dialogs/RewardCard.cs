@@ -29,7 +29,6 @@ public sealed class RewardCard
         var words = Box.Label("Text", "", TextRole.Body, 38);
         words.Style = words.Style with { SmallestSize = 22, Margins = new(34, 20, 72, 32) };
         LocalizedText.Set(words, RewardText.Format(text));
-        Words = words;
         var badge = Box.Label("Choice Badge", $"CHOICE {index + 1:00}", TextRole.Caption, 16, StoneBronzeUiTheme.Bronze, TextAlignment.Left);
         badge.Box.Place(new(0, 1), new(0, 1), new(30, -20), new(150, 30));
         var arrow = Box.Label("Choice Arrow", "", TextRole.Heading, 34, StoneBronzeUiTheme.Bronze);
@@ -40,8 +39,6 @@ public sealed class RewardCard
     public Button Press { get; }
 
     public Box Box => Press.Get<Box>()!;
-
-    public Label Words { get; }
 
     /// <summary>Tall cards carry their picture above the text, flat ones beside it.</summary>
     public void Lay(bool tall)

@@ -43,8 +43,6 @@ public sealed class RewardChoice
 
     public bool IsOpen => Box.Owner.Active;
 
-    public IReadOnlyList<RewardCard> Cards => cards;
-
     public void Show(IReadOnlyList<string> texts, Action<int>? chosen = null)
     {
         foreach (var card in cards) card.Box.Owner.Destroy();

@@ -25,10 +25,6 @@ public sealed class Ballista : Weapon
 
     protected override float LaidInAt => .15f;
 
-    public static int Triangles =>
-        Shapes.Value.Stand.Triangles + 2 * Shapes.Value.Limb.Triangles + Shapes.Value.Bolt.Triangles
-        + Shapes.Value.Winch.Triangles;
-
     internal override void Assemble()
     {
         var shapes = Shapes.Value;

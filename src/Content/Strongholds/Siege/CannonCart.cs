@@ -51,8 +51,6 @@ public sealed class CannonCart : Component
     /// <summary>How fast it rolls, in metres a second.</summary>
     public float Speed { get; private set; }
 
-    public static int Triangles => Shapes.Value.Cart.Triangles + 2 * Shapes.Value.Wheel.Triangles + Shapes.Value.Barrel.Triangles;
-
     public void Fire()
     {
         shotAt = Clock.Now;

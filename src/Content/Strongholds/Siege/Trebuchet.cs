@@ -27,9 +27,6 @@ public sealed class Trebuchet : Weapon
 
     protected override float LaidInAt => .9f;
 
-    public static int Triangles =>
-        Shapes.Value.Frame.Triangles + Shapes.Value.Arm.Triangles + Shapes.Value.Chest.Triangles + Shapes.Value.Stone.Triangles;
-
     internal override void Assemble()
     {
         var shapes = Shapes.Value;

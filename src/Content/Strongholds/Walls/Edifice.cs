@@ -33,6 +33,4 @@ public sealed class Edifice
 
     /// <summary>Where smoke leaves it.</summary>
     public List<Vector3> Flues { get; } = [];
-
-    public int Triangles => Body.Triangles + Cloth.Triangles + Openings.Triangles;
 }

@@ -32,8 +32,6 @@ public sealed class Model(string name, Edifice made)
 
     public IReadOnlyList<Vector3> Lamps { get; } = [.. made.Torches];
 
-    public int Triangles { get; } = made.Triangles;
-
     internal Mesh Body { get; } = made.Body.ToMesh(name + "_Body");
 
     internal Mesh Cloth { get; } = made.Cloth.ToMesh(name + "_Cloth");
