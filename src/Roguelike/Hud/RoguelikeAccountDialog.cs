@@ -54,9 +54,9 @@ public sealed partial class RoguelikeAccountDialog : Component, IAccountView
             await runtime.Ready;
             if (this != null) await presenter.InitializeAsync(configured: true, batchOrHeadless: false, gameplayScene: false, default);
         }
-        catch (Exception)
+        catch (Exception error)
         {
-            Fail();
+            Fail(error);
         }
     }
 
@@ -107,15 +107,17 @@ public sealed partial class RoguelikeAccountDialog : Component, IAccountView
             ShowOnly(signed ? signedIn : credentials);
             Focus.Selected = null;
         }
-        catch (Exception)
+        catch (Exception error)
         {
-            Fail();
+            Fail(error);
         }
         if (this != null) password.Text = "";
     }
 
-    private void Fail()
+    /// <summary>What the service refuses or can't do is a result. This is something else, whatever the player reads.</summary>
+    private void Fail(Exception error)
     {
+        Log.Exception(error, this);
         if (this == null) return;
         SetBusy(false);
         LocalizedText.Set(status, Failure);

@@ -54,13 +54,18 @@ public sealed class SupabaseHttpClient(string? baseUrl, string? anonymousKey)
         request.Headers.Add("apikey", anonymousKey);
         request.Headers.Authorization = new("Bearer", string.IsNullOrWhiteSpace(bearerToken) ? anonymousKey : bearerToken);
         if (!string.IsNullOrEmpty(prefer)) request.Headers.Add("Prefer", prefer);
+        // Callers only tell that something failed. What stands behind the question mark may name a player.
+        var asked = $"{method} {path.Split('?')[0]}";
         try
         {
             using var answer = await (request.RequestUri!.IsLoopback ? Near : Far).Value.SendAsync(request, cancellationToken);
+            if (!answer.IsSuccessStatusCode) Log.Info($"{asked} was answered with {(int)answer.StatusCode}.");
             return new((long)answer.StatusCode, Encoding.UTF8.GetString(await answer.Content.ReadAsByteArrayAsync(cancellationToken)));
         }
         catch (Exception error) when (error is HttpRequestException or IOException or OperationCanceledException)
         {
+            if (!cancellationToken.IsCancellationRequested)
+                Log.Info($"{asked} had no answer: {(error is HttpRequestException ? error.GetBaseException() : error).Message}");
             return new(0, "");
         }
     }

@@ -1,6 +1,7 @@
 using Application.Accounts;
 using Application.Accounts.Progress;
 using Application.Commands;
+using Engine;
 using Harness.Accounts;
 using SharedKernel.Identifiers;
 using Varrow.Accounts;
@@ -96,6 +97,22 @@ public sealed class AccountBackendTests : IDisposable
         Assert.Equal(AccountAuthenticationStatus.Failed, (await backend.SignInAsync(Mail, Password, default)).Status);
         service.Dispose();
         Assert.Equal(CommandResultCode.Unavailable, (await backend.DeleteOwnAccountAsync(new(PlayerId.Parse("a"), "", "b", "c"), default)).Code);
+    }
+
+    [Fact]
+    public async Task The_log_says_why_a_request_came_to_nothing_and_whose_it_was_to_nobody()
+    {
+        List<string> said = [];
+        void Hear(LogLine line) => said.Add(line.Message);
+        Log.Written += Hear;
+        await backend.SignInAsync(Mail, Password, default);
+        service.Dispose();
+        await backend.PullProgressAsync(new(PlayerId.Parse("aslan"), Mail, "access", "refresh"), default);
+        Game.Step();
+        Log.Written -= Hear;
+        Assert.Contains("POST /auth/v1/token was answered with 400.", said);
+        Assert.Contains(said, static line => line.StartsWith("GET /rest/v1/player_progress had no answer: "));
+        Assert.DoesNotContain(said, static line => line.Contains("aslan") || line.Contains(Mail) || line.Contains(Password));
     }
 
     [Fact]

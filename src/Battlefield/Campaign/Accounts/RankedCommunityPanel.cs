@@ -67,6 +67,7 @@ public sealed partial class RankedCommunityPanel : OnlinePanel
         {
             // Only these were worded for players.
             said = error is InvalidOperationException ? error.Message : Unavailable;
+            if (error is not InvalidOperationException) Log.Exception(error, this);
         }
         if (this == null || stamp != generation) return;
         (busy, failed) = (false, said.Length > 0);
