@@ -12,7 +12,7 @@ namespace Content.Armies;
 /// <summary>
 /// Everybody who fights in one battle, as one sees them: their bodies, health, arrows, blood and torches, in some twenty draws for
 /// three hundred. It knows no rules. Whoever fights enlists with the object that he is; his body walks where that goes and does
-/// what its <see cref="Fighter"/> is told.
+/// what its <see cref="FilmedFighter"/> is told.
 /// </summary>
 [OnlyOne]
 [Order(200)]

@@ -4,12 +4,12 @@ using System.Text.Json.Nodes;
 namespace Harness.Accounts;
 
 /// <summary>What somebody asked of the stand-in, with all that the real service would look at.</summary>
-/// <param name="Account">Whose access token came with it; null where only the game's own key did.</param>
 public sealed record ServiceRequest(
     string Method, string Path, string Query, string ApiKey, string Bearer, string? Prefer, string? ContentType, string Body)
 {
     private JsonObject? fields;
 
+    /// <summary>Whose access token came with it; null where only the game's own key did.</summary>
     internal Account? Account { get; init; }
 
     private JsonObject Fields => fields ??= JsonNode.Parse(Body.Length == 0 ? "{}" : Body)?.AsObject() ?? throw new JsonException("No record.");

@@ -49,6 +49,6 @@ public sealed record WarriorStats
 }
 
 /// <summary>Somebody whom a village can recruit.</summary>
-/// <param name="Prefab">Makes one; it has a <see cref="Warrior"/>.</param>
+/// <param name="Template">Makes one; it has a <see cref="Warrior"/>.</param>
 /// <param name="ResourceCost">What the first one costs.</param>
 public readonly record struct WarriorData(WarriorType Type, Template Template, int ResourceCost);
