@@ -57,7 +57,7 @@ internal static class MatchMessages
         Codecs.Register<ulong>(static (to, value) => to.Unsigned(value), static from => from.Unsigned());
         RegisterDoor();
         PlaceMessages.Register();
-        RecordCodec.Register<CommandEnvelope>(int.MaxValue);
+        RecordCodec.Register<CommandEnvelope>(LongestText);
         RecordCodec.Register<CommandAnswer>(LongestText);
         RecordCodec.Register<ShotMessage>(LongestText);
         RecordCodec.Register<OwnerLoot>(LongestText);

@@ -10,14 +10,17 @@ public sealed class Connection
     /// <summary>No player has so much to say in a second, however fast his machine draws.</summary>
     private const int MostPerSecond = 3000;
 
+    /// <summary>Only towards somebody who doesn't hear do so many packets wait for long.</summary>
+    private const int MostWaiting = 1000;
+
     private readonly LiteNetPeer? peer;
-    private double countedFrom;
+    private double countedFrom, keptUpAt;
     private int counted;
 
     /// <summary>Told of every message between this machine and another, before anybody acts on it.</summary>
     public static event PassingMessage.Watcher? Passed;
 
-    internal Connection(int id, LiteNetPeer? peer) => (Id, this.peer) = (id, peer);
+    internal Connection(int id, LiteNetPeer? peer) => (Id, this.peer, keptUpAt) = (id, peer, Clock.RealNowPrecise);
 
     /// <summary>The server's number for it; 0 is the host's own.</summary>
     public int Id { get; }
@@ -108,6 +111,13 @@ public sealed class Connection
     {
         if (Clock.RealNowPrecise - countedFrom > 1) (countedFrom, counted) = (Clock.RealNowPrecise, 0);
         return ++counted <= MostPerSecond;
+    }
+
+    /// <summary>Ends the link to somebody who talks but never hears: all that he is told would be kept for him.</summary>
+    internal void CutOffIfDeaf()
+    {
+        if (peer is null || peer.GetPacketsCountInReliableQueue(ordered: true) <= MostWaiting) keptUpAt = Clock.RealNowPrecise;
+        else if (Clock.RealNowPrecise - keptUpAt > NetworkManager.LongestSilence / 1000.0) CutOff("it hears nothing");
     }
 
     /// <summary>Ends the link at once: the other end breaks the rules.</summary>

@@ -132,6 +132,7 @@ public sealed class NetworkServer
     internal void Poll()
     {
         link.PollEvents();
+        foreach (var connection in connections) connection.CutOffIfDeaf();
         while (strangers is [var first, ..] && Clock.RealNowPrecise > first.Until) TurnAwayFirst();
         foreach (var stranger in strangers)
         {

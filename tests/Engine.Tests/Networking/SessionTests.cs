@@ -266,6 +266,33 @@ public sealed class SessionTests : IDisposable
         Session.Until(() => host.Likenesses().Length == 1);
     }
 
+    /// <summary>Whatever he is told would be kept for him as long as his line stands.</summary>
+    [Fact]
+    public void Who_never_hears_is_cut_off()
+    {
+        EventBasedLiteNetListener events = new();
+        LiteNetManager deaf = new(events);
+        events.NetworkReceiveEvent += (peer, data, _) =>
+        {
+            WireReader asked = new(data.GetRemainingBytes().AsMemory(sizeof(ushort)));
+            if (asked.Left != sizeof(long)) return;
+            WireWriter word = new();
+            Connection.Pack(word, new HelloMessage(asked.Long()));
+            peer.Send(word.Written, DeliveryMethod.ReliableOrdered);
+        };
+        deaf.Start();
+        deaf.Connect("127.0.0.1", host.Port, "");
+        Session.Until(() =>
+        {
+            if (host.Server!.Connections.Count < 3) deaf.PollEvents();
+            return host.Server.Connections.Count == 3;
+        });
+        // The transport itself would notice only after as many seconds on the wall.
+        deaf.Stop(sendDisconnectMessages: false);
+        for (var i = 0; i < 2000; i++) host.Server!.Connections[^1].Send(new StateMessage(1, new byte[900]));
+        Session.Until(() => host.Server!.Connections.Count == 2);
+    }
+
     [Theory]
     [MemberData(nameof(Nonsense))]
     public void Who_sends_nonsense_is_cut_off_and_the_host_goes_on(byte[] data)
