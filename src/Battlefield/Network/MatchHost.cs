@@ -16,6 +16,7 @@ public sealed class MatchHost : NetworkManager
     private const int Guests = 16;
 
     private SessionTickets tickets = null!;
+    private Newcomers? newcomers;
     private bool isOver;
 
     /// <summary>Set by whoever opens the arena.</summary>
@@ -74,7 +75,9 @@ public sealed class MatchHost : NetworkManager
     protected override void OnServerStarted()
     {
         tickets = Role.Rematch?.Tickets ?? new(new RealClock());
-        Match.Open(Server!, new(tickets), tickets, Role.Rematch?.Match);
+        MatchDoor door = new(tickets);
+        newcomers = new(door);
+        Match.Open(Server!, door, tickets, Role.Rematch?.Match);
         Match.Emptied += Close;
         Server!.Handlers.Register<MatchPass>(Match.Enter);
         Server.Handlers.Register<CommandEnvelope>(Match.Obey);
@@ -89,7 +92,13 @@ public sealed class MatchHost : NetworkManager
     protected override void OnPlayerRequested(Connection connection)
     {
         if (connection.IsLocal) Match.EnterHost(connection, Role);
-        else connection.Send(new WhoMessage());
+        else newcomers!.Ask(connection);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        newcomers?.Update();
     }
 
     protected override void OnServerDisconnected(Connection connection) => Match.Leave(connection);

@@ -16,16 +16,13 @@ public sealed class MatchServer : NetworkManager
 {
     private const string Over = "Match ended or expired.", Full = "All matches here have begun.";
 
-    /// <summary>Seconds for somebody who has come to show his pass. Others may wait for his place.</summary>
-    private const double Patience = 15;
-
     /// <summary>Seconds until another land is ready.</summary>
     private const float Preparation = 2;
 
     private readonly RealClock clock = new();
-    private readonly List<(Connection Who, double Until)> newcomers = [];
     private SessionTickets tickets = null!;
     private MatchDoor door = null!;
+    private Newcomers newcomers = null!;
     private WorkerRetirement retirement = null!;
     private HostedMatch?[] matches = [];
     private string[] arenas = [];
@@ -51,6 +48,7 @@ public sealed class MatchServer : NetworkManager
         SharedKinds.List(Templates);
         tickets = new(clock);
         door = new(tickets);
+        newcomers = new(door);
     }
 
     protected override void OnStart()
@@ -87,11 +85,7 @@ public sealed class MatchServer : NetworkManager
         });
     }
 
-    protected override void OnPlayerRequested(Connection connection)
-    {
-        newcomers.Add((connection, clock.NowSeconds + Patience));
-        connection.Send(new WhoMessage());
-    }
+    protected override void OnPlayerRequested(Connection connection) => newcomers.Ask(connection);
 
     protected override void OnServerDisconnected(Connection connection) => MatchOf(connection).OrNull()?.Leave(connection);
 
@@ -99,11 +93,7 @@ public sealed class MatchServer : NetworkManager
     {
         base.OnUpdate();
         if (Server is null) return;
-        while (newcomers is [var (first, until), ..] && clock.NowSeconds > until)
-        {
-            newcomers.RemoveAt(0);
-            if (MatchOf(first) == null) first.Disconnect();
-        }
+        newcomers.Update();
         // One in a frame, so that those who play feel little of it.
         if (FindGap() is >= 0 and var place)
         {

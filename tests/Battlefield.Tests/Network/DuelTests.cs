@@ -222,6 +222,21 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_keeps_a_place_at_a_players_machine_without_saying_who_he_is()
+    {
+        var door = host.Owner.Scene.First<MatchHost>()!;
+        ServerLink mute = new(new() { AreIncomplete = true });
+        mute.Start("127.0.0.1", door.Port, MatchMessages.Protocol);
+        foreach (var people in new[] { 3, 2 })
+            Until(() =>
+            {
+                mute.Poll();
+                return door.Server!.Connections.Count == people;
+            });
+        mute.Stop();
+    }
+
+    [Fact]
     public void Whoever_has_another_version_of_the_game_is_told_so()
     {
         host.Owner.Scene.First<MatchHost>()!.Key = "varrow-match-of-tomorrow";
