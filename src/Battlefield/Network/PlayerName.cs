@@ -25,7 +25,7 @@ public static class PlayerName
     }
 
     /// <summary>What somebody calls himself in a match: his name in the list, or nothing where that is only a stopgap.</summary>
-    public static string InMatch(string listed) => listed == Nameless ? "" : listed;
+    public static string InMatch(string listed) => listed == Nameless ? "" : Cut(listed);
 
     private static string Cut(string name) => name.Length > Longest ? name[..Longest] : name;
 }

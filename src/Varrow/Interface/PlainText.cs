@@ -7,7 +7,8 @@ public static class PlainText
     public static string Line(string? text) =>
         string.IsNullOrEmpty(text) ? "" : string.Create(text.Length, text, static (line, said) =>
         {
-            for (var i = 0; i < said.Length; i++) line[i] = IsPlain(said[i]) ? said[i] : ' ';
+            // Whoever calls himself "<size=999>W" would else cover his rival's whole screen.
+            for (var i = 0; i < said.Length; i++) line[i] = said[i] == '<' ? '‹' : IsPlain(said[i]) ? said[i] : ' ';
         });
 
     private static bool IsPlain(char sign) => char.GetUnicodeCategory(sign) is not (
