@@ -24,6 +24,9 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
     /// <summary>Seconds between two looks at the players' abilities.</summary>
     private const float Interval = .5f;
 
+    /// <summary>Seconds of a match after which nobody's account is taken any more. A slow service needs some.</summary>
+    private const double LatestEnrolment = 60;
+
     /// <summary>What no guest can notice by himself.</summary>
     private static readonly GameplayFeedbackEventType[] Hidden =
     [
@@ -150,10 +153,10 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
     /// <summary>Somebody leaves on purpose: nobody waits for him.</summary>
     public void Withdraw(Connection who) => life.Withdraw(who.Id);
 
-    /// <summary>Somebody shows for whose account he plays.</summary>
+    /// <summary>Somebody shows for whose account he plays. Late in a match he would do so only if he was about to win.</summary>
     internal void Enrol(Connection who, EnrolMessage shown)
     {
-        if (door.TryGet(who.Id, out var known)) ranking.Enrol(known.Player, shown.Ticket);
+        if (SceneSimulation.TimePrecise(this) <= LatestEnrolment && door.TryGet(who.Id, out var known)) ranking.Enrol(known.Player, shown.Ticket);
     }
 
     /// <summary>Somebody wants to meet his rivals again.</summary>
