@@ -116,14 +116,25 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
         var spawner = made.Get<EnemySpawner>()!;
         (spawner.Foes, spawner.Approach) = (Troops.Foes, village =>
             village.Transform.Position + Roads.Arrival(land.Map, row.Cell, SiteOf(village).Cell));
-        camp.SetEntrancePoint(Door(made, CampMouth));
+        var mouth = Door(made, CampMouth);
+        LeadOntoLand(mouth);
+        camp.SetEntrancePoint(mouth);
         var rally = new SceneObject("Rally", made.Transform);
-        rally.Transform.LocalPosition = CampMouth;
+        rally.Transform.LocalPosition = mouth.LocalPosition;
         camp.RecallDestination = rally.Add<WarriorDestination>();
         camp.RecallDestination.UnitAcceptor = rally.Add<RecallWarriorAcceptor>();
         DestinationSelectionTarget.Ensure(made.Get<WarriorDestination>()!).SelectionTarget
             .EnsureSelectionHitTarget(new(0, 3, 0), 6, 12);
         return camp;
+    }
+
+    /// <summary>A camp at the edge of a land may open outwards, where no warrior could storm it.</summary>
+    private void LeadOntoLand(Transform mouth)
+    {
+        const float near = 6, far = 20;
+        var (at, ground) = (mouth.Position, land.WalkGround);
+        if (!ground.TryNearest(new(at.X, at.Z), near, out _) && ground.TryNearest(new(at.X, at.Z), far, out var found))
+            mouth.Position = new(found.X, at.Y, found.Y);
     }
 
     private Site SiteOf(Village village) => land.Villages.MinBy(site => Vector3.Distance(site.At, village.Transform.Position));

@@ -37,6 +37,25 @@ public sealed class OwnLandTests : IDisposable
         Assert.NotEmpty(Find.All<Tower>());
     }
 
+    [Fact]
+    public void A_camp_at_the_edge_can_be_stormed_wherever_it_opens()
+    {
+        File.WriteAllText(file, """
+            1X 1X 1X 1V 1X 1X 1X
+            1X 1X 1X 1R 1X 1X 1X
+            1X 1X 1X 1R 1X 1X 1X
+            1X 1X 1X 1R 1X 1X 1X
+            1R 1E 1R 1R 1X 1X 1X
+            """);
+        Assert.Null(BattleScenes.Add(file));
+        Game.Register("Nothing", static _ => { });
+        Game.Load(BattleScenes.Match(file)!);
+        Game.Step();
+        var camp = Find.First<EnemyCamp>()!;
+        var mouth = camp.EntrancePoint.Position;
+        Assert.True(BattleArena.Of(camp)!.Crowd.Ground!.TryNearest(new(mouth.X, mouth.Z), 6, out _));
+    }
+
     [Theory]
     [InlineData("1X 1R 1E", "village")]
     [InlineData("1V 1R 1V 1E", "village")]
