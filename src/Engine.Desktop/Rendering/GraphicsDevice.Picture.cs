@@ -71,6 +71,7 @@ internal sealed unsafe partial class GraphicsDevice
 
         // The rest fills while the next frame is begun.
         if (IsSoftware) gl.Flush();
+        Camera.TellAfter(camera);
 
         int Scaled(int size) => Math.Max(1, (int)MathF.Round(size * scale));
     }
@@ -186,6 +187,7 @@ internal sealed unsafe partial class GraphicsDevice
         if (programs.Of(item.Material, own, item.Copies > 1 || thing is CrowdRenderer, thing.TakesShadows) is not { } program) return;
         Wear(item.Material, program, own);
         Draws++;
+        if (item.Copies > 1) repeats++;
         switch (thing)
         {
             case MeshRenderer { Mesh: { } mesh }:
@@ -235,6 +237,7 @@ internal sealed unsafe partial class GraphicsDevice
         if (!ReferenceEquals(program, used))
         {
             used = program;
+            changes++;
             program.Use();
         }
         program.Apply(textures, material, own);

@@ -25,14 +25,14 @@ internal sealed unsafe partial class GraphicsDevice : Device
     private readonly bool hasWindow;
     private TargetBuffer screen;
     private TargetBuffer? easel, painted;
-    private int posedParts;
+    private int posedParts, repeats, changes;
 
     /// <param name="hasWindow">Whether there is a window to draw into; without one a picture of the same size stands for it.</param>
     public GraphicsDevice(GL gl, int width, int height, bool hasWindow)
     {
         (this.gl, this.hasWindow) = (gl, hasWindow);
-        IsSoftware = gl.GetStringS(StringName.Renderer) is { } name
-            && (name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader"));
+        var name = Screen.Device = gl.GetStringS(StringName.Renderer) ?? "";
+        IsSoftware = name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader");
         (textures, surface, programs, bodies, scene) = (new(gl, IsSoftware), new(gl), new(gl), new(gl), new(gl));
         shadowPainter = new(gl, programs, surface, bodies, textures);
         finishing = new(gl, programs, textures, surface);
@@ -62,7 +62,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
     public void DrawFrame()
     {
         Begin();
-        (Triangles, Draws, posedParts, handedOver) = (0, 0, 0, 0);
+        (Triangles, Draws, posedParts, handedOver, repeats, changes) = (0, 0, 0, 0, 0, 0);
         var castBefore = shadowPainter.Count;
         cameras.Clear();
         foreach (var camera in Find.All<Camera>())
@@ -71,7 +71,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
         if (cameras.Count == 0) Wipe(screen);
         foreach (var camera in cameras) Draw(camera, camera.Target is { } target ? BufferOf(target) : screen, whole: false);
         casters.EndFrame();
-        PictureWork.LastFrame = new(Draws, Triangles, shadowPainter.Count - castBefore, posedParts);
+        PictureWork.LastFrame = new(Draws, Triangles, shadowPainter.Count - castBefore, posedParts) { Repeats = repeats, Changes = changes };
         WarmNext();
         lacksInterface = isWaiting = true;
         if (!IsSoftware) Complete();

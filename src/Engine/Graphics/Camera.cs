@@ -11,6 +11,9 @@ public sealed partial class Camera : Component
     /// <summary>Told right before a camera looks for what it can see: the last moment to change it.</summary>
     public static event Action<Camera>? BeforeDraw;
 
+    /// <summary>Told when it has asked the graphics device for all that it sees.</summary>
+    public static event Action<Camera>? AfterDraw;
+
     /// <summary>The first active camera with the tag <see cref="MainTag"/>.</summary>
     public static Camera? Main
     {
@@ -93,4 +96,6 @@ public sealed partial class Camera : Component
     }
 
     internal static void TellBefore(Camera camera) => BeforeDraw?.Invoke(camera);
+
+    internal static void TellAfter(Camera camera) => AfterDraw?.Invoke(camera);
 }

@@ -7,5 +7,11 @@ namespace Engine.Graphics;
 /// <param name="Bodies">Parts of posed bodies.</param>
 public readonly record struct PictureWork(int Draws, int Triangles, int Casters, int Bodies)
 {
+    /// <summary>Those of its draws that show several copies of one thing.</summary>
+    public int Repeats { get; init; }
+
+    /// <summary>How often another shader took its turn.</summary>
+    public int Changes { get; init; }
+
     public static PictureWork LastFrame { get; internal set; }
 }

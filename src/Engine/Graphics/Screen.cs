@@ -14,6 +14,9 @@ public static class Screen
     /// <summary>The part that no notch or rounded corner covers: left, low, width, height.</summary>
     public static Vector4 SafeArea { get; internal set; } = new(0, 0, 1920, 1080);
 
+    /// <summary>What draws the picture, as its driver calls itself; empty without graphics.</summary>
+    public static string Device { get; internal set; } = "";
+
     /// <summary>Pixels an inch, 0 when unknown.</summary>
     public static float Dpi { get; internal set; }
 
