@@ -9,6 +9,7 @@ using Harness.Gallery;
 using Harness.Lobby.Walk;
 using Harness.Match;
 using Harness.Match.Proofs;
+using Harness.Probes;
 using Harness.Replay;
 using Harness.Roguelike;
 using Roguelike.Abilities;
@@ -57,6 +58,7 @@ internal static class Moments
         LobbyWalk.TryLaunch,
         CommandTiming.TryLaunch,
         ArenaGuests.TryLaunch,
+        WorldOrientationProbe.Install,
     ];
 
     /// <summary>Loads the first scene with everything that belongs before and after it.</summary>

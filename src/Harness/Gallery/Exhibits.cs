@@ -24,7 +24,6 @@ internal static partial class Exhibits
         new("promotion", Promotion, new(0, 4), 30),
         new("abilities", Powers, new(0, 0), 30),
         new("plants", Plants, new(0, 3), 30),
-        new("card", Card.Show, default, 30),
         .. OfABattle,
         .. OfTheLobby,
         .. OfARun,
