@@ -58,6 +58,7 @@ internal static class Moments
         LobbyWalk.TryLaunch,
         CommandTiming.TryLaunch,
         ArenaGuests.TryLaunch,
+        AndroidRenderCostProbe.Install,
         WorldOrientationProbe.Install,
     ];
 

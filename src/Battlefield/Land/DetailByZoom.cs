@@ -19,7 +19,20 @@ internal sealed class DetailByZoom : Component
     private readonly List<MeshRenderer> small = [];
     private int step;
 
+    public static int Plainest => Steps.Length;
+
     public LandForm Land { get; set; } = null!;
+
+    /// <summary>Set, it takes the place of what the height says: 0 for everything in full, <see cref="Plainest"/> for the plainest forms.</summary>
+    public int? Forced
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value is { } chosen) StepTo(chosen);
+        }
+    }
 
     /// <param name="forms">From the fullest to the plainest.</param>
     public void Add(params MeshRenderer[] forms)
@@ -43,6 +56,11 @@ internal sealed class DetailByZoom : Component
         var next = step;
         while (next < Steps.Length && height > Steps[next]) next++;
         while (next > 0 && height < Steps[next - 1] - Slack) next--;
+        StepTo(Forced ?? next);
+    }
+
+    private void StepTo(int next)
+    {
         if (next == step) return;
         step = next;
         foreach (var forms in things) Show(forms);

@@ -5,6 +5,9 @@ namespace Battlefield.Sky;
 /// <summary>Shows cloud banks: soft billows in one mesh that all of them share, leaning with the wind.</summary>
 public sealed class MountainCloudPresentation : Component
 {
+    /// <summary>What each bank's object is called.</summary>
+    public const string Bank = "Mountain cloud";
+
     private const int Billows = 44;
 
     /// <summary>Half of what a bank of full size takes up, and where its middle lies: a little below the peak.</summary>
@@ -19,7 +22,7 @@ public sealed class MountainCloudPresentation : Component
         Material cloud = new(ContentShaders.Find("Varrow/CloudBank"), "Mountain clouds") { Instancing = true };
         foreach (var bank in banks)
         {
-            var shown = new SceneObject("Mountain cloud", Transform).Add<MeshRenderer>();
+            var shown = new SceneObject(Bank, Transform).Add<MeshRenderer>();
             (shown.Mesh, shown.Material, shown.Shadows, shown.TakesShadows) = (Shared.Value, cloud, ShadowMode.Off, false);
             shown.Transform.Position = bank.At;
             shown.Transform.LocalScale = new(bank.Scale);

@@ -40,6 +40,9 @@ public sealed class Army : Component
     /// <summary>How many are still alive.</summary>
     public int Count { get; private set; }
 
+    /// <summary>How many bodies the last picture showed in each degree of detail, the finest first.</summary>
+    public IReadOnlyList<int> Census => ranks.Census;
+
     /// <summary>Bars of whatever else has health: they cost no further draw.</summary>
     public HealthBars Bars
     {

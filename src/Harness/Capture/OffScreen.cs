@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Harness.Capture;
 
 /// <summary>Pictures of any size that aren't of the screen: a camera draws them at once, wherever in a frame that is.</summary>
@@ -16,6 +18,16 @@ internal static class OffScreen
     {
         eye.Render(film);
         return film.Read();
+    }
+
+    /// <summary>Draws a picture and waits until its first pixel can be read; answers how many milliseconds that took.</summary>
+    public static double Time(this Camera eye, RenderTarget film)
+    {
+        Span<byte> pixel = stackalloc byte[4];
+        var began = Stopwatch.GetTimestamp();
+        eye.Render(film);
+        film.Read(0, 0, 1, 1, pixel);
+        return Stopwatch.GetElapsedTime(began).TotalMilliseconds;
     }
 
     public static void Save(this Camera eye, RenderTarget film, string path)
