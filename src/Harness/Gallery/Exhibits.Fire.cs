@@ -8,9 +8,12 @@ using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
 using Content.Armies;
 using Content.Skin.Pieces;
+using Content.Strongholds.Camps;
+using Content.Strongholds.Towers;
+using Content.Strongholds.Village;
 using Domain.Forces;
 using Engine.Canvas;
-using Harness.Battlefield;
+using Harness.Probes;
 using Samples.Scenes;
 
 namespace Harness.Gallery;
@@ -19,7 +22,6 @@ namespace Harness.Gallery;
 internal static partial class Exhibits
 {
     private const int ShotsWanted = 2;
-    private const float Walks = 8, LeastWalked = 2;
 
     private static Exhibit[] OfABattle =>
     [
@@ -28,6 +30,9 @@ internal static partial class Exhibits
         new("sizes", Sizes, new(0, 2), 30) { IsLevel = true },
         new("loot", Loot, default, 9) { IsLevel = true },
     ];
+
+    /// <summary>Whether nobody is there to press a button.</summary>
+    private static bool IsUnattended => Platform.Current.Arguments.Any(static word => word is "-judge" or "-picture");
 
     private static Village Field(Meadow meadow, Vector3 village)
     {
@@ -45,10 +50,10 @@ internal static partial class Exhibits
         return made;
     }
 
-    private static Tower Stand(Meadow meadow, Vector3 at, int level, Village? owner)
+    private static Tower Stand(Meadow meadow, Vector3 at, int level, Village? owner, float turn = 0)
     {
         SceneObject site = new("Tower site");
-        site.Transform.Position = at;
+        site.Transform.Place(at, Turns.About(Vector3.UnitY, turn));
         var tower = FieldBuilder.Found(site, meadow.HeightAt, BattleTable.Of("Shatoy"));
         tower.Storeys.SetLevel(level);
         tower.Storeys.ApplyCurrentLevel();
@@ -56,80 +61,56 @@ internal static partial class Exhibits
         return tower;
     }
 
-    /// <summary>Both engines of a tower at a man who stands there.</summary>
+    /// <summary>A tower for each engine, and a man to shoot at.</summary>
     private static void Artillery(Meadow meadow)
     {
-        var tower = Stand(meadow, default, 4, Field(meadow, new(-40, 0, 0)));
-        ShotLog[] engines = [];
-        tower.Run(Later(.5f, () =>
+        var village = Field(meadow, new(-40, 0, 0));
+        var probe = new SceneObject("Probe").Add<ArtilleryAnimationProbe>();
+        probe.Towers = [Stand(meadow, new(0, 0, -20), 3, village, turn: 180), Stand(meadow, new(0, 0, 20), 4, village, turn: 180)];
+        probe.BeginsAtOnce = IsUnattended;
+        probe.Run(Later(.3f, () =>
         {
-            _ = Target.Stand("Target", new(22, 0, 0), CombatTeam.Enemy);
-            engines = [.. tower.Owner.GetAllInChildren<DeckWeapon>().Select(static gun => new ShotLog(gun))];
+            // Faster than in battle, so that two shots of each fit into what is filmed.
+            foreach (var tower in probe.Towers) tower.Get<ShotFigures>()!.AttackPeriod = .7f;
         }));
-        Judge.Await(
-            40, () => engines.Length == 2 && engines.All(static engine => engine.Count >= ShotsWanted) ? null
-                : $"the engines shot {string.Join(" and ", engines.Select(static engine => engine.Count))} times");
     }
 
     /// <summary>A cannon that rolls to a village, and the tower before it.</summary>
     private static void Cart(Meadow meadow)
     {
-        var village = Field(meadow, new(-26, 0, 0));
-        var tower = Stand(meadow, new(-4, 0, 0), 2, village);
-        var cart = Troops.Foes[RaiderKind.Cannon].Spawn(new(26, 0, 0), Turns.Look(-Vector3.UnitX)).Get<Enemy>()!;
-        ShotLog? shots = null;
-        var whole = 0f;
-        cart.Run(Later(.2f, () =>
-        {
-            whole = tower.Health;
-            cart.SetAttributes(new(3000, 10, 200, 10, 2.5f, 3, 2, 0, 0));
-            cart.SetTargetVillage(village);
-            shots = new(cart);
-        }));
+        var village = Field(meadow, new(26, 0, 0));
+        var tower = Stand(meadow, default, 2, village);
+        var probe = new SceneObject("Probe").Add<EnemyArtilleryProbe>();
+        (probe.Village, probe.Tower) = (village, tower);
+        if (IsUnattended) probe.Run(Later(.2f, () => probe.Command("March")));
         Judge.Await(
-            60, () => shots?.Count >= ShotsWanted && tower.Health < whole ? null
-                : $"the cart shot {shots?.Count} times, the tower has {tower.Health:0} of {whole:0}");
+            60, () => probe.Shots >= ShotsWanted && probe.HasHurt ? null
+                : $"the cart shot {probe.Shots} times, the tower has {probe.TowerLeft:0} left");
     }
 
-    /// <summary>Every tower, and before them everybody on foot, who walk some metres.</summary>
+    /// <summary>Every tower, everything that villages and camps build, and everybody on foot.</summary>
     private static void Sizes(Meadow meadow)
     {
-        var village = Field(meadow, new(0, 0, -52));
-        Tower[] towers = [.. Enumerable.Range(0, 6).Select(level => Stand(meadow, new(-32.5f + level * 13, 0, 12), level, owner: null))];
-        Template[] kinds = [.. Troops.Warriors.Select(static trade => trade.Template), .. Troops.Foes.Values];
-        var units = kinds.Select((kind, i) => kind.Spawn(new(-14 + i * 4, 0, -13), Quaternion.Identity).Get<Fighter>()!).ToArray();
-        village.Run(Later(.5f, () =>
-        {
-            foreach (var unit in units)
-            {
-                if (unit.Get<Enemy>() is { } foe) foe.Enabled = false;
-                if (unit.Get<WarriorAI>() is { } mind) mind.Enabled = false;
-                unit.TakeTheField();
-                unit.Walker.Stopped = false;
-                unit.Walker.SendTo(unit.Transform.Position + Vector3.UnitZ * Walks);
-            }
-        }));
-        Judge.Await(12, () =>
-        {
-            var still = units.Where(static unit => unit.Transform.Position.Z < -13 + LeastWalked).Select(static unit => unit.Name);
-            var unseen = towers.Where(static tower => Size(tower) == default).Select(NameOf);
-            string[] faults = [.. still, .. unseen];
-            if (faults.Length > 0) return $"not seen or not walking: {string.Join(", ", faults)}";
-            foreach (var tower in towers) Tell($"{NameOf(tower)}: {Size(tower):0.0} m");
-            foreach (var unit in units) Tell($"{unit.Name}: {2 * unit.Walker.Radius:0.0} m wide, {unit.Speed:0.0} m/s");
-            return null;
-        });
+        // Behind whoever looks.
+        var village = Field(meadow, new(0, 0, -200));
+        var probe = new SceneObject("Probe").Add<RelativeScaleRuntimeProbe>();
+        probe.Tower = Stand(meadow, new(0, 0, 30), 0, village);
+        probe.Units = [.. Troops.Warriors.Select(static trade => trade.Template), .. Troops.Foes.Values];
+        probe.Output = Written.Folder("--scale-output=", Path.Combine("Logs", "RelativeScale"));
+        probe.Row = (new(-56, 0, -20), new(16, 0, 0));
+        SceneObject towers = new("Towers"), strongholds = new("Strongholds");
+        for (var level = 0; level < TowerLook.Levels; level++) Put<TowerLook>(towers, level * 15 - 37.5f).Level = level;
+        Put<CampLook>(strongholds, -28).Banner = Banner.Foes;
+        Put<VillageLook>(strongholds, 0).Banner = Banner.First;
+        Put<TowerLook>(strongholds, 28).Level = TowerLook.Levels - 1;
+        probe.Views.AddRange([("towers", towers, new(0, 10, 0), 96), ("strongholds", strongholds, new(0, 10, 0), 84)]);
 
-        static void Tell(FormattableString what) => Log.Info($"[Gallery] {what.ToString(CultureInfo.InvariantCulture)}");
-
-        static string NameOf(Tower tower) => $"tower {tower.Storeys.CurrentLevel}";
-
-        static Vector3 Size(Component thing)
+        static T Put<T>(SceneObject root, float x)
+            where T : Component, new()
         {
-            Bounds whole = default;
-            foreach (var part in thing.Owner.GetAllInChildren<MeshRenderer>())
-                if (part.IsActiveAndEnabled) whole = whole.With(part.Bounds);
-            return whole.Size;
+            SceneObject thing = new(typeof(T).Name, root.Transform);
+            thing.Transform.Position = new(x, 0, 0);
+            return thing.Add<T>();
         }
     }
 

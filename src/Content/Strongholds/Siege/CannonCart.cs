@@ -41,7 +41,7 @@ public sealed class CannonCart : Component
     private Animator animator = null!;
     private MeshRenderer smoke = null!;
     private Vector3 last;
-    private float travel, shotAt = float.NegativeInfinity;
+    private float shotAt = float.NegativeInfinity;
 
     /// <summary>From where its balls fly.</summary>
     public Transform Muzzle { get; private set; } = null!;
@@ -50,6 +50,9 @@ public sealed class CannonCart : Component
 
     /// <summary>How fast it rolls, in metres a second.</summary>
     public float Speed { get; private set; }
+
+    /// <summary>How far its wheels have rolled, in metres; backwards counts less than 0.</summary>
+    public float Travel { get; private set; }
 
     public void Fire()
     {
@@ -101,9 +104,9 @@ public sealed class CannonCart : Component
     {
         var step = Transform.Position - last;
         last = Transform.Position;
-        if (step.LengthSquared() < LongestStep * LongestStep) travel += Vector3.Dot(step, Transform.Forward);
+        if (step.LengthSquared() < LongestStep * LongestStep) Travel += Vector3.Dot(step, Transform.Forward);
         foreach (var wheel in wheels) wheel.LocalRotation =
-            Turns.About(Vector3.UnitX, CannonCartMotion.WheelAngle(travel, WheelRadius));
+            Turns.About(Vector3.UnitX, CannonCartMotion.WheelAngle(Travel, WheelRadius));
         barrel.LocalPosition = BarrelRest - Vector3.UnitZ * (Kick * CannonCartMotion.Recoil(ShotAge));
         Speed = Clock.Delta > 0 ? step.Length() / Clock.Delta : 0;
         animator.MoveRate = Speed / 1.06f;

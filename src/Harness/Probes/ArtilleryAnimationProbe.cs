@@ -1,0 +1,151 @@
+using System.Globalization;
+using System.Numerics;
+using Battlefield.Forces;
+using Battlefield.Strongholds;
+using Engine.Canvas;
+using Engine.Input;
+using Engine.Text;
+using Harness.Battlefield;
+
+namespace Harness.Probes;
+
+/// <summary>
+/// Films how the engines on towers shoot: 1 and 2 choose one, Space shows it a man, P holds time, Escape ends the program. With
+/// <c>--artillery-observe</c> it does so by itself, and ends with 0 when each has shot twice. <c>--artillery-capture=FOLDER</c> says where
+/// pictures and notes go.
+/// </summary>
+internal sealed class ArtilleryAnimationProbe : Component
+{
+    private const string Observing = "--artillery-observe", Chosen = "--artillery-capture=";
+    private const int FirstLevel = 3, MostFrames = 100, Wanted = 2;
+    private const float Between = .1f, Watched = 5.8f, Frame = 1 / 30f;
+
+    /// <summary>From where an engine is seen, and where its target stands.</summary>
+    private static readonly Vector3 Aside = new(16, 12, 20), Away = new(22, 0, 0);
+
+    private static readonly float[] Sizes = [6, 7];
+
+    private readonly string directory = Written.Folder(Chosen, Path.Combine("Logs", "ArtilleryAnimation", "player"));
+    private DeckWeapon[] weapons = [];
+    private Fighter? target;
+    private Label? counted;
+    private float nextCapture;
+    private int selected, frame, shots;
+    private bool recording;
+
+    private int Level => selected + FirstLevel;
+
+    /// <summary>An engine on each tower: its last one.</summary>
+    public Tower[] Towers { get; set; } = [];
+
+    /// <summary>Whether it is to shoot as soon as the scene stands.</summary>
+    public bool BeginsAtOnce { get; set; }
+
+    protected override void OnStart() => Run(Open());
+
+    protected override void OnUpdate()
+    {
+        if (weapons.Length == 0) return;
+        if (Input.Down(Key.Digit1)) Select(0);
+        if (Input.Down(Key.Digit2)) Select(1);
+        if (Input.Down(Key.Space))
+        {
+            StartObserving();
+            Note("input.txt", $"Space: level {Level} at {Clock.Now:F3}");
+        }
+        if (Input.Down(Key.P)) Clock.Scale = Clock.Scale == 0 ? 1 : 0;
+        if (Input.Down(Key.Escape)) Platform.Current.Quit();
+        if (counted != null) counted.Text = $"Level {Level}    Released: {shots}";
+    }
+
+    private IEnumerator<Wait> Open()
+    {
+        // Engines are there as soon as their towers have risen.
+        yield return Wait.Frame;
+        while (!Towers.All(static tower => tower.Owner.GetInChildren<DeckWeapon>() is not null)) yield return Wait.Frame;
+        weapons = [.. Towers.Select(static tower => tower.Owner.GetAllInChildren<DeckWeapon>()[^1])];
+        foreach (var weapon in weapons)
+            SimulationSpawnComponent.Ensure(weapon.Owner).Spawned += (_, made) => Release(weapon, made);
+        foreach (var other in Find.All<DeckWeapon>()) other.Enabled = false;
+        if (Platform.Current.HasGraphics) Write();
+        Select(0);
+        Run(Film());
+        if (Platform.Current.Arguments.Any(static word => word is Observing or "-judge")) Run(Observe());
+        else if (BeginsAtOnce) StartObserving();
+    }
+
+    private void Write()
+    {
+        var page = UiFactory.Page("Artillery", 1, 1);
+        Line("Keys", 15, 40).Text = "ARTILLERY MOTION CHECK     1 Ballista     2 Trebuchet     SPACE Attack     P Pause     ESC Exit";
+        counted = Line("Count", 42, 30);
+
+        Label Line(string name, float top, float high)
+        {
+            var line = page.Label(name, "", TextRole.Body, 18, StoneBronzeUiTheme.Chalk, TextAlignment.Left);
+            line.Box.At(20, top, 1000, high);
+            return line;
+        }
+    }
+
+    private void Select(int index)
+    {
+        (selected, recording, frame, shots) = (index, false, 0, 0);
+        if (target != null) target.Owner.Destroy();
+        target = null;
+        for (var i = 0; i < weapons.Length; i++) weapons[i].Enabled = i == index;
+        if (Camera.Main.OrNull() is not { } view) return;
+        (view.Orthographic, view.HalfHeight) = (true, Sizes[index]);
+        view.Transform.Place(weapons[index].Transform.Position + Aside, Turns.Look(-Aside));
+    }
+
+    private void StartObserving()
+    {
+        if (target == null) target = Target.Stand("Target", Towers[selected].Transform.Position + Away, CombatTeam.Enemy);
+        (recording, nextCapture) = (true, 0);
+    }
+
+    private void Release(DeckWeapon weapon, SceneObject missile)
+    {
+        shots++;
+        var works = weapon.Get<ArtilleryWeaponAnimation>()!;
+        var (from, leaves) = (missile.Transform.Position.With(4), works.ReleasePoint.Position.With(4));
+        Note("releases.txt", $"level={Level} shot={shots} elapsed={works.Elapsed:F4} origin={from} release={leaves}");
+        this.Photograph(PathOf($"release-{shots}"));
+    }
+
+    private IEnumerator<Wait> Film()
+    {
+        while (true)
+        {
+            yield return Wait.EndOfFrame;
+            if (!recording || frame >= MostFrames || Clock.RealNow < nextCapture) continue;
+            nextCapture = Clock.RealNow + Between;
+            this.Photograph(PathOf($"{frame++:000}"));
+        }
+    }
+
+    private IEnumerator<Wait> Observe()
+    {
+        Clock.FixedFrame = Frame;
+        for (var i = 0; i < weapons.Length; i++)
+        {
+            Select(i);
+            yield return Wait.Frame;
+            this.Photograph(PathOf("loaded"));
+            StartObserving();
+            yield return Wait.Seconds(Watched);
+            if (shots >= Wanted) continue;
+            Log.Error($"Artillery observation failed: level {Level} released {shots} shots.");
+            Platform.Current.Quit(1);
+            yield break;
+        }
+        Note("observation-complete.txt", $"Both weapons completed two real AI attack cycles. Desktop input was not exercised.");
+        Platform.Current.Quit();
+    }
+
+    private string PathOf(string picture) => Path.Combine(directory, $"level-{Level}-{picture}.png");
+
+    private void Note(string file, FormattableString line) =>
+        Written.AddLine(Path.Combine(directory, file), line.ToString(CultureInfo.InvariantCulture));
+}

@@ -1,0 +1,103 @@
+using System.Globalization;
+using System.Numerics;
+using Battlefield.Forces;
+
+namespace Harness.Probes;
+
+internal sealed partial class EnemyArtilleryProbe
+{
+    private const int MostFrames = 450, AfterImpact = 5;
+    private const float BetweenFrames = .15f, BetweenNotes = .1f, BetweenImpacts = .08f;
+
+    private float captureAt, telemetryAt, shotAt;
+    private int frame;
+
+    protected override void OnLateUpdate()
+    {
+        if (status != null)
+            status.Text = string.Create(
+                CultureInfo.InvariantCulture, $"Cannon cart   |   shots {Shots}   |   tower {TowerLeft:0}/{TowerHealth:0}   |   {State}");
+        if (enemy == null) return;
+        Look();
+        if (Clock.RealNow < telemetryAt) return;
+        telemetryAt = Clock.RealNow + BetweenNotes;
+        try
+        {
+            var fresh = Path.Combine(directory, "telemetry.tmp");
+            File.WriteAllText(fresh, Json.Write(Describe()));
+            File.Move(fresh, Path.Combine(directory, "telemetry.json"), overwrite: true);
+        }
+        catch (IOException)
+        {
+            // Somebody reads it; the next one comes soon.
+        }
+    }
+
+    private void Look()
+    {
+        if (Camera.Main.OrNull() is not { } view) return;
+        var here = enemy!.Transform;
+        var (up, ahead, right) = (Vector3.UnitY, here.Forward, here.Right);
+        var body = here.Position + 1.1f * up - .6f * ahead;
+        var flying = missiles.Count > 0 ? missiles[^1] : null;
+        var (at, away, size) = angle switch
+        {
+            "Battle" => (new(-21, 1, 0), new(5, 36, -28), 28),
+            "Target" => (Tower.Transform.Position + up, new(-5, 6, -8), 4.5f),
+            "Flight" when flying != null => (flying.Transform.Position, new(-2, 2, -6), 2.8f),
+            "Side" => (body, 3 * up - 7 * right, 3.1f),
+            "Rear" => (body, -7 * ahead - 5 * right + 4 * up, 3.1f),
+            _ => (body, 7 * ahead + 5 * right + 5 * up, 3.1f),
+        };
+        (view.Orthographic, view.HalfHeight) = (true, size);
+        view.Transform.Place(at + away, Turns.Look(-away));
+    }
+
+    private void Follow(SceneObject made)
+    {
+        if (made.Get<Projectile>() is not { } missile) return;
+        missiles.Add(made);
+        var number = ++Shots;
+        shotAt = SceneSimulation.Time(this);
+        missile.ImpactOccurred += _ => Run(Watch(number));
+        Written.AddLine(Path.Combine(directory, "shots.jsonl"), Json.Write(new Shot(
+            shotAt, Vector3.Distance(enemy!.Transform.Position, Tower.Transform.Position),
+            made.Transform.Position, enemy.ProjectileSpawnPosition)));
+        this.Photograph(PathOf($"release-{number:00}"));
+    }
+
+    private IEnumerator<Wait> Watch(int shot)
+    {
+        for (var i = 0; i < AfterImpact; i++)
+        {
+            yield return Wait.Seconds(BetweenImpacts);
+            this.Photograph(PathOf($"impact-{shot:00}-{i}"));
+        }
+    }
+
+    private IEnumerator<Wait> Film()
+    {
+        while (frame < MostFrames)
+        {
+            yield return Wait.EndOfFrame;
+            if (enemy == null || !started || paused || Clock.RealNow < captureAt) continue;
+            captureAt = Clock.RealNow + BetweenFrames;
+            this.Photograph(PathOf($"motion-{frame:000}"));
+            Written.AddLine(Path.Combine(directory, "frames.jsonl"), Json.Write(Describe()));
+            frame++;
+        }
+    }
+
+    private Telemetry Describe() => new(
+        Shots, frame, SceneSimulation.Time(this), TowerLeft, Shots > 0 ? SceneSimulation.Time(this) - shotAt : -1,
+        cart != null ? cart.Travel : 0, enemy!.IsAttacking, paused,
+        enemy.Fighter.Walker.Stopped, enemy.Transform.Position, angle);
+
+    private string PathOf(string picture) => Path.Combine(directory, picture + ".png");
+
+    private sealed record Shot(float Time, float Distance, Vector3 Origin, Vector3 Muzzle);
+
+    private sealed record Telemetry(
+        int Shots, int Frame, float Time, float Health, float ShotAge, float WheelTravel, bool Attacking, bool Paused, bool Stopped,
+        Vector3 Position, string View);
+}

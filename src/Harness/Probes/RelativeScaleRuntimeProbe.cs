@@ -1,0 +1,133 @@
+using System.Globalization;
+using System.Numerics;
+using Battlefield.Casting;
+using Battlefield.Forces;
+using Battlefield.Strongholds;
+using Content.Strongholds.Towers;
+using Harness.Capture;
+
+namespace Harness.Probes;
+
+/// <summary>
+/// Finds out whether everything in a battle is there and as large as it should be beside the others: it photographs the views that its
+/// scene has, then every level of a tower, then everybody on foot, who must walk some metres. It ends the program with 0 when all was
+/// well; any error that is logged counts against it.
+/// </summary>
+internal sealed class RelativeScaleRuntimeProbe : Component
+{
+    private const float Walks = 8, LeastWalked = .2f, Settling = .5f, Walking = 2, Frame = 1 / 30f;
+
+    private readonly List<string> checks = [], errors = [];
+
+    /// <summary>What stands side by side: its name, its root, its middle, and how many metres of it are to be seen.</summary>
+    public List<(string Name, SceneObject Root, Vector3 Centre, float Width)> Views { get; } = [];
+
+    public Tower Tower { get; set; } = null!;
+
+    public Template[] Units { get; set; } = [];
+
+    /// <summary>Where the first of them stands, and how far apart they are.</summary>
+    public (Vector3 First, Vector3 Apart) Row { get; set; }
+
+    public string Output { get; set; } = "";
+
+    private static Camera View => Camera.Main!;
+
+    protected override void OnCreate() => Log.Written += Notice;
+
+    protected override void OnStart() => Run(Look());
+
+    protected override void OnDestroy() => Log.Written -= Notice;
+
+    private void Notice(LogLine line)
+    {
+        if (line.Kind is LogKind.Error or LogKind.Exception) errors.Add(line.Message);
+    }
+
+    private IEnumerator<Wait> Look()
+    {
+        Clock.FixedFrame = Frame;
+        ShaderGlobals.Set("_StorybookNight", 0f);
+        foreach (var view in Views) view.Root.SetActive(false);
+        Tower.Owner.SetActive(false);
+        yield return Wait.Frame;
+        foreach (var (name, root, centre, width) in Views)
+        {
+            root.SetActive(true);
+            yield return Wait.For(Capture(name, 2400, 900, centre - new Vector3(0, 0, 120), width / 2 * 900 / 2400));
+            root.SetActive(false);
+        }
+        Tower.Owner.SetActive(true);
+        yield return Wait.Frame;
+        for (var level = 0; level <= Tower.Storeys.MaximumLevel; level++) yield return Wait.For(Raise(level));
+        Tower.Owner.SetActive(false);
+        yield return Wait.For(March());
+        File.WriteAllLines(Path.Combine(Output, "runtime-checks.txt"), [.. checks, .. errors.Select(static error => $"FAIL: {error}")]);
+        File.WriteAllText(Path.Combine(Output, "result.txt"), errors.Count == 0 ? "PASS" : "FAIL");
+        Log.Info($"[Gallery] {(errors.Count == 0 ? "OK" : $"FAIL: {string.Join("; ", errors)}")}");
+        Platform.Current.Quit(errors.Count == 0 ? 0 : 1);
+    }
+
+    private IEnumerator<Wait> Raise(int level)
+    {
+        Tower.Storeys.SetLevel(level);
+        Tower.Storeys.ApplyCurrentLevel();
+        // At once, not stone by stone.
+        if (Tower.Get<TowerLook>() is { } look) look.Level = level;
+        yield return Wait.Seconds(Settling);
+        Bounds whole = default;
+        foreach (var part in Tower.Owner.GetAllInChildren<MeshRenderer>())
+            if (part.IsActiveAndEnabled) whole = whole.With(part.Bounds);
+        if (whole == default)
+        {
+            errors.Add($"Invisible runtime tower {level}");
+            yield break;
+        }
+        checks.Add($"Tower level {level}: world bounds {whole.Size.With(2)}; model scale {Tower.Transform.Scale.With(2)}");
+        yield return Wait.For(Capture($"runtime-tower-{level}", 1200, 1000, Tower.Transform.Position + new Vector3(0, 12, -40), 13.5f));
+    }
+
+    private IEnumerator<Wait> March()
+    {
+        var units = Units.Select((kind, i) => kind.Spawn(Row.First + i * Row.Apart, Quaternion.Identity).Get<Fighter>()!).ToArray();
+        yield return Wait.Seconds(Settling);
+        for (var i = 0; i < units.Length; i++)
+        {
+            var unit = units[i];
+            if (!unit.Walker.IsOnGround) errors.Add($"No navigation connection: {unit.Name}");
+            var (eye, half) = (unit.Transform.Position + new Vector3(0, .5f, 15), unit.Get<Boss>() is null ? 3 : 5);
+            yield return Wait.For(Capture($"runtime-unit-{i}", 900, 900, eye, half, turn: 180));
+            if (unit.Get<Enemy>() is { } foe) foe.Enabled = false;
+            if (unit.Get<WarriorAI>() is { } mind) mind.Enabled = false;
+        }
+        foreach (var unit in units)
+        {
+            unit.TakeTheField();
+            unit.Walker.Stopped = false;
+            unit.Walker.SendTo(unit.Transform.Position + Vector3.UnitZ * Walks);
+        }
+        var before = units.Select(static unit => unit.Transform.Position).ToArray();
+        yield return Wait.Seconds(Walking);
+        foreach (var (unit, from) in units.Zip(before))
+        {
+            var moved = Vector3.Distance(unit.Transform.Position, from);
+            checks.Add(string.Create(CultureInfo.InvariantCulture, $"{unit.Name}: moved {moved:F2}m; root scale {unit.Transform.Scale.With(2)}"));
+            if (moved < LeastWalked) errors.Add($"Movement failed: {unit.Name}");
+        }
+    }
+
+    /// <param name="half">Half the height of the picture, in metres.</param>
+    private IEnumerator<Wait> Capture(string name, int width, int height, Vector3 eye, float half, float turn = 0)
+    {
+        if (Platform.Current.HasGraphics)
+        {
+            (View.Orthographic, View.HalfHeight, View.Aspect) = (true, half, (float)width / height);
+            View.Transform.Place(eye, Turns.Euler(0, turn, 0));
+            // Crowds only show whom the eye saw when the frame began.
+            yield return Wait.EndOfFrame;
+            yield return Wait.EndOfFrame;
+            using RenderTarget film = new(width, height, name);
+            View.Save(film, Path.Combine(Output, name + ".png"));
+        }
+    }
+}
