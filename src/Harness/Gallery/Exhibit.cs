@@ -10,6 +10,9 @@ internal sealed record Exhibit(string Name, Action<Meadow> Build, Vector2 Look, 
 {
     public bool IsOfARun => Height == 0;
 
+    /// <summary>Whether it brings land and light of its own.</summary>
+    public bool IsComplete { get; init; }
+
     /// <summary>Whether the ground is flat, for those who shoot over it.</summary>
     public bool IsLevel { get; init; }
 }

@@ -23,12 +23,15 @@ internal static partial class Exhibits
 {
     private const int ShotsWanted = 2;
 
-    private static Exhibit[] OfABattle =>
+    private static Exhibit[] OfABattle => [new("loot", Loot, default, 9) { IsLevel = true }, .. Platform.Current.IsDevelopment ? Tried : []];
+
+    /// <summary>What writes down and photographs all that it does is for developers alone.</summary>
+    private static Exhibit[] Tried =>
     [
         new("artillery", Artillery, new(10, 0), 26) { IsLevel = true },
         new("cart", Cart, new(4, 0), 24) { IsLevel = true },
         new("sizes", Sizes, new(0, 2), 30) { IsLevel = true },
-        new("loot", Loot, default, 9) { IsLevel = true },
+        new("grounds", static _ => new SceneObject("Comparison").Add<RoadSurfaceComparison>(), new(35, 33), 44) { IsComplete = true },
     ];
 
     /// <summary>Whether nobody is there to press a button.</summary>
@@ -91,8 +94,8 @@ internal static partial class Exhibits
     /// <summary>Every tower, everything that villages and camps build, and everybody on foot.</summary>
     private static void Sizes(Meadow meadow)
     {
-        // Behind whoever looks.
-        var village = Field(meadow, new(0, 0, -200));
+        // Far aside of whatever is photographed.
+        var village = Field(meadow, new(-400, 0, 0));
         var probe = new SceneObject("Probe").Add<RelativeScaleRuntimeProbe>();
         probe.Tower = Stand(meadow, new(0, 0, 30), 0, village);
         probe.Units = [.. Troops.Warriors.Select(static trade => trade.Template), .. Troops.Foes.Values];

@@ -11,8 +11,7 @@ namespace Harness.Gallery;
 /// <c>-hour</c> 0 is noon, .5 dusk, 1 midnight; <c>-height</c> moves the eye; <c>-size</c> 1080x1920 sets the picture's;
 /// <c>-picture FILE</c> saves it after <c>-after</c> seconds (several, with commas, save several) and ends; with <c>-strip SECONDS</c>
 /// it shows twelve moments from there on. NAME can also be "outlines", which has everything as small black shapes.
-/// With <c>-judge</c> those that fight by a battle's rules end by themselves and say whether all shot, struck and walked as they should;
-/// <c>-shots FOLDER</c> keeps a picture of each shot of theirs when it leaves and when it strikes.
+/// With <c>-judge</c> those that fight by a battle's rules end by themselves and say whether all shot, struck and walked as they should.
 /// </remarks>
 public static class GalleryScene
 {
@@ -56,8 +55,11 @@ public static class GalleryScene
     {
         Meadow meadow = new() { IsLevel = exhibit.IsLevel || exhibit.IsOfARun };
         exhibit.Build(meadow);
-        meadow.Lay();
-        Meadow.Light(Number("-hour", exhibit.IsOfARun ? Evening : 0));
+        if (!exhibit.IsComplete)
+        {
+            meadow.Lay();
+            Meadow.Light(Number("-hour", exhibit.IsOfARun ? Evening : 0));
+        }
         var camera = new SceneObject("Main Camera") { Tag = Camera.MainTag }.Add<Camera>();
         var height = Number("-height", exhibit.IsOfARun ? 20 : exhibit.Height);
         if (exhibit.IsOfARun) camera.Add<ThirdPersonCamera>().SetTarget(Find.First<PlayerController>());
