@@ -8,6 +8,9 @@ namespace Engine;
 /// </summary>
 public static class Profiler
 {
+    /// <summary>The engine's own sections: what happens once, when something is first needed or seen.</summary>
+    public const string Instantiating = "instantiate", Compiling = "shader compile", Upload = "upload";
+
     private static readonly Dictionary<(object Who, string Call), long> Spent = [];
 
     /// <summary>Times the stages of each frame.</summary>

@@ -44,6 +44,7 @@ public sealed class Template(string name, Action<SceneObject> build)
 
     private SceneObject Build(SceneObject made)
     {
+        using var timing = Profiler.Section(Profiler.Instantiating);
         build(made);
         return made;
     }

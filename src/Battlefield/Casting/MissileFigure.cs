@@ -9,6 +9,9 @@ namespace Battlefield.Casting;
 [OnlyOne]
 public sealed class MissileFigure : Component
 {
+    /// <summary>Under this name the profiler counts what it takes to have an impact heard.</summary>
+    public const string Sounding = "Zevrin.Impact.Audio";
+
     /// <summary>Whoever is farther from where it comes down has stepped aside.</summary>
     private const float Miss = 1.2f;
 
@@ -34,6 +37,7 @@ public sealed class MissileFigure : Component
 
     private void Sound(GroundTargetPoint at)
     {
+        using var timing = Profiler.Section(Sounding);
         var struck = Struck(at.ToVector());
         BattleSounds.Instance.OrNull()?.Strike(
             Kind switch

@@ -34,7 +34,9 @@ internal sealed unsafe class MeshBuffer : DeviceThing
     public static MeshBuffer Of(GL gl, Mesh mesh)
     {
         if (mesh.OnDevice is not MeshBuffer buffer) mesh.OnDevice = buffer = new(gl);
-        if (buffer.version != mesh.Version) buffer.Take(mesh);
+        if (buffer.version == mesh.Version) return buffer;
+        using var timing = Profiler.Section(Profiler.Upload);
+        buffer.Take(mesh);
         return buffer;
     }
 

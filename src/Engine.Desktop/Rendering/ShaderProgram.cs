@@ -22,6 +22,7 @@ internal sealed unsafe class ShaderProgram
     /// <param name="switches">Lines that go before the text.</param>
     public ShaderProgram(GL gl, string name, Shader? shader, string switches, string source)
     {
+        using var timing = Profiler.Section(Profiler.Compiling);
         this.gl = gl;
         program = gl.CreateProgram();
         var head = "#version 330 core\n" + switches;

@@ -18,6 +18,7 @@ internal sealed unsafe class TextureBuffer(GL gl, bool isSoftware) : DeviceThing
     public void Refresh(Texture texture, int unit)
     {
         if (version == texture.Version) return;
+        using var timing = Profiler.Section(Profiler.Upload);
         gl.ActiveTexture(TextureUnit.Texture0 + unit);
         var fresh = version < 0;
         version = texture.Version;

@@ -15,10 +15,16 @@ namespace Content.Strongholds.Fire;
 /// </summary>
 public sealed class ShellStrike : Component
 {
+    /// <summary>Under this name the profiler counts what it takes to bring one about.</summary>
+    public const string Showing = "Zevrin.Impact.SpawnEffect";
+
     private const float Cools = 9, Stays = 40, Flash = .28f, CraterWide = 6.8f, Lift = .3f;
 
     private static readonly Vector3 Soil = new(.37f, .33f, .285f), Dust = new(.56f, .48f, .37f);
     private static readonly Lazy<Mesh> Cloud = new(MakeBurst), Clods = new(MakeClods);
+
+    /// <summary>Told of each as soon as all that is seen of it is there.</summary>
+    public static event Action<ShellStrike>? Shown;
 
     private Light flash = null!;
     private GroundMark crater = null!;
@@ -40,12 +46,14 @@ public sealed class ShellStrike : Component
 
     protected override void OnStart()
     {
+        using var timing = Profiler.Section(Showing);
         began = Clock.Now;
         // It is flat, and half of it would lie under the grass where the ground rises.
         crater = GroundMarks.Scorch(Transform.Position + new Vector3(0, Lift, 0), CraterWide, Transform.Position.X * 40);
         crater.Transform.SetParent(Transform);
         Show(Clods.Value, new(ContentShaders.Find("Varrow/Debris"), "Clods"));
         Show(Cloud.Value, Puffs.Material(Colour.White, burns: true));
+        Shown?.Invoke(this);
     }
 
     protected override void OnUpdate()

@@ -1,0 +1,111 @@
+using Battlefield.Casting;
+using Content.Strongholds.Fire;
+using Content.Strongholds.Marks;
+
+namespace Harness.Probes;
+
+/// <summary>
+/// Finds out on a player's own device what the first shells cost that strike in a battle. Files in the folder "impact-cost-probe" among his
+/// data steer it: "enabled" at the start switches it on, and each "run" asks for a report about the next twenty seconds. What stands in
+/// that file leaves parts of each strike out: "no-projector", "no-light", "no-particles" or "none".
+/// </summary>
+public sealed class ImpactInitializationProbe : Component
+{
+    private const string Folder = "impact-cost-probe", Whole = "full", Nothing = "none";
+    private const float Length = 20;
+
+    private static readonly (string Name, string Unit)[] Counted =
+    [
+        ("Main Thread", "time in nanoseconds"), ("Render Thread", "time in nanoseconds"),
+        (Profiler.Compiling, "time in nanoseconds"), (Profiler.Upload, "time in nanoseconds"),
+        (Profiler.Instantiating, "time in nanoseconds"), (ShellStrike.Showing, "time in nanoseconds"),
+        (MissileFigure.Sounding, "time in nanoseconds"), ("effects", "time in nanoseconds"), ("sound", "time in nanoseconds"),
+        ("draw", "time in nanoseconds"), ("garbage collections", "count"), ("garbage", "bytes"),
+    ];
+
+    private readonly ControlFolder files = new(Folder);
+    private ImpactReport? report;
+    private float until;
+    private (int Collections, long Garbage) before;
+
+    public static void Install()
+    {
+        if (new ControlFolder(Folder).IsSwitchedOn) Game.Lasting.Add("ImpactInitializationProbe").Add<ImpactInitializationProbe>();
+    }
+
+    protected override void OnEnable() => ShellStrike.Shown += ConfigureEffect;
+
+    protected override void OnUpdate()
+    {
+        if (report is null) Await();
+        else Note(report);
+    }
+
+    protected override void OnDisable()
+    {
+        ShellStrike.Shown -= ConfigureEffect;
+        if (report is not null) Listen(false);
+        report = null;
+    }
+
+    private static void Listen(bool on)
+    {
+        (Profiler.TimesSections, Profiler.TimesStages) = (on, on);
+        _ = Profiler.Take();
+    }
+
+    private static int SwitchOff<T>(ShellStrike effect, bool off)
+        where T : Component
+    {
+        var parts = effect.Owner.GetAllInChildren<T>(includeInactive: true);
+        // The effect itself switches its light on and off.
+        if (off)
+            foreach (var part in parts) part.Owner.SetActive(false);
+        return parts.Length;
+    }
+
+    private void Await()
+    {
+        if (files.Take(ControlFolder.Request) is not { } mode) return;
+        report = new()
+        {
+            Mode = mode.Length > 0 ? mode : Whole, Gpu = Screen.Device,
+            Available = [.. Counted.Select(static counter => $"{counter.Name} [{counter.Unit}]")],
+        };
+        until = Clock.RealNow + Length;
+        before = (GC.CollectionCount(0), GC.GetTotalAllocatedBytes());
+        Listen(true);
+    }
+
+    private void Note(ImpactReport report)
+    {
+        var now = (Collections: GC.CollectionCount(0), Garbage: GC.GetTotalAllocatedBytes());
+        var spent = Profiler.Take().GroupBy(static part => part.Name)
+            .ToDictionary(static part => part.Key, static part => Nanoseconds(part.Sum(static calls => calls.Milliseconds)));
+        spent["Main Thread"] = Nanoseconds(Clock.FrameMilliseconds - Clock.DrawMilliseconds);
+        spent["Render Thread"] = Nanoseconds(Clock.DrawMilliseconds);
+        (spent["garbage collections"], spent["garbage"]) = (now.Collections - before.Collections, now.Garbage - before.Garbage);
+        before = now;
+        report.Frames.Add(new(
+            Clock.Frame - 1, Clock.RealNow, Clock.RealDelta * 1000,
+            [.. Counted.Select(counter => new ImpactReport.Counter(counter.Name, spent.GetValueOrDefault(counter.Name)))
+                .Where(static counter => counter.Value > 0)]));
+        if (Clock.RealNow < until) return;
+        Listen(false);
+        Log.Info($"Impact report: {files.Save(string.Join('_', report.Mode.Split(Path.GetInvalidFileNameChars())), report)}");
+        this.report = null;
+
+        static long Nanoseconds(double milliseconds) => (long)(milliseconds * 1e6);
+    }
+
+    private void ConfigureEffect(ShellStrike effect)
+    {
+        if (report is null) return;
+        var mode = report.Mode;
+        report.Impacts.Add(new(
+            Clock.Frame, Clock.RealNow, effect.Name,
+            SwitchOff<GroundMark>(effect, mode is "no-projector" or Nothing),
+            SwitchOff<Light>(effect, mode is "no-light" or Nothing),
+            SwitchOff<MeshRenderer>(effect, mode is "no-particles" or Nothing)));
+    }
+}
