@@ -59,6 +59,7 @@ internal static class Moments
         CommandTiming.TryLaunch,
         ArenaGuests.TryLaunch,
         AndroidRenderCostProbe.Install,
+        FoliageRenderProbe.Install,
         ImpactInitializationProbe.Install,
         WorldOrientationProbe.Install,
     ];

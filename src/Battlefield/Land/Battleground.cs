@@ -21,7 +21,7 @@ public sealed class Battleground
 
     private Battleground(Scene scene, Landscape land, Scenery? scenery)
     {
-        form = land.Form;
+        (Landscape, form) = (land, land.Form);
         (Map, WalkGround) = (form.Map, new(land.Ground));
         (Villages, Camps, Towers) = (Sites(static cell => cell.HasVillage), Sites(static cell => cell.HasEnemyCamp),
             Sites(static cell => cell is { HasVillage: false, HasEnemyCamp: false }));
@@ -38,6 +38,9 @@ public sealed class Battleground
     }
 
     public TerrainMap Map { get; }
+
+    /// <summary>All that grows and stands on it.</summary>
+    internal Landscape Landscape { get; }
 
     /// <summary>Where people can walk: not through woods, field walls and water, nor where buildings stand or will stand.</summary>
     public WalkGround WalkGround { get; }

@@ -1,8 +1,10 @@
 using System.Numerics;
 using Battlefield.Forces;
+using Battlefield.Sky;
 using Content.Armies.Effects;
 using Content.Strongholds.Fire;
 using Engine.Effects;
+using Harness.Probes;
 using Harness.Roguelike;
 using Varrow.EngineRuntime;
 
@@ -14,14 +16,13 @@ internal sealed class BattleCosts(Action<string> tell)
     /// <summary>Frames with and frames without a part take turns, so that a busy machine spoils neither; the first of each don't count.</summary>
     private const int Turn = 10, Settling = 3;
 
-    private static readonly string[] Plants = ["Trees", "Undergrowth", "Tufts"];
 
     private static readonly Dictionary<string, Func<Renderer, bool>> Parts = new()
     {
-        ["plants"] = static thing => Array.Exists(Plants, name => thing.Name.StartsWith(name, StringComparison.Ordinal)),
+        ["plants"] = LoosePlants.IsMerged,
         ["people"] = static thing => thing is CrowdRenderer,
         ["effects"] = static thing => thing is ParticleSystem or Flurry or Stains,
-        ["clouds"] = static thing => thing.Name == "Mountain cloud",
+        ["clouds"] = static thing => thing.Name == MountainCloudPresentation.Bank,
         ["shadows"] = static _ => false,
     };
 

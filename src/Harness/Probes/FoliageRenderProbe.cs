@@ -1,0 +1,111 @@
+using System.Globalization;
+using System.Numerics;
+using Battlefield.View;
+using Harness.Capture;
+
+namespace Harness.Probes;
+
+/// <summary>
+/// Measures what the plants of a battle cost: <c>--varrow-foliage-probe=FOLDER</c> writes a profile whenever the view has been still for a
+/// while. <c>--foliage-baseline</c> draws them one by one, <c>--foliage-unbatched</c> as they are seen in the game, but unmerged.
+/// </summary>
+[Order(10000)]
+public sealed class FoliageRenderProbe : Component
+{
+    private const string Argument = "--varrow-foliage-probe=", Baseline = "baseline", Unbatched = "unbatched", AsPlayed = "paintover";
+    private const float Still = 1.5f, Moved = .001f;
+    private const int WarmUp = 8, Wanted = 90;
+
+    private static readonly (string Name, Func<PictureWork, int> Of)[] Counters =
+    [
+        ("Draws", static work => work.Draws), ("Repeated draws", static work => work.Repeats),
+        ("Shader changes", static work => work.Changes), ("Triangles", static work => work.Triangles),
+    ];
+
+    private readonly List<double> frames = [];
+    private readonly List<double>[] counts = [.. Counters.Select(static _ => new List<double>())];
+    private string directory = "", mode = "", scene = "";
+    private Vector3 position;
+    private Vector2 size;
+    private float stableSince;
+    private int sequence, warmUp;
+    private bool recorded;
+    private RenderTarget? film;
+
+    public static void Install()
+    {
+        var arguments = Platform.Current.Arguments;
+        if (!Platform.Current.IsDevelopment
+            || arguments.FirstOrDefault(static word => word.StartsWith(Argument, StringComparison.Ordinal)) is not { } wanted) return;
+        var probe = Game.Lasting.Add("FoliageRenderProbe").Add<FoliageRenderProbe>();
+        probe.directory = Directory.CreateDirectory(wanted[Argument.Length..]).FullName;
+        probe.mode = arguments.Contains("--foliage-baseline") ? Baseline : arguments.Contains("--foliage-unbatched") ? Unbatched : AsPlayed;
+        File.WriteAllLines(Path.Combine(probe.directory, "available-render-counters.txt"), Counters.Select(static counter => counter.Name));
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (Camera.Main.OrNull() is not { } camera) return;
+        if (Game.Scene.Name != scene)
+        {
+            scene = Game.Scene.Name;
+            if (mode != AsPlayed && Find.First<CameraMove>() is { } rig) LoosePlants.Show(rig.Ground, shared: mode == Baseline);
+            Begin(camera);
+        }
+        if (Vector3.DistanceSquared(camera.Transform.Position, position) > Moved || Screen.Size != size) Begin(camera);
+        if (recorded || Clock.RealNow - stableSince < Still) return;
+        var took = Shoot(camera);
+        if (warmUp++ < WarmUp) return;
+        frames.Add(took);
+        for (var i = 0; i < Counters.Length; i++) counts[i].Add(Counters[i].Of(PictureWork.LastFrame));
+        if (frames.Count == Wanted) Save(camera);
+    }
+
+    protected override void OnDestroy() => film?.Dispose();
+
+    /// <summary>Waits anew until nothing moves.</summary>
+    private void Begin(Camera camera)
+    {
+        (position, size, stableSince, warmUp, recorded) = (camera.Transform.Position, Screen.Size, Clock.RealNow, 0, false);
+        frames.Clear();
+        foreach (var samples in counts) samples.Clear();
+    }
+
+    private double Shoot(Camera camera)
+    {
+        if (film?.Width != Screen.Width || film.Height != Screen.Height)
+        {
+            film?.Dispose();
+            film = new(Screen.Width, Screen.Height, "Foliage");
+        }
+        var usual = camera.Scale;
+        camera.Scale = 1;
+        var took = camera.Time(film);
+        camera.Scale = usual;
+        return took;
+    }
+
+    private void Save(Camera camera)
+    {
+        FoliageProfile profile = new()
+        {
+            Scene = scene, Mode = mode, Gpu = Screen.Device, Cpu = Processor(), Width = Screen.Width, Height = Screen.Height,
+            Samples = frames.Count, Camera = position, CameraEuler = camera.Transform.Rotation.Euler(), FieldOfView = camera.FieldOfView,
+            FrameMedianMs = frames.At(.5), FrameP95Ms = frames.At(.95), StandardDrawCallsMedian = counts[0].At(.5),
+            InstancedDrawCallsMedian = counts[1].At(.5), SetPassMedian = counts[2].At(.5), TrianglesMedian = counts[3].At(.5),
+            RenderCountersAvailable = counts[3].At(.5) > 0,
+        };
+        var path = Path.Combine(
+            directory, string.Create(CultureInfo.InvariantCulture, $"{sequence++:000}-{scene}-{Screen.Width}x{Screen.Height}.json"));
+        File.WriteAllText(path, Json.Write(profile, pretty: true));
+        recorded = true;
+        Log.Info($"FOLIAGE_FRAME_PROFILE {path}");
+    }
+
+    private static string Processor()
+    {
+        const string list = "/proc/cpuinfo", title = "model name";
+        return File.Exists(list) && File.ReadLines(list).FirstOrDefault(static line => line.StartsWith(title, StringComparison.Ordinal)) is { } line
+            ? line[(line.IndexOf(':') + 1)..].Trim() : "";
+    }
+}
