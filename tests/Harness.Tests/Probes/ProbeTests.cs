@@ -1,0 +1,48 @@
+using System.Numerics;
+using Content.Strongholds.Fire;
+using Engine;
+using Engine.Graphics;
+using Harness.Probes;
+
+namespace Harness.Tests.Probes;
+
+public sealed class ProbeTests
+{
+    [Fact]
+    public void Plants_are_measured_once_from_each_place_where_the_eye_rests()
+    {
+        using Bench bench = new("--varrow-foliage-probe=", "--foliage-unbatched");
+        FoliageRenderProbe.Install();
+        var first = Json.Read<FoliageProfile>(bench.Await("", "000-Bench-64x36.json"))!;
+        Assert.Equal(("unbatched", 90, Vector3.Zero), (first.Mode, first.Samples, first.Camera));
+        for (var frame = 0; frame < 200; frame++)
+        {
+            Bench.Eye.Transform.Position += Vector3.UnitX;
+            Game.Step();
+        }
+        Assert.Empty(Directory.GetFiles(bench.DataFolder, "001*"));
+        Assert.Equal(new(200, 0, 0), Json.Read<FoliageProfile>(bench.Await("", "001-Bench-64x36.json"))!.Camera);
+    }
+
+    [Theory]
+    [InlineData("", "full", true, true)]
+    [InlineData("no-light", "no-light", false, true)]
+    [InlineData("none", "none", false, false)]
+    public void Shells_that_strike_while_they_are_counted_lack_what_was_to_be_left_out(string asked, string mode, bool shines, bool smokes)
+    {
+        using Bench bench = new();
+        bench.Write("impact-cost-probe/enabled");
+        bench.Write("impact-cost-probe/run", asked);
+        ImpactInitializationProbe.Install();
+        Game.Step();
+        ShellStrike.Burst(default);
+        Game.Step();
+        var strike = Find.First<ShellStrike>()!;
+        Assert.Equal(shines, strike.Owner.GetInChildren<Light>() is not null);
+        Assert.Equal(smokes, strike.Owner.GetInChildren<MeshRenderer>() is not null);
+        var report = Json.Read<ImpactReport>(bench.Await("impact-cost-probe", $"{mode}-*.json"))!;
+        Assert.Equal((1, 1, 2), Assert.Single(report.Impacts) is var impact ? (impact.Projectors, impact.Lights, impact.Particles) : default);
+        Assert.InRange(report.Frames.Count, 598, 602);
+        Assert.False(Profiler.TimesSections);
+    }
+}

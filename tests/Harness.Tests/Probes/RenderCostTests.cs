@@ -1,0 +1,89 @@
+using System.Numerics;
+using Content.Shaders;
+using Engine;
+using Engine.Graphics;
+using Harness.Probes;
+
+namespace Harness.Tests.Probes;
+
+public sealed class RenderCostTests
+{
+    private const string Folder = "render-cost-probe";
+
+    [Theory]
+    [InlineData(
+        "", "original versus optimized terrain",
+        "baseline cached-placement baseline-repeat cached-placement-repeat terrain-simple shadows-off half-resolution")]
+    [InlineData(
+        "cloud-compare mountain-cloud-compare", "Mountain cloud volume disabled versus enabled; rolling terrain shadows enabled in both variants",
+        "cloud-off cloud-on cloud-off-repeat cloud-on-repeat")]
+    [InlineData(
+        "snow-diagnosis mobile-compare", "Full resolution versus reduced world resolution, including upscale",
+        "baseline cached-placement baseline-repeat cached-placement-repeat")]
+    [InlineData("snow-compare", "None: snow is drawn in one way only, so there is no previous one to compare it with.", "")]
+    [InlineData("live-only", "None: the game was sampled as it is played, without a render or read-back of the probe's own.", "")]
+    public void A_request_is_answered_once_with_what_its_files_ask_for(string options, string comparison, string modes)
+    {
+        using Bench bench = new();
+        foreach (var file in $"enabled run {options}".Split(' ', StringSplitOptions.RemoveEmptyEntries)) bench.Write($"{Folder}/{file}");
+        AndroidRenderCostProbe.Install();
+        var report = Json.Read<RenderCostReport>(bench.Await(Folder, "Bench-*.json"))!;
+        Assert.Equal((comparison, modes), (report.Comparison, string.Join(' ', report.Costs.Select(static cost => cost.Mode))));
+        Assert.InRange(report.LiveSampleSeconds, 4.5, 5.1);
+        Assert.False(File.Exists(Path.Combine(bench.DataFolder, Folder, "run")));
+        Assert.Equal((1, true), (Clock.Scale, Screen.IsDrawn));
+    }
+
+    [Theory]
+    [InlineData(".75", .75f)]
+    [InlineData(" 1\n", 1f)]
+    [InlineData("0.4", null)]
+    [InlineData("1.2", null)]
+    [InlineData("half", null)]
+    [InlineData("", null)]
+    public void A_scale_beyond_what_can_be_drawn_counts_as_none(string text, float? scale)
+    {
+        using Bench bench = new();
+        bench.Write($"{Folder}/world-scale", text);
+        Assert.Equal(scale, new ControlFolder(Folder).Scale("world-scale"));
+    }
+
+    /// <summary>So many as each report times in one way.</summary>
+    [Theory]
+    [InlineData(.5, 8)]
+    [InlineData(.95, 15)]
+    public void Sixteen_samples_have_a_lower_median_and_one_beyond_what_nearly_all_keep_to(double share, double expected) =>
+        Assert.Equal(expected, new List<double>(Enumerable.Range(1, 16).Reverse().Select(static number => (double)number)).At(share));
+
+    [Fact]
+    public void A_world_that_was_held_and_changed_is_as_before_afterwards()
+    {
+        using Bench bench = new();
+        var (eye, ground) = (Bench.Eye, new SceneObject("Ground").Add<MeshRenderer>());
+        ground.Material = new(ContentShaders.Find("Varrow/Land"));
+        ground.Material!.Set("_Snowy", 1f);
+        var cloud = new SceneObject("Cloud").Add<MeshRenderer>();
+        var hidden = new SceneObject("Hidden").Add<MeshRenderer>();
+        hidden.Enabled = false;
+        eye.Transform.Position = new(1, 2, 3);
+        (eye.Scale, Clock.Scale) = (.7f, 2);
+        var before = State();
+        using (FrozenWorld world = new(eye) { Clouds = [cloud, hidden], Pose = (Vector3.Zero, Quaternion.Identity) })
+        {
+            Assert.Equal(1, world.TerrainRenderers);
+            world.Melt(snowless: true);
+            world.ShowClouds(false);
+            world.FlattenTerrain();
+            world.Coarsen(.5f);
+            FrozenWorld.DropShadows();
+            using RenderTarget film = new(8, 8);
+            world.Shoot(film);
+            Assert.NotEqual(before, State());
+        }
+        Assert.Equal(before, State());
+
+        object State() => (
+            ground.Material, ground.Material!.Float("_Snowy"), cloud.Enabled, hidden.Enabled, eye.Transform.Position, eye.Scale, Clock.Scale,
+            Screen.IsDrawn, RenderSettings.Quality);
+    }
+}
