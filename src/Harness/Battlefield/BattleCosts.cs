@@ -96,11 +96,11 @@ internal sealed class BattleCosts(Action<string> tell)
     private Cost Add(string what, IReadOnlyList<float> frames)
     {
         var (camera, people) = (Camera.Main!, Find.All<Fighter>().Where(static one => one.IsAlive).ToList());
-        var sorted = frames.Order().ToArray();
+        List<double> times = [.. frames];
         var work = PictureWork.LastFrame;
         Cost cost = new(
-            Game.Scene.Name, what, Screen.Width, Screen.Height, camera.Scale, frames.Count, sorted[(sorted.Length - 1) / 2],
-            sorted[(int)((sorted.Length - 1) * .95f)], 1000 / frames.Average(), people.Count,
+            Game.Scene.Name, what, Screen.Width, Screen.Height, camera.Scale, frames.Count, (float)times.At(.5), (float)times.At(.95),
+            1000 / frames.Average(), people.Count,
             people.Count(one => camera.WorldToViewport(one.Transform.Position) is { X: >= 0 and <= 1, Y: >= 0 and <= 1, Z: > 0 }),
             work.Draws, work.Triangles);
         costs.Add(cost);
