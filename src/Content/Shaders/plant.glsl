@@ -34,7 +34,9 @@ void main() {
 #endif
     vec3 normal = merged ? facing.xyz : turned(facing.xyz);
 #ifdef LEAFY
-    leaves = vec4(uv0.zw, max(facing.w > 0. ? facing.w - 2.1 * dot(normal, normalize(eye.xyz - at)) : -facing.w, 1. - hangs), 0);
+    // A clump's far side isn't drawn. Where its near side thins out, leaves that stand out of the far one would hang in the air.
+    float away = -2.1 * dot(normal, normalize(eye.xyz - at));
+    leaves = vec4(uv0.zw, max(facing.w > 0. ? facing.w + away : facing.w < 0. ? max(-facing.w, away - .3) : 0., 1. - hangs), 0);
 #endif
     float rise = at.y - root.y, share = clamp(rise / _HeightRef, 0., 1.5);
     vec2 lean = vec2(0);
