@@ -120,7 +120,7 @@ public static class GroundRoads
         }
         var half = MouthWidth + (1.6f - .57f * Math.Clamp(middle, 0, 1) + .48f * (tone - .5f) - MouthWidth) * inside;
         var fade = Math.Clamp((at.Y - start) / 5, 0, 1) * Math.Clamp(Beyond - at.Y, 0, 1);
-        var wear = fade * Math.Clamp((half - off) / 1.13f, 0, 1) * float.Lerp(.98f, .92f + .12f * tone, inside);
+        var wear = fade * Math.Clamp((half - off) / 1.13f, 0, 1) * float.Lerp(.98f, MathF.Min(.92f + .12f * tone, 1), inside);
         // Tufts that nobody has trodden down yet.
         var tufts = Math.Clamp(inside * Smooth.Ease((grass - .7f) / .1f) * Math.Clamp((middle - .06f) / .04f, 0, 1), 0, 1);
         wear += (MathF.Min(wear, .15f) - wear) * tufts;
