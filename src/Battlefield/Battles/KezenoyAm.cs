@@ -59,7 +59,7 @@ internal static partial class BattleRows
                     FogColor = new(.7f, .75f, .82f), SkyTint = new(.44f, .58f, .8f), FogDensity = .001f,
                 GroundTint = new(.46f, .47f, .3f), DryColor = new(.62f, .57f, .4f), MossColor = new(.4f, .43f, .28f),
                     DirtColor = new(.52f, .47f, .41f),
-                Season = new() { Snow = .3f, Leaves = .1f, Mist = 0, Glow = .7f },
+                Season = new() { Snow = .3f, Leaves = .5f, Mist = 0, Glow = .7f },
             },
             Seed = 33, Rims = new(1.2f, 1, .4f, 1), Rugged = 3, Stony = .85f, Rock = new(.37f, .385f, .42f), SnowLine = 3.3f,
                 Water = -.25f, Deep = new(.012f, .07f, .11f), Woods = .4f, Litter = .15f,
