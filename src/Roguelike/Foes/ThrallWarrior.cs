@@ -25,6 +25,9 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
 
     public bool IsStaggered => Clock.Now < staggeredUntil;
 
+    /// <summary>Whether he fights beside heroes now, and so goes where they go.</summary>
+    internal bool HasChangedSides { get; private set; }
+
     private static int MaxSwingsPerTarget => WaveManager.OldEnemyMix ? 3 : (int)WaveManager.Tuned(Levers.SwingTokens, 5);
 
     public override void Configure(float maxHealth, float damage, float speed)
@@ -99,6 +102,7 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
     /// <summary>From now on he fights for another side, and no wave waits for his death.</summary>
     internal void ChangeSides(TeamId team)
     {
+        HasChangedSides = true;
         BreakOff();
         Target = null;
         SeekAnew();

@@ -225,6 +225,8 @@ public sealed partial class ArenaMapDirector
             hero.FarPlayer.OrNull()?.TargetSetCameraFacing(Ground.Yaw(gate.Out));
         }
         foreach (var ally in SceneQuery.All<AllyFollower>()) Bring(ally);
+        foreach (var thrall in SceneQuery.All<ThrallWarrior>())
+            if (thrall is { HasChangedSides: true, IsDead: false }) Bring(thrall);
         if (brought > 0) Log.Info($"[ArenaMap] brought {brought} straggler(s) into the gorge at the hand-over");
 
         bool Bring(Component body)

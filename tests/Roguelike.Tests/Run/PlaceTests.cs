@@ -2,8 +2,11 @@ using System.Numerics;
 using Engine;
 using Engine.Numerics;
 using Engine.Physics;
+using Roguelike.Casting;
+using Roguelike.Foes;
 using Roguelike.Maps;
 using Roguelike.Run;
+using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Run;
 
@@ -45,6 +48,19 @@ public sealed class PlaceTests
         {
             if (news is News.Line { Text: "The way is open!" }) told++;
         }
+    }
+
+    [Fact]
+    public void A_thrall_who_has_changed_sides_goes_on_with_the_heroes()
+    {
+        using Valley valley = new();
+        var (arenas, hero) = (Find.First<ArenaMapDirector>()!, Valley.Run.Hero!);
+        var thrall = Troupe.Thrall.Spawn(new(0, 0, 5), Quaternion.Identity).Get<ThrallWarrior>()!;
+        thrall.ChangeSides(hero.Targetable!.Team);
+        arenas.TravelThrough(arenas.OpenPassages([RouteNode.Battle, RouteNode.Battle], 2)[0], 2);
+        Valley.Pass(6 * 60);
+        Assert.True(Ground.Distance(hero.Transform.Position, default) > 10);
+        Assert.InRange(Ground.Distance(thrall.Transform.Position, hero.Transform.Position), 0, 5);
     }
 
     [Theory]
