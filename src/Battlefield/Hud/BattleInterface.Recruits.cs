@@ -88,7 +88,8 @@ public sealed partial class BattleInterface
         var hasDestination = Controller.HasAvailableWarriorDestination;
         var purse = own.Purse!.CurrentResources;
         var garrison = hasDestination ? Controller.SelectedGarrison : null;
-        var attacks = hasDestination && IsRivals(Controller.SelectedDestination!);
+        // Whoever is sent out to where he starts marches on a rival as well.
+        var attacks = hasDestination && (IsRivals(Controller.SelectedDestination!) || own.IsWarriorSpawnPoint(Controller.SelectedDestination));
         var coming = garrison != null ? own.GetAssignedWarriors(Controller.SelectedDestination) : default;
         for (var i = 0; i < Trades.All.Count; i++)
         {

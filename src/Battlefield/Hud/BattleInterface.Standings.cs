@@ -5,6 +5,7 @@ using Battlefield.Casting;
 using Battlefield.Forces;
 using Battlefield.Match;
 using Battlefield.Network;
+using Battlefield.Strongholds;
 
 namespace Battlefield.Hud;
 
@@ -51,11 +52,17 @@ public sealed partial class BattleInterface
         BindTidings();
     }
 
-    /// <summary>Whoever looks at a rival's houses and then presses a card means these, and no tower that he chose before.</summary>
+    /// <summary>
+    /// Whoever looks at houses and then presses a card means these, and nothing that he chose before: a rival's he attacks, and his own he
+    /// guards from their gate tower.
+    /// </summary>
     private void LookAt(Village village)
     {
         Controller.View.Show(village.Transform.Position);
-        if (!IsAlly(village) && !village.IsDefeated) Controller.SelectDestination(village.Get<WarriorDestination>());
+        Controller.SelectDestination(
+            village.IsDefeated ? null
+            : village == Village ? Tower.GuardOf(village).OrNull()?.Get<WarriorDestination>()
+            : IsAlly(village) ? null : village.Get<WarriorDestination>());
     }
 
     /// <summary>The player's own village first, then his ally's.</summary>

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Battlefield.Forces;
 using Battlefield.Hud;
+using Battlefield.Lobby;
 using Battlefield.Match;
 using Battlefield.Match.Offline;
 using Battlefield.Strongholds;
@@ -145,5 +146,34 @@ public sealed class RivalTests
         {
             foreach (var watch in watches) watch.Look(now);
         }
+    }
+
+    [Fact]
+    public void Whoever_looks_at_his_own_houses_and_presses_a_card_guards_them_and_marches_on_no_rival_chosen_before()
+    {
+        var match = Field.Open("PvPArena");
+        var (hand, plaques) = (Find.First<Commander>()!, ShowInterface().Standings!.Plaques);
+        plaques[1].Press.Click();
+        Assert.Equal(match.Villages[1].Owner, hand.SelectedDestination!.Owner);
+        var gate = Tower.GuardOf(match.Villages[0])!;
+        plaques[0].Press.Click();
+        Assert.Equal(gate.Owner, hand.SelectedDestination!.Owner);
+
+        plaques[1].Press.Click();
+        foreach (var tower in Find.All<Tower>())
+            if (tower.OwnerVillage == match.Villages[0] && !tower.IsRuin) tower.TakeDamage(1e6f);
+        Game.Step();
+        plaques[0].Press.Click();
+        Assert.False(hand.HasAvailableWarriorDestination);
+    }
+
+    /// <summary>Shows what a battle's player sees once nobody is awaited in the lobby any more.</summary>
+    private static BattleHud ShowInterface()
+    {
+        Find.First<LobbyPanel>()!.Owner.SetActive(false);
+        var battle = Find.First<BattleInterface>()!;
+        battle.Enabled = true;
+        Game.Step();
+        return battle.Hud!;
     }
 }
