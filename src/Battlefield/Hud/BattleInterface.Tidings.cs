@@ -17,6 +17,7 @@ public sealed partial class BattleInterface
         rivals = new(match!, Village!);
         rivals.Threatened += Warn;
         rivals.RaidChanged += TellOfRaid;
+        rivals.StormBeaten += (whose, fallen) => hud.Report(whose == Village ? "The attack is beaten off" : $"Their tower stands. People fallen: {fallen}");
         rivals.TowerRaised += (_, whose) => Report(whose, $"{NameOf(whose)} has raised a tower", "rivalGains");
         rivals.TowerLost += (_, whose) => Report(whose, $"{NameOf(whose)} has lost a tower");
         rivals.CampChanged += TellOfCamp;

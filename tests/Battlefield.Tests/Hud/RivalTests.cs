@@ -167,6 +167,38 @@ public sealed class RivalTests
         Assert.False(hand.HasAvailableWarriorDestination);
     }
 
+    [Fact]
+    public void Both_sides_hear_when_nobody_is_left_of_those_who_stormed_a_tower()
+    {
+        var match = Field.Open("PvPArena");
+        var (mine, rival) = (match.Villages[0], match.Villages[1]);
+        List<string> news = [];
+        List<RivalWatch> watches = [new(match, mine), new(match, rival)];
+        foreach (var (i, watch) in watches.Index()) watch.StormBeaten += (whose, fallen) => news.Add($"{i}: {match.PlaceOf(whose)}, {fallen} fallen");
+        var gate = Tower.GuardOf(mine)!;
+        Storm(0, 3);
+        Assert.Equal(["0: 0, 3 fallen", "1: 0, 3 fallen"], news);
+
+        news.Clear();
+        gate.TakeDamage(1e6f);
+        Storm(10, 2);
+        Assert.Empty(news);
+
+        void Storm(float from, int people)
+        {
+            rival.SpawnWarriors(WarriorType.Swordsman, gate.Get<WarriorDestination>(), people);
+            Look(from);
+            foreach (var man in rival.OwnedWarriors.ToArray()) man.Die();
+            Look(from + 1);
+            Look(from + 4);
+        }
+
+        void Look(float now)
+        {
+            foreach (var watch in watches) watch.Look(now);
+        }
+    }
+
     /// <summary>Shows what a battle's player sees once nobody is awaited in the lobby any more.</summary>
     private static BattleHud ShowInterface()
     {

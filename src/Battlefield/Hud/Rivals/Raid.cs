@@ -5,9 +5,9 @@ namespace Battlefield.Hud;
 
 /// <summary>
 /// All who are on their way into one village, and what becomes of them: whoever gets in burns a house and is gone with it, so that nobody
-/// sees whether he has fallen.
+/// sees whether he has fallen. Nobody gets into a rival's tower.
 /// </summary>
-internal sealed class Raid(Village goal)
+internal sealed class Raid(Component goal)
 {
     /// <summary>Metres from the village at which they are as good as there.</summary>
     private const float Close = 45;
@@ -19,8 +19,6 @@ internal sealed class Raid(Village goal)
     private int burnt, fallen;
     private float changedAt;
     private bool isClose;
-
-    public Village Goal => goal;
 
     public void Add(Warrior man) => people.Add(man);
 

@@ -15,17 +15,22 @@ public sealed class RivalWatch
     private readonly HashSet<Warrior> known = [];
     private readonly Threat toHouses = new(), toTowers = new();
     private readonly Raid onHome;
-    private readonly Raid[] onRivals;
+    private readonly Dictionary<Village, Raid> onRivals;
     private readonly Dictionary<Tower, Village?> towers = [];
+    private readonly Dictionary<Tower, Raid> storms = [];
     private readonly Dictionary<EnemyCamp, Village?> camps = [];
 
     public RivalWatch(ArenaMatch match, Village home)
     {
         (this.match, this.home, onHome) = (match, home, new(home));
-        onRivals = [.. match.Villages.Where(village => village.Team != home.Team).Select(static village => new Raid(village))];
+        onRivals = match.Villages.Where(village => village.Team != home.Team).ToDictionary(static village => village, static village => new Raid(village));
         List<Tower> sites = [];
         match.Owner.Scene.Find(sites);
-        foreach (var tower in sites) towers.Add(tower, HolderOf(tower));
+        foreach (var tower in sites)
+        {
+            towers.Add(tower, HolderOf(tower));
+            storms.Add(tower, new(tower));
+        }
         List<EnemyCamp> all = [];
         match.Owner.Scene.Find(all);
         foreach (var camp in all) camps.Add(camp, HolderOf(camp));
@@ -43,6 +48,12 @@ public sealed class RivalWatch
     /// </summary>
     public event Action<Village, RaidNews>? RaidChanged;
 
+    /// <summary>
+    /// Nobody is left of those who stormed a tower, and it stands: told with whose it is and how many have fallen. It concerns the player's
+    /// own towers, and those at which he has sent people.
+    /// </summary>
+    public event Action<Village, int>? StormBeaten;
+
     /// <summary>A tower has been raised.</summary>
     public event Action<Tower, Village>? TowerRaised;
 
@@ -56,11 +67,13 @@ public sealed class RivalWatch
     {
         LookForPeople(now);
         FollowRaids(now);
+        FollowStorms(now);
         foreach (var (tower, before) in towers)
         {
             var holder = HolderOf(tower);
             if (holder == before) continue;
             towers[tower] = holder;
+            storms[tower] = new(tower);
             if (holder != null) TowerRaised?.Invoke(tower, holder);
             else TowerLost?.Invoke(tower, before!);
         }
@@ -99,12 +112,22 @@ public sealed class RivalWatch
     private void FollowRaids(float now)
     {
         if (onHome.Look(now) is { } news && !home.IsDefeated) RaidChanged?.Invoke(home, news);
-        foreach (var raid in onRivals)
+        foreach (var (rival, raid) in onRivals)
         {
             foreach (var man in home.OwnedWarriors)
-                if (man != null && man.IsAlive && man.Destination.OrNull()?.Owner == raid.Goal.Owner) raid.Add(man);
-            if (raid.Look(now) is { Stage: RaidStage.Over } own) RaidChanged?.Invoke(raid.Goal, own);
+                if (man != null && man.IsAlive && man.Destination.OrNull()?.Owner == rival.Owner) raid.Add(man);
+            if (raid.Look(now) is { Stage: RaidStage.Over } own) RaidChanged?.Invoke(rival, own);
         }
+    }
+
+    private void FollowStorms(float now)
+    {
+        foreach (var village in match.Villages)
+            foreach (var man in village.OwnedWarriors)
+                if (man != null && man.IsAlive && man.Destination.OrNull()?.Get<Tower>().OrNull() is { } goal
+                    && HolderOf(goal).OrNull() is { } holder && holder.Team != village.Team && (village == home || holder == home)) storms[goal].Add(man);
+        foreach (var (tower, storm) in storms)
+            if (HolderOf(tower).OrNull() is { } holder && storm.Look(now) is { Stage: RaidStage.Over } news) StormBeaten?.Invoke(holder, news.Fallen);
     }
 
     private Threat? ThreatTo(WarriorDestination goal) =>
