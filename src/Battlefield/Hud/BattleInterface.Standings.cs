@@ -97,7 +97,8 @@ public sealed partial class BattleInterface
                 Sound(IsAlly(village) ? "houseFalls" : "rivalHouseFalls");
             }
             plaques[place].Present(new(
-                MarkedNameOf(village), Banners.Of(village.Team).Bar, health.CurrentHealth, health.MaxHealth, Flash(hurtAt[place]), match.Participants[place]));
+                MarkedNameOf(village), Banners.Of(village.Team).Bar, health.CurrentHealth, health.MaxHealth, Flash(hurtAt[place]),
+                match.Participants[place], village == Village));
         }
         if (hasEnded) return;
         TellAim();

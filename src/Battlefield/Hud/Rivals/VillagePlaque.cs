@@ -48,7 +48,8 @@ public sealed class VillagePlaque
         pennant.Colour = fill.Colour = now.Side;
         fill.Box.AnchorHigh = new(left, 1);
         fade.Alpha = now.HasFallen || now.Leader.Presence == Presence.Gone ? .45f : 1;
-        if (now.Leader is { Presence: Presence.Lost, SecondsLeft: > 0 and var seconds }) LocalizedText.Set(name, $"Away: {seconds} s left");
+        if (now.Leader is { Presence: Presence.Lost, SecondsLeft: > 0 and var seconds })
+            LocalizedText.Set(name, now.IsOwn ? $"No answer: {seconds} s" : $"Away: {seconds} s left");
         else LocalizedText.Set(name, now.Name);
         name.Colour = now.Leader.Presence == Presence.Lost ? VillageStatus.Danger : StoneBronzeUiTheme.Ink;
     }
@@ -58,7 +59,9 @@ public sealed class VillagePlaque
 /// <param name="Name">Whoever leads it, as the player at this machine knows him.</param>
 /// <param name="Side">The colour of his side.</param>
 /// <param name="Flash">1 right after it was hurt, fading to 0.</param>
-public readonly record struct VillageStanding(string Name, Colour Side, float Houses, float Most, float Flash, Participant Leader)
+/// <param name="IsOwn">Whether the player at this machine leads it: if his line is gone, it is the others who can't be heard here.</param>
+public readonly record struct VillageStanding(
+    string Name, Colour Side, float Houses, float Most, float Flash, Participant Leader, bool IsOwn = false)
 {
     public bool HasFallen => Houses <= 0;
 }
