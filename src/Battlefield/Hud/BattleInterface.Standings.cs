@@ -26,6 +26,10 @@ public sealed partial class BattleInterface
 
     private WoundWatch[] houses = [];
     private float[] hurtAt = [];
+
+    /// <summary>How many houses each village had when it was last seen to stand.</summary>
+    private float[] stood = [];
+
     private ArenaMatch? match;
 
     /// <summary>Of whom the player was told that he can't be heard.</summary>
@@ -40,6 +44,7 @@ public sealed partial class BattleInterface
         if (match == null) return;
         houses = [.. match.Villages.Select(static village => new WoundWatch(village.Get<HealthComponent>()!))];
         hurtAt = [.. match.Villages.Select(static _ => float.NegativeInfinity)];
+        stood = new float[match.Villages.Count];
         (plaques, names) = (new VillagePlaque[match.Villages.Count], new string[match.Villages.Count]);
         for (var place = 0; place < names.Length; place++) LearnName(place);
         match.ParticipantChanged += LearnName;
@@ -96,6 +101,7 @@ public sealed partial class BattleInterface
                 hurtAt[place] = Clock.RealNow;
                 Sound(IsAlly(village) ? "houseFalls" : "rivalHouseFalls");
             }
+            if (health.CurrentHealth > 0) stood[place] = health.CurrentHealth;
             plaques[place].Present(new(
                 MarkedNameOf(village), Banners.Of(village.Team).Bar, health.CurrentHealth, health.MaxHealth, Flash(hurtAt[place]),
                 match.Participants[place], village == Village));
@@ -180,9 +186,11 @@ public sealed partial class BattleInterface
     private VillageAccount AccountOf(Village village)
     {
         var place = match!.PlaceOf(village);
+        // Whoever leaves his village takes it out of the match, but nobody has burnt its houses.
+        var left = match.Fates[place] is VillageFate.GaveUp or VillageFate.Abandoned ? stood[place] : village.Get<HealthComponent>()!.CurrentHealth;
         // Beside three others there is no room for a name and what it means.
         return new(
-            village == Village && names.Length > 2 ? "You" : MarkedNameOf(village), Banners.Of(village.Team).Bar, (int)MathF.Ceiling(village.Get<HealthComponent>()!.CurrentHealth),
+            village == Village && names.Length > 2 ? "You" : MarkedNameOf(village), Banners.Of(village.Team).Bar, (int)MathF.Ceiling(left),
             match.Tally.Deeds[place]);
     }
 

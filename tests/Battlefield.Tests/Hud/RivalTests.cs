@@ -199,6 +199,22 @@ public sealed class RivalTests
         }
     }
 
+    [Fact]
+    public void Whoever_gives_up_is_told_how_many_houses_still_stood()
+    {
+        var match = Field.Open("PvPArena");
+        var rival = match.Villages[1];
+        var houses = rival.Get<HealthComponent>()!.CurrentHealth;
+        var page = ShowInterface().Page.Owner;
+        match.SetFate(1, VillageFate.GaveUp);
+        rival.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+        Frames.Until(() => Numbers().Length > 0);
+        // Below each name stand a village's own, its houses first.
+        Assert.Equal([$"{houses:0}", $"{houses:0}"], Numbers().Chunk(Numbers().Length / 2).Select(static column => column[0]));
+
+        string[] Numbers() => [.. page.GetAllInChildren<Label>().Where(static label => label.Owner.Name == "Number").Select(static label => label.Text)];
+    }
+
     /// <summary>Shows what a battle's player sees once nobody is awaited in the lobby any more.</summary>
     private static BattleHud ShowInterface()
     {
