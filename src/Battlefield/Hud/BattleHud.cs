@@ -91,6 +91,9 @@ public sealed partial class BattleHud
     /// <summary>How high the dock reaches, in pixels.</summary>
     public float DockTop => sill.Box.OnScreen().High.Y;
 
+    /// <summary>The upper right corner of what is said over everything, in pixels. Something short may have to be said at any time.</summary>
+    public Vector2 NoticeEnd => notice.Get<Box>()!.OnScreen().High;
+
     /// <summary>Where there is room again below the plates in the upper right corner, in pixels.</summary>
     public Vector2 BelowButtons => new(Buttons.Row.OnScreen().High.X, Buttons.Row.OnScreen().Low.Y);
 

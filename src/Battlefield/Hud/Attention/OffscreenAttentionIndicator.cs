@@ -126,9 +126,12 @@ public sealed class OffscreenAttentionIndicator : Component
         var dock = MathF.Max(0, Hud.DockTop - safe.Y);
         (safe.Y, safe.W) = (safe.Y + dock, safe.W - dock);
         var seen = View.Camera.WorldToScreen(call.Target.Position + Middle);
-        return AttentionPlace.Find(
-            seen, Screen.Size, safe, new(AttentionMark.Side / 2 * Pixel), call.Style.EdgePadding * Pixel,
-            CollectionsMarshal.AsSpan(taken)[..plates]);
+        var half = AttentionMark.Side / 2 * Pixel;
+        var at = AttentionPlace.Find(
+            seen, Screen.Size, safe, new(half), call.Style.EdgePadding * Pixel, CollectionsMarshal.AsSpan(taken)[..plates]);
+        // What is said there would lie over its word.
+        var notice = Hud.NoticeEnd + new Vector2(half * (1 + call.Style.PulseScale));
+        return at.X < notice.X ? at with { Y = MathF.Max(at.Y, notice.Y) } : at;
     }
 
     private void TakePlates()
