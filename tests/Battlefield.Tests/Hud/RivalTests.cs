@@ -200,6 +200,26 @@ public sealed class RivalTests
     }
 
     [Fact]
+    public void A_mark_at_the_edge_still_leads_there_when_it_has_gone_a_moment_ago()
+    {
+        var match = Field.Open("PvPArena");
+        var view = Find.First<CameraMove>()!;
+        ShowInterface();
+        view.FocusOn(match.Villages[0].Transform.Position);
+        SceneObject people = new("People");
+        var there = people.Transform.Position = match.Villages[1].Transform.Position;
+        Find.First<OffscreenAttentionIndicator>()!.Show(people.Transform, AttentionIndicatorStyle.Attack);
+        Game.Step();
+        var mark = Find.All<Box>().Single(static box => box.Owner.Name == "OffscreenAttentionIndicator");
+        people.Destroy();
+        Game.Step();
+        Assert.True(mark.Owner.Active);
+        mark.Owner.GetInChildren<Button>()!.Click();
+        Assert.InRange(Vector3.Distance(view.ViewFocusPosition, there), 0, 30);
+        Frames.Until(() => mark == null);
+    }
+
+    [Fact]
     public void Whoever_gives_up_is_told_how_many_houses_still_stood()
     {
         var match = Field.Open("PvPArena");

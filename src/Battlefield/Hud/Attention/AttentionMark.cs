@@ -7,8 +7,12 @@ public sealed class AttentionMark
 {
     public const float Side = 118;
 
+    /// <summary>Real seconds for which a mark that has gone can still be pressed: whoever is about to would meet the ground under it.</summary>
+    private const float Linger = .6f;
+
     private readonly AttentionIndicatorStyle style;
     private readonly FadeGroup fade;
+    private float shownAt = float.NegativeInfinity;
 
     public AttentionMark(Box page, AttentionIndicatorStyle style)
     {
@@ -34,6 +38,9 @@ public sealed class AttentionMark
 
     public Button Press { get; }
 
+    /// <summary>What it calls to, or where that was last.</summary>
+    public Vector3 Place { get; set; }
+
     /// <param name="at">Its middle, in units of the page.</param>
     /// <param name="scale">So that a thumb meets it on any screen.</param>
     public void Show(Vector2 at, float scale, float now)
@@ -42,7 +49,17 @@ public sealed class AttentionMark
         Box.Place(default, Edge.Middle, at, new(Side));
         Box.Scale = new((1 + beat * style.PulseScale) * scale);
         fade.Alpha = .65f + .35f * beat;
+        shownAt = now;
         Box.Owner.SetActive(true);
+    }
+
+    /// <summary>Nobody sees it any more. False once nobody can press it either.</summary>
+    public bool Leave(float now)
+    {
+        fade.Alpha = 0;
+        if (now < shownAt + Linger) return true;
+        Hide();
+        return false;
     }
 
     public void Hide() => Box.Owner.SetActive(false);

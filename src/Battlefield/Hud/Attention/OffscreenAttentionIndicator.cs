@@ -43,7 +43,7 @@ public sealed class OffscreenAttentionIndicator : Component
         if (place < 0)
         {
             AttentionMark mark = new(Hud.Marks, style);
-            mark.Press.Clicked += () => View.Show(target.Position);
+            mark.Press.Clicked += () => View.Show(mark.Place);
             calls.Add(new(target, style, mark, 0));
             place = calls.Count - 1;
         }
@@ -58,12 +58,14 @@ public sealed class OffscreenAttentionIndicator : Component
         for (var i = calls.Count - 1; i >= 0; i--)
         {
             var call = calls[i];
-            if (call.Target == null)
+            if (call.Target != null) call.Mark.Place = call.Target.Position;
+            if (!IsCalling(call))
             {
+                if (call.Mark.Leave(Clock.RealNow) || call.Target != null) continue;
                 call.Mark.Box.Owner.Destroy();
                 calls.RemoveAt(i);
             }
-            else if (!IsCalling(call) || IsToldByAnother(i)) call.Mark.Hide();
+            else if (IsToldByAnother(i)) call.Mark.Hide();
             else Place(call);
         }
     }
