@@ -11,8 +11,11 @@ public sealed partial class LobbyWalk
 {
     private const float BattleTime = 30;
 
-    /// <summary>Both want to see the land over which they will fight.</summary>
+    /// <summary>Where only two meet, both want to see the land over which they will fight.</summary>
     private const float HighestSeats = 100;
+
+    /// <summary>A duel has the first alone.</summary>
+    private static readonly string[] Seats = ["First Bot Slot", "Second Bot Slot", "Third Bot Slot"];
 
     private static readonly (int Width, int Height, string Name)[] Shapes =
         [(1920, 1080, "landscape"), (1080, 2340, "portrait"), (1920, 1080, "landscape-return")];
@@ -31,27 +34,30 @@ public sealed partial class LobbyWalk
             "Play Bot", "local authored-slot bot lobby", static () => Shown is { Session.BotLobby: { IsActive: true, CanConfigure: true } }, BattleTime));
         Tell("LOBBY_READY");
         yield return Wait.For(LookInEveryShape("02-bot-lobby"));
-        yield return Wait.For(Press(
-            "First Bot Slot", "authored bot slot and start eligibility",
-            static () => Shown is { Session.BotLobby: { CanStart: true, Slots: [_, { IsBot: true }] } }));
+        var bots = Shown!.Session.BotLobby.Slots.Count - 1;
+        foreach (var (before, seat) in Seats.Take(bots).Index())
+            yield return Wait.For(Press(seat, "authored bot slot", () => Shown!.Session.BotLobby.Slots[before + 1].IsBot));
+        yield return Wait.For(Until(static () => Shown!.Session.BotLobby.CanStart, "start eligibility"));
         Tell("BOTS_RESERVED");
-        if (Height("BotLobbyRoot") is var height and not (> 0 and <= HighestSeats))
+        if (Height("BotLobbyRoot") is var height && (height <= 0 || bots == 1 && height > HighestSeats))
             throw new InvalidOperationException($"Bot controls consumed {height:0.#} px vertically.");
         yield return Wait.For(LookInEveryShape("02-bot-seated"));
         yield return Wait.For(Press("Start Practice", "practice match to begin", static () => Match.IsRunning));
         if (Height("BotLobbyRoot") > 0) throw new InvalidOperationException("Bot configuration remained over the running match.");
         yield return Wait.For(Until(
-            static () => Find.All<BotSeat>().Count(static bot => bot.Decisions > 0) == 1, "every strategic bot to complete a decision tick", BattleTime));
+            () => Find.All<BotSeat>().Count(static bot => bot.Decisions > 0) == bots, "every strategic bot to complete a decision tick", BattleTime));
         Tell("MATCH_AND_BOT_TICK_PASS");
         yield return Wait.For(LookInEveryShape("03-practice-match"));
         yield return Wait.For(LookAtRanges());
         yield return Wait.For(Press("Leave Match", "practice match withdrawal", static () => IsOut));
         yield return Wait.For(Press(
             "Create Challenge", "human challenge creation or capacity feedback",
-            static () => Shown is { Page: LobbyPage.Match, Words: "Awaiting opponent." }, BattleTime));
+            // Whoever calls three others out sees their places meanwhile.
+            () => bots == 1 ? Shown is { Page: LobbyPage.Match, Words: "Awaiting opponent." } : Shown is { Page: LobbyPage.Practice, IsBusy: false },
+            BattleTime));
         Tell("CHALLENGE_UI_PASS");
         yield return Wait.For(LookInEveryShape("04-challenge-open"));
-        yield return Wait.For(Press("Leave Match", "human challenge withdrawal", static () => IsOut));
+        yield return Wait.For(Press(bots == 1 ? "Leave Match" : "Leave", "human challenge withdrawal", static () => IsOut));
         yield return Wait.For(LookInEveryShape("05-return-flow"));
         yield return Wait.For(Press("Map", "Map scene navigation", static () => Game.Scene.Name == CampaignScenes.Map, BattleTime));
         Tell("MAP_NAVIGATION_PASS");
