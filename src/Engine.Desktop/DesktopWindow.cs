@@ -33,6 +33,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         Ask(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, 1);
         Ask(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, 2);
         Ask(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+        if (!this.offscreen) (width, height) = Fit(width, height);
         window = SDL_CreateWindow(title, width, height, Flags);
         if (window != null) context = SDL_GL_CreateContext(window);
         if (context == null)
@@ -81,6 +82,14 @@ public sealed unsafe partial class DesktopWindow : IDisposable
             Environment.Exit(1);
             throw;
         }
+    }
+
+    /// <summary>Where a window has no room it takes all that there is, or a part of it couldn't be seen.</summary>
+    private static (int Width, int Height) Fit(int width, int height)
+    {
+        SDL_Rect room;
+        return SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room) && room is { w: > 0, h: > 0 } && (room.w < width || room.h < height)
+            ? (room.w, room.h) : (width, height);
     }
 
     /// <summary>Runs the game until it quits, and returns its exit code.</summary>
