@@ -17,6 +17,12 @@ public class NetworkManager : Component
     /// <summary>A cable that is put back, or a machine that was busy, ends no game. In milliseconds.</summary>
     internal const int LongestSilence = 15_000;
 
+    /// <summary>
+    /// For how long the transport keeps what it is to send. Left to itself it takes as long as a frame, each way, and whoever isn't the host
+    /// fights that much later. In milliseconds.
+    /// </summary>
+    internal const int Gathering = 3;
+
     /// <summary>The transport says a line about every spoilt datagram, and any stranger can send thousands.</summary>
     static NetworkManager() => NetDebug.Logger = new Silence();
 

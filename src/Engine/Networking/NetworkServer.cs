@@ -35,6 +35,7 @@ public sealed class NetworkServer
             AutoRecycle = true,
             MaxFragmentsCount = NetworkManager.MostFragments,
             DisconnectTimeout = NetworkManager.LongestSilence,
+            UpdateTime = NetworkManager.Gathering,
         };
         events.ConnectionRequestEvent += asking =>
         {

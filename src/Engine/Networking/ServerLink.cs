@@ -20,6 +20,7 @@ public sealed class ServerLink
             AutoRecycle = true,
             MaxFragmentsCount = NetworkManager.MostFragments,
             DisconnectTimeout = NetworkManager.LongestSilence,
+            UpdateTime = NetworkManager.Gathering,
         };
         events.PeerConnectedEvent += peer => Connection = new(0, peer);
         events.PeerDisconnectedEvent += (_, end) =>
