@@ -27,11 +27,14 @@ public sealed class PageTests : IDisposable
         "No room inside: they stand guard at the gate", "3 raids at once, one from each camp", "Recall takes whoever waits outside back home",
         "Tap the village to let them start at home again", "Thicket slows raiders: aim it at their road",
         "Their gate tower stops your people. Storm it first",
+        "Send all whom it wants: it rises and brings gold", "Take it: it pays you gold, and your people start here",
+        "The last night: houses burn until one side is left", "Burn your rivals' houses. The last side standing wins",
+        "Whoever leaves now has lost. Press again to give up",
     ];
 
     public static TheoryData<int, int, UiLanguage> Screens => new(
         from size in new[] { (1920, 1080), (2400, 1080), (1080, 1920), (1080, 2340), (1600, 1400) }
-        from language in new[] { UiLanguage.English, UiLanguage.Russian }
+        from language in UiLanguages.All
         select (size.Item1, size.Item2, language));
 
     public PageTests() => _ = new Field();

@@ -16,7 +16,7 @@ public sealed class LobbyPanelTests : IDisposable
 {
     public static TheoryData<int, int, UiLanguage> Screens => new(
         from size in new[] { (1280, 720), (1920, 1080), (1080, 1920), (1080, 2340), (2400, 1080) }
-        from language in new[] { UiLanguage.English, UiLanguage.Russian }
+        from language in UiLanguages.All
         select (size.Item1, size.Item2, language));
 
     public LobbyPanelTests() => _ = new Field();
