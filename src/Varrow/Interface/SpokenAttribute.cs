@@ -7,7 +7,4 @@ public sealed class SpokenAttribute(string code, string name) : Attribute
     public string Code => code;
 
     public string Name => name;
-
-    /// <summary>Most texts have no translation yet and are shown in English.</summary>
-    public bool IsPartial { get; init; }
 }

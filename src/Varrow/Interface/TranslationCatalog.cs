@@ -17,8 +17,6 @@ public sealed partial class TranslationCatalog
 
     private readonly Dictionary<string, string> exact = new(StringComparer.Ordinal);
     private readonly List<(Entry Entry, string Translation, Regex Pattern)> rules = [];
-    private readonly HashSet<string> untranslated = new(StringComparer.Ordinal);
-    private bool hasGap;
 
     /// <param name="language">The code of the language to translate into.</param>
     /// <exception cref="ArgumentException">An entry has no English text, one that another has too, or a translation that is no text.</exception>
@@ -28,34 +26,17 @@ public sealed partial class TranslationCatalog
         {
             if (string.IsNullOrWhiteSpace(entry.En)) throw new ArgumentException("A translation must have an English source.");
             var translated = entry.In(language);
-            if (string.IsNullOrWhiteSpace(translated))
-            {
-                translated = entry.En;
-                untranslated.Add(entry.En);
-            }
-            else translated = LineEnd().Replace(translated, "\u00A0");
+            translated = string.IsNullOrWhiteSpace(translated) ? entry.En : LineEnd().Replace(translated, "\u00A0");
             if (!exact.TryAdd(entry.En, translated)) throw new ArgumentException($"Duplicate translation: {entry.En}");
             if (entry.Template) rules.Add((entry, translated, PatternOf(entry)));
         }
-    }
-
-    /// <summary>The same, but English throughout as long as any piece of the text has no translation.</summary>
-    public string TranslateWhole(string? source)
-    {
-        hasGap = false;
-        var text = Translate(source);
-        return hasGap ? source! : text;
     }
 
     public string Translate(string? source, int depth = 0)
     {
         if (string.IsNullOrEmpty(source)) return "";
         if (depth >= DeepestNesting) return source;
-        if (exact.TryGetValue(source, out var known))
-        {
-            hasGap |= untranslated.Contains(source);
-            return known;
-        }
+        if (exact.TryGetValue(source, out var known)) return known;
         var core = source.Trim();
         if (core.Length > 0 && core.Length < source.Length)
         {
@@ -65,11 +46,7 @@ public sealed partial class TranslationCatalog
         foreach (var (entry, translation, pattern) in rules)
             if (TryMatch(pattern, source) is { } match) return Fill(entry, translation, match, depth);
         var pieces = Markup().Split(source);
-        if (pieces.Length <= 1)
-        {
-            hasGap |= source.Any(char.IsLetter);
-            return source;
-        }
+        if (pieces.Length <= 1) return source;
         for (var i = 0; i < pieces.Length; i += 2) pieces[i] = Translate(pieces[i], depth + 1);
         return string.Concat(pieces);
     }
@@ -109,7 +86,6 @@ public sealed partial class TranslationCatalog
 
     private string Fill(Entry entry, string translation, Match match, int depth)
     {
-        hasGap |= untranslated.Contains(entry.En);
         return Placeholder().Replace(translation, place =>
         {
             var number = int.Parse(place.Groups[1].Value, CultureInfo.InvariantCulture);

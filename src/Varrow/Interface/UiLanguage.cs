@@ -5,5 +5,5 @@ public enum UiLanguage
 {
     [Spoken("en", "English")] English,
     [Spoken("ru", "Русский")] Russian,
-    [Spoken("ce", "Нохчийн", IsPartial = true)] Chechen,
+    [Spoken("ce", "Нохчийн")] Chechen,
 }

@@ -15,9 +15,6 @@ public static class UiLanguages
     /// <summary>In the language itself.</summary>
     public static string NativeName(this UiLanguage language) => Rows[(int)language].Name;
 
-    /// <summary>Whether most texts are still shown in English.</summary>
-    public static bool IsPartial(this UiLanguage language) => Rows[(int)language].IsPartial;
-
     /// <summary>The language with that code, or none.</summary>
     public static UiLanguage? WithCode(string code)
     {

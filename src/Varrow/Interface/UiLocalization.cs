@@ -59,7 +59,7 @@ public static class UiLocalization
         if (Names.TryGetValue(core, out var name)) english = english.Replace(core, name);
         if (Language == UiLanguage.English) return english;
         if (!Translations.TryGetValue(Language, out var catalog)) Translations[Language] = catalog = new(Entries, Language.Code());
-        var text = Language.IsPartial() ? catalog.TranslateWhole(english) : catalog.Translate(english);
+        var text = catalog.Translate(english);
         if (text == english && english.Any(char.IsLetter)) Missing.Add(english);
         return text;
     }

@@ -98,7 +98,7 @@ public sealed class WholeRunTests : IDisposable
         Assert.Equal(saved, MetaSave.Current.Stones);
         Assert.Equal(
             [RunState.Title, RunState.Playing, RunState.Paused, RunState.Playing, RunState.GameOver, RunState.Title], states);
-        // Tests before this one may have recorded what Chechen still lacks.
+        // Tests before this one may have recorded what another language lacks.
         if (pad) Assert.DoesNotContain(UiLocalization.Untranslated, static text => UiLocalization.Text(text) == text);
     }
 

@@ -39,14 +39,6 @@ public sealed class TranslationTests
     public void Texts_are_found_whole_by_template_or_in_pieces(string? english, string expected) =>
         Assert.Equal(expected, Catalogue.Translate(english));
 
-    [Theory]
-    [InlineData("<b>Whetstone</b>\nWAVE 2", "<b>Точило</b>\nВОЛНА 2")]
-    [InlineData("<b>Whetstone</b>\nunknown", "<b>Whetstone</b>\nunknown")]
-    [InlineData("Whetstone\nuntold", "Whetstone\nuntold")]
-    [InlineData("untold x3", "untold x3")]
-    public void A_text_can_be_kept_from_mixing_languages(string english, string expected) =>
-        Assert.Equal(expected, Catalogue.TranslateWhole(english));
-
     /// <summary>The first template that matches wins, so none may stand before one that says more.</summary>
     [Fact]
     public void No_template_of_the_games_hides_another()

@@ -66,7 +66,6 @@ public sealed class LanguageSelector : Component
             var language = (UiLanguage)i;
             var chosen = language == UiLocalization.Language;
             var name = chosen ? $"<b>{language.NativeName()}</b>" : language.NativeName();
-            if (language.IsPartial()) name += $"\n<size=62%>{UiLocalization.Text("mostly in English so far")}</size>";
             LocalizedText.SetLiteral(choices[i].Owner.GetInChildren<Label>(includeInactive: true), name);
             choices[i].Dress(chosen ? Surface.Primary : Surface.Card, 2.2f);
         }
