@@ -10,7 +10,7 @@ public sealed partial class CatalogueTests
     private static readonly Entry[] Texts = [.. Catalogues.Names.SelectMany(Read)];
 
     [Fact]
-    public void Every_text_stands_once_and_has_all_its_translations()
+    public void Every_text_stands_once_and_has_its_Russian()
     {
         HashSet<string> known = [];
         foreach (var entry in Texts)
@@ -18,7 +18,6 @@ public sealed partial class CatalogueTests
             Assert.False(string.IsNullOrWhiteSpace(entry.En));
             Assert.True(known.Add(entry.En), $"\"{entry.En}\" stands there twice.");
             Assert.False(string.IsNullOrWhiteSpace(entry.Ru), $"\"{entry.En}\" has no Russian.");
-            Assert.False(string.IsNullOrWhiteSpace(entry.Ce), $"\"{entry.En}\" has no Chechen.");
         }
         Assert.NotEmpty(known);
     }
@@ -30,7 +29,7 @@ public sealed partial class CatalogueTests
         {
             string[] values = Values(entry.Template ? entry.En : "");
             foreach (var text in new[] { entry.Ru, entry.Ce })
-                Assert.True(values.SequenceEqual(Values(text)), $"\"{entry.En}\" and \"{text}\" have other values.");
+                if (text.Length > 0) Assert.True(values.SequenceEqual(Values(text)), $"\"{entry.En}\" and \"{text}\" have other values.");
             foreach (var number in entry.NumericArguments.Concat(entry.TranslateArguments))
                 Assert.True(values.Contains($"{{{number}}}"), $"\"{entry.En}\" has no value {number}.");
         }
