@@ -16,10 +16,13 @@ public sealed partial class BattleHud
 
     private const float HandleHeight = 100;
 
+    /// <summary>Real seconds after the shop has opened in which a press where its handle was still means the handle.</summary>
+    private const float Habit = 1.5f;
+
     private readonly CanvasRoot canvas;
     private readonly Box root, dock, abilities;
     private readonly Slope sill;
-    private readonly Image handle, chevron;
+    private readonly Image handle, chevron, handleBefore;
     private readonly Image help, unread;
     private readonly FadeGroup whole;
     private readonly AnnouncementBanner notice;
@@ -41,6 +44,9 @@ public sealed partial class BattleHud
         chevron.Colour = StoneBronzeUiTheme.Bronze;
         Shop = new(dock);
         Recruits = new(dock);
+        handleBefore = root.Image("TrayToggleBefore", null, Colour.Clear);
+        handleBefore.Tappable(OpenOrClose).TakesFocus = false;
+        handleBefore.Owner.SetActive(false);
         abilities = root.Group("Abilities");
         Abilities = [new(abilities, "battleIcons/artillery", "ARTILLERY"), new(abilities, "battleIcons/thicket", "THICKET")];
         Status = new(root);
@@ -218,6 +224,16 @@ public sealed partial class BattleHud
         Lay(Screen.Width, Screen.Height);
         if (TrayOpen) before[3] = Shop.Box.Position - new Vector2(0, Shop.Box.Size.Y);
         for (var i = 0; i < moving.Length; i++) Glide.From(moving[i], before[i]);
+        handleBefore.Box.Place(Edge.Bottom, Edge.Bottom, before[1], new(230, HandleHeight));
+        handleBefore.Owner.SetActive(TrayOpen);
+        if (TrayOpen) root.Run(ForgetHandle());
+    }
+
+    /// <summary>Whoever taps the same place again at once wants to close the shop, and would buy what now lies there.</summary>
+    private IEnumerator<Wait> ForgetHandle()
+    {
+        yield return Wait.RealSeconds(Habit);
+        handleBefore.Owner.SetActive(false);
     }
 
     /// <summary>One line of plates, each a comfortable thumb high on any screen.</summary>

@@ -92,6 +92,24 @@ public sealed class PointerTests : IDisposable
         }
     }
 
+    /// <summary>The shop opens under the finger that has just pressed its handle.</summary>
+    [Fact]
+    public void Two_taps_on_the_shops_handle_close_it_again_and_buy_nothing()
+    {
+        Screen.Resize(1080, 2340);
+        Pass(2);
+        var handle = Button("TrayToggle").Get<Box>()!;
+        var (place, (low, high)) = (handle.Position, handle.OnScreen());
+        for (var taps = 0; taps < 2; taps++)
+        {
+            Touch(1, (low + high) / 2);
+            Lift(1, (low + high) / 2);
+            Pass(30);
+        }
+        Assert.Equal(place, handle.Position);
+        Assert.Empty(controller.LocalBuffSystem!.GetActiveBuffs());
+    }
+
     [Fact]
     public void A_finger_that_rested_on_the_land_takes_no_choice_away()
     {
