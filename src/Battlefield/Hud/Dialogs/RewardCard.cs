@@ -11,8 +11,12 @@ public sealed class RewardCard
         ("Legendary", new(1, .76f, .3f)),
     ];
 
+    /// <summary>Of its letters, where all of it finds room.</summary>
+    private const float Size = 38;
+
     private readonly Image glow, sign, gem;
     private readonly Box rule;
+    private readonly Label words;
 
     public RewardCard(Box row, int index, string text)
     {
@@ -26,9 +30,8 @@ public sealed class RewardCard
         sign = Box.Image("Sign", StoneBronzeUiTheme.Skin.Sprite(named is null ? "battleIcons/coin" : $"buffIcons/{named}"));
         rule = Trim.Rule(Box, Edge.Bottom, new(0, 66), 300, bare: true);
         gem = Box.Image("Gem", StoneBronzeUiTheme.Skin.Sprite("gem"), gleam);
-        var words = Box.Label("Text", "", TextRole.Body, 38);
-        words.Style = words.Style with { SmallestSize = 22, Margins = new(34, 20, 72, 32) };
-        LocalizedText.Set(words, RewardText.Format(text));
+        words = Box.Label("Text", "", TextRole.Body, Size);
+        LocalizedText.Set(words, RewardText.Scaling(RewardText.Format(text), Size));
         var badge = Box.Label("Choice Badge", $"CHOICE {index + 1:00}", TextRole.Caption, 16, StoneBronzeUiTheme.Bronze, TextAlignment.Left);
         badge.Box.Place(new(0, 1), new(0, 1), new(30, -20), new(150, 30));
         var arrow = Box.Label("Choice Arrow", "", TextRole.Heading, 34, StoneBronzeUiTheme.Bronze);
@@ -46,6 +49,7 @@ public sealed class RewardCard
         var (anchor, at, size) = tall ? (Edge.Top, new Vector2(0, -106), 124f) : (Edge.Left, new Vector2(144, -6), 196f);
         sign.Box.Place(anchor, Edge.Middle, at, new(size));
         glow.Box.Place(anchor, Edge.Middle, at, new(size * 1.9f));
+        words.Style = words.Style with { SmallestSize = 22, Margins = tall ? new(52, 92, 52, 172) : new(250, 20, 72, 32) };
         rule.Owner.SetActive(tall);
         if (tall) gem.Box.Place(Edge.Bottom, Edge.Middle, new(0, 66), new(46));
         else gem.Box.Place(Vector2.One, Vector2.One, new(-28, -20), new(32));

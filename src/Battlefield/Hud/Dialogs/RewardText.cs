@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Battlefield.Hud;
@@ -14,6 +15,14 @@ public static partial class RewardText
             ? $"<size=34><b>{text}</b></size>"
             : $"<size=24><b>{text[..split].Trim().ToUpperInvariant()}</b></size>\n<size=36>{text[(split + 1)..].Trim()}</size>";
     }
+
+    /// <summary>The same with sizes that are shares of a text's own: they shrink with it where it is long.</summary>
+    public static string Scaling(string card, float size) =>
+        FixedSize().Replace(card, tag =>
+            string.Create(CultureInfo.InvariantCulture, $"<size={int.Parse(tag.Groups[1].ValueSpan, CultureInfo.InvariantCulture) * 100 / size:F0}%>"));
+
+    [GeneratedRegex("<size=([0-9]+)>")]
+    private static partial Regex FixedSize();
 
     [GeneratedRegex("</?color(=[^>]*)?>", RegexOptions.IgnoreCase)]
     private static partial Regex ColourTag();
