@@ -86,6 +86,19 @@ public sealed class PageTests : IDisposable
         Judge(watched, "watched");
     }
 
+    /// <summary>Running buffs leave it little width, and below it the land is free.</summary>
+    [Fact]
+    public void A_narrow_page_of_advice_is_as_long_as_its_text()
+    {
+        Screen.Resize(1080, 2340);
+        BattleHud hud = new();
+        Show(hud);
+        NarrationCard card = new(hud.Root);
+        card.Present("THE FIRST WATCH", string.Concat(Enumerable.Repeat("Send our people into the camp before it wakes. ", 5)), urgent: false, 1, 1);
+        var room = hud.FindRoom(NarrationCard.Least, NarrationCard.Most, card.HeightAt);
+        Assert.InRange(room.Height / hud.Scale, card.HeightAt(room.Width / hud.Scale) - 1, 1400);
+    }
+
     /// <summary>Of a phone that measures 6 inches from corner to corner; a point is the 160th part of an inch.</summary>
     [Theory]
     [InlineData(1080, 2340)]
