@@ -30,15 +30,12 @@ public static class BuffWords
             [var first, var second, .. var more] => $"{Write(first)}\n{Write(second)}{(more.Length > 0 ? $"  +{more.Length}" : "")}",
         };
 
-        string Write((string Name, Strength Strength) effect)
-        {
-            var times = village == null ? buff[effect.Strength] : village.GetActiveBuffMultiplier(buff.Name, effect.Strength);
-            var percent = (times - 1) * 100;
-            return times > 2
-                ? string.Create(CultureInfo.InvariantCulture, $"{effect.Name} ×{times:F1}")
-                : string.Create(CultureInfo.InvariantCulture, $"{effect.Name} {(percent > 0 ? "+" : "")}{percent:F0}%");
-        }
+        string Write((string Name, Strength Strength) effect) =>
+            $"{effect.Name} {Change(village == null ? buff[effect.Strength] : village.GetActiveBuffMultiplier(buff.Name, effect.Strength))}";
     }
+
+    /// <summary>How much a buff changes what it strengthens most.</summary>
+    public static string Gain(BuffData buff) => Change(Effects.Max(effect => buff[effect.Strength]));
 
     /// <summary>A time in as few signs as it needs, never less than what is left.</summary>
     public static string TimeLeft(float time)
@@ -51,5 +48,13 @@ public static class BuffWords
             <= 3599 => $"{minutes}m",
             _ => minutes % 60 > 0 ? $"{minutes / 60}h {minutes % 60}m" : $"{minutes / 60}h",
         };
+    }
+
+    private static string Change(float times)
+    {
+        var percent = (times - 1) * 100;
+        return times > 2
+            ? string.Create(CultureInfo.InvariantCulture, $"×{times:F1}")
+            : string.Create(CultureInfo.InvariantCulture, $"{(percent > 0 ? "+" : "")}{percent:F0}%");
     }
 }

@@ -58,6 +58,13 @@ public sealed class WordsTests
     public void A_buff_tells_two_of_the_things_that_it_changes(BuffData buff, string text) => Assert.Equal(text, BuffWords.Effect(buff));
 
     [Fact]
+    public void A_buff_on_sale_tells_its_greatest_gain()
+    {
+        BuffData stone = new("", 0) { [Strength.WarriorSpeed] = .8f, [Strength.WarriorArmor] = 4, [Strength.WarriorHealth] = 1.1f };
+        Assert.Equal("×4.0", BuffWords.Gain(stone));
+    }
+
+    [Fact]
     public void Buffs_of_a_kind_count_together_and_towers_never_see_further_than_their_bound()
     {
         _ = new Field();

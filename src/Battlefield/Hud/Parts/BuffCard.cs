@@ -12,9 +12,12 @@ public sealed class BuffCard
     /// <summary>Where the name's two lines end and the price begins.</summary>
     private const float Middle = .4f;
 
+    /// <summary>Signs of a price that leave room beside them.</summary>
+    private const int LongestBesideGain = 5;
+
     private readonly Image face, icon, running;
     private readonly Box rail;
-    private readonly Label name, cost;
+    private readonly Label name, cost, gain;
     private long shownCost = -1;
 
     public BuffCard(Box grid, string buff)
@@ -33,6 +36,8 @@ public sealed class BuffCard
         name.Style = name.Style with { Wraps = true, LineSpacing = -20 };
         LocalizedText.Set(name, buff);
         cost = Text("Cost", TextRole.Emphasis, 38, new(80, 8), 0, Middle).OneLine(24);
+        gain = Text("Gain", TextRole.Narrow, 36, new(80, 8), 0, Middle).OneLine(24);
+        gain.Style = gain.Style with { Alignment = TextAlignment.Right };
         rail = rim.Box.Image("Rail", null, new(.2f, .17f, .13f, .35f)).Box;
         (rail.AnchorLow, rail.AnchorHigh, rail.Pivot, rail.Position, rail.Extra) = (default, new(1, 0), Edge.Bottom, new(36, 15), new(-116, 9));
         running = rail.Image("Running", StoneBronzeUiTheme.Skin.Sprite("barFill"), new(.42f, .56f, .3f));
@@ -49,6 +54,12 @@ public sealed class BuffCard
 
     public Button Press { get; }
 
+    /// <summary>How much it strengthens what its name says.</summary>
+    public string Gain
+    {
+        set => gain.Text = value;
+    }
+
     public void Present(in BuffOffer offer)
     {
         Press.Interactable = offer.Affordable;
@@ -57,6 +68,8 @@ public sealed class BuffCard
         name.Colour = offer.Affordable ? Ink : FaintInk;
         if (shownCost != offer.Cost) cost.Text = Numbers.Compact(shownCost = offer.Cost);
         cost.Colour = offer.Affordable ? Ink : DearInk;
+        gain.Colour = offer.Affordable ? StoneBronzeUiTheme.Moss : FaintInk;
+        gain.Owner.SetActive(cost.Text.Length <= LongestBesideGain);
         rail.Owner.SetActive(offer.Running > 0);
         running.Amount = offer.Running;
     }
