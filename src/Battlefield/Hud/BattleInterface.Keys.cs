@@ -9,12 +9,19 @@ public sealed partial class BattleInterface
 {
     private const Key PadBack = Key.Pad0 + 1, PadBefore = Key.Pad0 + 4, PadNext = Key.Pad0 + 5;
 
+    /// <summary>Real seconds after which somebody who came to his village by keys means it, and not the next place.</summary>
+    private const float Stay = .8f;
+
     private PadCross cross;
+    private EntitySelectionTarget? passed;
+    private float restsAt;
 
     private void ReadKeys()
     {
         var step = cross.Step();
         if (Input.TakesText) return;
+        if (Controller.SelectedEntity != null) passed = null;
+        if (passed != null && Clock.RealNow >= restsAt) Controller.SelectEntity(passed);
         if (!IsAsking && (Input.Down(Key.Tab) || Input.Down(PadNext))) ChooseNext(Input.Held(Key.LeftShift) ? -1 : 1);
         else if (!IsAsking && Input.Down(PadBefore)) ChooseNext(-1);
         // Whoever moves the view or points has no use for a mark on a card.
@@ -41,10 +48,17 @@ public sealed partial class BattleInterface
                 .ThenBy(place => Vector3.DistanceSquared(place.Transform.Position, own.Transform.Position)),
         ];
         if (places.Length == 0) return;
-        var now = Array.IndexOf(places, Controller.SelectedEntity.OrNull());
+        var now = Array.IndexOf(places, Controller.SelectedEntity.OrNull() ?? passed.OrNull());
         var next = places[(Math.Max(now, step < 0 ? 0 : -1) + step + places.Length) % places.Length];
         Controller.View.Show(next.Transform.Position);
+        passed = null;
         if (next.Get<LootDrop>().OrNull() is { } loot) loot.Open();
+        else if (next.Owner == own.Owner && hud.Recruits.SetOutFromCamp)
+        {
+            // Chosen at once, it would call the start of new people back from the camp for whoever only goes past.
+            Controller.ClearSelection();
+            (passed, restsAt) = (next, Clock.RealNow + Stay);
+        }
         else Controller.SelectEntity(next);
     }
 }

@@ -9,6 +9,7 @@ using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Input;
+using Harness.Replay;
 
 namespace Battlefield.Tests.Hud;
 
@@ -82,14 +83,26 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(1, home.GetAssignedWarriors(controller.SelectedDestination).Archers);
         Tap(Key.W);
         Assert.Null(Focus.Selected);
+    }
 
-        static void Tap(Key key)
-        {
-            Input.Press(key, down: true);
-            Pass(2);
-            Input.Press(key, down: false);
-            Pass(2);
-        }
+    /// <summary>New people set out from a camp that was taken until the village is chosen, and keys lead past it to the next tower.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Keys_choose_the_village_only_for_whoever_stays_there(bool goesOn)
+    {
+        Game.Load("Shatoy");
+        Pass(3);
+        var home = Find.First<Commander>()!.LocalVillage!;
+        MapRewardGameplayProbe.CaptureCamp(MapRewardGameplayProbe.Camps(Find.First<CameraMove>()!.Camera)[^1].Path);
+        Pass(3);
+        Input.Press(Key.LeftShift, down: true);
+        Tap(Key.Tab);
+        if (goesOn) Tap(Key.Tab);
+        Input.Press(Key.LeftShift, down: false);
+        Assert.False(home.IsWarriorSpawnPoint(home.RecallDestination));
+        Pass(90);
+        Assert.Equal(!goesOn, home.IsWarriorSpawnPoint(home.RecallDestination));
     }
 
     /// <summary>The shop opens under the finger that has just pressed its handle.</summary>
@@ -258,6 +271,14 @@ public sealed class PointerTests : IDisposable
     }
 
     private static Button Button(string name) => Engine.Canvas.Button.All.Single(button => button.Name == name);
+
+    private static void Tap(Key key)
+    {
+        Input.Press(key, down: true);
+        Pass(2);
+        Input.Press(key, down: false);
+        Pass(2);
+    }
 
     private static void Touch(int finger, Vector2 at)
     {
