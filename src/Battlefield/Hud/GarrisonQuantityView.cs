@@ -1,5 +1,6 @@
 using Battlefield.Forces;
 using Battlefield.Match;
+using Battlefield.Strongholds;
 using Battlefield.View;
 
 namespace Battlefield.Hud;
@@ -50,6 +51,8 @@ public sealed class GarrisonQuantityView : Component
         if (garrison == null) return;
         var (here, wanted) = (garrison.Inside, garrison.Room);
         var coming = Controller.LocalVillage.OrNull()?.GetAssignedWarriors(Controller.SelectedDestination) ?? default;
+        // No builder raises what stands as high as it gets.
+        if (garrison.Get<Tower>().OrNull() is { } tower && tower.Storeys.IsMaxLevel) wanted = wanted with { Builders = 0 };
         Span<int> missing = stackalloc int[labels.Length];
         for (var role = 0; role < labels.Length; role++) missing[role] = Missing(here[Trades.All[role]], wanted[Trades.All[role]]);
         var beat = 1 + Swelling * MathF.Max(0, MathF.Sin(Clock.RealNow * BeatSpeed));
