@@ -7,6 +7,9 @@ namespace Roguelike.Hud;
 /// <summary>A name over a note, between two arrows that change them.</summary>
 internal sealed class Selector
 {
+    /// <summary>Around an arrow a press does nothing: whoever just misses it would else begin a run, and with the wrong choice.</summary>
+    private static readonly Vector2 Margin = new(300, 8);
+
     /// <param name="shift">Moves the words to the right, where a picture stands beside them.</param>
     public Selector(
         Box parent, string name, Vector2 anchor, Vector2 at, Vector2 size, (float Name, float Note) letters, float textWidth, float shift,
@@ -19,6 +22,12 @@ internal sealed class Selector
         Note = Slab.Label("Note", "", TextRole.Small, letters.Note, Centre, new(shift, -.22f * size.Y), textWidth, UiFactory.MutedInk);
         Name.BestFit(MathF.Min(18, letters.Name));
         Note.BestFit(14);
+        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+        {
+            var margin = Slab.Image("Margin", null, Colour.Clear);
+            margin.IsTarget = true;
+            margin.Box.Place(Centre, Centre, new(side * (size.X / 2 - 110), 0), new(Margin.X, size.Y + Margin.Y));
+        }
         Arrows = [Slab.SelectorArrow(size.X, size.Y, right: false, () => step(-1)), Slab.SelectorArrow(size.X, size.Y, right: true, () => step(1))];
     }
 
