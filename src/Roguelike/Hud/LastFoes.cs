@@ -16,7 +16,7 @@ internal sealed class LastFoes(RunBanner banner)
         if (left is < 1 or > Few || Side() is null) since = Clock.RealNow;
         if (Clock.RealNow - since < Patience) return;
         since = Clock.RealNow;
-        banner.Point(new("The last foes are", Side, Seconds));
+        banner.Point(new(left == 1 ? "The last foe is" : "The last foes are", Side, Seconds));
     }
 
     /// <summary>Where the nearest one is. Whoever hides isn't given away.</summary>
