@@ -143,14 +143,26 @@ internal sealed class TitlePanel
     {
         var plate = menu.Plate("HomeButton", Surface.Card, Centre, Centre, RowLeft with { X = 255 }, RowCell, 1.6f);
         if (Touch) plate.Box.Label("Label", "FAMILY AUL", TextRole.Caption, 32, Centre, default, 430);
-        else
-        {
-            var key = plate.Box.KeyCap("Tab", LeftMiddle, 20, 0, 40).Cap.Box;
-            device.OnlyWithKeys(key);
-            plate.Box.Label(
-                "Label", "FAMILY AUL", TextRole.Caption, 24, LeftMiddle, new(20 + key.Extra.X + 16, 0), 260, alignment: TextAlignment.Left);
-        }
+        else LocalizedText.Set(BesideKey(plate, "Tab", 260), "FAMILY AUL");
         return plate.Tappable(game.OpenHome);
+    }
+
+    /// <summary>What a plate is called, behind its key. Whoever holds a pad sees no key, and the name in the middle.</summary>
+    private Label BesideKey(Image plate, string key, float width)
+    {
+        var cap = plate.Box.KeyCap(key, LeftMiddle, 20, 0, 40).Cap.Box;
+        device.OnlyWithKeys(cap);
+        var name = plate.Box.Label("Label", "", TextRole.Caption, 24, LeftMiddle, default, width);
+        device.Changed += Lay;
+        Lay();
+        return name;
+
+        void Lay()
+        {
+            name.Style = name.Style with { Alignment = device.IsPad ? TextAlignment.Centre : TextAlignment.Left };
+            if (device.IsPad) name.Box.Place(Centre, Centre, default, name.Box.Extra);
+            else name.Box.Place(LeftMiddle, LeftMiddle, new(20 + cap.Extra.X + 16, 0), name.Box.Extra);
+        }
     }
 
     private void ClassSwitch()
@@ -203,11 +215,7 @@ internal sealed class TitlePanel
         if (SupabaseConfig.IsConfigured) corner.Position = new(AccountCorner.X - 24, AccountCorner.Y + AccountSize.Y - 8);
         JoinBox.Create(corner, game, () => game.StartCoop(host: false));
         var plate = corner.Plate("Pvp", Surface.Card, BottomLeft, BottomLeft, new(24, 152), new(300, 68), 1.6f);
-        var key = plate.Box.KeyCap("P", LeftMiddle, 20, 0, 40).Cap.Box;
-        device.OnlyWithKeys(key);
-        var name = plate.Box.Label(
-            "Label", "", TextRole.Caption, 24, LeftMiddle, new(20 + key.Extra.X + 16, 0), 200, alignment: TextAlignment.Left);
-        LocalizedText.SetLiteral(name, MenuParts.Match);
+        LocalizedText.SetLiteral(BesideKey(plate, "P", 200), MenuParts.Match);
         buttons.Add(plate.Tappable(openMatch));
     }
 
