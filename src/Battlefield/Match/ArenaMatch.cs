@@ -138,7 +138,8 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
     public void EndMatch(int winner)
     {
         if (!IsRunning) return;
-        (WinnerIndex, IsRunning, HasEnded) = (winner, false, true);
+        // Another machine may name whom it likes.
+        (WinnerIndex, IsRunning, HasEnded) = (winner < villages.Length ? winner : -1, false, true);
         spawns.EndGame(HasWon);
         MatchEnded?.Invoke();
     }
