@@ -13,7 +13,7 @@ public sealed partial class MatchLife
 
     private const string Elsewhere = "You play on from another device.",
         TakenBack = "The host has taken the challenge back.", HostLeft = "The host has left, and the match has ended with him.",
-        NotBack = "Your rival didn't come back.";
+        NotBack = "Your rival didn't come back.", Left = "Match left.";
 
     /// <summary>Seconds between two tickets for the same player.</summary>
     private const double TicketInterval = 60;
@@ -76,6 +76,8 @@ public sealed partial class MatchLife
     public void Withdraw(int connection)
     {
         if (!players.TryGetValue(connection, out var player)) TurnAway(connection, Over);
+        // The host's arena closes by itself. Others free their lines as well, or whoever only comes and goes would take them all.
+        else if (session.State == MatchWorkerState.OpenChallenge && !IsHost(connection)) TurnAway(connection, Left);
         else if (session.State == MatchWorkerState.OpenChallenge)
         {
             players.Remove(connection);

@@ -124,6 +124,19 @@ public class MatchLifeTests
     }
 
     [Fact]
+    public void Whoever_withdraws_from_an_open_challenge_frees_his_line_with_his_place()
+    {
+        var adam = crossroads.Comes("adam");
+        crossroads.Life.Announce(adam, "Melee", "Adam", ChallengeFormat.AuthoredSlots);
+        crossroads.Life.Admit(adam);
+        var lema = crossroads.Comes("lema");
+        crossroads.Life.Admit(lema);
+        crossroads.Forget();
+        crossroads.Life.Withdraw(lema);
+        crossroads.Told("OpenChallenge 1/4", $"close {lema} Match left.");
+    }
+
+    [Fact]
     public void Nobody_waits_for_ever_for_whoever_is_lost()
     {
         var (murat, zaur) = Duel();
