@@ -15,6 +15,7 @@ namespace Battlefield.Network;
 /// </summary>
 public class ChallengeDiscovery : LanDiscovery
 {
+    private readonly HashSet<string> unknown = [];
     private readonly byte[] secret = RandomNumberGenerator.GetBytes(HMACSHA256.HashSizeInBytes);
 
     /// <summary>Where players' machines answer. Tools that want to be by themselves take another.</summary>
@@ -98,7 +99,11 @@ public class ChallengeDiscovery : LanDiscovery
         }
         catch (Exception error) when (error is SocketException or ArgumentException)
         {
-            Log.Warning($"Could not resolve challenge address '{name}'.", this);
+            // He is asked again every few seconds.
+            Game.Post(() =>
+            {
+                if (unknown.Add(name)) Log.Warning($"Could not resolve challenge address '{name}'.", this);
+            });
         }
     }
 
