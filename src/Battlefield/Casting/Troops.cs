@@ -31,7 +31,10 @@ internal static class Troops
 
     private static readonly Template Ball = new("Cannonball", static made =>
     {
-        made.Add<Projectile>().Flight = Shelling("cannonball", speed: 30, arcRatio: .2);
+        var shot = made.Add<Projectile>();
+        shot.Flight = Shelling("cannonball", speed: 30, arcRatio: .2);
+        // Houses burn when somebody gets in, not when a man falls before them.
+        shot.SparesWalls = true;
         made.Wear<MissileFigure>(static ball => ball.Kind = MissileKind.Ball);
         made.Wear<ShellFigure>();
     });

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Battlefield.Casting;
 using Battlefield.Forces;
 using Battlefield.Match.Tables;
 using Battlefield.Match.Waves;
@@ -26,6 +27,19 @@ public sealed class FoeTests
         Assert.Equal(75, village.Get<HealthComponent>()!.CurrentHealth);
         Assert.True(foe == null);
         Assert.Empty(field.Arena.Crowd.Walkers);
+    }
+
+    [Fact]
+    public void A_cannon_that_shoots_at_a_man_before_the_houses_burns_none()
+    {
+        var village = Field.Village(Vector3.Zero);
+        village.Add<CombatObjectiveComponent>().Target.Radius = 10;
+        var man = Field.Dummy(new(9, 0, 0), team: CombatTeam.Team1);
+        var cannon = Troops.Foes[RaiderKind.Cannon].Spawn(new(20, 0, 0), Quaternion.Identity, Game.Scene).Get<Enemy>()!;
+        cannon.SetAttributes(new(100, 10, 45, 150, 8, 1, 4, 0, 0));
+        cannon.SetTargetVillage(village);
+        Field.Run(4);
+        Assert.Equal((55, 100), (man.Health.CurrentHealth, village.Get<HealthComponent>()!.CurrentHealth));
     }
 
     /// <summary>Else his raid would never end.</summary>
