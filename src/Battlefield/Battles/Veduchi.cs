@@ -16,14 +16,15 @@ internal static partial class BattleRows
         Towers = [new(5, 7), new(9, 8), new(15, 6), new(5, 12), new(12, 12), new(19, 10)],
         Gates = [new(11, 0)],
 
-        Village = new(2000, 5, .0085f, 100),
+        Village = new(2000, 20, .0085f, 100),
+        TowerYield = .4f,
         PointsPerWaveMultiplier = 13,
         HelpStartsExpanded = true,
         TowerRequirements =
             [new(4, 2, 1), new(50, 7, 5), new(100, 14, 12), new(180, 30, 50), new(300, 50, 150), new(1000, 75, 200)],
         Camps =
         [
-            new("western", new(3, 15)) { Spawner = AllAtOnce(Boss(14000, 25)) },
+            new("western", new(3, 15)) { Spawner = AllAtOnce(Boss(16000, 25)) },
             new("northern", new(10, 18)) { Spawner = AllAtOnce() },
             new("eastern", new(18, 14)) { Spawner = AllAtOnce() },
         ],
@@ -73,6 +74,6 @@ internal static partial class BattleRows
         Raid(2, Thralls(5, 53, 8)),
         Raid(3, Reapers(2, 400, 22, 28)),
         Raid(4, Thralls(8, 110, 9)),
-        Wave(6, [.. boss, Thralls(6, 290, 11), Reapers(3, 1250, 28, 36)]),
-        Wave(9, Thralls(8, 720, 12), Reapers(6, 2900, 32, 42)));
+        Wave(6, [.. boss, Thralls(6, 380, 11), Reapers(3, 1600, 28, 36)]),
+        Wave(9, Thralls(8, 1600, 12), Reapers(6, 6400, 32, 42)));
 }
