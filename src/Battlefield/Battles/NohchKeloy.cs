@@ -26,16 +26,16 @@ internal static partial class BattleRows
                 Spawner = Sends(35, 64,
                     Wave(1, Thralls(5, 120, 8)),
                     Wave(4, Thralls(9, 300, 9), Slingers(2, 200, 8, 8)),
-                    Wave(8, Boss(90000), Thralls(18, 2400, 14), Slingers(9, 1400, 11, 10)),
-                    Wave(13, Thralls(28, 11000, 17), Slingers(15, 5000, 15, 12))),
+                    Wave(8, Boss(45000), Thralls(18, 1200, 14), Slingers(9, 700, 11, 10)),
+                    Wave(13, Thralls(28, 5500, 17), Slingers(15, 2500, 15, 12))),
             },
             new("eastern", new(22, 20))
             {
                 Spawner = Sends(67, 64,
                     Raid(1, Runners(5, 110, 8)),
                     Wave(4, Thralls(9, 300, 9), Slingers(2, 200, 8, 8)),
-                    Wave(8, Thralls(18, 2400, 14), Slingers(9, 1400, 11, 10)),
-                    Wave(13, Thralls(28, 11000, 17), Slingers(15, 5000, 15, 12))),
+                    Wave(8, Thralls(18, 1200, 14), Slingers(9, 700, 11, 10)),
+                    Wave(13, Thralls(28, 5500, 17), Slingers(15, 2500, 15, 12))),
             },
             new("western", new(3, 19))
             {
