@@ -14,7 +14,7 @@ internal static partial class BattleRows
         Towers = [new(10, 6), new(18, 6), new(7, 5), new(23, 6), new(5, 11), new(22, 13), new(9, 16), new(19, 16)],
         Gates = [new(14, 0)],
 
-        Village = new(3600, 6, .0013f, 100),
+        Village = new(3600, 14, .0013f, 100),
         PointsPerWaveMultiplier = 16,
         RecruitmentBatches = [1, 5, 20],
         Camps =
@@ -22,23 +22,25 @@ internal static partial class BattleRows
             new("western", new(7, 22))
             {
                 Spawner = Sends(40, 120,
-                    Wave(1, Thralls(8, 500, 8)),
-                    Wave(5, Boss(150000), Thralls(10, 6500, 16), Reapers(2, 12000, 30, 38)),
-                    Wave(8, Thralls(14, 21500, 20), Reapers(5, 41000, 36, 46))),
+                    Raid(1, Thralls(6, 250, 8)),
+                    Raid(3, Thralls(8, 800, 11)),
+                    Wave(5, Boss(150000), Thralls(10, 3400, 16), Reapers(2, 7000, 30, 38)),
+                    Wave(8, Thralls(14, 17000, 20), Reapers(5, 30000, 36, 46))),
             },
             new("northern", new(14, 22))
             {
                 Spawner = Sends(165, 240,
-                    Wave(1, Thralls(4, 500, 8), Slingers(2, 400, 8, 8)),
-                    Wave(4, Thralls(7, 7500, 17), Slingers(6, 3000, 13, 12))),
+                    Raid(1, Thralls(4, 250, 8), Slingers(2, 200, 8, 8)),
+                    Wave(4, Thralls(7, 4000, 17), Slingers(6, 1600, 13, 12))),
             },
             new("eastern", new(21, 22))
             {
                 Spawner = Sends(120, 120,
-                    Wave(0, Cannons(1, 1900)),
-                    Wave(1, Thralls(10, 820, 9)),
-                    Wave(5, Thralls(9, 7800, 16), Cannons(3, 12000)),
-                    Wave(7, Thralls(12, 18500, 19), Cannons(5, 34000))),
+                    Wave(0, Cannons(1, 1500)),
+                    Raid(1, Thralls(6, 300, 9)),
+                    Raid(3, Thralls(8, 900, 11), Cannons(1, 2300)),
+                    Wave(5, Thralls(9, 4000, 16), Cannons(3, 7000)),
+                    Wave(7, Thralls(12, 14000, 19), Cannons(5, 22000))),
             },
         ],
 
