@@ -26,16 +26,16 @@ internal static partial class BattleRows
                 Spawner = Sends(45, 42,
                     Wave(1, Thralls(8, 45, 6)),
                     Wave(5, Thralls(13, 90, 8)),
-                    Wave(10, Boss(14000, 40), Thralls(21, 240, 10)),
-                    Wave(15, Thralls(30, 470, 12))),
+                    Wave(10, Boss(12000, 40), Thralls(21, 200, 10)),
+                    Wave(15, Thralls(30, 400, 12))),
             },
             new("eastern", new(18, 17))
             {
                 Spawner = Sends(100, 56,
                     Wave(1, Slingers(2, 70, 5, 8)),
                     Wave(5, Slingers(3, 150, 7, 9)),
-                    Wave(8, Slingers(4, 340, 9, 11)),
-                    Wave(12, Slingers(6, 640, 12, 13), Cannons(1, 3000))),
+                    Wave(8, Slingers(4, 290, 9, 11)),
+                    Wave(12, Slingers(6, 540, 12, 13), Cannons(1, 2500))),
             },
             new("middle", new(16, 11))
             {
