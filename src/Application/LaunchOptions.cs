@@ -18,6 +18,10 @@ public sealed class LaunchOptions(IReadOnlyList<string> words)
     /// <summary>The word that follows an option that can also stand alone.</summary>
     public string? Next(string option) => words.SkipWhile(word => word != option).Skip(1).FirstOrDefault();
 
+    /// <summary>What a word says after this beginning, such as "--folder="; null where none begins so.</summary>
+    public string? Behind(string beginning) =>
+        words.FirstOrDefault(word => word.StartsWith(beginning, StringComparison.Ordinal))?[beginning.Length..];
+
     public int Number(string option, int usual, int least, int most)
     {
         if (After(option) is not { } given) return usual;

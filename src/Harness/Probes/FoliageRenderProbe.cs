@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Application;
 using Battlefield.View;
 using Harness.Capture;
 
@@ -34,12 +35,11 @@ public sealed class FoliageRenderProbe : Component
 
     public static void Install()
     {
-        var arguments = Platform.Current.Arguments;
-        if (!Platform.Current.IsDevelopment
-            || arguments.FirstOrDefault(static word => word.StartsWith(Argument, StringComparison.Ordinal)) is not { } wanted) return;
+        LaunchOptions told = new(Platform.Current.Arguments);
+        if (!Platform.Current.IsDevelopment || told.Behind(Argument) is not { } folder) return;
         var probe = Game.Lasting.Add("FoliageRenderProbe").Add<FoliageRenderProbe>();
-        probe.directory = Directory.CreateDirectory(wanted[Argument.Length..]).FullName;
-        probe.mode = arguments.Contains("--foliage-baseline") ? Baseline : arguments.Contains("--foliage-unbatched") ? Unbatched : AsPlayed;
+        probe.directory = Directory.CreateDirectory(folder).FullName;
+        probe.mode = told.Has("--foliage-baseline") ? Baseline : told.Has("--foliage-unbatched") ? Unbatched : AsPlayed;
         File.WriteAllLines(Path.Combine(probe.directory, "available-render-counters.txt"), Counters.Select(static counter => counter.Name));
     }
 

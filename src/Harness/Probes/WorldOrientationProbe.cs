@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Application;
 using Engine.Canvas;
 
 namespace Harness.Probes;
@@ -27,10 +28,9 @@ public sealed class WorldOrientationProbe : Component
 
     public static void Install()
     {
-        if (!Platform.Current.IsDevelopment || Platform.Current.Arguments.FirstOrDefault(
-            static word => word.StartsWith(Argument, StringComparison.Ordinal)) is not { } wanted) return;
+        if (!Platform.Current.IsDevelopment || new LaunchOptions(Platform.Current.Arguments).Behind(Argument) is not { } folder) return;
         var probe = Game.Lasting.Add("WorldOrientationProbe").Add<WorldOrientationProbe>();
-        probe.directory = Path.GetFullPath(wanted[Argument.Length..]);
+        probe.directory = Path.GetFullPath(folder);
         probe.trial = probe.Run(probe.Try());
     }
 

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using Application;
 
 namespace Harness.Replay;
 
@@ -33,19 +34,16 @@ public sealed partial class GameplayReplayBootstrap : Component
     /// <summary>To be called before the first scene and before anything was read from the preferences.</summary>
     public static void Install()
     {
-        var arguments = Platform.Current.Arguments;
-        if (!Platform.Current.IsDevelopment || ValueOf(Argument) is not { } folder) return;
+        LaunchOptions told = new(Platform.Current.Arguments);
+        if (!Platform.Current.IsDevelopment || told.Behind(Argument) is not { } folder) return;
         var driver = Game.Lasting.Add("GameplayReplayBootstrap").Add<GameplayReplayBootstrap>();
         driver.directory = Path.GetFullPath(folder);
         Directory.CreateDirectory(driver.Inbox);
         // Whoever tries things out here must not change what the player has.
         Preferences.File = Path.Combine(driver.directory, "preferences.json");
-        if (int.TryParse(ValueOf(CaptureWidth), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var width))
+        if (int.TryParse(told.Behind(CaptureWidth), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var width))
             driver.minimumCaptureWidth = Math.Clamp(width, 0, WidestCapture);
-        if (!arguments.Contains(NativeInput)) driver.pointer = driver.Add<ReplayPointerInput>();
-
-        string? ValueOf(string option) =>
-            arguments.FirstOrDefault(word => word.StartsWith(option, StringComparison.Ordinal))?[option.Length..];
+        if (!told.Has(NativeInput)) driver.pointer = driver.Add<ReplayPointerInput>();
     }
 
     protected override void OnCreate() => Log.Written += ObserveLog;

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Application;
 using Battlefield.Lobby;
 using Battlefield.Match;
 using Engine.Canvas;
@@ -71,7 +72,7 @@ public sealed partial class LobbyWalk : Component
     /// <summary>Writes the verdict where it was asked for; in a build for players, always.</summary>
     private static void Keep(Verdict verdict)
     {
-        var file = Platform.Current.Arguments.FirstOrDefault(static word => word.StartsWith(Result, StringComparison.Ordinal))?[Result.Length..];
+        var file = new LaunchOptions(Platform.Current.Arguments).Behind(Result);
         if (Has(InPlayersBuild))
         {
             Log.Info($"[PvPBotPlayerSmoke] {verdict.Result}: {verdict.Stage} - {verdict.Message}");

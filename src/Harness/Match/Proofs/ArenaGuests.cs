@@ -1,4 +1,5 @@
 using System.Globalization;
+using Application;
 using Application.Match.Remote;
 using Battlefield.Network;
 using Domain.Match.Session;
@@ -35,9 +36,8 @@ public sealed class ArenaGuests : Component
     /// <summary>Begins when the program was started with "--varrow-pvp-peers=NUMBER".</summary>
     public static void TryLaunch()
     {
-        var told = Platform.Current.Arguments.FirstOrDefault(static word => word.StartsWith(Option, StringComparison.Ordinal));
-        if (told is null || !Platform.Current.IsDevelopment) return;
-        if (int.TryParse(told[Option.Length..], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var count))
+        if (!Platform.Current.IsDevelopment || new LaunchOptions(Platform.Current.Arguments).Behind(Option) is not { } told) return;
+        if (int.TryParse(told, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var count))
             Game.Lasting.Add("Arena guests").Add<ArenaGuests>().wanted = Math.Clamp(count, 0, Most);
         else
         {
