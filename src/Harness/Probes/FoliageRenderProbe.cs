@@ -25,7 +25,8 @@ public sealed class FoliageRenderProbe : Component
 
     private readonly List<double> frames = [];
     private readonly List<double>[] counts = [.. Counters.Select(static _ => new List<double>())];
-    private string directory = "", mode = "", scene = "";
+    private string directory = "", mode = "";
+    private long scene;
     private Vector3 position;
     private Vector2 size;
     private float stableSince;
@@ -46,9 +47,10 @@ public sealed class FoliageRenderProbe : Component
     protected override void OnLateUpdate()
     {
         if (Camera.Main.OrNull() is not { } camera) return;
-        if (Game.Scene.Name != scene)
+        // Whoever plays a battle again finds its plants merged again.
+        if (Game.Scene.Handle != scene)
         {
-            scene = Game.Scene.Name;
+            scene = Game.Scene.Handle;
             if (mode != AsPlayed && Find.First<CameraMove>() is { } rig) LoosePlants.Show(rig.Ground, shared: mode == Baseline);
             Begin(camera);
         }
@@ -89,14 +91,14 @@ public sealed class FoliageRenderProbe : Component
     {
         FoliageProfile profile = new()
         {
-            Scene = scene, Mode = mode, Gpu = Screen.Device, Cpu = Processor(), Width = Screen.Width, Height = Screen.Height,
+            Scene = Game.Scene.Name, Mode = mode, Gpu = Screen.Device, Cpu = Processor(), Width = Screen.Width, Height = Screen.Height,
             Samples = frames.Count, Camera = position, CameraEuler = camera.Transform.Rotation.Euler(), FieldOfView = camera.FieldOfView,
             FrameMedianMs = frames.At(.5), FrameP95Ms = frames.At(.95), StandardDrawCallsMedian = counts[0].At(.5),
             InstancedDrawCallsMedian = counts[1].At(.5), SetPassMedian = counts[2].At(.5), TrianglesMedian = counts[3].At(.5),
             RenderCountersAvailable = counts[3].At(.5) > 0,
         };
         var path = Path.Combine(
-            directory, string.Create(CultureInfo.InvariantCulture, $"{sequence++:000}-{scene}-{Screen.Width}x{Screen.Height}.json"));
+            directory, string.Create(CultureInfo.InvariantCulture, $"{sequence++:000}-{Game.Scene.Name}-{Screen.Width}x{Screen.Height}.json"));
         File.WriteAllText(path, Json.Write(profile, pretty: true));
         recorded = true;
         Log.Info($"FOLIAGE_FRAME_PROFILE {path}");

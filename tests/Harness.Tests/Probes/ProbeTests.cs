@@ -22,6 +22,11 @@ public sealed class ProbeTests
         }
         Assert.Empty(Directory.GetFiles(bench.DataFolder, "001*"));
         Assert.Equal(new(200, 0, 0), Json.Read<FoliageProfile>(bench.Await("", "001-Bench-64x36.json"))!.Camera);
+        // The same scene again, seen from the same place, is another one.
+        Game.Load("Bench");
+        Game.Step();
+        Bench.Eye.Transform.Position = new(200, 0, 0);
+        bench.Await("", "002-Bench-64x36.json");
     }
 
     [Theory]
