@@ -22,6 +22,8 @@ internal sealed class ControlFolder(string name)
     /// <summary>What a file says; null without one.</summary>
     public string? Read(string file)
     {
+        // Most of the time there is none, and some ask in every frame.
+        if (!Has(file)) return null;
         try
         {
             return ReplayCommandFile.ReadPublishedCommand(PathOf(file)).Trim();

@@ -28,6 +28,8 @@ public sealed class ImpactInitializationProbe : Component
     private float until;
     private (int Collections, long Garbage) before;
 
+    private static (int Collections, long Garbage) Heap => (GC.CollectionCount(0), GC.GetTotalAllocatedBytes());
+
     public static void Install()
     {
         if (new ControlFolder(Folder).IsSwitchedOn) Game.Lasting.Add("ImpactInitializationProbe").Add<ImpactInitializationProbe>();
@@ -73,23 +75,24 @@ public sealed class ImpactInitializationProbe : Component
             Available = [.. Counted.Select(static counter => $"{counter.Name} [{counter.Unit}]")],
         };
         until = Clock.RealNow + Length;
-        before = (GC.CollectionCount(0), GC.GetTotalAllocatedBytes());
         Listen(true);
+        before = Heap;
     }
 
     private void Note(ImpactReport report)
     {
-        var now = (Collections: GC.CollectionCount(0), Garbage: GC.GetTotalAllocatedBytes());
+        var now = Heap;
         var spent = Profiler.Take().GroupBy(static part => part.Name)
             .ToDictionary(static part => part.Key, static part => Nanoseconds(part.Sum(static calls => calls.Milliseconds)));
         spent["Main Thread"] = Nanoseconds(Clock.FrameMilliseconds - Clock.DrawMilliseconds);
         spent["Render Thread"] = Nanoseconds(Clock.DrawMilliseconds);
         (spent["garbage collections"], spent["garbage"]) = (now.Collections - before.Collections, now.Garbage - before.Garbage);
-        before = now;
         report.Frames.Add(new(
             Clock.Frame - 1, Clock.RealNow, Clock.RealDelta * 1000,
             [.. Counted.Select(counter => new ImpactReport.Counter(counter.Name, spent.GetValueOrDefault(counter.Name)))
                 .Where(static counter => counter.Value > 0)]));
+        // What was left behind here isn't the game's.
+        before = Heap;
         if (Clock.RealNow < until) return;
         Listen(false);
         Log.Info($"Impact report: {files.Save(string.Join('_', report.Mode.Split(Path.GetInvalidFileNameChars())), report)}");
