@@ -76,6 +76,8 @@ internal static partial class Exhibits
             // Faster than in battle, so that two shots of each fit into what is filmed.
             foreach (var tower in probe.Towers) tower.Get<ShotFigures>()!.AttackPeriod = .7f;
         }));
+        // When all went well, the probe ends the program before that.
+        Judge.Await(60, static () => "the engines haven't shot");
     }
 
     /// <summary>A cannon that rolls to a village, and the tower before it.</summary>

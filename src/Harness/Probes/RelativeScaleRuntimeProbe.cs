@@ -5,6 +5,7 @@ using Battlefield.Forces;
 using Battlefield.Strongholds;
 using Content.Strongholds.Towers;
 using Harness.Capture;
+using Harness.Gallery;
 
 namespace Harness.Probes;
 
@@ -18,6 +19,7 @@ internal sealed class RelativeScaleRuntimeProbe : Component
     private const float Walks = 8, LeastWalked = .2f, Settling = .5f, Walking = 2, Frame = 1 / 30f;
 
     private readonly List<string> checks = [], errors = [];
+    private Routine trial = null!;
 
     /// <summary>What stands side by side: its name, its root, its middle, and how many metres of it are to be seen.</summary>
     public List<(string Name, SceneObject Root, Vector3 Centre, float Width)> Views { get; } = [];
@@ -35,7 +37,13 @@ internal sealed class RelativeScaleRuntimeProbe : Component
 
     protected override void OnCreate() => Log.Written += Notice;
 
-    protected override void OnStart() => Run(Look());
+    protected override void OnStart() => trial = Run(Look());
+
+    /// <summary>Whoever waits for a verdict gets one.</summary>
+    protected override void OnUpdate()
+    {
+        if (trial.Failure is not null) Platform.Current.Quit(1);
+    }
 
     protected override void OnDestroy() => Log.Written -= Notice;
 
@@ -65,7 +73,8 @@ internal sealed class RelativeScaleRuntimeProbe : Component
         File.WriteAllLines(Path.Combine(Output, "runtime-checks.txt"), [.. checks, .. errors.Select(static error => $"FAIL: {error}")]);
         File.WriteAllText(Path.Combine(Output, "result.txt"), errors.Count == 0 ? "PASS" : "FAIL");
         Log.Info($"[Gallery] {(errors.Count == 0 ? "OK" : $"FAIL: {string.Join("; ", errors)}")}");
-        Platform.Current.Quit(errors.Count == 0 ? 0 : 1);
+        // Who was also told to photograph this scene ends the program himself.
+        if (errors.Count > 0 || Find.First<Photographer>() is null) Platform.Current.Quit(errors.Count == 0 ? 0 : 1);
     }
 
     private IEnumerator<Wait> Raise(int level)
