@@ -16,7 +16,6 @@ internal sealed class BattleCosts(Action<string> tell)
     /// <summary>Frames with and frames without a part take turns, so that a busy machine spoils neither; the first of each don't count.</summary>
     private const int Turn = 10, Settling = 3;
 
-
     private static readonly Dictionary<string, Func<Renderer, bool>> Parts = new()
     {
         ["plants"] = LoosePlants.IsMerged,
