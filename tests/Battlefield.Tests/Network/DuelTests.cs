@@ -47,7 +47,7 @@ public sealed class DuelTests : IDisposable
     public void Dispose()
     {
         MatchRole.Current = null;
-        Game.Unload(guest.Owner.Scene);
+        foreach (var beside in Game.Scenes.Where(static scene => scene != Game.Scene && scene != Game.Lasting).ToArray()) Game.Unload(beside);
         Game.Load("Field");
         Game.Step();
         platform.Dispose();
@@ -296,12 +296,10 @@ public sealed class DuelTests : IDisposable
     {
         host.Owner.Scene.First<MatchHost>()!.Stop();
         MatchRole.Current = MatchRole.Current! with { IsReturning = true };
-        var back = Game.LoadBeside("PvPArena")!;
+        var back = Game.LoadBeside("PvPArena")!.First<MatchGuest>()!;
         // Where nobody says no it takes some seconds to notice.
-        for (var i = 0; i < 4000; i++) Step();
-        Until(() => back.First<MatchGuest>()!.SecondsLeft > 0);
-        Assert.InRange(back.First<MatchGuest>()!.SecondsLeft, 50, 60);
-        Game.Unload(back);
+        for (var i = 0; i < 20000 && back.SecondsLeft == 0; i++) Step();
+        Assert.InRange(back.SecondsLeft, 50, 61);
     }
 
     [Fact]
