@@ -97,7 +97,7 @@ public sealed class ArenaGuests : Component
         while (peers.Count < wanted)
         {
             while (!isFound) yield return Wait.Frame;
-            ProbePeer guest = new(at.Port, Stranger);
+            ProbePeer guest = new(at.Port, Stranger, arena: at.Owner.Scene.Name);
             peers.Add(guest);
             while (!guest.IsIn) yield return Wait.Frame;
         }

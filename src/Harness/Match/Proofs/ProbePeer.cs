@@ -24,12 +24,13 @@ internal sealed class ProbePeer : IDisposable
 
     /// <param name="offer">What lets him in.</param>
     /// <param name="title">What he calls the challenge that he opens; null for whoever takes one up or comes back.</param>
-    public ProbePeer(int port, ChallengeOffer offer, string? title = null, bool returns = false)
+    /// <param name="arena">Where he stands. Only whoever has no ticket is asked.</param>
+    public ProbePeer(int port, ChallengeOffer offer, string? title = null, bool returns = false, string arena = "")
     {
         Offer = offer;
         Handlers handlers = new() { AreIncomplete = true };
         handlers.Register<WhoMessage>(
-            (server, _) => server.Send(new MatchPass(MatchDoor.Version, offer.Ticket, returns, title, "Probe")));
+            (server, _) => server.Send(new MatchPass(MatchDoor.Version, offer.Ticket, returns, title, "Probe", arena)));
         handlers.Register<ChallengeOffer>((_, wayBack) => (Offer, IsIn) = (wayBack, true));
         handlers.Register<FarewellMessage>((_, farewell) => Farewell = farewell.Words);
         handlers.Register<SpawnMessage>((_, shown) => Seen.Add(shown.Id));
