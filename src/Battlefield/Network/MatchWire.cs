@@ -31,7 +31,7 @@ public sealed class MatchWire : NetworkBehaviour
         {
             if (now) match.EndMatch(winner!.Value);
         });
-        pace = Share(0f, (_, now) => Simulation.SetScale(float.IsFinite(now) ? MathF.Max(now, 0) : 0));
+        pace = Share(0f, (_, now) => Simulation.SetScale(now), within: static pace => MathF.Max(pace, 0));
         hours = Share(0.0, (_, now) => clock.Tell(now));
     }
 
