@@ -215,7 +215,7 @@ public sealed class MatchGuest : NetworkManager
     private void MeetAgain(ChallengeOffer offer)
     {
         new WayBack(Owner.Scene.Name, Address, Port, offer).Keep();
-        MatchRole.Current = Role with { Ticket = "", Opens = false };
+        MatchRole.Current = Role with { Ticket = "", Opens = false, IsReturning = false };
         Game.Load(Owner.Scene.Name);
     }
 

@@ -15,7 +15,7 @@ public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
         var back = isActive ? null : WayBack.Read();
         var words = standing switch
         {
-            Standing.Asking when Guest.OrNull() is not { SecondsLeft: > 0 } => "Connecting to match...",
+            Standing.Asking when Guest.OrNull() is not { SecondsLeft: > 0, Role.IsReturning: true } => "Connecting to match...",
             Standing.Playing => "Connected.",
             Standing.Asking or Standing.Lost => $"Disconnected from match. Looking for it: {Guest!.SecondsLeft} s",
             _ => back is not null ? "Disconnected from match. Reconnect to resume." : Guest.OrNull()?.Words,

@@ -292,17 +292,6 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_presses_for_his_lost_match_has_as_long_as_whoever_waits()
-    {
-        host.Owner.Scene.First<MatchHost>()!.Stop();
-        MatchRole.Current = MatchRole.Current! with { IsReturning = true };
-        var back = Game.LoadBeside("PvPArena")!.First<MatchGuest>()!;
-        // Where nobody says no it takes some seconds to notice.
-        for (var i = 0; i < 20000 && back.SecondsLeft == 0; i++) Step();
-        Assert.InRange(back.SecondsLeft, 50, 61);
-    }
-
-    [Fact]
     public void What_a_boss_leaves_belongs_to_whoever_killed_him()
     {
         var boss = Troops.Foes[RaiderKind.Boss].Spawn(host.Villages[1].Transform.Position + new Vector3(20, 0, 20), Quaternion.Identity, host.Owner.Scene);

@@ -7,6 +7,7 @@ using Battlefield.Match;
 using Battlefield.Network;
 using Engine;
 using Engine.Canvas;
+using SharedKernel.Identifiers;
 using Varrow.EngineRuntime;
 using static Battlefield.Tests.Frames;
 
@@ -113,6 +114,20 @@ public sealed class MatchLobbyTests : IDisposable
         Until(() => Lobby.Read().Status == "Connected." && !SceneSimulation.IsPaused(There));
         Lobby.Leave();
         Assert.Equal((false, false), (Lobby.IsActive, Lobby.Read().CanReconnect));
+    }
+
+    /// <summary>For a rematch he has a way back as well, and only waits until his host has made the arena.</summary>
+    [Theory]
+    [InlineData(true, "Disconnected from match. Looking for it: 60 s", 60)]
+    [InlineData(false, "Connecting to match...", 20)]
+    public void Whoever_presses_for_his_lost_match_has_as_long_as_whoever_waits_and_sees_it(bool isReturning, string words, int seconds)
+    {
+        const string Nowhere = "no..host";
+        new WayBack("PvPArena", Nowhere, port, new(new(7), PlayerId.Parse("ida"), MatchSessionId.New(), "ticket")).Keep();
+        MatchRole.Current = new(Nowhere, port) { IsReturning = isReturning };
+        Game.Load("PvPArena");
+        Until(() => Game.Scene.First<MatchGuest>() is { SecondsLeft: > 0 });
+        Assert.Equal((words, seconds), (Lobby.Read().Status, Game.Scene.First<MatchGuest>()!.SecondsLeft));
     }
 
     [Fact]
