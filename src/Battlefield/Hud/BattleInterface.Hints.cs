@@ -60,15 +60,16 @@ public sealed partial class BattleInterface
     private void TellOfPlace(EntitySelectionTarget? chosen)
     {
         hud.TakeBack(ofPlace);
-        var before = hud.Saying;
         TellOfWalls(chosen);
         if (match == null) TellOfStorming(chosen);
-        ofPlace = hud.Saying == before ? "" : hud.Saying;
     }
+
+    /// <summary>Says something that is wrong as soon as another place is chosen.</summary>
+    private void TellHere(string words) => hud.Tell(ofPlace = words);
 
     private void TellOfStorming(EntitySelectionTarget? chosen)
     {
         if (chosen.OrNull()?.Get<EnemyCamp>().OrNull() is { IsCaptured: false, IsAlarmed: false })
-            hud.Tell("Send them all together: the first one gives the alarm");
+            TellHere("Send them all together: the first one gives the alarm");
     }
 }

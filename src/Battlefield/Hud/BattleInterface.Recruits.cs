@@ -123,7 +123,7 @@ public sealed partial class BattleInterface
     private void TellOfWalls(EntitySelectionTarget? chosen)
     {
         if (chosen.OrNull()?.Get<Tower>().OrNull() is not { } tower || IsRivals(tower.Get<WarriorDestination>()!)) return;
-        if (tower.Get<TowerWarriorAcceptor>().OrNull() is { BuildersToMend: > 0 }) hud.Tell("Builders mend its walls before they raise it");
-        else if (tower.Storeys.IsMaxLevel) hud.Tell("Top level. Archers and swords still strengthen it");
+        if (tower.Get<TowerWarriorAcceptor>().OrNull() is { BuildersToMend: > 0 }) TellHere("Builders mend its walls before they raise it");
+        else if (tower.Storeys.IsMaxLevel) TellHere("Top level. Archers and swords still strengthen it");
     }
 }

@@ -72,7 +72,7 @@ public sealed partial class BattleInterface
     private void TellOfUse(EntitySelectionTarget? chosen)
     {
         if (Village.OrNull() is not { } own || chosen.OrNull()?.Get<WarriorDestination>().OrNull() is not { } place) return;
-        if (IsForeignRuin(chosen)) hud.Tell(ForeignRuin);
+        if (IsForeignRuin(chosen)) TellHere(ForeignRuin);
         else if (!hasToldOfRuins && place.Get<Tower>().OrNull() is { IsRuin: true })
         {
             hasToldOfRuins = true;
@@ -83,10 +83,10 @@ public sealed partial class BattleInterface
             hasToldOfArchers = true;
             hud.Tell("Man it with archers: they stop whoever storms you");
         }
-        else if (own.IsWarriorSpawnPoint(place)) hud.Tell("From here they go out and meet the rival's men");
-        else if (place.Get<Village>() != null) hud.Tell("Whoever gets in burns a house and sends gold home");
+        else if (own.IsWarriorSpawnPoint(place)) TellHere("From here they go out and meet the rival's men");
+        else if (place.Get<Village>() != null) TellHere("Whoever gets in burns a house and sends gold home");
         else if (place.Get<EnemyCamp>().OrNull() is { IsCaptured: false })
-            hud.Tell("Take it: it pays you gold, and your people start here");
+            TellHere("Take it: it pays you gold, and your people start here");
     }
 
     private bool IsForeignRuin(EntitySelectionTarget? chosen) =>

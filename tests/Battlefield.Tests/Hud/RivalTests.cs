@@ -168,6 +168,31 @@ public sealed class RivalTests
     }
 
     [Fact]
+    public void What_is_said_of_a_rivals_houses_ends_with_the_next_choice_even_if_it_had_to_wait_for_an_alarm()
+    {
+        var match = Field.Open("PvPArena");
+        // The interface looks for it once, when it starts.
+        match.Add<LastNight>();
+        var (houses, hand) = (match.Villages[1].Get<EntitySelectionTarget>(), Find.First<Commander>()!);
+        Find.First<BattleInterface>()!.Owner.DestroyNow();
+        Find.First<LobbyPanel>()!.Owner.DestroyNow();
+        new SceneObject("HUD").Add<BattleInterface>().Controller = hand;
+        Game.Step();
+        var hud = Find.First<BattleInterface>()!.Hud!;
+        hand.SelectEntity(houses);
+        Assert.Equal("Whoever gets in burns a house and sends gold home", hud.Saying);
+        hand.ClearSelection();
+        Assert.Equal("", hud.Saying);
+
+        hud.Warn("Your houses are burning!");
+        hand.SelectEntity(houses);
+        hand.ClearSelection();
+        hud.TakeBack("Your houses are burning!");
+        hud.GoOnTelling();
+        Assert.Equal("", hud.Saying);
+    }
+
+    [Fact]
     public void Both_sides_hear_when_nobody_is_left_of_those_who_stormed_a_tower()
     {
         var match = Field.Open("PvPArena");
