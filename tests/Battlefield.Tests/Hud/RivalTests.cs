@@ -55,22 +55,27 @@ public sealed class RivalTests
         Assert.Equal(["3 come"], news);
         watch.Look(11);
         Assert.Equal(["3 come", "7 come"], news);
+        rival.SpawnWarriors(WarriorType.Swordsman, mine.Get<WarriorDestination>(), 1);
+        watch.Look(12);
+        rival.TurnBackFrom(mine.Get<WarriorDestination>());
+        watch.Look(22);
+        Assert.Equal(["3 come", "7 come"], news);
 
         news.Clear();
         var tower = Find.All<Tower>().First(tower => tower.OwnerVillage == rival && tower.IsRuin);
         tower.Storeys.SetLevel(2);
         tower.Storeys.ApplyCurrentLevel();
-        watch.Look(12);
+        watch.Look(23);
         tower.TakeDamage(1e6f);
         Game.Step();
-        watch.Look(13);
+        watch.Look(24);
         var camp = Find.First<EnemyCamp>()!;
         camp.SetOwnerVillage(rival);
         camp.Get<Garrison>()!.Restore(camp.Get<Garrison>()!.Room);
         camp.Capture();
-        watch.Look(14);
+        watch.Look(25);
         Assert.Equal(["1 rises", "1 falls", "camp -1 1"], news);
-        Assert.Equal(new(8, 0, 1, 1), match.Tally.Deeds[1]);
+        Assert.Equal(new(9, 0, 1, 1), match.Tally.Deeds[1]);
     }
 
     [Fact]

@@ -136,8 +136,10 @@ public sealed class RivalWatch
     /// <summary>Whoever hears of one more must not take him for the only one.</summary>
     private void Tell(Threat threat, float now)
     {
-        if (threat.Call(now) is not { Length: > 0 } people) return;
-        var coming = known.Count(man => man.IsAlive && man.Destination.OrNull() is { } goal && ThreatTo(goal) == threat);
-        Threatened?.Invoke(coming, people.MinBy(man => Ground.Distance(man.Transform.Position, home.Transform.Position))!, threat == toHouses);
+        // Some may have been called back before it was time to tell of them.
+        var nearest = threat.Call(now).Where(IsComing).MinBy(man => Ground.Distance(man.Transform.Position, home.Transform.Position));
+        if (nearest != null) Threatened?.Invoke(known.Count(IsComing), nearest, threat == toHouses);
+
+        bool IsComing(Warrior man) => man.IsAlive && man.Destination.OrNull() is { } goal && ThreatTo(goal) == threat;
     }
 }
