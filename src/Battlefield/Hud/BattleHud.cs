@@ -27,6 +27,7 @@ public sealed partial class BattleHud
     private readonly FadeGroup whole;
     private readonly AnnouncementBanner notice;
     private Box? onlooker;
+    private Routine? forgetting;
 
     public BattleHud()
     {
@@ -229,7 +230,8 @@ public sealed partial class BattleHud
         for (var i = 0; i < moving.Length; i++) Glide.From(moving[i], before[i]);
         handleBefore.Box.Place(Edge.Bottom, Edge.Bottom, before[1], new(230, HandleHeight));
         handleBefore.Owner.SetActive(TrayOpen);
-        if (TrayOpen) root.Run(ForgetHandle());
+        forgetting?.Stop();
+        forgetting = TrayOpen ? root.Run(ForgetHandle()) : null;
     }
 
     /// <summary>Whoever taps the same place again at once wants to close the shop, and would buy what now lies there.</summary>

@@ -107,13 +107,13 @@ public sealed class PointerTests : IDisposable
 
     /// <summary>The shop opens under the finger that has just pressed its handle.</summary>
     [Fact]
-    public void Two_taps_on_the_shops_handle_close_it_again_and_buy_nothing()
+    public void Every_second_tap_on_the_shops_handle_closes_it_again_and_buys_nothing()
     {
         Screen.Resize(1080, 2340);
         Pass(2);
         var handle = Button("TrayToggle").Get<Box>()!;
         var (place, (low, high)) = (handle.Position, handle.OnScreen());
-        for (var taps = 0; taps < 2; taps++)
+        for (var taps = 0; taps < 4; taps++)
         {
             Touch(1, (low + high) / 2);
             Lift(1, (low + high) / 2);
