@@ -29,13 +29,13 @@ public sealed class TitleTests
 
     /// <summary>Whoever just misses an arrow hasn't chosen his hero yet.</summary>
     [Theory]
-    [InlineData(20, false)]
-    [InlineData(340, true)]
-    public void A_press_beside_an_arrow_starts_no_run(float aside, bool starts)
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void A_press_beside_an_arrow_starts_no_run(bool isBeside, bool starts)
     {
         using Valley valley = new();
         var (low, high) = Button.All.First(static button => button.Name == "Next").Get<Box>()!.OnScreen();
-        Input.MoveMouse(new(low.X - aside * Screen.Height / 1080f, (low.Y + high.Y) / 2), default);
+        Input.MoveMouse(new(isBeside ? low.X - (high.X - low.X) / 8 : Screen.Width / 2f, (low.Y + high.Y) / 2), default);
         Valley.Tap(Key.MouseLeft);
         Assert.Equal(starts ? RunState.Playing : RunState.Title, Valley.Run.State);
     }
