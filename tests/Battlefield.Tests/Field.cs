@@ -4,6 +4,7 @@ using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Match;
 using Engine;
+using Engine.Graphics;
 using Engine.Navigation;
 using Engine.Numerics;
 using Varrow.EngineRuntime;
@@ -20,6 +21,7 @@ internal sealed class Field
     public Field()
     {
         (Clock.FixedFrame, Clock.Scale, Preferences.File) = (Frame, 1, Store);
+        Screen.Resize(1920, 1080);
         Chance.Seed(7);
         Game.Register("Field", _ => Arena = new SceneObject("Arena").Add<BattleArena>());
         Game.Load("Field");

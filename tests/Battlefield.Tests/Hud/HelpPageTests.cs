@@ -2,7 +2,6 @@ using Battlefield.Campaign.Story;
 using Battlefield.Hud;
 using Engine;
 using Engine.Canvas;
-using Engine.Graphics;
 
 namespace Battlefield.Tests.Hud;
 
@@ -16,7 +15,6 @@ public sealed class HelpPageTests
     public HelpPageTests()
     {
         _ = new Field();
-        Screen.Resize(1920, 1080);
         hud = new();
         hud.Lay(1920, 1080);
     }

@@ -21,11 +21,7 @@ public sealed class LobbyPanelTests : IDisposable
 
     public LobbyPanelTests() => _ = new Field();
 
-    public void Dispose()
-    {
-        Screen.Resize(1920, 1080);
-        UiLocalization.Select(UiLanguage.English);
-    }
+    public void Dispose() => UiLocalization.Select(UiLanguage.English);
 
     [Theory]
     [MemberData(nameof(Screens))]
