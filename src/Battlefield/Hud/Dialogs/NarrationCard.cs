@@ -5,7 +5,7 @@ namespace Battlefield.Hud;
 /// <summary>The narrator's word to the player, with earlier pages to turn back to.</summary>
 public sealed class NarrationCard
 {
-    private const float Gap = 24, Bar = 88, Foot = 104, Rail = 32, LeastText = 64;
+    private const float Gap = 24, Bar = 88, Foot = 104, Rail = 32, LeastText = 64, Large = 44, Small = 36;
 
     /// <summary>What it needs, and the most that it takes, on a picture 1080 pixels high.</summary>
     public static readonly Vector2 Least = new(560, LeastText + Foot + Bar + 2 * Gap), Most = new(1100, 600);
@@ -24,7 +24,7 @@ public sealed class NarrationCard
             .Box.Row(Gap, Bar - Gap, Gap, 2 * Gap + Bar);
         var viewport = Box.Group("Viewport").Fill(new(Gap, Gap + Foot), new(Gap + Rail, Gap + Bar));
         viewport.Add<ClipBox>();
-        story = viewport.Label("Story", "", TextRole.Body, 44, Calm, TextAlignment.TopLeft);
+        story = viewport.Label("Story", "", TextRole.Body, Large, Calm, TextAlignment.TopLeft);
         scroll = viewport.Scrolling(story.Box);
         var rail = Box.Group("Rail").Fill(new(-Gap - 16, Gap + Foot), new(Gap, Gap + Bar));
         rail.AnchorLow = new(1, 0);
@@ -61,6 +61,7 @@ public sealed class NarrationCard
     public void Present(string title, string body, bool urgent, int number, int count)
     {
         story.Colour = urgent ? Urgent : Calm;
+        story.Style = story.Style with { Size = Large };
         LocalizedText.Set(story, $"<b>{title}</b>\n{body}");
         page.Text = $"{number} / {count}";
         (Previous.Interactable, Next.Interactable) = (number > 1, number < count);
@@ -74,6 +75,8 @@ public sealed class NarrationCard
     public void Lay(ReadingArea.Area room, float scale)
     {
         var width = room.Width / scale;
+        // Better a little smaller than with its last line cut.
+        if (HeightAt(width) > room.Height / scale) story.Style = story.Style with { Size = Small };
         var text = story.PreferredAt(width - 2 * Gap - Rail).Y;
         var height = Math.Clamp(HeightAt(width), Least.Y, room.Height / scale);
         Box.Place(default, new(0, 1), new(room.X, room.Top), new(width, height));
