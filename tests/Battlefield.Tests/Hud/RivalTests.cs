@@ -60,22 +60,43 @@ public sealed class RivalTests
         rival.TurnBackFrom(mine.Get<WarriorDestination>());
         watch.Look(22);
         Assert.Equal(["3 come", "7 come"], news);
+        // Nobody was told of him, so that those who come next are told of as soon as they have gathered.
+        rival.SpawnWarriors(WarriorType.Swordsman, mine.Get<WarriorDestination>(), 2);
+        watch.Look(23);
+        watch.Look(24);
+        Assert.Equal(["3 come", "7 come", "2 come"], news);
 
         news.Clear();
         var tower = Find.All<Tower>().First(tower => tower.OwnerVillage == rival && tower.IsRuin);
         tower.Storeys.SetLevel(2);
         tower.Storeys.ApplyCurrentLevel();
-        watch.Look(23);
+        watch.Look(25);
         tower.TakeDamage(1e6f);
         Game.Step();
-        watch.Look(24);
+        watch.Look(26);
         var camp = Find.First<EnemyCamp>()!;
         camp.SetOwnerVillage(rival);
         camp.Get<Garrison>()!.Restore(camp.Get<Garrison>()!.Room);
         camp.Capture();
-        watch.Look(25);
+        watch.Look(27);
         Assert.Equal(["1 rises", "1 falls", "camp -1 1"], news);
-        Assert.Equal(new(9, 0, 1, 1), match.Tally.Deeds[1]);
+        Assert.Equal(new(11, 0, 1, 1), match.Tally.Deeds[1]);
+    }
+
+    [Fact]
+    public void To_follow_people_in_every_frame_takes_nothing_from_the_heap()
+    {
+        var match = Field.Open("PvPArena");
+        var (mine, rival) = (match.Villages[0], match.Villages[1]);
+        RivalWatch watch = new(match, mine);
+        rival.SpawnWarriors(WarriorType.Swordsman, mine.Get<WarriorDestination>(), 3);
+        rival.SpawnWarriors(WarriorType.Swordsman, Tower.GuardOf(mine)!.Get<WarriorDestination>(), 3);
+        mine.SpawnWarriors(WarriorType.Swordsman, rival.Get<WarriorDestination>(), 3);
+        watch.Look(0);
+        watch.Look(1);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var frame = 0; frame < 100; frame++) watch.Look(1 + frame * Field.Frame);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
     [Fact]

@@ -4,10 +4,10 @@ using Battlefield.Forces;
 namespace Battlefield.Hud;
 
 /// <summary>
-/// All who are on their way into one village, and what becomes of them: whoever gets in burns a house and is gone with it, so that nobody
-/// sees whether he has fallen. Nobody gets into a rival's tower.
+/// All who are on their way to burn one village or to storm one tower, and what becomes of them. Whoever gets into a village burns a house and
+/// is gone with it, so that nobody sees whether he has fallen; nobody gets into a rival's tower.
 /// </summary>
-internal sealed class Raid(Component goal)
+internal sealed class Raid
 {
     /// <summary>Metres from the village at which they are as good as there.</summary>
     private const float Close = 45;
@@ -16,22 +16,32 @@ internal sealed class Raid(Component goal)
     private const float Quiet = 1.5f;
 
     private readonly HashSet<Warrior> people = [];
+    private readonly Predicate<Warrior> hasLeft;
     private int burnt, fallen;
     private float changedAt;
     private bool isClose;
+
+    /// <param name="holder">Whose it is, as long as this lasts.</param>
+    public Raid(WarriorDestination goal, Village holder) => (Goal, Holder, hasLeft) = (goal, holder, HasLeft);
+
+    public WarriorDestination Goal { get; }
+
+    public Village Holder { get; }
 
     public void Add(Warrior man) => people.Add(man);
 
     /// <summary>What is new since the last look; nothing most of the time.</summary>
     public RaidNews? Look(float now)
     {
-        var before = burnt;
-        people.RemoveWhere(man => HasLeft(man, now));
+        if (people.Count + burnt + fallen == 0) return null;
+        var before = (burnt, fallen);
+        people.RemoveWhere(hasLeft);
+        if ((burnt, fallen) != before) changedAt = now;
         if (people.Count == 0) isClose = false;
-        if (before == 0 && burnt > 0) return new(RaidStage.Burning, people.Count);
+        if (before.burnt == 0 && burnt > 0) return new(RaidStage.Burning, people.Count);
         if (burnt + fallen > 0 && (burnt > 0 || people.Count == 0) && now >= changedAt + Quiet)
         {
-            RaidNews told = new(RaidStage.Over, 0, burnt, fallen, burnt * (goal.Get<Plunder>().OrNull()?.Gold ?? 0));
+            RaidNews told = new(RaidStage.Over, 0, burnt, fallen, burnt * (Goal.Get<Plunder>().OrNull()?.Gold ?? 0));
             (burnt, fallen) = (0, 0);
             return told;
         }
@@ -40,16 +50,21 @@ internal sealed class Raid(Component goal)
         return new(RaidStage.Close, people.Count) { First = first };
     }
 
-    private Warrior? First() => people.MinBy(DistanceOf);
+    private Warrior? First()
+    {
+        Warrior? first = null;
+        foreach (var man in people)
+            if (first is null || DistanceOf(man) < DistanceOf(first)) first = man;
+        return first;
+    }
 
-    private float DistanceOf(Warrior man) => Ground.Distance(man.Transform.Position, goal.Transform.Position);
+    private float DistanceOf(Warrior man) => Ground.Distance(man.Transform.Position, Goal.Transform.Position);
 
-    private bool HasLeft(Warrior man, float now)
+    private bool HasLeft(Warrior man)
     {
         if (man == null) burnt++;
         else if (!man.IsAlive) fallen++;
-        else return man.Destination.OrNull()?.Owner != goal.Owner;
-        changedAt = now;
+        else return man.Destination != Goal;
         return true;
     }
 }

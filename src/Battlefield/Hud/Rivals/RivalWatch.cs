@@ -12,24 +12,24 @@ public sealed class RivalWatch
 {
     private readonly ArenaMatch match;
     private readonly Village home;
-    private readonly HashSet<Warrior> known = [];
-    private readonly Threat toHouses = new(), toTowers = new();
-    private readonly Raid onHome;
-    private readonly Dictionary<Village, Raid> onRivals;
+    private readonly Threat toHouses, toTowers;
+
+    /// <summary>By what they are aimed at: a village, or a tower that stands.</summary>
+    private readonly Dictionary<WarriorDestination, Raid> raids = [];
+
     private readonly Dictionary<Tower, Village?> towers = [];
-    private readonly Dictionary<Tower, Raid> storms = [];
     private readonly Dictionary<EnemyCamp, Village?> camps = [];
 
     public RivalWatch(ArenaMatch match, Village home)
     {
-        (this.match, this.home, onHome) = (match, home, new(home));
-        onRivals = match.Villages.Where(village => village.Team != home.Team).ToDictionary(static village => village, static village => new Raid(village));
+        (this.match, this.home, toHouses, toTowers) = (match, home, new(home), new(home));
+        foreach (var village in match.Villages) Expect(village.Get<WarriorDestination>()!, village);
         List<Tower> sites = [];
         match.Owner.Scene.Find(sites);
         foreach (var tower in sites)
         {
             towers.Add(tower, HolderOf(tower));
-            storms.Add(tower, new(tower));
+            Expect(tower.Get<WarriorDestination>()!, HolderOf(tower));
         }
         List<EnemyCamp> all = [];
         match.Owner.Scene.Find(all);
@@ -65,18 +65,12 @@ public sealed class RivalWatch
 
     public void Look(float now)
     {
-        LookForPeople(now);
-        FollowRaids(now);
-        FollowStorms(now);
-        foreach (var (tower, before) in towers)
-        {
-            var holder = HolderOf(tower);
-            if (holder == before) continue;
-            towers[tower] = holder;
-            storms[tower] = new(tower);
-            if (holder != null) TowerRaised?.Invoke(tower, holder);
-            else TowerLost?.Invoke(tower, before!);
-        }
+        LookForTowers();
+        LookForPeople();
+        Tell(toHouses, now);
+        Tell(toTowers, now);
+        foreach (var (_, raid) in raids)
+            if (raid.Look(now) is { } news && (raid.Holder != home || !home.IsDefeated)) Tell(raid, news);
         foreach (var (camp, before) in camps)
         {
             var holder = HolderOf(camp);
@@ -90,56 +84,56 @@ public sealed class RivalWatch
 
     private static Village? HolderOf(EnemyCamp camp) => camp.IsCaptured ? camp.OwnerVillage : null;
 
-    /// <summary>Who has no house left has nothing to fear.</summary>
-    private void LookForPeople(float now)
+    private void LookForTowers()
     {
-        if (home.IsDefeated) return;
-        known.RemoveWhere(static man => man == null);
-        foreach (var rival in match.Villages)
+        foreach (var (tower, before) in towers)
         {
-            if (rival.Team == home.Team) continue;
-            foreach (var man in rival.OwnedWarriors)
+            var holder = HolderOf(tower);
+            if (holder == before) continue;
+            towers[tower] = holder;
+            Expect(tower.Get<WarriorDestination>()!, holder);
+            if (holder != null) TowerRaised?.Invoke(tower, holder);
+            else TowerLost?.Invoke(tower, before!);
+        }
+    }
+
+    /// <summary>Whoever was sent there when it was somebody else's, or a ruin, is forgotten.</summary>
+    private void Expect(WarriorDestination place, Village? holder)
+    {
+        raids.Remove(place);
+        if (holder != null) raids.Add(place, new(place, holder));
+    }
+
+    /// <summary>The player's own people concern him, and whoever comes for what is his.</summary>
+    private void LookForPeople()
+    {
+        // By their numbers: enumerators would take from the heap in every frame.
+        for (var place = 0; place < match.Villages.Count; place++)
+        {
+            var village = match.Villages[place];
+            for (var i = 0; i < village.OwnedWarriors.Count; i++)
             {
-                if (man == null || !man.IsAlive || man.Destination.OrNull() is not { } goal) continue;
-                if (goal.Owner == home.Owner) onHome.Add(man);
-                if (ThreatTo(goal) is { } threat && known.Add(man)) threat.Add(man);
+                var man = village.OwnedWarriors[i];
+                if (man == null || !man.IsAlive || man.Destination.OrNull() is not { } goal || !raids.TryGetValue(goal, out var raid)
+                    || raid.Holder.Team == village.Team || raid.Holder != home && village != home) continue;
+                raid.Add(man);
+                // Who has no house left has nothing to fear.
+                if (raid.Holder == home && !home.IsDefeated) (goal.Owner == home.Owner ? toHouses : toTowers).Add(man);
             }
         }
-        Tell(toHouses, now);
-        Tell(toTowers, now);
     }
 
-    private void FollowRaids(float now)
-    {
-        if (onHome.Look(now) is { } news && !home.IsDefeated) RaidChanged?.Invoke(home, news);
-        foreach (var (rival, raid) in onRivals)
-        {
-            foreach (var man in home.OwnedWarriors)
-                if (man != null && man.IsAlive && man.Destination.OrNull()?.Owner == rival.Owner) raid.Add(man);
-            if (raid.Look(now) is { Stage: RaidStage.Over } own) RaidChanged?.Invoke(rival, own);
-        }
-    }
-
-    private void FollowStorms(float now)
-    {
-        foreach (var village in match.Villages)
-            foreach (var man in village.OwnedWarriors)
-                if (man != null && man.IsAlive && man.Destination.OrNull()?.Get<Tower>().OrNull() is { } goal
-                    && HolderOf(goal).OrNull() is { } holder && holder.Team != village.Team && (village == home || holder == home)) storms[goal].Add(man);
-        foreach (var (tower, storm) in storms)
-            if (HolderOf(tower).OrNull() is { } holder && storm.Look(now) is { Stage: RaidStage.Over } news) StormBeaten?.Invoke(holder, news.Fallen);
-    }
-
-    private Threat? ThreatTo(WarriorDestination goal) =>
-        goal.Owner == home.Owner ? toHouses : goal.Get<Tower>().OrNull() is { } tower && HolderOf(tower) == home ? toTowers : null;
-
-    /// <summary>Whoever hears of one more must not take him for the only one.</summary>
     private void Tell(Threat threat, float now)
     {
-        // Some may have been called back before it was time to tell of them.
-        var nearest = threat.Call(now).Where(IsComing).MinBy(man => Ground.Distance(man.Transform.Position, home.Transform.Position));
-        if (nearest != null) Threatened?.Invoke(known.Count(IsComing), nearest, threat == toHouses);
+        if (threat.Call(now) is var (people, first)) Threatened?.Invoke(people, first, threat == toHouses);
+    }
 
-        bool IsComing(Warrior man) => man.IsAlive && man.Destination.OrNull() is { } goal && ThreatTo(goal) == threat;
+    private void Tell(Raid raid, in RaidNews news)
+    {
+        if (raid.Goal.Get<Village>() == null)
+        {
+            if (news.Stage == RaidStage.Over) StormBeaten?.Invoke(raid.Holder, news.Fallen);
+        }
+        else if (raid.Holder == home || news.Stage == RaidStage.Over) RaidChanged?.Invoke(raid.Holder, news);
     }
 }

@@ -3,26 +3,41 @@ using Battlefield.Forces;
 namespace Battlefield.Hud;
 
 /// <summary>Gathers people who set out for the same thing, so that one call tells of all of them.</summary>
-internal sealed class Threat
+internal sealed class Threat(Village home)
 {
     /// <summary>Seconds in which those who set out together are counted, and until the next call for others.</summary>
     private const float Gathering = .8f, Silence = 10;
 
-    private readonly List<Warrior> coming = [];
+    private readonly HashSet<Warrior> told = [];
+    private readonly List<Warrior> untold = [];
+    private int coming;
     private float callAt = float.PositiveInfinity, calledAt = float.NegativeInfinity;
 
-    public void Add(Warrior man) => coming.Add(man);
-
-    /// <summary>Those of whom nobody has been told, when it is time to.</summary>
-    public Warrior[] Call(float now)
+    /// <summary>Somebody is on his way. It has to be said of each at every look.</summary>
+    public void Add(Warrior man)
     {
-        coming.RemoveAll(static man => man == null || !man.IsAlive);
-        if (coming.Count == 0) callAt = float.PositiveInfinity;
+        coming++;
+        if (!told.Contains(man)) untold.Add(man);
+    }
+
+    /// <summary>
+    /// When it is time to tell of people of whom nobody has heard: how many are on their way by now, and the nearest of the new ones. Whoever
+    /// hears of one more must not take him for the only one.
+    /// </summary>
+    public (int People, Warrior First)? Call(float now)
+    {
+        (int, Warrior)? call = null;
+        if (untold.Count == 0) callAt = float.PositiveInfinity;
         else if (callAt == float.PositiveInfinity) callAt = MathF.Max(now + Gathering, calledAt + Silence);
-        if (now < callAt) return [];
-        (calledAt, callAt) = (now, float.PositiveInfinity);
-        Warrior[] all = [.. coming];
-        coming.Clear();
-        return all;
+        if (now >= callAt)
+        {
+            (calledAt, callAt) = (now, float.PositiveInfinity);
+            call = (coming, untold.MinBy(man => Ground.Distance(man.Transform.Position, home.Transform.Position))!);
+            told.RemoveWhere(static man => man == null);
+            told.UnionWith(untold);
+        }
+        untold.Clear();
+        coming = 0;
+        return call;
     }
 }
