@@ -43,6 +43,7 @@ public sealed partial class BattleInterface
         hud.Recruits.Batch.Clicked += () => batch = (batch + 1) % RecruitmentBatches.Count;
         hud.Recruits.Recall.Clicked += () =>
         {
+            if (MustWait()) return;
             Controller.RecallWarriors();
             hud.Tell("Whoever isn't fighting comes back");
         };

@@ -56,7 +56,11 @@ public sealed partial class BattleInterface
         for (var i = 0; i < hud.Abilities.Count; i++)
         {
             var ability = AbilityCatalog.All[i].Id;
-            hud.Abilities[i].Press.Clicked += () => abilities.Press(ability);
+            hud.Abilities[i].Press.Clicked += () =>
+            {
+                // Whoever waits may aim meanwhile.
+                if (!abilities.StateOf(ability).Selected || !MustWait()) abilities.Press(ability);
+            };
             hud.Abilities[i].Cancel.Clicked += abilities.Cancel;
         }
     }
