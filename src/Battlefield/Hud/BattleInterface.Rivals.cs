@@ -84,7 +84,7 @@ public sealed partial class BattleInterface
             hud.Tell("Man it with archers: they stop whoever storms you");
         }
         else if (own.IsWarriorSpawnPoint(place)) TellHere("From here they go out and meet the rival's men");
-        else if (place.Get<Village>() != null) TellHere("Whoever gets in burns a house and sends gold home");
+        else if (place.Get<Village>() != null && IsRivals(place)) TellHere("Whoever gets in burns a house and sends gold home");
         else if (place.Get<EnemyCamp>().OrNull() is { IsCaptured: false })
             TellHere("Take it: it pays you gold, and your people start here");
     }

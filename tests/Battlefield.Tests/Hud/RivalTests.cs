@@ -209,15 +209,20 @@ public sealed class RivalTests
     [Fact]
     public void What_is_said_of_a_rivals_houses_ends_with_the_next_choice_even_if_it_had_to_wait_for_an_alarm()
     {
-        var match = Field.Open("PvPArena");
+        var match = Field.Open("PvPCrossroadsTeams");
         // The interface looks for it once, when it starts.
         match.Add<LastNight>();
-        var (houses, hand) = (match.Villages[1].Get<EntitySelectionTarget>(), Find.First<Commander>()!);
+        var hand = Find.First<Commander>()!;
+        var mine = hand.LocalVillage!;
+        var houses = match.Villages.First(village => village.Team != mine.Team).Get<EntitySelectionTarget>();
         Find.First<BattleInterface>()!.Owner.DestroyNow();
         Find.First<LobbyPanel>()!.Owner.DestroyNow();
         new SceneObject("HUD").Add<BattleInterface>().Controller = hand;
         Game.Step();
         var hud = Find.First<BattleInterface>()!.Hud!;
+        // Nobody burns his ally's.
+        hand.SelectEntity(match.Villages.First(village => village != mine && village.Team == mine.Team).Get<EntitySelectionTarget>());
+        Assert.Equal("", hud.Saying);
         hand.SelectEntity(houses);
         Assert.Equal("Whoever gets in burns a house and sends gold home", hud.Saying);
         hand.ClearSelection();
