@@ -15,7 +15,7 @@ public sealed partial class BattleInterface
     {
         if (ShowsEnd) return;
         parting = new(
-            hud.Page, won: false, "Defeat", MatchVerdict.How("", match!.Fates[match.PlaceOf(Village)]), Minutes, [.. InOrder().Select(AccountOf)],
+            hud.Page, won: false, "Defeat", MatchVerdict.How("", match!.Fates[match.PlaceOf(Village)]), Minutes, [.. inOrder.Select(AccountOf)],
             first: "Watch on");
         if (MatchLobby.IsNeeded) parting.Advise("The match runs on your machine. If you leave, it ends for all");
         parting.Again.Clicked += WatchOn;

@@ -24,6 +24,12 @@ public sealed partial class BattleInterface
     /// <summary>Who leads which village, alike on all machines.</summary>
     private string[] names = [];
 
+    /// <summary>The player's own, where he looks for himself among others.</summary>
+    private string ownName = "";
+
+    /// <summary>The player's own village first, then his ally's.</summary>
+    private Village[] inOrder = [];
+
     private WoundWatch[] houses = [];
     private float[] hurtAt = [];
 
@@ -45,10 +51,11 @@ public sealed partial class BattleInterface
         houses = [.. match.Villages.Select(static village => new WoundWatch(village.Get<HealthComponent>()!))];
         hurtAt = [.. match.Villages.Select(static _ => float.NegativeInfinity)];
         stood = new float[match.Villages.Count];
+        inOrder = [.. match.Villages.OrderBy(village => village == Village ? 0 : IsAlly(village) ? 1 : 2)];
         (plaques, names) = (new VillagePlaque[match.Villages.Count], new string[match.Villages.Count]);
         for (var place = 0; place < names.Length; place++) LearnName(place);
         match.ParticipantChanged += LearnName;
-        foreach (var (village, plaque) in InOrder().Zip(hud.Compare(match.Villages.Count).Plaques))
+        foreach (var (village, plaque) in inOrder.Zip(hud.Compare(match.Villages.Count).Plaques))
         {
             plaques[match.PlaceOf(village)] = plaque;
             plaque.Press.Clicked += () => LookAt(village);
@@ -70,15 +77,12 @@ public sealed partial class BattleInterface
             : IsAlly(village) ? null : village.Get<WarriorDestination>());
     }
 
-    /// <summary>The player's own village first, then his ally's.</summary>
-    private IEnumerable<Village> InOrder() => match!.Villages.OrderBy(village => village == Village ? 0 : IsAlly(village) ? 1 : 2);
-
     private bool IsAlly(Village village) => village.Team == Village!.Team;
 
     private string NameOf(Village village) => names[match!.PlaceOf(village)];
 
     /// <summary>As <see cref="NameOf"/>, where the player looks for himself among others.</summary>
-    private string MarkedNameOf(Village village) => village == Village ? $"{NameOf(village)} (you)" : NameOf(village);
+    private string MarkedNameOf(Village village) => village == Village ? ownName : NameOf(village);
 
     /// <summary>Whoever hasn't said his name is called by his colour, and where allies share that, by his place.</summary>
     private void LearnName(int place)
@@ -87,6 +91,7 @@ public sealed partial class BattleInterface
         names[place] = PlainText.Line(leader.Name).Trim() is { Length: > 0 } name ? name
             : leader.Presence == Presence.Bot ? names.Length > 2 ? $"Bot {place + 1}" : "Bot"
             : match.Villages.Count(village => village.Team == side) > 1 ? $"Player {place + 1}" : Banners.NameOf(side);
+        if (match.Villages[place] == Village) ownName = $"{names[place]} (you)";
     }
 
     private void ShowStandings(bool night)
@@ -133,8 +138,10 @@ public sealed partial class BattleInterface
             awaited = null;
         }
         if (Clock.RealNow < nextReminder) return;
+        Village? lost = null;
         // The player himself comes first.
-        var lost = InOrder().FirstOrDefault(village => match.Participants[match.PlaceOf(village)].Presence == Presence.Lost);
+        for (var i = 0; i < inOrder.Length && lost == null; i++)
+            if (match.Participants[match.PlaceOf(inOrder[i])].Presence == Presence.Lost) lost = inOrder[i];
         if (lost != null) awaited = lost;
         var waits = SceneSimulation.IsPaused(match);
         if (lost == null && !waits) return;
@@ -150,7 +157,7 @@ public sealed partial class BattleInterface
         yield return Wait.RealSeconds(Aftermath);
         var (own, winner) = (Village!, match!.VillageAt(match.WinnerIndex));
         var title = won ? "Victory!" : match.Interruption.Length > 0 ? "The match is over" : winner == null ? "Nobody has won" : "Defeat";
-        MatchOver end = new(hud.Page, won, title, HowItEnded(won, winner), Minutes, [.. InOrder().Select(AccountOf)]);
+        MatchOver end = new(hud.Page, won, title, HowItEnded(won, winner), Minutes, [.. inOrder.Select(AccountOf)]);
         var fate = match.Fates[match.PlaceOf(own)];
         if (!won && fate == VillageFate.Burnt) end.Explain(MatchVerdict.Outlasted);
         else if (!won && winner != null && fate == VillageFate.Stormed)
