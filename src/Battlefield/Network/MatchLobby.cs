@@ -80,9 +80,7 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
         if (IsActive) return Refuse(CommandResultCode.Conflict, Busy);
         address = address.Trim();
         if (challenges.Find(address) is { } way) return Enter(way.Arena, way.Role);
-        return Uri.TryCreate($"udp://{address}", UriKind.Absolute, out var typed) && typed.Host.Length > 0
-            ? Enter(Arena, new(typed.Host, typed.Port > 0 ? (ushort)typed.Port : MatchRole.UsualPort))
-            : Refuse(CommandResultCode.Invalid, "A direct address is required.");
+        return MatchRole.At(address) is { } role ? Enter(Arena, role) : Refuse(CommandResultCode.Invalid, "A direct address is required.");
     }
 
     /// <summary>Goes back to the match that was lost last.</summary>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Application;
 using Application.Match.Remote;
 using Application.Match.Worker;
@@ -49,11 +48,15 @@ public sealed record MatchRole(string? Address, ushort Port)
         if (!hosts && address is null) return;
         if (hosts && address is not null) throw new ArgumentException("A match is opened with -host, or joined with -join ADDRESS.");
         var port = (ushort)told.Port("-port", UsualPort);
-        // Copied from the lobby, an address brings its port along.
-        if (address?.Split(':') is [var machine, var its] && ushort.TryParse(its, CultureInfo.InvariantCulture, out var own))
-            (address, port) = (machine, own);
-        Current = new(address, port) { IsPatient = true };
+        var role = address is null ? new(null, port) : At(address, port) ?? throw new ArgumentException($"\"{address}\" is no address.");
+        Current = role with { IsPatient = true };
     }
+
+    /// <summary>A guest of whoever plays at an address, which may bring its port along; null for what is no address.</summary>
+    public static MatchRole? At(string address, ushort usualPort = UsualPort) =>
+        Uri.TryCreate($"udp://{address}", UriKind.Absolute, out var typed) && typed.Host.Length > 0
+            ? new(typed.Host, typed.Port > 0 ? (ushort)typed.Port : usualPort)
+            : null;
 
     /// <summary>Brings an arena onto the network.</summary>
     public void Open(Scene arena)

@@ -79,6 +79,8 @@ public sealed class MatchLobbyTests : IDisposable
     {
         MatchRole.Take(new(["varrow", "PvPArena", "-join", address, "-port", "7000"]));
         Assert.Equal(("10.0.0.2", expected), (MatchRole.Current!.Address, (int)MatchRole.Current.Port));
+        // Asked for ever, nobody would answer there.
+        Assert.Throws<ArgumentException>(static () => MatchRole.Take(new(["-join", "10.0.0.2:78010"])));
     }
 
     [Fact]
