@@ -32,7 +32,7 @@ public sealed class MatchWire : NetworkBehaviour
             if (now) match.EndMatch(winner!.Value);
         });
         pace = Share(0f, (_, now) => Simulation.SetScale(now), within: static pace => MathF.Max(pace, 0));
-        hours = Share(0.0, (_, now) => clock.Tell(now));
+        hours = Share(0.0, (_, now) => clock.Tell(now), within: static seconds => Math.Max(seconds, 0));
     }
 
     private SceneSimulation Simulation => SceneSimulation.Find(this)!;
