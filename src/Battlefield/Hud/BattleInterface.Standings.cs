@@ -203,7 +203,8 @@ public sealed partial class BattleInterface
 
     private string HowItEnded(bool won, Village? winner)
     {
-        if (match!.Interruption.Length > 0) return match.Interruption;
+        // Another machine may have worded it.
+        if (match!.Interruption.Length > 0) return PlainText.Line(match.Interruption);
         if (match.Villages.Count > 2)
             return won ? "All rivals have fallen"
                 : winner == null ? "All villages fell together"
