@@ -29,8 +29,9 @@ internal static class Opening
         {
             LaunchOptions told = new(arguments);
             ChallengeDiscovery.UsualPort = (ushort)told.Port("-discoveryPort", ChallengeDiscovery.UsualPort);
-            ChallengeDiscovery.Broker = told.After("-brokerAddress") ?? "";
-            if (ChallengeDiscovery.Broker.StartsWith('-')) return (null, "-brokerAddress needs the name or the number of a machine.");
+            ChallengeDiscovery.Broker = told.Next("-brokerAddress")?.Trim() ?? "";
+            if (told.Has("-brokerAddress") && ChallengeDiscovery.Broker is "" or ['-', ..])
+                return (null, "-brokerAddress requires a host name or IP address.");
             // Words further on belong to options.
             if (told.Next("varrow") is not { } wanted || wanted.StartsWith('-')) return (CampaignScenes.MainMenu, null);
             if (BattleMap.IsFile(wanted) && BattleScenes.Add(wanted) is { } lack) return (null, lack);
