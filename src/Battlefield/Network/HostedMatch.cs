@@ -156,7 +156,8 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
     /// <summary>Somebody shows for whose account he plays. Late in a match he would do so only if he was about to win.</summary>
     internal void Enrol(Connection who, EnrolMessage shown)
     {
-        if (SceneSimulation.TimePrecise(this) <= LatestEnrolment && door.TryGet(who.Id, out var known)) ranking.Enrol(known.Player, shown.Ticket);
+        if (match.DayNight.Cycle.Read().ElapsedSeconds <= LatestEnrolment && door.TryGet(who.Id, out var known))
+            ranking.Enrol(known.Player, shown.Ticket);
     }
 
     /// <summary>Somebody wants to meet his rivals again.</summary>

@@ -79,6 +79,9 @@ internal sealed class ProbePeer : IDisposable
 
     public void Strike(Vector3 at) => Give(new ActivateAbilityCommand(AbilityCatalog.Artillery.Id, new(at.X, at.Y, at.Z)), Offer.Session);
 
+    /// <summary>Shows for whose account he plays.</summary>
+    public void Enrol(string ticket) => link.Connection?.Send(new EnrolMessage(ticket));
+
     /// <summary>Gives up: his village falls.</summary>
     public void Withdraw() => link.Connection?.Send(new WithdrawMessage());
 

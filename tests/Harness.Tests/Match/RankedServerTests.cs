@@ -1,0 +1,82 @@
+using Battlefield.Accounts;
+using Battlefield.Casting;
+using Battlefield.Match;
+using Battlefield.Network;
+using Engine;
+using Harness.Accounts;
+using Harness.Match.Proofs;
+using Harness.Tests.Probes;
+using Varrow.Accounts;
+using Varrow.EngineRuntime;
+
+namespace Harness.Tests.Match;
+
+/// <summary>A server of two matches that the service trusts. It has stood for long when its players come.</summary>
+public sealed class RankedServerTests : IDisposable
+{
+    private readonly StandInService service = new();
+    private readonly Bench bench = new();
+    private readonly List<ProbePeer> players = [];
+    private readonly MatchServer server;
+
+    public RankedServerTests()
+    {
+        bench.SetVariable(SupabaseConfig.UrlVariable, service.Url);
+        bench.SetVariable(SupabaseConfig.KeyVariable, StandInService.Key);
+        bench.SetVariable(RankedMatchReporter.KeyVariable, StandInService.ServerKey);
+        (var frame, Clock.FixedFrame) = (Clock.FixedFrame, 3600);
+        Game.Step();
+        Clock.FixedFrame = frame;
+        BattleScenes.Register();
+        server = Game.Lasting.Add("Matches").Add<MatchServer>();
+        server.Options = new(FreePort.Next(), FreePort.Next(), 2, null, "");
+        Until(() => server.Matches.Count() == 2);
+    }
+
+    public void Dispose()
+    {
+        foreach (var player in players) player.Dispose();
+        foreach (var match in server.Matches) Game.Unload(match.Owner.Scene);
+        server.Owner.Destroy();
+        Game.Step();
+        foreach (var name in new[] { SupabaseConfig.UrlVariable, SupabaseConfig.KeyVariable, RankedMatchReporter.KeyVariable })
+            bench.SetVariable(name, null);
+        bench.Dispose();
+        service.Dispose();
+    }
+
+    [Fact]
+    public void An_account_is_taken_only_as_long_as_nobody_can_know_who_will_win()
+    {
+        var (old, young) = (server.MatchAt(0)!, server.MatchAt(1)!);
+        var late = Fill(old);
+        SceneSimulation.Find(old)!.SetScale(30);
+        Until(() => old.Owner.Scene.First<ArenaMatch>()!.DayNight.Cycle.Read().ElapsedSeconds > 90);
+        late.Enrol($"{new Guid(1, 0, 0, new byte[8])}");
+        Fill(young).Enrol($"{new Guid(2, 0, 0, new byte[8])}");
+        Until(() => service.Requests.Count > 0);
+        Assert.Contains($"{new Guid(2, 0, 0, new byte[8])}", Assert.Single(service.Requests).Body);
+    }
+
+    /// <summary>Two come for a match, and it begins.</summary>
+    private ProbePeer Fill(HostedMatch match)
+    {
+        foreach (var title in new[] { "Duel", null })
+        {
+            players.Add(new(server.Port, match.MakeOffer()!, title));
+            Until(() => players[^1].IsIn);
+        }
+        return players[^1];
+    }
+
+    private void Until(Func<bool> done)
+    {
+        for (var frame = 0; frame < 3000 && !done(); frame++)
+        {
+            Game.Step();
+            foreach (var player in players) player.Update();
+            Thread.Sleep(1);
+        }
+        Assert.True(done());
+    }
+}
