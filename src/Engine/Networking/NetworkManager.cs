@@ -23,6 +23,9 @@ public class NetworkManager : Component
     /// </summary>
     internal const int Gathering = 3;
 
+    /// <summary>The same while a server has nobody to tell anything. It would rest at twice the cost.</summary>
+    internal const int GatheringAlone = 15;
+
     /// <summary>The transport says a line about every spoilt datagram, and any stranger can send thousands.</summary>
     static NetworkManager() => NetDebug.Logger = new Silence();
 

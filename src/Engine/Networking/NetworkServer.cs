@@ -35,7 +35,6 @@ public sealed class NetworkServer
             AutoRecycle = true,
             MaxFragmentsCount = NetworkManager.MostFragments,
             DisconnectTimeout = NetworkManager.LongestSilence,
-            UpdateTime = NetworkManager.Gathering,
         };
         events.ConnectionRequestEvent += asking =>
         {
@@ -133,6 +132,7 @@ public sealed class NetworkServer
     internal void Poll()
     {
         link.PollEvents();
+        link.UpdateTime = link.ConnectedPeersCount > 0 ? NetworkManager.Gathering : NetworkManager.GatheringAlone;
         foreach (var connection in connections) connection.CutOffIfDeaf();
         while (strangers is [var first, ..] && Clock.RealNowPrecise > first.Until) TurnAwayFirst();
         foreach (var stranger in strangers)
