@@ -53,10 +53,14 @@ public sealed record MatchRole(string? Address, ushort Port)
     }
 
     /// <summary>A guest of whoever plays at an address, which may bring its port along; null for what is no address.</summary>
-    public static MatchRole? At(string address, ushort usualPort = UsualPort) =>
-        Uri.TryCreate($"udp://{address}", UriKind.Absolute, out var typed) && typed.Host.Length > 0
+    public static MatchRole? At(string address, ushort usualPort = UsualPort)
+    {
+        // A number with colons of its own stands in brackets, or its end would be taken for a port.
+        if (address.Count(static sign => sign == ':') > 1 && !address.StartsWith('[')) address = $"[{address}]";
+        return Uri.TryCreate($"udp://{address}", UriKind.Absolute, out var typed) && typed.Host.Length > 0
             ? new(typed.Host, typed.Port > 0 ? (ushort)typed.Port : usualPort)
             : null;
+    }
 
     /// <summary>Brings an arena onto the network.</summary>
     public void Open(Scene arena)

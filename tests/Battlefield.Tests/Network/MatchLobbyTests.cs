@@ -73,12 +73,13 @@ public sealed class MatchLobbyTests : IDisposable
     }
 
     [Theory]
-    [InlineData("10.0.0.2", 7000)]
-    [InlineData("10.0.0.2:7801", 7801)]
-    public void Whoever_is_told_an_address_takes_the_port_in_it(string address, int expected)
+    [InlineData("10.0.0.2", "10.0.0.2", 7000)]
+    [InlineData("10.0.0.2:7801", "10.0.0.2", 7801)]
+    [InlineData("fd00::2", "[fd00::2]", 7000)]
+    public void Whoever_is_told_an_address_takes_the_port_in_it(string address, string machine, int expected)
     {
         MatchRole.Take(new(["varrow", "PvPArena", "-join", address, "-port", "7000"]));
-        Assert.Equal(("10.0.0.2", expected), (MatchRole.Current!.Address, (int)MatchRole.Current.Port));
+        Assert.Equal((machine, expected), (MatchRole.Current!.Address, (int)MatchRole.Current.Port));
         // Asked for ever, nobody would answer there.
         Assert.Throws<ArgumentException>(static () => MatchRole.Take(new(["-join", "10.0.0.2:78010"])));
     }
