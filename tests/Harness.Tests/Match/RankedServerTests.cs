@@ -24,7 +24,7 @@ public sealed class RankedServerTests : IDisposable
         bench.SetVariable(SupabaseConfig.UrlVariable, service.Url);
         bench.SetVariable(SupabaseConfig.KeyVariable, StandInService.Key);
         bench.SetVariable(RankedMatchReporter.KeyVariable, StandInService.ServerKey);
-        (var frame, Clock.FixedFrame) = (Clock.FixedFrame, 3600);
+        (var frame, Clock.FixedFrame) = (Clock.FixedFrame, 100);
         Game.Step();
         Clock.FixedFrame = frame;
         BattleScenes.Register();
