@@ -84,7 +84,7 @@ public sealed partial class DamagePopup : Component
         }
     }
 
-    protected override void OnCreate() => (text, shadow) = (Line("Text", default, order: 1), Line("Shadow", ShadowOffset, order: 0));
+    protected override void OnCreate() => (text, shadow) = (Line("Text", order: 1), Line("Shadow", order: 0));
 
     protected override void OnDestroy() => Live.Remove(this);
 
@@ -120,10 +120,9 @@ public sealed partial class DamagePopup : Component
     private bool Joins(Vector3 position, bool hostileHit, bool bleeds) =>
         isNumber && hostile == hostileHit && bleed == bleeds && Ground.Distance(anchor, position) <= MergeRadius;
 
-    private PopupText Line(string name, Vector3 offset, int order)
+    private PopupText Line(string name, int order)
     {
         var line = new SceneObject(name, Transform).Add<PopupText>();
-        line.Transform.LocalPosition = offset;
         line.SortingOrder = order;
         return line;
     }
