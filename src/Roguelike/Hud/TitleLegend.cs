@@ -32,7 +32,7 @@ internal static class TitleLegend
         device.OnlyWithPad(Lay("Pad", OnPad, onPad: true));
         var pad = legend.Box.Label(
             "Gamepad",
-            "Gamepad: X or RT light, hold heavy · right stick aims a held bow · LT guard · LT + X push\n"
+            "Gamepad: X or RT light, hold heavy · right stick aims a held bow · LT guard · LT + X push ·\n"
             + "A dodge · Y B RB LB D-pad right skills · R3 lock on · Back map & upgrades",
             TextRole.Small, 20, Top, new(0, -300), 900, UiFactory.MutedInk);
         pad.BestFit(16);
