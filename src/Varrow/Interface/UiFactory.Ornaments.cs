@@ -35,8 +35,8 @@ public static partial class UiFactory
         if (isSpoken) LocalizedText.Set(letter, key);
         else letter.Text = onPad ? key : KeyCaps.Of(key);
         cap.Box.Place(anchor, new(0, .5f), new(x, y), new(MathF.Max(height, .6f * height + letter.Preferred.X), height));
-        // In another language the word has to do with the same room.
-        if (isSpoken) letter.BestFit(.3f * height);
+        // In another language the word has to do with the same room, and still keeps off the edges.
+        if (isSpoken) letter.BestFit(.3f * height).Box.Fill(new(.15f * height, 0), new(.15f * height, 0));
         return (cap, letter);
     }
 
