@@ -68,7 +68,8 @@ internal sealed class WaveView
         if (!RoguelikeNetworkManager.IsRemoteClient) return game.Waves != null ? game.Waves.AliveCount : 0;
         if (Clock.RealNow < nextCount) return Foes;
         nextCount = Clock.RealNow + .25f;
-        return SceneQuery.All<Foe>().Count(static foe => !foe.IsDead) + WaveManager.RemotePendingFoes;
+        return SceneQuery.All<Foe>().Count(static foe => !foe.IsDead && foe is not ThrallWarrior { HasChangedSides: true })
+            + WaveManager.RemotePendingFoes;
     }
 
     private void ShowMatch(PvpMatch match)

@@ -1,17 +1,27 @@
+using SharedKernel.Teams;
+
 namespace Roguelike.Network;
 
-/// <summary>Tells clients what sets a thrall apart.</summary>
+/// <summary>Tells clients what sets a thrall apart, and when he has changed sides: they too point out who is a foe.</summary>
 public sealed class NetworkThrallDressWire : NetworkBehaviour
 {
     private readonly Synced<byte> dress;
+    private readonly Synced<bool> changedSides;
     private ThrallWarrior? thrall;
 
-    public NetworkThrallDressWire() => dress = Share<byte>(0, (before, now) =>
+    public NetworkThrallDressWire()
     {
-        if (before == 0 && now == 0 || thrall == null) return;
-        thrall.ShowAs(now);
-        Log.Info($"[Roguelike] client thrall dress {now}");
-    });
+        dress = Share<byte>(0, (before, now) =>
+        {
+            if (before == 0 && now == 0 || thrall == null) return;
+            thrall.ShowAs(now);
+            Log.Info($"[Roguelike] client thrall dress {now}");
+        });
+        changedSides = Share(false, (_, now) =>
+        {
+            if (now && thrall != null && !thrall.IsDead) thrall.ChangeSides(TeamId.Team1);
+        });
+    }
 
     protected override void OnCreate() => thrall = Get<ThrallWarrior>();
 
@@ -23,6 +33,6 @@ public sealed class NetworkThrallDressWire : NetworkBehaviour
 
     protected override void OnUpdate()
     {
-        if (IsServer && thrall != null) dress.Value = thrall.Kind.Worn;
+        if (IsServer && thrall != null) (dress.Value, changedSides.Value) = (thrall.Kind.Worn, thrall.HasChangedSides);
     }
 }
