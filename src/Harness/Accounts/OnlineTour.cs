@@ -9,13 +9,12 @@ namespace Harness.Accounts;
 
 /// <summary>
 /// Walks through everything that needs the online service, against the stand-in, and photographs each panel as it is signed out,
-/// at work, signed in, failing and asking again: on a wide screen and a tall one, in two languages. ONLINE
+/// at work, signed in, failing and asking again: on a wide screen and a tall one, in every language. ONLINE
 /// switches it on: for both games, or for the one that it names.
 /// </summary>
 public sealed partial class OnlineTour : Component
 {
     private static readonly (int Wide, int High)[] Shapes = [(1280, 720), (720, 1280)];
-    private static readonly UiLanguage[] Languages = [UiLanguage.English, UiLanguage.Russian];
 
     private static StandInService service = null!;
 
@@ -45,7 +44,7 @@ public sealed partial class OnlineTour : Component
     private IEnumerator<Wait> Tour()
     {
         foreach (var (wide, high) in Shapes)
-            foreach (var language in Languages)
+            foreach (var language in UiLanguages.All)
             {
                 UiLocalization.Select(language);
                 Screen.Resize(wide, high);
