@@ -89,9 +89,8 @@ public sealed partial class TranslationCatalog
         return new(pattern.ToString(), RegexOptions.Singleline | RegexOptions.CultureInvariant, Patience);
     }
 
-    private string Fill(Entry entry, string translation, Match match, int depth)
-    {
-        return Placeholder().Replace(translation, place =>
+    private string Fill(Entry entry, string translation, Match match, int depth) =>
+        Placeholder().Replace(translation, place =>
         {
             var number = int.Parse(place.Groups[1].Value, CultureInfo.InvariantCulture);
             var captured = match.Groups[$"p{number}"].Value;
@@ -99,7 +98,6 @@ public sealed partial class TranslationCatalog
             if (entry.NumericArguments.Contains(number)) return captured.Replace('.', ',');
             return entry.TranslateArguments.Contains(number) ? Translate(captured, depth + 1) : captured;
         });
-    }
 
     /// <param name="forms">As after 1, 2 and 5.</param>
     private static string CountedWord(string number, string[] forms)
