@@ -111,8 +111,13 @@ public sealed partial class TranslationCatalog
     [GeneratedRegex(@"\{(\d+)(?::([^|{}]+\|[^|{}]+\|[^|{}]+))?\}")]
     private static partial Regex Placeholder();
 
-    /// <summary>Blanks at which no line should end: after short words, after numbers, before a dash or a sum.</summary>
-    [GeneratedRegex(@"(?<=(?<![\p{L}\d{>])\p{L}{1,2}) (?=\S)|(?<=\d) (?=\p{Ll})|(?<=\}) (?=\{\d:|(?:с|мин|ч)\b)|(?<=\S) (?=[—·]|[+−][\d{])")]
+    /// <summary>
+    /// Blanks at which no line should end: after short words, after numbers, before a dash or a sum. The Chechen "а" belongs to the word
+    /// before it; in Russian it follows a comma.
+    /// </summary>
+    [GeneratedRegex(
+        @"(?<=[\p{L}}]) (?=[аА]\b)|(?<=(?<![\p{L}\d{>])(?<![\p{L}}] (?=[аА] ))\p{L}{1,2}) (?=\S)|(?<=\d) (?=\p{Ll})"
+        + @"|(?<=\}) (?=\{\d:|(?:с|мин|ч)\b)|(?<=\S) (?=[—·]|[+−][\d{])")]
     private static partial Regex LineEnd();
 
     [GeneratedRegex(@"(<[^>]+>|\n|  •  )")]

@@ -39,6 +39,13 @@ public sealed class TranslationTests
     public void Texts_are_found_whole_by_template_or_in_pieces(string? english, string expected) =>
         Assert.Equal(expected, Catalogue.Translate(english));
 
+    [Fact]
+    public void No_line_of_Chechen_begins_with_its_and()
+    {
+        TranslationCatalog chechen = new([new() { En = "ready", Translations = { ["ce"] = "Диг а, турс а кийча ду" } }], "ce");
+        Assert.Equal("Диг\u00A0а, турс\u00A0а кийча ду", chechen.Translate("ready"));
+    }
+
     /// <summary>The first template that matches wins, so none may stand before one that says more.</summary>
     [Fact]
     public void No_template_of_the_games_hides_another()
