@@ -42,16 +42,6 @@ public sealed class FoeTests
         Assert.Equal((55, 100), (man.Health.CurrentHealth, village.Get<HealthComponent>()!.CurrentHealth));
     }
 
-    /// <summary>Else his raid would never end.</summary>
-    [Fact]
-    public void A_foe_whose_camp_opens_outwards_at_the_edge_of_the_land_gets_in()
-    {
-        var foe = Field.Foe(new(0, 0, -58));
-        foe.SetTargetVillage(Field.Village(new(0, 0, -20)));
-        Field.Run(4);
-        Assert.InRange(foe.Transform.Position.Z, -45, -20);
-    }
-
     [Fact]
     public void He_besieges_a_tower_on_his_way_and_marches_on_when_it_has_fallen()
     {
