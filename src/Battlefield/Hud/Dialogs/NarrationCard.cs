@@ -66,16 +66,16 @@ public sealed class NarrationCard
         (Previous.Interactable, Next.Interactable) = (number > 1, number < count);
     }
 
-    /// <summary>How high it is with all of its text, at a width.</summary>
-    public float HeightAt(float width) => Foot + Bar + 2 * Gap + story.PreferredAt(width - 2 * Gap - Rail).Y;
-
+    /// <summary>As high as its text, or as many whole lines of it as find room. The others can be scrolled to.</summary>
     /// <param name="room">The free area that it may use, in units of what it stands in.</param>
     /// <param name="scale">Of those units, how many one of the card's own takes.</param>
     public void Lay(ReadingArea.Area room, float scale)
     {
-        var width = room.Width / scale;
+        const float around = Foot + Bar + 2 * Gap;
+        var (width, line) = (room.Width / scale, story.Style.Font.LineHeight * story.Style.Size);
         var text = story.PreferredAt(width - 2 * Gap - Rail).Y;
-        var height = Math.Clamp(HeightAt(width), Least.Y, room.Height / scale);
+        var seen = MathF.Min(text, line * MathF.Floor((room.Height / scale - around) / line));
+        var height = MathF.Max(Least.Y, around + seen);
         Box.Place(default, new(0, 1), new(room.X, room.Top), new(width, height));
         Box.Scale = new(scale);
         story.Box.Extra = new(0, text);
