@@ -91,7 +91,7 @@ public sealed class PageTests : IDisposable
     [InlineData(1280, 720)]
     [InlineData(1080, 2340)]
     [InlineData(540, 960)]
-    public void A_page_of_advice_ends_with_a_whole_line(int width, int height)
+    public void A_page_of_advice_ends_with_a_whole_line_and_no_mark_lies_on_its_buttons(int width, int height)
     {
         Screen.Resize(width, height);
         BattleHud hud = new();
@@ -103,6 +103,10 @@ public sealed class PageTests : IDisposable
         var lines = story.Transform.Parent!.Owner.Get<Box>()!.Size.Y / (story.Preferred.Y / 2);
         Assert.InRange(lines, 2, 12);
         Assert.Equal(MathF.Round(lines), lines, .01f);
+
+        var half = AttentionMark.Side / 2 * MathF.Min(width, height) / 1080f;
+        var mark = AttentionPlace.Find(new(-500, height / 2f, 1), Screen.Size, new(0, 0, width, height), new(half), 48, []);
+        Assert.True(mark.X + half < card.Previous.Get<Box>()!.OnScreen().Low.X);
     }
 
     /// <summary>Of a phone that measures 6 inches from corner to corner; a point is the 160th part of an inch.</summary>

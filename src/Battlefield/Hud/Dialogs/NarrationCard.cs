@@ -35,13 +35,14 @@ public sealed class NarrationCard
         close.EdgeScale = 2;
         var foot = Box.Group("Navigation");
         (foot.AnchorLow, foot.AnchorHigh, foot.Pivot, foot.Position, foot.Extra) = (default, new(1, 0), Edge.Bottom, new(0, Gap), new(-2 * Gap, Bar));
-        (Previous, Next) = (Turn("Previous", Edge.Left, 90), Turn("Next", Edge.Right, -90));
+        // At the sides, marks at the screen's edge would lie on them.
+        (Previous, Next) = (Turn("Previous", -160, 90), Turn("Next", 160, -90));
         page = foot.Label("Page", "", TextRole.Emphasis, 36, StoneBronzeUiTheme.Chalk).OneLine(28);
 
-        Button Turn(string name, Vector2 side, float turn)
+        Button Turn(string name, float aside, float turn)
         {
             var plate = foot.Plate(name, Surface.Bronze, 2);
-            plate.Box.Place(side, side, default, new(150, Bar));
+            plate.Box.Place(Edge.Middle, Edge.Middle, new(aside, 0), new(150, Bar));
             plate.Box.Sign("battleIcons/chevron", Edge.Middle, default, 46).Box.Turn = turn;
             var button = plate.Tappable();
             button.DisabledTint = new(.62f, .6f, .57f);
