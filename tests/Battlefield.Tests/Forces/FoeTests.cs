@@ -32,6 +32,8 @@ public sealed class FoeTests
     [Fact]
     public void A_cannon_that_shoots_at_a_man_before_the_houses_burns_none()
     {
+        // A field of tests has no army to show it in.
+        using Undrawn screen = new();
         var village = Field.Village(Vector3.Zero);
         village.Add<CombatObjectiveComponent>().Target.Radius = 10;
         var man = Field.Dummy(new(9, 0, 0), team: CombatTeam.Team1);
