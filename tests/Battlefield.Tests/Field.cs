@@ -3,7 +3,9 @@ using Battlefield.Casting;
 using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Match;
+using Battlefield.Network;
 using Engine;
+using Engine.Graphics;
 using Engine.Navigation;
 using Engine.Numerics;
 using Varrow.EngineRuntime;
@@ -20,7 +22,10 @@ internal sealed class Field
     public Field()
     {
         (Clock.FixedFrame, Clock.Scale, Preferences.File) = (Frame, 1, Store);
+        Screen.Resize(1920, 1080);
         Chance.Seed(7);
+        // Somebody may play on this machine meanwhile.
+        ChallengeDiscovery.UsualPort = FreePort.Next();
         Game.Register("Field", _ => Arena = new SceneObject("Arena").Add<BattleArena>());
         Game.Load("Field");
         Game.Step();

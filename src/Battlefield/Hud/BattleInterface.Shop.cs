@@ -101,17 +101,15 @@ public sealed partial class BattleInterface
             running.Add(new(buff.Name, effect, buffs.GetRemainingTime(buff), buff.Duration, buffs.GetBuffStackCount(buff.Name)));
         hud.Running.Present(CollectionsMarshal.AsSpan(running));
         for (var i = 0; i < hud.Abilities.Count; i++) hud.Abilities[i].Present(abilities.StateOf(AbilityCatalog.All[i].Id));
-        if (hud.IsAiming == abilities.IsTargeting) return;
+        var words = !abilities.IsTargeting ? ""
+            : abilities.StateOf(AbilityCatalog.Thicket.Id).Selected ? "Thorns slow foes. Tap a place, then press again"
+            : "Shells hit people. Tap a place, then press again";
+        if (words == howToAim) return;
+        hud.TakeBack(howToAim);
+        howToAim = words;
+        if (abilities.IsTargeting && !hud.IsAiming) LookAtRaiders();
         hud.IsAiming = abilities.IsTargeting;
-        if (hud.IsAiming)
-        {
-            LookAtRaiders();
-            howToAim = abilities.StateOf(AbilityCatalog.Thicket.Id).Selected
-                ? "Thorns slow foes. Tap a place, then press again"
-                : "Shells hit people. Tap a place, then press again";
-            hud.Tell(howToAim);
-        }
-        else hud.TakeBack(howToAim);
+        if (hud.IsAiming) hud.Tell(howToAim);
         help?.Refresh();
     }
 

@@ -10,7 +10,8 @@ namespace Battlefield.Hud;
 [Requires(typeof(Boss))]
 public sealed class BossTitle : Component
 {
-    private const int BelowTheHud = -11;
+    /// <summary>Over the numbers of a tower that he comes to.</summary>
+    private const int BelowTheHud = -10;
 
     private const float Above = 4.2f;
 

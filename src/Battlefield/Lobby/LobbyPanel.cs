@@ -31,6 +31,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     private Box? page;
     private Label? status;
     private string taunt = "";
+    private PadCross cross;
 
     /// <summary>What the player sees; null before anybody has said.</summary>
     public LobbyState? Shown => state;
@@ -77,10 +78,15 @@ public sealed partial class LobbyPanel : Component, ILobbyView
         Clear();
     }
 
-    /// <summary>The first push of a stick or a key finds what matters most, the others go on from there.</summary>
+    /// <summary>The first push of a stick, a cross or a key finds what matters most, the others go on from there.</summary>
     private void ReadKeys()
     {
-        if (Focus.Selected == null && (Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0))
+        var step = cross.Step();
+        if (Focus.Selected != null)
+        {
+            if (step != default) Focus.Move(step);
+        }
+        else if (step != default || Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0)
             Focus.Selected = actions.Where(static action => action.Button.IsUsable)
                 .OrderByDescending(static action => action.Surface == Surface.Primary).FirstOrDefault().Button;
         if (state!.Page == LobbyPage.Challenges)

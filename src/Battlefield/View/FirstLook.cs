@@ -16,6 +16,9 @@ public sealed class FirstLook : Component
     /// <summary>How much wider than high a screen must be for the narrator's page to stand beside both.</summary>
     private const float Wide = 1.55f;
 
+    /// <summary>What the narrator's page and the arrow over the goal take from an upright screen's top, as a share of its width.</summary>
+    private const float PageAndArrow = .86f;
+
     /// <summary>Where the middle between both comes to lie, so that nothing of the interface covers them.</summary>
     private static readonly Vector2 Free = new(.5f, .54f), BesidePage = new(.76f, .52f), BelowPage = new(.5f, .42f);
 
@@ -75,7 +78,8 @@ public sealed class FirstLook : Component
     {
         var seen = view.Camera.WorldToScreen(Goal + view.ViewFocusPosition - focus);
         var share = new Vector2(seen.X, seen.Y) / Screen.Size;
-        var free = IsUpright ? Vector2.Clamp(share, Lowest, Highest)
+        var highest = LeavesRoom ? Math.Clamp(1 - PageAndArrow * Screen.Width / Screen.Height, Lowest.Y, Highest.Y) : Highest.Y;
+        var free = IsUpright ? Vector2.Clamp(share, Lowest, Highest with { Y = highest })
             : share.Y < BesideNotices.Y ? Vector2.Max(share, BesideNotices) : share;
         return share == free ? focus : view.FocusFor(Goal, free);
     }

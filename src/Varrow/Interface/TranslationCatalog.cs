@@ -53,14 +53,19 @@ public sealed partial class TranslationCatalog
 
     private static Match? TryMatch(Regex pattern, string source)
     {
-        try
+        // Where a busy machine stands still in the middle of a match, the next one comes in time.
+        for (var tries = 0; tries < 3; tries++)
         {
-            return pattern.Match(source) is { Success: true } match ? match : null;
+            try
+            {
+                return pattern.Match(source) is { Success: true } match ? match : null;
+            }
+            catch (RegexMatchTimeoutException)
+            {
+                // A text that takes so long each time is left as it is.
+            }
         }
-        catch (RegexMatchTimeoutException)
-        {
-            return null;
-        }
+        return null;
     }
 
     private static Regex PatternOf(Entry entry)

@@ -2,7 +2,6 @@ using Battlefield.Campaign.Story;
 using Battlefield.Hud;
 using Engine;
 using Engine.Canvas;
-using Engine.Graphics;
 
 namespace Battlefield.Tests.Hud;
 
@@ -16,7 +15,6 @@ public sealed class HelpPageTests
     public HelpPageTests()
     {
         _ = new Field();
-        Screen.Resize(1920, 1080);
         hud = new();
         hud.Lay(1920, 1080);
     }
@@ -78,6 +76,20 @@ public sealed class HelpPageTests
         Tell(help, NarrativeBeat.TowerLost, 75);
         hud.Help.Click();
         Assert.Contains(Find.All<Label>(), static label => label.Text.Contains(nameof(NarrativeBeat.TowerLost)));
+    }
+
+    [Fact]
+    public void Letters_become_smaller_before_a_line_is_cut()
+    {
+        NarrationCard card = new(hud.Root);
+        card.Present("Title", "A line that is long enough to be broken here, and another that is long enough as well.", urgent: false, 1, 1);
+        var room = card.HeightAt(700) - 20;
+        card.Lay(new(0, 0, 700, room), 1);
+        Assert.True(card.HeightAt(700) <= room);
+        card.Present("Title", "Short", urgent: false, 1, 1);
+        var large = card.HeightAt(700);
+        card.Lay(new(0, 0, 700, room), 1);
+        Assert.Equal(large, card.HeightAt(700));
     }
 
     private static void Tell(CampaignNarrativeHelpView help, NarrativeBeat beat, int priority = 0) =>

@@ -39,11 +39,7 @@ public sealed class PageTests : IDisposable
 
     public PageTests() => _ = new Field();
 
-    public void Dispose()
-    {
-        Screen.Resize(1920, 1080);
-        UiLocalization.Select(UiLanguage.English);
-    }
+    public void Dispose() => UiLocalization.Select(UiLanguage.English);
 
     [Theory]
     [MemberData(nameof(Screens))]

@@ -24,7 +24,6 @@ public sealed class PointerTests : IDisposable
     public PointerTests()
     {
         _ = new Field();
-        Screen.Resize(1920, 1080);
         BattleScenes.Register();
         Game.Load("Tutorial");
         Pass(3);

@@ -115,6 +115,19 @@ public sealed class RivalTests
     }
 
     [Fact]
+    public void Whoever_takes_the_other_ability_while_he_aims_reads_how_that_one_works()
+    {
+        Field.Open("Shatoy");
+        var hud = Find.First<BattleInterface>()!.Hud!;
+        foreach (var (i, words) in (ReadOnlySpan<(int, string)>)[(1, "Thorns slow foes"), (0, "Shells hit people")])
+        {
+            Frames.Until(() => hud.Abilities[i].Press.IsUsable);
+            hud.Abilities[i].Press.Click();
+            Frames.Until(() => hud.Saying.StartsWith(words, StringComparison.Ordinal));
+        }
+    }
+
+    [Fact]
     public void Both_sides_hear_how_an_attack_went_once_nobody_is_left_of_it()
     {
         var match = Field.Open("PvPArena");

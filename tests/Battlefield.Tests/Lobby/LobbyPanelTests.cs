@@ -4,6 +4,7 @@ using Battlefield.Match;
 using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
+using Engine.Input;
 using Harness.Lobby;
 using Harness.Lobby.Walk;
 using Varrow.EngineRuntime;
@@ -21,11 +22,7 @@ public sealed class LobbyPanelTests : IDisposable
 
     public LobbyPanelTests() => _ = new Field();
 
-    public void Dispose()
-    {
-        Screen.Resize(1920, 1080);
-        UiLocalization.Select(UiLanguage.English);
-    }
+    public void Dispose() => UiLocalization.Select(UiLanguage.English);
 
     [Theory]
     [MemberData(nameof(Screens))]
@@ -58,6 +55,29 @@ public sealed class LobbyPanelTests : IDisposable
         Field.Run(.1f);
         Assert.Equal(field, TextField.Active);
         Assert.DoesNotContain(Find.All<Button>(), static button => button.Name == "Accept");
+    }
+
+    [Fact]
+    public void The_cross_of_a_pad_leads_from_button_to_button()
+    {
+        StandInSession session = new();
+        using var game = session.Open();
+        var lobby = new SceneObject("Lobby").Add<LobbyPanel>();
+        lobby.Install(game.Commands, game.Queries, session);
+        Field.Run(.1f);
+        Push();
+        Assert.Equal("Create Challenge", Focus.Selected.OrNull()?.Name);
+        Push();
+        Assert.Equal("Play Bot", Focus.Selected.OrNull()?.Name);
+
+        static void Push()
+        {
+            foreach (var right in (ReadOnlySpan<float>)[1, 0])
+            {
+                Input.SetAxis("Ulmar DPad X", right);
+                Field.Run(.1f);
+            }
+        }
     }
 
     [Theory]

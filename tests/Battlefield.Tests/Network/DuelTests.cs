@@ -31,7 +31,6 @@ public sealed class DuelTests : IDisposable
         _ = new Field();
         BattleScenes.Register();
         var port = FreePort.Next();
-        ChallengeDiscovery.UsualPort = FreePort.Next();
         MatchRole.Current = new(null, port);
         Game.Load("PvPArena");
         Game.Step();

@@ -28,7 +28,6 @@ public sealed class MatchLobbyTests : IDisposable
         // One that was made before would search elsewhere.
         Lobby.Owner.Destroy();
         Game.Step();
-        ChallengeDiscovery.UsualPort = FreePort.Next();
         host = OpenBeside(new(null, port) { Title = "Face me" });
         Lobby.Refresh("");
         Until(() => Lobby.Read().Challenges.Count == 1);

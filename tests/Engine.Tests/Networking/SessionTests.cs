@@ -97,6 +97,7 @@ public sealed class SessionTests : IDisposable
         Other(guest).Ask(5);
         Own(guest).Shout(6);
         Other(guest).Answer(7);
+        Session.Until(() => Other(host).Heard.Count > 1 && Own(guest).Heard.Count > 1);
         Session.Wait();
         Assert.Equal(["shouted 4", "asked 1"], Other(host).Heard);
         Assert.Equal(["answered 2", "shouted 4"], Own(guest).Heard);

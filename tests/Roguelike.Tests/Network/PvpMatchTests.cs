@@ -10,23 +10,20 @@ using Roguelike.Network;
 using Roguelike.Run;
 using Roguelike.Skills;
 using Roguelike.Tests.Fights;
+using Roguelike.Tests.Run;
 
 namespace Roguelike.Tests.Network;
 
 /// <summary>A match hosted here, whose second fighter came without a machine of his own.</summary>
 public sealed class PvpMatchTests : IDisposable
 {
+    private readonly Valley valley = new();
     private readonly RoguelikeGameController game;
     private readonly PlayerController first, second;
 
     public PvpMatchTests()
     {
-        Clock.FixedFrame = 1 / 60f;
-        GameTime.Reset();
-        ValleyScene.Register();
-        Game.Load(ValleyScene.Name);
-        Pass(.1f);
-        game = Find.First<RoguelikeGameController>()!;
+        game = Valley.Run;
         RoguelikeNetworkManager.Ready.Port = FreePort.Next();
         game.StartPvp(host: true);
         first = game.Hero!;
@@ -42,11 +39,7 @@ public sealed class PvpMatchTests : IDisposable
     {
         WaveManager.Tune.Remove("pvpKills");
         RoguelikeNetworkManager.StopSession();
-        Game.Register("Nothing", static _ => { });
-        Game.Load("Nothing");
-        Game.Step();
-        Clock.FixedFrame = 0;
-        GameTime.Reset();
+        valley.Dispose();
     }
 
     [Fact]

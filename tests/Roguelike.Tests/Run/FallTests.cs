@@ -57,6 +57,7 @@ public sealed class FallTests
     public void A_party_sees_its_table_after_the_fall()
     {
         using Valley valley = new();
+        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
         Valley.Tap(Key.H);
         Valley.Pass(30);
         DeadlyBlow("thrall", Valley.Run.Hero!.Targetable!);

@@ -1,18 +1,23 @@
 using Engine;
+using Engine.Graphics;
 using Engine.Input;
 using Roguelike.Casting;
 using Roguelike.Feel;
+using Roguelike.Hero;
 using Roguelike.Run;
 
 namespace Roguelike.Tests.Run;
 
-/// <summary>The game as it is shipped, on its title; 60 frames a second.</summary>
+/// <summary>The game as it is shipped, on its title, before somebody who has chosen nothing yet; 60 frames a second.</summary>
 internal sealed class Valley : IDisposable
 {
     public Valley()
     {
         Clock.FixedFrame = 1 / 60f;
         GameTime.Reset();
+        Screen.Resize(1920, 1080);
+        Input.MoveMouse(Screen.Size / 2, default);
+        HeroClasses.Selected = HeroClass.Swordsman;
         ValleyScene.Register();
         Game.Load(ValleyScene.Name);
         Pass(2);

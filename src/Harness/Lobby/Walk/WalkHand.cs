@@ -17,7 +17,7 @@ public sealed class WalkHand
     private static readonly Dictionary<string, string[]> Marks = new(StringComparer.Ordinal)
     {
         ["keys"] = ["Right", "Left", "Up", "Down", "Escape", "Return"],
-        ["pad"] = ["LeftStick=1,0", "LeftStick=-1,0", "LeftStick=0,1", "LeftStick=0,-1", "PadBack", "PadA"],
+        ["pad"] = ["PadRight", "PadLeft", "PadUp", "PadDown", "PadBack", "PadA"],
     };
 
     private readonly ReplayHands hands = new();
