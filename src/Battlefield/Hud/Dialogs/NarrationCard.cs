@@ -5,7 +5,7 @@ namespace Battlefield.Hud;
 /// <summary>The narrator's word to the player, with earlier pages to turn back to.</summary>
 public sealed class NarrationCard
 {
-    private const float Gap = 24, Bar = 88, Foot = 104, Around = Foot + Bar + 2 * Gap, Rail = 32, LeastText = 64, Large = 44, Small = 36;
+    private const float Gap = 24, Bar = 88, Foot = 104, Around = Foot + Bar + 2 * Gap, Rail = 32, LeastText = 64;
 
     /// <summary>What it needs, and the most that it takes, on a picture 1080 pixels high.</summary>
     public static readonly Vector2 Least = new(560, LeastText + Around), Most = new(1100, 600);
@@ -24,7 +24,7 @@ public sealed class NarrationCard
             .Box.Row(Gap, Bar - Gap, Gap, 2 * Gap + Bar);
         var viewport = Box.Group("Viewport").Fill(new(Gap, Gap + Foot), new(Gap + Rail, Gap + Bar));
         viewport.Add<ClipBox>();
-        story = viewport.Label("Story", "", TextRole.Body, Large, Calm, TextAlignment.TopLeft);
+        story = viewport.Label("Story", "", TextRole.Body, 44, Calm, TextAlignment.TopLeft);
         scroll = viewport.Scrolling(story.Box);
         var rail = Box.Group("Rail").Fill(new(-Gap - 16, Gap + Foot), new(Gap, Gap + Bar));
         rail.AnchorLow = new(1, 0);
@@ -62,23 +62,18 @@ public sealed class NarrationCard
     public void Present(string title, string body, bool urgent, int number, int count)
     {
         story.Colour = urgent ? Urgent : Calm;
-        story.Style = story.Style with { Size = Large };
         LocalizedText.Set(story, $"<b>{title}</b>\n{body}");
         page.Text = $"{number} / {count}";
         (Previous.Interactable, Next.Interactable) = (number > 1, number < count);
     }
-
-    /// <summary>How high it is with all of its text, at a width.</summary>
-    public float HeightAt(float width) => Around + story.PreferredAt(width - 2 * Gap - Rail).Y;
 
     /// <param name="room">The free area that it may use, in units of what it stands in.</param>
     /// <param name="scale">Of those units, how many one of the card's own takes.</param>
     public void Lay(ReadingArea.Area room, float scale)
     {
         var (width, most) = (room.Width / scale, room.Height / scale);
-        // Better a little smaller than with lines missing. Those that still find no room are scrolled to, and none is cut in half.
-        if (HeightAt(width) > most) story.Style = story.Style with { Size = Small };
-        var (text, line) = (HeightAt(width) - Around, story.Style.Font.LineHeight * story.Style.Size);
+        // Lines that find no room are scrolled to, and none is cut in half.
+        var (text, line) = (story.PreferredAt(width - 2 * Gap - Rail).Y, story.Style.Font.LineHeight * story.Style.Size);
         var height = Around + MathF.Min(text, line * MathF.Floor((most - Around) / line));
         Box.Place(default, new(0, 1), new(room.X, room.Top), new(width, height));
         Box.Scale = new(scale);
