@@ -128,7 +128,7 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
         return camp;
     }
 
-    /// <summary>A camp at the edge of a land may open outwards, where no warrior could storm it.</summary>
+    /// <summary>A camp at the edge of a land may open outwards, where nobody could storm it or come out.</summary>
     private void LeadOntoLand(Transform mouth)
     {
         const float near = 6, far = 20;

@@ -159,8 +159,7 @@ public sealed partial class BattleHud
     public IReadOnlyList<(Vector2 Low, Vector2 High)> Subjects { get; set; } = [];
 
     /// <summary>Finds where a card covers nothing else, within sizes as on a picture 1080 pixels high; empty where it finds no room.</summary>
-    /// <param name="heightOf">How high it has to be at a width. It gets more than the most where there is room for all of it.</param>
-    public ReadingArea.Area FindRoom(Vector2 least, Vector2 most, Func<float, float> heightOf)
+    public ReadingArea.Area FindRoom(Vector2 least, Vector2 most)
     {
         // Whoever aims must see the middle.
         if (IsAiming) return default;
@@ -173,10 +172,8 @@ public sealed partial class BattleHud
             [AreaOf(notice.Get<Box>()!.OnScreen()), .. Regions.Where(static part => part.Owner.Active).Select(part => AreaOf(part.OnScreen()))];
         for (var clear = Subjects.Count; ; clear--)
         {
-            ReadingArea.Area[] covered = [.. taken, .. Subjects.Take(clear).Select(AreaOf)];
-            var room = ReadingArea.Find(frame, covered, gap, least * Scale, most * Scale);
-            if (room.Width > 0) return ReadingArea.Lengthen(room, frame, covered, gap, heightOf(room.Width / Scale) * Scale);
-            if (clear == 0) return default;
+            var room = ReadingArea.Find(frame, [.. taken, .. Subjects.Take(clear).Select(AreaOf)], gap, least * Scale, most * Scale);
+            if (room.Width > 0 || clear == 0) return room;
         }
 
         ReadingArea.Area AreaOf((Vector2 Low, Vector2 High) part)

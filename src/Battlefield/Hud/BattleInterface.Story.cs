@@ -9,6 +9,7 @@ namespace Battlefield.Hud;
 public sealed partial class BattleInterface
 {
     private readonly HashSet<NarrativeBeat> proclaimed = [];
+    private IReadOnlyList<Vector3> turnedTo = [];
     private CampaignNarrativeHelpView? help;
     private Beckoning? beckoning;
 
@@ -46,8 +47,9 @@ public sealed partial class BattleInterface
     }
 
     /// <summary>The page steps aside once for what was chosen or asked for, and then stays, however the view moves.</summary>
-    private void MakeRoom(IEnumerable<Vector3> subjects)
+    private void MakeRoom(IReadOnlyList<Vector3> subjects)
     {
+        turnedTo = subjects;
         hud.Subjects = [.. subjects.Select(Sight.RingOnScreen).OfType<(Vector2, Vector2)>()];
         help!.Refresh();
     }

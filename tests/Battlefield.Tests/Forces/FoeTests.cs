@@ -32,6 +32,8 @@ public sealed class FoeTests
     [Fact]
     public void A_cannon_that_shoots_at_a_man_before_the_houses_burns_none()
     {
+        // A field of tests has no army to show it in.
+        using Undrawn screen = new();
         var village = Field.Village(Vector3.Zero);
         village.Add<CombatObjectiveComponent>().Target.Radius = 10;
         var man = Field.Dummy(new(9, 0, 0), team: CombatTeam.Team1);
@@ -40,16 +42,6 @@ public sealed class FoeTests
         cannon.SetTargetVillage(village);
         Field.Run(4);
         Assert.Equal((55, 100), (man.Health.CurrentHealth, village.Get<HealthComponent>()!.CurrentHealth));
-    }
-
-    /// <summary>Else his raid would never end.</summary>
-    [Fact]
-    public void A_foe_whose_camp_opens_outwards_at_the_edge_of_the_land_gets_in()
-    {
-        var foe = Field.Foe(new(0, 0, -58));
-        foe.SetTargetVillage(Field.Village(new(0, 0, -20)));
-        Field.Run(4);
-        Assert.InRange(foe.Transform.Position.Z, -45, -20);
     }
 
     [Fact]

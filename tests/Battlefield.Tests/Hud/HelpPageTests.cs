@@ -78,20 +78,6 @@ public sealed class HelpPageTests
         Assert.Contains(Find.All<Label>(), static label => label.Text.Contains(nameof(NarrativeBeat.TowerLost)));
     }
 
-    [Fact]
-    public void Letters_become_smaller_before_a_line_is_cut()
-    {
-        NarrationCard card = new(hud.Root);
-        card.Present("Title", "A line that is long enough to be broken here, and another that is long enough as well.", urgent: false, 1, 1);
-        var room = card.HeightAt(700) - 20;
-        card.Lay(new(0, 0, 700, room), 1);
-        Assert.True(card.HeightAt(700) <= room);
-        card.Present("Title", "Short", urgent: false, 1, 1);
-        var large = card.HeightAt(700);
-        card.Lay(new(0, 0, 700, room), 1);
-        Assert.Equal(large, card.HeightAt(700));
-    }
-
     private static void Tell(CampaignNarrativeHelpView help, NarrativeBeat beat, int priority = 0) =>
         help.Present(new(new(beat, "Title", $"{beat}"), priority, persistent: priority == 0), Reference, isAvailable: true);
 }

@@ -82,17 +82,27 @@ public sealed class PageTests : IDisposable
         Judge(watched, "watched");
     }
 
-    /// <summary>Running buffs leave it little width, and below it the land is free.</summary>
-    [Fact]
-    public void A_narrow_page_of_advice_is_as_long_as_its_text()
+    /// <summary>Where there is no room for all of its text, the rest is scrolled to, and no line is cut in half.</summary>
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(1080, 2340)]
+    [InlineData(540, 960)]
+    public void A_page_of_advice_ends_with_a_whole_line_and_no_mark_lies_on_its_buttons(int width, int height)
     {
-        Screen.Resize(1080, 2340);
+        Screen.Resize(width, height);
         BattleHud hud = new();
         Show(hud);
         NarrationCard card = new(hud.Root);
-        card.Present("THE FIRST WATCH", string.Concat(Enumerable.Repeat("Send our people into the camp before it wakes. ", 5)), urgent: false, 1, 1);
-        var room = hud.FindRoom(NarrationCard.Least, NarrationCard.Most, card.HeightAt);
-        Assert.InRange(room.Height / hud.Scale, card.HeightAt(room.Width / hud.Scale) - 1, 1400);
+        card.Present("THE FIRST WATCH", string.Concat(Enumerable.Repeat("Send our people into the camp before it wakes. ", 12)), urgent: false, 2, 3);
+        card.Lay(hud.FindRoom(NarrationCard.Least, NarrationCard.Most), hud.Scale);
+        var story = card.Box.Owner.GetAllInChildren<Label>().Single(static label => label.Name == "Story");
+        var lines = story.Transform.Parent!.Owner.Get<Box>()!.Size.Y / (story.Preferred.Y / 2);
+        Assert.InRange(lines, 2, 12);
+        Assert.Equal(MathF.Round(lines), lines, .01f);
+
+        var half = AttentionMark.Side / 2 * MathF.Min(width, height) / 1080f;
+        var mark = AttentionPlace.Find(new(-500, height / 2f, 1), Screen.Size, new(0, 0, width, height), new(half), 48, []);
+        Assert.True(mark.X + half < card.Previous.Get<Box>()!.OnScreen().Low.X);
     }
 
     /// <summary>Of a phone that measures 6 inches from corner to corner; a point is the 160th part of an inch.</summary>

@@ -182,6 +182,12 @@ public sealed class PointerTests : IDisposable
         Assert.True(IsCovered());
         controller.FocusOnLocalVillage();
         Assert.False(IsCovered());
+        // Also when the screen is turned.
+        Screen.Resize(540, 960);
+        Pass(1);
+        controller.FocusOnLocalVillage();
+        Screen.Resize(960, 540);
+        Assert.False(IsCovered());
 
         bool IsCovered()
         {

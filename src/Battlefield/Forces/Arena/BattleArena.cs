@@ -9,9 +9,6 @@ namespace Battlefield.Forces;
 [Order(-6000)]
 public sealed class BattleArena : Component
 {
-    /// <summary>How far outside of the land somebody may come into being.</summary>
-    private const float Outskirts = 12;
-
     private static readonly Dictionary<long, BattleArena> Arenas = [];
 
     private readonly List<CombatTargetComponent> structures = [];
@@ -43,12 +40,8 @@ public sealed class BattleArena : Component
 
     public void TellShot(Projectile shot) => Shot?.Invoke(shot);
 
-    /// <summary>
-    /// Lets somebody walk here from where he stands; false where there is no ground near him. A camp at the edge of a land may open outwards:
-    /// whoever comes out of it begins where the land does.
-    /// </summary>
-    public bool Enter(Walker walker) => IsSettled
-        && (walker.Enter(Crowd, walker.Transform.Position) || walker.Enter(Crowd, walker.Transform.Position, Outskirts));
+    /// <summary>Lets somebody walk here from where he stands; false where there is no ground near him.</summary>
+    public bool Enter(Walker walker) => IsSettled && walker.Enter(Crowd, walker.Transform.Position);
 
     /// <summary>
     /// Fills the list with all targets that are at least partly within a circle on the ground: first those who walk, then what

@@ -99,11 +99,11 @@ public sealed class CampaignNarrativeHelpView
     public void Refresh()
     {
         hud.PresentHelp(available, unread, urgent);
-        var page = IsExpanded && !Waits ? history.Current : null;
-        if (page is not null) card.Present(page.Title, page.Body, page.Urgent, history.Position, history.Count);
-        var room = page is not null ? hud.FindRoom(NarrationCard.Least, NarrationCard.Most, card.HeightAt) : default;
+        var room = IsExpanded && !Waits && history.Current is not null ? hud.FindRoom(NarrationCard.Least, NarrationCard.Most) : default;
         card.Box.Owner.SetActive(room.Width > 0);
-        if (room.Width > 0) card.Lay(room, hud.Scale);
+        if (room.Width <= 0 || history.Current is not { } page) return;
+        card.Present(page.Title, page.Body, page.Urgent, history.Position, history.Count);
+        card.Lay(room, hud.Scale);
     }
 
     private void HandOrTakeBack(NarrativeCue? cue)

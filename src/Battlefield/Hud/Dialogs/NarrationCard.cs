@@ -5,10 +5,10 @@ namespace Battlefield.Hud;
 /// <summary>The narrator's word to the player, with earlier pages to turn back to.</summary>
 public sealed class NarrationCard
 {
-    private const float Gap = 24, Bar = 88, Foot = 104, Rail = 32, LeastText = 64, Large = 44, Small = 36;
+    private const float Gap = 24, Bar = 88, Foot = 104, Around = Foot + Bar + 2 * Gap, Rail = 32, LeastText = 64;
 
     /// <summary>What it needs, and the most that it takes, on a picture 1080 pixels high.</summary>
-    public static readonly Vector2 Least = new(560, LeastText + Foot + Bar + 2 * Gap), Most = new(1100, 600);
+    public static readonly Vector2 Least = new(560, LeastText + Around), Most = new(1100, 600);
 
     private static readonly Colour Calm = new(1, .9f, .7f), Urgent = new(1, .73f, .45f);
 
@@ -24,7 +24,7 @@ public sealed class NarrationCard
             .Box.Row(Gap, Bar - Gap, Gap, 2 * Gap + Bar);
         var viewport = Box.Group("Viewport").Fill(new(Gap, Gap + Foot), new(Gap + Rail, Gap + Bar));
         viewport.Add<ClipBox>();
-        story = viewport.Label("Story", "", TextRole.Body, Large, Calm, TextAlignment.TopLeft);
+        story = viewport.Label("Story", "", TextRole.Body, 44, Calm, TextAlignment.TopLeft);
         scroll = viewport.Scrolling(story.Box);
         var rail = Box.Group("Rail").Fill(new(-Gap - 16, Gap + Foot), new(Gap, Gap + Bar));
         rail.AnchorLow = new(1, 0);
@@ -35,13 +35,14 @@ public sealed class NarrationCard
         close.EdgeScale = 2;
         var foot = Box.Group("Navigation");
         (foot.AnchorLow, foot.AnchorHigh, foot.Pivot, foot.Position, foot.Extra) = (default, new(1, 0), Edge.Bottom, new(0, Gap), new(-2 * Gap, Bar));
-        (Previous, Next) = (Turn("Previous", Edge.Left, 90), Turn("Next", Edge.Right, -90));
+        // At the sides, marks at the screen's edge would lie on them.
+        (Previous, Next) = (Turn("Previous", -160, 90), Turn("Next", 160, -90));
         page = foot.Label("Page", "", TextRole.Emphasis, 36, StoneBronzeUiTheme.Chalk).OneLine(28);
 
-        Button Turn(string name, Vector2 side, float turn)
+        Button Turn(string name, float aside, float turn)
         {
             var plate = foot.Plate(name, Surface.Bronze, 2);
-            plate.Box.Place(side, side, default, new(150, Bar));
+            plate.Box.Place(Edge.Middle, Edge.Middle, new(aside, 0), new(150, Bar));
             plate.Box.Sign("battleIcons/chevron", Edge.Middle, default, 46).Box.Turn = turn;
             var button = plate.Tappable();
             button.DisabledTint = new(.62f, .6f, .57f);
@@ -61,24 +62,19 @@ public sealed class NarrationCard
     public void Present(string title, string body, bool urgent, int number, int count)
     {
         story.Colour = urgent ? Urgent : Calm;
-        story.Style = story.Style with { Size = Large };
         LocalizedText.Set(story, $"<b>{title}</b>\n{body}");
         page.Text = $"{number} / {count}";
         (Previous.Interactable, Next.Interactable) = (number > 1, number < count);
     }
 
-    /// <summary>How high it is with all of its text, at a width.</summary>
-    public float HeightAt(float width) => Foot + Bar + 2 * Gap + story.PreferredAt(width - 2 * Gap - Rail).Y;
-
     /// <param name="room">The free area that it may use, in units of what it stands in.</param>
     /// <param name="scale">Of those units, how many one of the card's own takes.</param>
     public void Lay(ReadingArea.Area room, float scale)
     {
-        var width = room.Width / scale;
-        // Better a little smaller than with its last line cut.
-        if (HeightAt(width) > room.Height / scale) story.Style = story.Style with { Size = Small };
-        var text = story.PreferredAt(width - 2 * Gap - Rail).Y;
-        var height = Math.Clamp(HeightAt(width), Least.Y, room.Height / scale);
+        var (width, most) = (room.Width / scale, room.Height / scale);
+        // Lines that find no room are scrolled to, and none is cut in half.
+        var (text, line) = (story.PreferredAt(width - 2 * Gap - Rail).Y, story.Style.Font.LineHeight * story.Style.Size);
+        var height = Around + MathF.Min(text, line * MathF.Floor((most - Around) / line));
         Box.Place(default, new(0, 1), new(room.X, room.Top), new(width, height));
         Box.Scale = new(scale);
         story.Box.Extra = new(0, text);

@@ -54,14 +54,4 @@ public static class ReadingArea
 
         static bool Alike(float a, float b) => MathF.Abs(a - b) <= 1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b));
     }
-
-    /// <summary>Lets a rectangle reach further down, to the height that is wanted, unless something is in the way.</summary>
-    public static Area Lengthen(Area found, Area frame, IReadOnlyList<Area> taken, float gap, float height)
-    {
-        Area longer = new(found.X, found.Top - height, found.Width, height);
-        return height <= found.Height || longer.Y < frame.Y || taken.Any(IsInTheWay) ? found : longer;
-
-        bool IsInTheWay(Area other) => other.Right + gap > found.X + Touching && other.X - gap < found.Right - Touching
-            && other.Y - gap < found.Top - Touching && other.Top + gap > longer.Y + Touching;
-    }
 }
