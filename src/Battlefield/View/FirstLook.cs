@@ -17,7 +17,7 @@ public sealed class FirstLook : Component
     private const float Wide = 1.55f;
 
     /// <summary>What the narrator's page and the arrow over the goal take from an upright screen's top, as a share of its width.</summary>
-    private const float PageAndArrow = .86f;
+    private const float PageAndArrow = .92f;
 
     /// <summary>Where the middle between both comes to lie, so that nothing of the interface covers them.</summary>
     private static readonly Vector2 Free = new(.5f, .54f), BesidePage = new(.76f, .52f), BelowPage = new(.5f, .42f);
