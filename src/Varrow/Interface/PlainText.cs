@@ -8,7 +8,8 @@ public static class PlainText
         string.IsNullOrEmpty(text) ? "" : string.Create(text.Length, text, static (line, said) =>
         {
             // Whoever calls himself "<size=999>W" would else cover his rival's whole screen.
-            for (var i = 0; i < said.Length; i++) line[i] = said[i] == '<' ? '‹' : IsPlain(said[i]) ? said[i] : ' ';
+            for (var i = 0; i < said.Length; i++)
+                line[i] = said[i] switch { '<' => '‹', '>' => '›', var sign => IsPlain(sign) ? sign : ' ' };
         });
 
     private static bool IsPlain(char sign) => char.GetUnicodeCategory(sign) is not (
