@@ -14,6 +14,9 @@ namespace Harness.Accounts;
 /// </summary>
 public sealed partial class OnlineTour : Component
 {
+    /// <summary>Seconds for which a button may be missing.</summary>
+    private const float LongestWait = 10;
+
     private static readonly (int Wide, int High)[] Shapes = [(1280, 720), (720, 1280)];
 
     private static StandInService service = null!;
@@ -61,75 +64,75 @@ public sealed partial class OnlineTour : Component
         Game.Load(CampaignScenes.MainMenu);
         yield return Wait.RealSeconds(1);
         yield return Wait.For(Shot("menu"));
-        Press("LEADERBOARD");
+        yield return Press("LEADERBOARD");
         yield return Wait.For(Shot("leaderboard-empty"));
         service.Populate();
         Game.Load(CampaignScenes.Map);
         yield return Wait.RealSeconds(1);
         yield return Wait.For(Shot("map"));
-        Press("SIGN IN");
+        yield return Press("SIGN IN");
         yield return Wait.For(Shot("account-signed-out"));
         yield return Wait.For(Type("Email", StandInService.SampleMail));
         yield return Wait.For(Type("Password", "wrong one"));
         Hold();
-        Press("Sign in");
+        yield return Press("Sign in");
         yield return Wait.For(Shot("account-working"));
         LetGo();
         yield return Wait.For(Shot("account-failing"));
-        Press("Close");
+        yield return Press("Close");
         yield return Wait.RealSeconds(.2f);
-        Press("RANKING");
+        yield return Press("RANKING");
         yield return Wait.For(Shot("ranked-signed-out"));
-        Press("Tayps", first: true);
+        yield return Press("Tayps", first: true);
         yield return Wait.For(Shot("clans-signed-out"));
-        Press("Close");
+        yield return Press("Close");
         yield return Wait.RealSeconds(.2f);
 
-        Press("SIGN IN");
+        yield return Press("SIGN IN");
         yield return Wait.RealSeconds(.2f);
         yield return Wait.For(Type("Email", StandInService.SampleMail));
         yield return Wait.For(Type("Password", StandInService.SamplePassword));
-        Press("Sign in");
+        yield return Press("Sign in");
         yield return Wait.For(Shot("account-signed-in"));
-        Press("Close");
+        yield return Press("Close");
         yield return Wait.RealSeconds(.5f);
-        Press("RANKING");
+        yield return Press("RANKING");
         yield return Wait.RealSeconds(.5f);
-        Press("Rankings");
+        yield return Press("Rankings");
         yield return Wait.For(Shot("ranked"));
         Hold();
-        Press("PvP");
+        yield return Press("PvP");
         yield return Wait.For(Shot("ranked-working"));
         held!.SetResult(ServiceAnswer.Refused(500, "The mountains are out of reach today."));
         yield return Wait.For(Shot("ranked-failing"));
         service.Fault = null;
-        Press("PvE");
+        yield return Press("PvE");
         yield return Wait.RealSeconds(.3f);
-        Press("Tayps", first: true);
+        yield return Press("Tayps", first: true);
         yield return Wait.For(Shot("clans"));
         Hold();
-        Press("Players");
+        yield return Press("Players");
         yield return Wait.For(Shot("clans-working"));
         LetGo();
         yield return Wait.RealSeconds(.3f);
         yield return Wait.For(Type("Tayp name", "Keepers of the Pass"));
-        Press("Create");
+        yield return Press("Create");
         yield return Wait.RealSeconds(.5f);
-        Press("Members");
+        yield return Press("Members");
         yield return Wait.For(Shot("clans-owner"));
-        Press("Close");
+        yield return Press("Close");
         yield return Wait.RealSeconds(.2f);
         Game.Load(CampaignScenes.MainMenu);
         yield return Wait.RealSeconds(1);
-        Press("LEADERBOARD");
+        yield return Press("LEADERBOARD");
         yield return Wait.For(Shot("leaderboard"));
-        Press("Other board");
+        yield return Press("Other board");
         yield return Wait.For(Shot("leaderboard-pvp"));
-        Press("Close");
+        yield return Press("Close");
         yield return Wait.RealSeconds(.2f);
-        Press("SIGN IN");
+        yield return Press("SIGN IN");
         yield return Wait.RealSeconds(.2f);
-        Press("Sign out");
+        yield return Press("Sign out");
         yield return Wait.RealSeconds(.5f);
         service.Forget();
     }
@@ -139,21 +142,21 @@ public sealed partial class OnlineTour : Component
         Game.Load(ValleyScene.Name);
         yield return Wait.RealSeconds(3);
         yield return Wait.For(Shot("title"));
-        Press("AccountEntry");
+        yield return Press("AccountEntry");
         yield return Wait.For(Shot("dialog-signed-out"));
         yield return Wait.For(Type("Email", "zelim@aul.example"));
         yield return Wait.For(Type("Password", "short"));
         Hold();
-        Press("Create account");
+        yield return Press("Create account");
         yield return Wait.For(Shot("dialog-working"));
         LetGo();
         yield return Wait.For(Shot("dialog-failing"));
         yield return Wait.For(Type("Password", StandInService.SamplePassword));
-        Press("Create account");
+        yield return Press("Create account");
         yield return Wait.For(Shot("dialog-signed-in"));
-        Press("Delete account");
+        yield return Press("Delete account");
         yield return Wait.For(Shot("dialog-confirming"));
-        Press("Delete permanently");
+        yield return Press("Delete permanently");
         yield return Wait.For(Shot("dialog-deleted"));
     }
 
@@ -170,14 +173,19 @@ public sealed partial class OnlineTour : Component
         held!.SetResult(null);
     }
 
-    /// <param name="first">Of several with one name, the one that was made first.</param>
-    private static void Press(string name, bool first = false)
+    /// <summary>Presses a button as soon as there is one of that name.</summary>
+    /// <param name="first">Of several the one that was made first.</param>
+    private static Wait Press(string name, bool first = false)
     {
-        var button = first ? Button.All.FirstOrDefault(IsMeant) : Button.All.LastOrDefault(IsMeant);
-        if (button != null) button.Click();
-        else Log.Error($"[OnlineTour] there is no button \"{name}\"");
+        return Wait.For(Patiently.Until(TryPress, LongestWait, () => $"There is no button \"{name}\"."));
 
-        bool IsMeant(Button button) => button.Name == name;
+        bool TryPress()
+        {
+            var those = Button.All.Where(button => button.Name == name);
+            var found = first ? those.FirstOrDefault() : those.LastOrDefault();
+            if (found != null) found.Click();
+            return found != null;
+        }
     }
 
     /// <summary>Writes into a field as a player would.</summary>

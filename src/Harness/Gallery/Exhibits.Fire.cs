@@ -86,7 +86,7 @@ internal static partial class Exhibits
         var village = Field(meadow, new(26, 0, 0));
         var tower = Stand(meadow, default, 2, village);
         var probe = new SceneObject("Probe").Add<EnemyArtilleryProbe>();
-        (probe.Village, probe.Tower) = (village, tower);
+        (probe.Village, probe.Tower, probe.ShowsImpacts) = (village, tower, IsUnattended);
         if (IsUnattended) probe.Run(Later(.2f, () => probe.Command("March")));
         Judge.Await(
             60, () => probe.Shots >= ShotsWanted && probe.HasHurt ? null

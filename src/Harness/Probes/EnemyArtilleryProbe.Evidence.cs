@@ -68,11 +68,14 @@ internal sealed partial class EnemyArtilleryProbe
 
     private IEnumerator<Wait> Watch(int shot)
     {
+        if (ShowsImpacts) angle = "Target";
         for (var i = 0; i < AfterImpact; i++)
         {
             yield return Wait.Seconds(BetweenImpacts);
             this.Photograph(PathOf($"impact-{shot:00}-{i}"));
         }
+        yield return Wait.Frame;
+        if (ShowsImpacts) angle = "Detail";
     }
 
     private IEnumerator<Wait> Film()

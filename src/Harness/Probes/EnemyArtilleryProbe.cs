@@ -40,6 +40,9 @@ internal sealed partial class EnemyArtilleryProbe : Component
 
     public Village Village { get; set; } = null!;
 
+    /// <summary>Whether the view goes to where a shot strikes, because nobody is there to choose it.</summary>
+    public bool ShowsImpacts { get; set; }
+
     public int Shots { get; private set; }
 
     public float TowerLeft => Tower.Get<HealthComponent>()!.CurrentHealth;

@@ -21,15 +21,8 @@ internal static class PartySeat
     }
 
     /// <summary>Goes on asking until the hero stands there.</summary>
-    public static IEnumerator<Wait> AskFor(RunDriver driver, Action<RoguelikeGameController> ask, float patience, string tooLate)
-    {
-        var deadline = Clock.RealNow + patience;
-        while (!Take(ask) || !driver.IsReady())
-        {
-            if (Clock.RealNow > deadline) throw new TimeoutException(tooLate);
-            yield return Wait.Frame;
-        }
-    }
+    public static IEnumerator<Wait> AskFor(RunDriver driver, Action<RoguelikeGameController> ask, float patience, string tooLate) =>
+        Patiently.Until(() => Take(ask) && driver.IsReady(), patience, () => tooLate);
 
     /// <summary>A guest's bot presses buttons for the host to hear.</summary>
     public static void LetBotPlay(bool seekChests, BotProfile profile)

@@ -48,7 +48,9 @@ public sealed partial class LobbyWalk
             "men of the others", OthersTime));
         yield return Wait.For(Look($"{role}-07-both"));
         if (Has("-duellist")) yield return Wait.For(PlayToTheEnd(role));
-        yield return Wait.RealSeconds(10);
+        // Whoever goes gives up, and the other may still be looking.
+        var last = PictureOf($"{(role == "host" ? "guest" : "host")}-{(Has("-duellist") ? "09-again" : "07-both")}");
+        yield return Wait.For(Until(() => File.Exists(last), "the other to have seen as much", OthersTime));
     }
 
     /// <summary>Duellists fight it out for both of them, who then want to meet again.</summary>

@@ -13,21 +13,19 @@ namespace Harness.Lobby.Walk;
 /// </summary>
 /// <remarks>
 /// "-pvpBotSmokeTest", "-pvpBotPointerTest" or "--varrow-pvp-bot-smoke" walks alone from the arena, against a bot, and to the map. "-meet host"
-/// and "-meet guest" are two strangers who find each other, from the first screen until both have sent men. "--varrow-pvp-bot-smoke-result=FILE"
-/// keeps in one file how it went.
+/// and "-meet guest" are two strangers who find each other, from the first screen until both have sent men; they need one folder for their
+/// pictures. "--varrow-pvp-bot-smoke-result=FILE" keeps in one file how it went.
 /// </remarks>
 public sealed partial class LobbyWalk : Component
 {
     private const string Prefix = "[PvPBotSmoke]", InPlayersBuild = "--varrow-pvp-bot-smoke", Result = "--varrow-pvp-bot-smoke-result=";
     private const float StepTimeout = 12;
-
-    /// <summary>A machine that draws slowly gets its time in frames.</summary>
-    private const int LeastFrames = 240;
     private const int Failed = 2;
 
     private Routine walk = null!;
     private WalkHand hand = null!;
-    private string folder = "", fatal = "", stage = "composition";
+    private string folder = "", stage = "composition";
+    private string? fatal;
 
     private static LobbyState? Shown => Game.Scene.First<LobbyPanel>().OrNull()?.Shown;
 
@@ -56,16 +54,19 @@ public sealed partial class LobbyWalk : Component
     {
         if (!walk.IsDone) return;
         Enabled = false;
-        if (walk.Failure is { } failure) Log.Error($"{Prefix} FAIL: {failure.Message}", this);
-        else Tell("PASS");
-        Keep(walk.Failure is null ? new("Passed", "complete", "") : new("Failed", stage, walk.Failure.Message));
-        Platform.Current.Quit(walk.Failure is null ? 0 : Failed);
+        var fault = walk.Failure?.Message ?? fatal;
+        if (fault is null) Tell("PASS");
+        else Log.Error($"{Prefix} FAIL: {fault}", this);
+        Keep(fault is null ? new("Passed", "complete", "") : new("Failed", stage, fault));
+        Platform.Current.Quit(fault is null ? 0 : Failed);
     }
 
     private static bool Has(string option) => Platform.Current.Arguments.Contains(option, StringComparer.OrdinalIgnoreCase);
 
     private static string? After(string option) =>
         Platform.Current.Arguments.SkipWhile(word => !word.Equals(option, StringComparison.OrdinalIgnoreCase)).Skip(1).FirstOrDefault();
+
+    private string PictureOf(string checkpoint) => Path.Combine(folder, $"{checkpoint}.png");
 
     private static void Tell(string what) => Log.Info($"{Prefix} {what}");
 
@@ -89,19 +90,12 @@ public sealed partial class LobbyWalk : Component
     /// <summary>The game's first fault ends the walk.</summary>
     private void Listen(LogLine line)
     {
-        if (fatal.Length == 0 && line.Kind is LogKind.Error or LogKind.Exception
-            && !line.Message.StartsWith(Prefix, StringComparison.Ordinal)) fatal = line.Message;
+        if (line.Kind is LogKind.Error or LogKind.Exception) fatal ??= line.Message;
     }
 
-    private IEnumerator<Wait> Until(Func<bool> done, string what, float seconds = StepTimeout)
-    {
-        for (var (until, frames) = (Clock.RealNow + seconds, 0); !done(); frames++)
-        {
-            if (fatal.Length > 0) throw new InvalidOperationException($"fatal runtime log while waiting for {what}: {fatal}");
-            if (Clock.RealNow > until && frames > LeastFrames) throw new TimeoutException($"timed out waiting for {what}");
-            yield return Wait.Frame;
-        }
-    }
+    private IEnumerator<Wait> Until(Func<bool> done, string what, float seconds = StepTimeout) => Patiently.Until(
+        () => fatal is not null ? throw new InvalidOperationException($"fatal runtime log while waiting for {what}: {fatal}") : done(),
+        seconds, () => $"timed out waiting for {what}");
 
     /// <summary>Presses a button as soon as a player could, and waits for what it is to do.</summary>
     private IEnumerator<Wait> Press(string name, string what, Func<bool> done, float seconds = StepTimeout)
@@ -130,7 +124,7 @@ public sealed partial class LobbyWalk : Component
         yield return Wait.EndOfFrame;
         if (Platform.Current.HasGraphics)
         {
-            var path = Path.Combine(folder, $"{checkpoint}.png");
+            var path = PictureOf(checkpoint);
             ReplayFrameCapture.Capture(path);
             Tell($"SCREENSHOT {path}");
         }

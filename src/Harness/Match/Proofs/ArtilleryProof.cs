@@ -31,11 +31,11 @@ internal sealed class ArtilleryProof : TwinProof
             FirstRival.LastCode == CommandResultCode.Success,
             $"opponent artillery shared the first player's cooldown: {FirstRival.Refusals.LastOrDefault()}");
 
-        for (var deadline = Clock.RealNow + 25; impacts.Count < 2 * Barrage && Clock.RealNow < deadline;) yield return Wait.Frame;
-        Check(impacts.Count == 2 * Barrage, $"both barrages must produce six authoritative impacts, got {impacts.Count}");
-        yield return Wait.RealSeconds(.3f);
+        yield return Wait.For(Patiently.Until(() => impacts.Count >= 2 * Barrage, 25, Complain));
+        Check(impacts.Count == 2 * Barrage, Complain());
         foreach (var peer in new[] { First, FirstRival })
         {
+            yield return Until(() => ShellsOf(peer).Length >= aims.Count, "a client didn't hear of every shell");
             var told = ShellsOf(peer);
             Check(told.Length == aims.Count, $"Each client must receive twelve impact RPCs; received {told.Length}");
             Check(told.SequenceEqual(aims), "A client received an incorrect impact position.");
@@ -49,6 +49,8 @@ internal sealed class ArtilleryProof : TwinProof
         First.Strike(target);
         yield return Until(() => First.Answers == 2, "repeat artillery command did not return");
         Check(First.LastCode == CommandResultCode.Conflict, "The first player's own cooldown was lost.");
+
+        string Complain() => $"both barrages must produce six authoritative impacts, got {impacts.Count}";
 
         static (float, float) Key(Vector3 point) => (point.X, point.Z);
     }

@@ -51,7 +51,7 @@ internal sealed class DensityProof : TwinProof
         Check(
             First.LastCode == CommandResultCode.Success && Second.LastCode == CommandResultCode.Success,
             $"recruitment failed: {string.Join(" / ", First.Refusals.Concat(Second.Refusals))}");
-        yield return Wait.RealSeconds(.5f);
+        yield return Rest("recruitment stopped the second match");
         List<CombatTargetComponent> near = [];
         foreach (var (match, place) in Both.Select(static (match, place) => (match, place)))
         {
@@ -76,11 +76,10 @@ internal sealed class DensityProof : TwinProof
     {
         First.Dispose();
         yield return Until(() => Both[0].Report.ConnectedPlayers == 1, "disconnect did not reach match zero");
-        var (paused, running) = (SceneSimulation.TimePrecise(Both[0]), SceneSimulation.TimePrecise(Both[1]));
+        var paused = SceneSimulation.TimePrecise(Both[0]);
         var (standing, walking) = (PlacesIn(Both[0]), PlacesIn(Both[1]));
-        yield return Wait.RealSeconds(.5f);
+        yield return Rest("pausing one match stopped the other");
         Check(SceneSimulation.TimePrecise(Both[0]) == paused, "paused match clock advanced");
-        Check(SceneSimulation.TimePrecise(Both[1]) > running + .2, "pausing one match stopped the other");
         Check(
             standing.Count > 0 && standing.All(static man => WayOf(man) < Still),
             $"paused match units kept moving: {string.Join("; ", standing.Select(static man => ArenaStock.Line($"{WayOf(man):0.0000}")))}");
@@ -90,8 +89,7 @@ internal sealed class DensityProof : TwinProof
         yield return Until(() => First.IsIn, "reconnect did not restore original match");
         Check(Both[0].Report.ConnectedPlayers == 2, "reconnect assigned the wrong match");
         CheckSecond("reconnect changed another match");
-        yield return Wait.RealSeconds(.5f);
-        Check(standing.Any(static man => WayOf(man) > Step), "reconnected match units did not resume movement");
+        yield return Until(() => standing.Any(static man => WayOf(man) > Step), "reconnected match units did not resume movement");
     }
 
     private IEnumerator<Wait> ReplaceOne()

@@ -35,19 +35,8 @@ internal abstract class MatchProof : Component
     protected override void OnDestroy() => Part();
 
     /// <summary>Rests until something is so. It fails when that takes too long.</summary>
-    protected static Wait Until(Func<bool> done, string complaint, double seconds = 15)
-    {
-        return Wait.For(Rest());
-
-        IEnumerator<Wait> Rest()
-        {
-            for (var deadline = Clock.RealNowPrecise + seconds; !done();)
-            {
-                Check(Clock.RealNowPrecise <= deadline, complaint);
-                yield return Wait.Frame;
-            }
-        }
-    }
+    protected static Wait Until(Func<bool> done, string complaint, float seconds = 15) =>
+        Wait.For(Patiently.Until(done, seconds, () => complaint));
 
     protected static void Check(bool holds, string complaint)
     {

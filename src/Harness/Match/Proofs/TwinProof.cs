@@ -61,6 +61,13 @@ internal abstract class TwinProof : MatchProof
             complaint, seconds: 40);
     }
 
+    /// <summary>Lets half a second go by in the second match, however long that takes here.</summary>
+    protected Wait Rest(string complaint)
+    {
+        var until = SceneSimulation.TimePrecise(Both[1]) + .5;
+        return Until(() => SceneSimulation.TimePrecise(Both[1]) >= until, complaint);
+    }
+
     /// <summary>Insists that the second match never heard of anything.</summary>
     protected void CheckSecond(string complaint) => Check(
         Second.IsConnected && SecondRival.IsConnected
