@@ -9,6 +9,7 @@ public static class RangeProjectionProbe
 
     public static IEnumerator<Wait> Measure(float seconds, Action<Result> completed)
     {
+        if (Profiler.TimesSections) throw new InvalidOperationException("Range projection profiler is unavailable.");
         Result found = new() { VisibleRings = Find.All<RangeRing>().Length };
         Profiler.TimesSections = true;
         try
