@@ -38,7 +38,7 @@ internal sealed record RenderComparison(string Text, Action<bool>? Set)
         if (files.Has("mobile-compare"))
         {
             var scale = files.Scale("candidate-scale") ?? .5f;
-            return new("Full resolution versus reduced world resolution, including upscale", better => world.Coarsen(better ? scale : 1))
+            return new("Full resolution versus reduced world resolution, including upscale", better => world.Scale = better ? scale : 1)
             {
                 Scale = scale, Remark = "Here cached-placement names the reduced resolution.",
             };

@@ -35,6 +35,29 @@ public sealed class RenderCostTests
     }
 
     [Theory]
+    [InlineData(2, 2)]
+    [InlineData(0, 4)]
+    public void Whoever_leaves_while_the_world_is_held_finds_the_next_one_at_its_own_pace(float set, float found)
+    {
+        using Bench bench = new();
+        bench.Write($"{Folder}/enabled");
+        bench.Write($"{Folder}/run");
+        AndroidRenderCostProbe.Install();
+        Clock.Scale = 4;
+        for (var frame = 0; Clock.Scale > 0; frame++)
+        {
+            Assert.True(frame < 1000);
+            Game.Step();
+        }
+        Game.Load("Bench");
+        Game.Step();
+        var own = RenderSettings.Quality with { ShadowDistance = 7 };
+        (Clock.Scale, RenderSettings.Quality) = (set, own);
+        Game.Step();
+        Assert.Equal((found, own, true), (Clock.Scale, RenderSettings.Quality, Screen.IsDrawn));
+    }
+
+    [Theory]
     [InlineData(".75", .75f)]
     [InlineData(" 1\n", 1f)]
     [InlineData("0.4", null)]
@@ -74,7 +97,7 @@ public sealed class RenderCostTests
             world.Melt(snowless: true);
             world.ShowClouds(false);
             world.FlattenTerrain();
-            world.Coarsen(.5f);
+            world.Scale = .5f;
             FrozenWorld.DropShadows();
             using RenderTarget film = new(8, 8);
             world.Shoot(film);
