@@ -20,7 +20,7 @@ public sealed class RenderCostTests
     [InlineData(
         "snow-diagnosis mobile-compare", "Full resolution versus reduced world resolution, including upscale",
         "baseline cached-placement baseline-repeat cached-placement-repeat")]
-    [InlineData("snow-compare", "None: snow is drawn in one way only, so there is no previous one to compare it with.", "")]
+    [InlineData("snow-compare", "None: snow is drawn in one way only, so there is no previous one. What it costs is told by snow-diagnosis.", "")]
     [InlineData("live-only", "None: the game was sampled as it is played, without a render or read-back of the probe's own.", "")]
     public void A_request_is_answered_once_with_what_its_files_ask_for(string options, string comparison, string modes)
     {
@@ -31,6 +31,7 @@ public sealed class RenderCostTests
         Assert.Equal((comparison, modes), (report.Comparison, string.Join(' ', report.Costs.Select(static cost => cost.Mode))));
         Assert.InRange(report.LiveSampleSeconds, 4.5, 5.1);
         Assert.False(File.Exists(Path.Combine(bench.DataFolder, Folder, "run")));
+        Assert.Equal(modes.Length > 0, report.Scope.StartsWith("Paired frozen world renders", StringComparison.Ordinal));
         Assert.Equal((1, true), (Clock.Scale, Screen.IsDrawn));
     }
 
