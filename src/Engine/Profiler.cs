@@ -19,7 +19,7 @@ public static class Profiler
     /// <summary>Times every call to a component, which itself takes time.</summary>
     public static bool TimesComponents { get; set; }
 
-    /// <summary>Times the sections that games name.</summary>
+    /// <summary>Times the sections that games name. While it is on, somebody takes them: two at once would each lack what the other took.</summary>
     public static bool TimesSections { get; set; }
 
     /// <summary>What was spent since the last taking, in milliseconds, the most first.</summary>

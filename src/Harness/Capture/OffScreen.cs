@@ -21,13 +21,18 @@ internal static class OffScreen
     }
 
     /// <summary>Draws a picture and waits until its first pixel can be read; answers how many milliseconds that took.</summary>
-    public static double Time(this Camera eye, RenderTarget film)
+    /// <param name="scale">How many of its pixels are drawn, across and up, before it is stretched.</param>
+    public static double Time(this Camera eye, RenderTarget film, float scale = 1)
     {
         Span<byte> pixel = stackalloc byte[4];
+        var usual = eye.Scale;
+        eye.Scale = scale;
         var began = Stopwatch.GetTimestamp();
         eye.Render(film);
         film.Read(0, 0, 1, 1, pixel);
-        return Stopwatch.GetElapsedTime(began).TotalMilliseconds;
+        var took = Stopwatch.GetElapsedTime(began).TotalMilliseconds;
+        eye.Scale = usual;
+        return took;
     }
 
     public static void Save(this Camera eye, RenderTarget film, string path)

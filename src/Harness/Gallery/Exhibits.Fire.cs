@@ -96,6 +96,8 @@ internal static partial class Exhibits
     /// <summary>Every tower, everything that villages and camps build, and everybody on foot.</summary>
     private static void Sizes(Meadow meadow)
     {
+        // Nothing that grows hides anybody.
+        meadow.Level(0, 0, 64);
         // Far aside of whatever is photographed.
         var village = Field(meadow, new(-400, 0, 0));
         var probe = new SceneObject("Probe").Add<RelativeScaleRuntimeProbe>();

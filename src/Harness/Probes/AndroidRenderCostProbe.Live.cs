@@ -36,7 +36,7 @@ public sealed partial class AndroidRenderCostProbe
         {
             Camera.BeforeDraw -= Begin;
             Camera.AfterDraw -= End;
-            Screen.FrameRate = usual;
+            if (Screen.FrameRate == report.TargetFrameRate) Screen.FrameRate = usual;
         }
         (report.LiveWarriorsAtEnd, report.LiveVisibleWarriorsAtEnd) = CountWarriors(camera);
         (report.LiveFrameCount, report.LiveSampleSeconds, report.LiveAverageFps) =

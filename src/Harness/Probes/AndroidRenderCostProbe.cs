@@ -84,12 +84,11 @@ public sealed partial class AndroidRenderCostProbe : Component
             yield break;
         }
         if (files.Has("live-only"))
-        {
             report.Comparison = "None: the game was sampled as it is played, without a render or read-back of the probe's own.";
+        else yield return Wait.For(Compare(camera, report));
+        if (report.Costs.Count == 0)
             report.Scope = "Live Engine frame pacing and automatic camera callbacks, including overlay UI and simulation; "
                 + "no manual renders during sampling.";
-        }
-        else yield return Wait.For(Compare(camera, report));
         if (camera == null) Log.Info("Render cost request cancelled: scene changed during the comparison.");
         else Log.Info($"Render cost report: {files.Save(report.Scene, report)}");
     }

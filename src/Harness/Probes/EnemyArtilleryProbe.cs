@@ -56,7 +56,8 @@ internal sealed partial class EnemyArtilleryProbe : Component
 
     public void Command(string command)
     {
-        Note("input.log", $"{Clock.RealNow:F3} {command}");
+        Written.AddLine(
+            Path.Combine(directory, "input.log"), string.Create(CultureInfo.InvariantCulture, $"{Clock.RealNow:F3} {command}"));
         switch (command)
         {
             case "March":
@@ -121,7 +122,4 @@ internal sealed partial class EnemyArtilleryProbe : Component
         cart = enemy.Owner.GetInChildren<CannonCart>();
         SimulationSpawnComponent.Ensure(enemy.Owner).Spawned += (_, made) => Follow(made);
     }
-
-    private void Note(string file, FormattableString line) =>
-        Written.AddLine(Path.Combine(directory, file), line.ToString(CultureInfo.InvariantCulture));
 }

@@ -80,11 +80,7 @@ public sealed class FoliageRenderProbe : Component
             film?.Dispose();
             film = new(Screen.Width, Screen.Height, "Foliage");
         }
-        var usual = camera.Scale;
-        camera.Scale = 1;
-        var took = camera.Time(film);
-        camera.Scale = usual;
-        return took;
+        return camera.Time(film);
     }
 
     private void Save(Camera camera)

@@ -19,7 +19,6 @@ internal sealed class FrozenWorld : IDisposable
     private readonly (Renderer Thing, Material?[] Worn)[] terrain;
     private readonly (Material Ground, float Lies)[] snow;
     private readonly DetailByZoom[] lands = Find.All<DetailByZoom>();
-    private float share = 1;
 
     public FrozenWorld(Camera camera)
     {
@@ -34,7 +33,9 @@ internal sealed class FrozenWorld : IDisposable
         (Renderers, CloudRenderers) = (all.Length, clouds.Length);
         CloudVertices = clouds.OfType<MeshRenderer>().Sum(static cloud => cloud.Mesh?.Positions.Length ?? 0);
         // All that draws is whoever holds it.
-        (Clock.Scale, Screen.IsDrawn, camera.Scale) = (0, false, 1);
+        (Clock.Scale, Screen.IsDrawn) = (0, false);
+        // In a coarser view the land would have plainer forms.
+        camera.Scale = 1;
     }
 
     public int Renderers { get; }
@@ -57,21 +58,17 @@ internal sealed class FrozenWorld : IDisposable
     /// <summary>From where it is seen.</summary>
     public (Vector3 At, Quaternion Turn) Pose { get; set; }
 
+    /// <summary>How many of a picture's pixels are drawn, across and up, before it is stretched.</summary>
+    public float Scale { get; set; } = 1;
+
     public static void DropShadows() => RenderSettings.Quality = RenderSettings.Quality with { ShadowDistance = 0 };
 
     /// <summary>Draws it, and answers how many milliseconds that took.</summary>
     public double Shoot(RenderTarget film)
     {
         camera.Transform.Place(Pose.At, Pose.Turn);
-        camera.Scale = share;
-        var took = camera.Time(film);
-        // Between two pictures nothing may take it for a coarser view, in which land has plainer forms.
-        camera.Scale = 1;
-        return took;
+        return camera.Time(film, Scale);
     }
-
-    /// <summary>Draws so many of a picture's pixels, across and up, and stretches them.</summary>
-    public void Coarsen(float scale) => share = scale;
 
     /// <summary>Shows the land and what stands on it as from far above, or else in full.</summary>
     public void ShowPlainForms(bool plain)
@@ -108,13 +105,17 @@ internal sealed class FrozenWorld : IDisposable
             if (land != null) land.Forced = null;
         Melt(snowless: false);
         ShowClouds(true);
-        (RenderSettings.Quality, share) = (usual.Quality, 1);
+        Scale = 1;
+        // Whoever left for another scene has that one's.
+        if (camera != null) RenderSettings.Quality = usual.Quality;
     }
 
     public void Dispose()
     {
         Restore();
-        (Clock.Scale, Screen.IsDrawn) = (usual.Pace, usual.IsDrawn);
+        Screen.IsDrawn = usual.IsDrawn;
+        // The same goes for the pace, but where nobody has set one, time must go on.
+        if (Clock.Scale == 0) Clock.Scale = usual.Pace;
         if (camera == null) return;
         camera.Transform.Place(usualPose.At, usualPose.Turn);
         camera.Scale = usual.Scale;

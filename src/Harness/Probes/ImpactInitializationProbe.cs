@@ -68,7 +68,7 @@ public sealed class ImpactInitializationProbe : Component
 
     private void Await()
     {
-        if (files.Take(ControlFolder.Request) is not { } mode) return;
+        if (Profiler.TimesSections || files.Take(ControlFolder.Request) is not { } mode) return;
         report = new()
         {
             Mode = mode.Length > 0 ? mode : Whole, Gpu = Screen.Device,
@@ -95,8 +95,8 @@ public sealed class ImpactInitializationProbe : Component
         before = Heap;
         if (Clock.RealNow < until) return;
         Listen(false);
-        Log.Info($"Impact report: {files.Save(string.Join('_', report.Mode.Split(Path.GetInvalidFileNameChars())), report)}");
         this.report = null;
+        Log.Info($"Impact report: {files.Save(string.Join('_', report.Mode.Split(Path.GetInvalidFileNameChars())), report)}");
 
         static long Nanoseconds(double milliseconds) => (long)(milliseconds * 1e6);
     }

@@ -38,14 +38,15 @@ internal sealed record RenderComparison(string Text, Action<bool>? Set)
         if (files.Has("mobile-compare"))
         {
             var scale = files.Scale("candidate-scale") ?? .5f;
-            return new("Full resolution versus reduced world resolution, including upscale", better => world.Coarsen(better ? scale : 1))
+            return new("Full resolution versus reduced world resolution, including upscale", better => world.Scale = better ? scale : 1)
             {
                 Scale = scale, Remark = "Here cached-placement names the reduced resolution.",
             };
         }
         if (files.Has("snow-diagnosis"))
             return new("snow enabled versus disabled", world.Melt) { Remark = "Here cached-placement names the land without snow." };
-        if (files.Has("snow-compare")) return new("None: snow is drawn in one way only, so there is no previous one to compare it with.", null);
+        if (files.Has("snow-compare"))
+            return new("None: snow is drawn in one way only, so there is no previous one. What it costs is told by snow-diagnosis.", null);
         return new("original versus optimized terrain", world.ShowPlainForms)
         {
             HasControls = true,

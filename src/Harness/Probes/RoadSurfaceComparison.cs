@@ -56,14 +56,6 @@ internal sealed class RoadSurfaceComparison : Component
     private SceneObject? shown;
     private Label? caption;
 
-    public void SelectGreenery() => Select(Sections[0]);
-
-    public void SelectRoads() => Select(Sections[1]);
-
-    public void SelectSnow() => Select(Sections[2]);
-
-    public void SelectSnowline() => Select(Sections[3]);
-
     protected override void OnStart()
     {
         ShaderGlobals.Set("_AlpineCloudEnabled", 0f);
@@ -72,10 +64,9 @@ internal sealed class RoadSurfaceComparison : Component
         var page = UiFactory.Page("Grounds", MathF.Min(Screen.Width, Screen.Height) / 1080f, 1);
         caption = page.Label("Caption", "", TextRole.Heading, 44, StoneBronzeUiTheme.Chalk, TextAlignment.Left);
         caption.Box.At(36, 20, 1200, 70);
-        Action[] choices = [SelectGreenery, SelectRoads, SelectSnow, SelectSnowline];
-        for (var i = 0; i < choices.Length; i++)
-            page.Button(Sections[i].Id, Sections[i].Id, Surface.Card, 34, choices[i]).Get<Box>()!.At(36, 110 + i * 104, 300, 96);
-        SelectGreenery();
+        foreach (var (i, section) in Sections.Index())
+            page.Button(section.Id, section.Id, Surface.Card, 34, () => Select(section)).Get<Box>()!.At(36, 110 + i * 104, 300, 96);
+        Select(Sections[0]);
     }
 
     private static Country Bare(string battle) =>

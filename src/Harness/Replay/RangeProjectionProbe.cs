@@ -9,7 +9,6 @@ public static class RangeProjectionProbe
 
     public static IEnumerator<Wait> Measure(float seconds, Action<Result> completed)
     {
-        // Whoever else measures would lose what is taken here.
         if (Profiler.TimesSections) throw new InvalidOperationException("Range projection profiler is unavailable.");
         Result found = new() { VisibleRings = Find.All<RangeRing>().Length };
         Profiler.TimesSections = true;

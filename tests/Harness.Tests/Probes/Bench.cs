@@ -7,7 +7,7 @@ namespace Harness.Tests.Probes;
 internal sealed class Bench : Platform, IDisposable
 {
     private readonly Platform before = Current;
-    private readonly (int Wide, int High) screen = (Screen.Width, Screen.Height);
+    private readonly (int Wide, int High, RenderQuality Quality) picture = (Screen.Width, Screen.Height, RenderSettings.Quality);
 
     public Bench(params string[] arguments)
     {
@@ -51,7 +51,8 @@ internal sealed class Bench : Platform, IDisposable
             if (probe.Name.EndsWith("Probe", StringComparison.Ordinal)) probe.Owner.Destroy();
         Game.Step();
         (Current, Clock.FixedFrame, Clock.Scale) = (before, 0, 1);
-        Screen.Resize(screen.Wide, screen.High);
+        Screen.Resize(picture.Wide, picture.High);
+        RenderSettings.Quality = picture.Quality;
         Directory.Delete(DataFolder, recursive: true);
     }
 }

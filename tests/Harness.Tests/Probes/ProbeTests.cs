@@ -3,6 +3,7 @@ using Content.Strongholds.Fire;
 using Engine;
 using Engine.Graphics;
 using Harness.Probes;
+using Harness.Replay;
 
 namespace Harness.Tests.Probes;
 
@@ -49,5 +50,21 @@ public sealed class ProbeTests
         Assert.Equal((1, 1, 2), Assert.Single(report.Impacts) is var impact ? (impact.Projectors, impact.Lights, impact.Particles) : default);
         Assert.InRange(report.Frames.Count, 598, 602);
         Assert.False(Profiler.TimesSections);
+    }
+
+    [Fact]
+    public void Who_counts_shells_and_who_measures_ranges_take_no_times_from_each_other()
+    {
+        using Bench bench = new();
+        bench.Write("impact-cost-probe/enabled");
+        ImpactInitializationProbe.Install();
+        using var ranges = RangeProjectionProbe.Measure(1, static _ => { });
+        ranges.MoveNext();
+        bench.Write("impact-cost-probe/run");
+        while (ranges.MoveNext()) Game.Step();
+        Assert.True(File.Exists(Path.Combine(bench.DataFolder, "impact-cost-probe", "run")));
+        Game.Step();
+        Assert.Throws<InvalidOperationException>(() => RangeProjectionProbe.Measure(1, static _ => { }).MoveNext());
+        bench.Await("impact-cost-probe", "full-*.json");
     }
 }

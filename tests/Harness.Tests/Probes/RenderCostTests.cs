@@ -20,7 +20,7 @@ public sealed class RenderCostTests
     [InlineData(
         "snow-diagnosis mobile-compare", "Full resolution versus reduced world resolution, including upscale",
         "baseline cached-placement baseline-repeat cached-placement-repeat")]
-    [InlineData("snow-compare", "None: snow is drawn in one way only, so there is no previous one to compare it with.", "")]
+    [InlineData("snow-compare", "None: snow is drawn in one way only, so there is no previous one. What it costs is told by snow-diagnosis.", "")]
     [InlineData("live-only", "None: the game was sampled as it is played, without a render or read-back of the probe's own.", "")]
     public void A_request_is_answered_once_with_what_its_files_ask_for(string options, string comparison, string modes)
     {
@@ -31,7 +31,31 @@ public sealed class RenderCostTests
         Assert.Equal((comparison, modes), (report.Comparison, string.Join(' ', report.Costs.Select(static cost => cost.Mode))));
         Assert.InRange(report.LiveSampleSeconds, 4.5, 5.1);
         Assert.False(File.Exists(Path.Combine(bench.DataFolder, Folder, "run")));
+        Assert.Equal(modes.Length > 0, report.Scope.StartsWith("Paired frozen world renders", StringComparison.Ordinal));
         Assert.Equal((1, true), (Clock.Scale, Screen.IsDrawn));
+    }
+
+    [Theory]
+    [InlineData(2, 2)]
+    [InlineData(0, 4)]
+    public void Whoever_leaves_while_the_world_is_held_finds_the_next_one_at_its_own_pace(float set, float found)
+    {
+        using Bench bench = new();
+        bench.Write($"{Folder}/enabled");
+        bench.Write($"{Folder}/run");
+        AndroidRenderCostProbe.Install();
+        Clock.Scale = 4;
+        for (var frame = 0; Clock.Scale > 0; frame++)
+        {
+            Assert.True(frame < 1000);
+            Game.Step();
+        }
+        Game.Load("Bench");
+        Game.Step();
+        var own = RenderSettings.Quality with { ShadowDistance = 7 };
+        (Clock.Scale, RenderSettings.Quality) = (set, own);
+        Game.Step();
+        Assert.Equal((found, own, true), (Clock.Scale, RenderSettings.Quality, Screen.IsDrawn));
     }
 
     [Theory]
@@ -74,7 +98,7 @@ public sealed class RenderCostTests
             world.Melt(snowless: true);
             world.ShowClouds(false);
             world.FlattenTerrain();
-            world.Coarsen(.5f);
+            world.Scale = .5f;
             FrozenWorld.DropShadows();
             using RenderTarget film = new(8, 8);
             world.Shoot(film);

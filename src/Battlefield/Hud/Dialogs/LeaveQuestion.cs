@@ -17,7 +17,8 @@ public sealed class LeaveQuestion : Component
         ArgumentNullException.ThrowIfNull(leave);
         var question = Scrim.Over(page, "Upgrade confirmation").Owner.Add<LeaveQuestion>();
         (question.leave, question.selectedBefore) = (leave, Focus.Selected);
-        if (pauses) (question.paceBefore, Clock.Scale) = (Clock.Scale, 0);
+        // Whoever holds it already lets it go on himself.
+        if (pauses && Clock.Scale > 0) (question.paceBefore, Clock.Scale) = (Clock.Scale, 0);
         Focus.Selected = question.Build();
         return question;
     }
