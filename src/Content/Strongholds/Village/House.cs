@@ -11,8 +11,7 @@ namespace Content.Strongholds.Village;
 /// <summary>A house of the mountains as one sees it from above: what people do on its flat roof is its face.</summary>
 internal static class House
 {
-    private static readonly Vector3 Loam = new(.47f, .385f, .275f), Straw = new(.56f, .42f, .2f), Jar = new(.46f, .29f, .19f),
-        Grass = new(.36f, .39f, .2f);
+    private static readonly Vector3 Straw = new(.56f, .42f, .2f), Jar = new(.46f, .29f, .19f);
 
     /// <param name="keeps">What lies on its roof, 0 to 3.</param>
     public static Edifice Build(Dice dice, float wide, float deep, float high, int keeps, bool loft = false)
@@ -26,11 +25,12 @@ internal static class House
         made.Window(walls, 0, door > 0 ? door - wide * .36f : door + wide * .36f, 1.1f, .62f, .62f);
         made.Window(walls, 1, dice.Around(.5f), 1.2f, .55f, .6f);
         made.Window(walls, 3, dice.Around(.5f), 1.2f, .55f, .6f);
-        Roof(made, dice, walls);
+        made.Cover(dice, walls);
+        var roof = walls.Crown + new Vector3(0, FlatRoof.Thick, 0);
         if (!loft)
         {
             Chimney(made, walls);
-            Chattels(made, dice, keeps, walls.Crown + new Vector3(0, .38f, 0), walls.Top - new Vector2(.5f));
+            Chattels(made, dice, keeps, roof, walls.Top - new Vector2(.5f));
             return made;
         }
         // A second storey at the back; its roof is another one's yard.
@@ -41,46 +41,12 @@ internal static class House
         made.Raise(dice, upper, stone * 1.05f, .04f, 0);
         made.Door(upper, 0, 0, .8f, 1.6f);
         made.Window(upper, side > 0 ? 3 : 1, 0, .9f, .5f, .6f);
-        Roof(made, dice, upper);
+        made.Cover(dice, upper);
         Chimney(made, upper);
-        Chattels(made, dice, keeps, walls.Crown + new Vector3(-side * half.X, .38f, -.2f),
+        made.Roller(dice, upper.Crown + new Vector3(upper.Top.X * .35f, FlatRoof.Thick, -upper.Top.Y * .35f));
+        Chattels(made, dice, keeps, roof + new Vector3(-side * half.X, 0, -.2f),
             new(walls.Top.X - half.X - .3f, walls.Top.Y - .6f));
         return made;
-    }
-
-    private static void Roof(Edifice made, Dice dice, in Shaft walls)
-    {
-        var here = Matrix4x4.CreateTranslation(walls.Crown);
-        var half = walls.Top + new Vector2(.24f);
-        for (var beam = .35f - half.X; beam < half.X - .2f; beam += dice.Between(.9f, 1.2f))
-            made.Body.Block(here, new(beam - .09f, -.22f, -half.Y - .32f), new(beam + .09f, -.04f, .2f - half.Y),
-                Timber * dice.Between(1, 1.4f), 0);
-        made.Body.Block(here, new(-half.X, -.04f, -half.Y), new(half.X, .3f, half.Y), Loam * .78f, 0, .03f, .7f);
-        Clay(made.Body, dice, walls.Crown + new Vector3(0, .33f, 0), half - new Vector2(.1f));
-    }
-
-    /// <summary>Beaten clay: pale where feet keep it smooth, patched after every winter, with grass along its rim.</summary>
-    private static void Clay(Shape shape, Dice dice, Vector3 middle, Vector2 half)
-    {
-        const int parts = 5;
-        var (tint, first) = (Loam * dice.Between(.95f, 1.12f), shape.Corners.Length);
-        for (var row = 0; row <= parts; row++)
-            for (var column = 0; column <= parts; column++)
-            {
-                Vector2 at = new(2f * column / parts - 1, 2f * row / parts - 1);
-                var rim = MathF.Max(MathF.Abs(at.X), MathF.Abs(at.Y));
-                var inside = rim < 1 ? new Vector2(dice.Around(.09f), dice.Around(.09f)) : default;
-                var seen = rim < 1 ? Vector3.Lerp(tint * dice.Between(.84f, 1.2f), Grass, dice.Chance(.3f) ? .5f : 0)
-                    : Vector3.Lerp(tint * dice.Between(.7f, .86f), Grass, dice.Next() * .75f);
-                shape.Add(middle + new Vector3((at.X + inside.X) * half.X, 0, (at.Y + inside.Y) * half.Y), Vector3.UnitY, seen);
-            }
-        for (var row = 0; row < parts; row++)
-            for (var column = 0; column < parts; column++)
-            {
-                var a = first + row * (parts + 1) + column;
-                if ((row + column) % 2 == 0) shape.Face(a, a + parts + 1, a + parts + 2, a + 1);
-                else shape.Face(a + 1, a, a + parts + 1, a + parts + 2);
-            }
     }
 
     private static void Chimney(Edifice made, in Shaft walls)
@@ -108,7 +74,7 @@ internal static class House
             case 1:
                 Line(.5f);
                 Grain(-.35f, -.3f);
-                Jars(-.8f, .6f);
+                Jars(.85f, .2f);
                 break;
             case 2:
                 Rug(.35f, .35f);

@@ -7,6 +7,7 @@ using Content.Strongholds.Fire;
 using Content.Strongholds.Walls;
 using Engine;
 using Engine.Graphics;
+using Engine.Numerics;
 
 namespace Content.Strongholds.Village;
 
@@ -18,6 +19,9 @@ public sealed class VillageLook : StrongholdLook
     private const float Radius = 32, Brightness = 3.2f, HousesRadius = 25, HousesBrightness = 2.3f, HousesApart = 6.7f;
 
     private static readonly Lazy<Model> Houses = new(static () => new("HighlandVillageVisual", MountainVillage.Build()));
+
+    private static readonly Lazy<Material> Clay = new(static () =>
+        new(Walls.Model.Solid) { Name = "Roofs", Texture = BeatenClay.Paint(), Colour = Colour.White });
 
     private static readonly Lazy<Mesh> Bonfire = new(static () =>
         Blaze.Make(2, new Vector4(0, 0, 0, 2), new(.35f, 0, .2f, 1.5f), new(-.3f, 0, .25f, 1.6f)));
@@ -47,6 +51,7 @@ public sealed class VillageLook : StrongholdLook
     private protected override Structure Build()
     {
         var built = Houses.Value.Stand(Transform);
+        built.Transform.Show(Houses.Value.Roofs, Clay.Value).Shadows = ShadowMode.Off;
         foreach (var (kind, place, size) in MountainVillage.Trees)
             built.Transform.Show(BattleTrees.Mesh(kind), Surfaces.SwayingTree, place).Transform.LocalScale = new(size);
         life = new("Hearths", built.Transform);

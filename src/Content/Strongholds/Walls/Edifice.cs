@@ -15,6 +15,9 @@ public sealed class Edifice
 
     public Shape Cloth { get; } = new();
 
+    /// <summary>What flat roofs are covered with. It throws no shadow: what lies under it does.</summary>
+    public Shape Roofs { get; } = new();
+
     public Shape Openings { get; } = new();
 
     /// <summary>Takes over another building, moved and turned.</summary>
@@ -22,6 +25,7 @@ public sealed class Edifice
     {
         Body.With(other.Body, place);
         Cloth.With(other.Cloth, place);
+        Roofs.With(other.Roofs, place);
         Openings.With(other.Openings, place);
         foreach (var torch in other.Torches) Torches.Add(Vector3.Transform(torch, place));
         foreach (var flue in other.Flues) Flues.Add(Vector3.Transform(flue, place));

@@ -36,6 +36,8 @@ public sealed class Model(string name, Edifice made)
 
     internal Mesh Cloth { get; } = made.Cloth.ToMesh(name + "_Cloth");
 
+    internal Mesh Roofs { get; } = made.Roofs.ToMesh(name + "_Roofs");
+
     /// <summary>By this name others know what shines at night.</summary>
     internal Mesh Openings { get; } = made.Openings.ToMesh("Village_Openings");
 
