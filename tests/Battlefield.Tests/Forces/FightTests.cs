@@ -93,6 +93,25 @@ public sealed class FightTests
     }
 
     [Fact]
+    public void An_archer_sent_to_a_camp_shoots_at_raiders_who_pass_but_follows_nobody_home()
+    {
+        var camp = Field.Building(new(35, 0, 0), radius: 1, team: CombatTeam.Enemy);
+        camp.Configure(null, initiallyAttackable: false, requiresExplicitOrder: true);
+        var arrow = new Template("Arrow", static made => made.Add<Projectile>());
+        var archer = Field.Warrior(Vector3.Zero, WarriorType.Archer, new() { AttackRange = 11, DetectionRange = 12 }, projectile: arrow);
+        archer.SetTarget(camp.Add<WarriorDestination>());
+        var raider = Field.Dummy(new(20, 0, 4), health: 1000);
+        raider.Walker.Speed = 3.6f;
+        raider.Walker.SendTo(new(-45, 0, 4));
+        Field.Run(18);
+        Assert.InRange(raider.Health.CurrentHealth, 0, 950);
+        Assert.Equal(35, archer.Transform.Position.X, 2f);
+        var slinger = Field.Dummy(archer.Transform.Position + new Vector3(0, 0, 11.8f));
+        Field.Run(4);
+        Assert.InRange(slinger.Health.CurrentHealth, 0, 90);
+    }
+
+    [Fact]
     public void The_same_start_and_the_same_orders_lead_to_the_same_end()
     {
         Assert.Equal(Fight(), Fight());

@@ -62,9 +62,19 @@ public sealed partial class WarriorAI
     {
         if (target == null || !fighter.Target.IsHostileTo(target.Team) || !target.IsAlive || target.Owner == Owner) return false;
         var objective = target.Objective;
-        return objective == null || objective.IsAttackable
+        if (objective == null) return !GetsAway(target);
+        return objective.IsAttackable
             && (!objective.RequiresExplicitOrder || TargetDestination != null && TargetDestination.Owner == target.Owner);
     }
+
+    /// <summary>
+    /// Whether an archer who is to storm a camp lets somebody go who walks off out of bowshot. He would follow him all the way home without
+    /// another shot, and the camp would never be taken.
+    /// </summary>
+    private bool GetsAway(CombatTargetComponent target) =>
+        Shoots && TargetDestination != null && TargetDestination.Get<CombatObjectiveComponent>() is { RequiresExplicitOrder: true }
+        && isOutOfShot(target)
+        && target.Get<Walker>() is { Stopped: false } foe && Vector3.Dot(foe.Velocity, target.Position - Transform.Position) > 0;
 
     private void Choose(CombatTargetComponent? target)
     {
