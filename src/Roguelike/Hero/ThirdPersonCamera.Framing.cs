@@ -13,8 +13,17 @@ public sealed partial class ThirdPersonCamera
     /// <summary>How many degrees lower the view goes through a gateway.</summary>
     private const float Ducking = 32;
 
+    /// <summary>
+    /// A phone held upright shows little beside the hero: there the view is so many degrees wider and steeper, and so much further back.
+    /// </summary>
+    private const float Wider = 22, Steeper = 8, Back = 3;
+
     private float calmSince = float.PositiveInfinity, hiddenSince = float.PositiveInfinity, side, sidling, rise, rising, lookUp, lookingUp;
+    private float upright, righting;
     private int way = 1;
+
+    /// <summary>From 0 for wide screens to 1 for a phone held upright. The title has a view of its own.</summary>
+    private float HowUpright => Lowered > 0 ? 0 : Math.Clamp(2 - 2f * Screen.Width / Screen.Height, 0, 1);
 
     /// <summary>How much further back than usual the view stands, and how much lower.</summary>
     private (float Further, float Lower) Frame()
@@ -43,7 +52,9 @@ public sealed partial class ThirdPersonCamera
         rise = Smooth.Follow(rise, steps ? AsideRise : 0, ref rising, steps ? .2f : .6f, Clock.RealDelta);
         lookUp = Smooth.Follow(lookUp, club ? ClubLook : 0, ref lookingUp, .25f, Clock.RealDelta);
         if (!anybody && PassesArch()) return (CalmDistance, Ducking);
-        return near > 1 || giants > 0 ? (CrowdDistance, Resting) : Clock.Now - calmSince > CalmAfter ? (CalmDistance, Strolling) : (0, Resting);
+        var (further, lower) = near > 1 || giants > 0 ? (CrowdDistance, Resting)
+            : Clock.Now - calmSince > CalmAfter ? (CalmDistance, Strolling) : (0, Resting);
+        return (further + upright * Back, lower - upright * Steeper);
     }
 
     /// <summary>Whether the view is about to follow the hero through a gateway, whose stones it would else go through.</summary>

@@ -67,7 +67,7 @@ public sealed partial class ThirdPersonCamera : Component
         if (Target == null) return;
         followVelocity = default;
         (aside, turning) = (Aside, 0);
-        (lowered, lowering, stands, standing) = (Lowered > 0 ? Lowered : Resting, 0, Distance, 0);
+        (lowered, lowering, stands, standing) = (Lowered > 0 ? Lowered : Resting - upright * Steeper, 0, Distance + upright * Back, 0);
         smoothedPivot = Pivot;
         room = 0;
         Transform.Position = RestingPlace(smoothedPivot);
@@ -102,10 +102,11 @@ public sealed partial class ThirdPersonCamera : Component
     {
         if (Target == null) return;
         var pivot = Pivot;
-        var (further, lower) = FramesBoss ? (0, BossLowered) : Lowered > 0 ? (0, Lowered) : Frame();
+        upright = Smooth.Follow(upright, HowUpright, ref righting, .35f, Clock.RealDelta);
+        var (further, lower) = FramesBoss ? (upright * Back, BossLowered - upright * Steeper) : Lowered > 0 ? (0, Lowered) : Frame();
         lowered = Smooth.Follow(lowered, lower, ref lowering, .35f, Clock.RealDelta);
         aside = Smooth.Follow(aside, Aside, ref turning, .35f, Clock.RealDelta);
-        var wanted = FramesBoss ? BossDistance : Distance + further;
+        var wanted = (FramesBoss ? BossDistance : Distance) + further;
         stands = Smooth.Follow(stands, wanted, ref standing, FramesBoss || wanted < stands ? BossEase : .3f, Clock.RealDelta);
         if (Vector3.DistanceSquared(pivot, smoothedPivot) > JumpDistance * JumpDistance)
         {
@@ -163,7 +164,7 @@ public sealed partial class ThirdPersonCamera : Component
         var draw = Target!.AimDraw;
         var wanted = draw < 0 ? 0 : AimZoomStart + (AimZoomFull - AimZoomStart) * Smooth.Ease(draw);
         aimZoom = Smooth.Follow(aimZoom, wanted, ref aimZoomVelocity, wanted > aimZoom ? .25f : .07f, Clock.RealDelta);
-        view.FieldOfView = fovPunch + baseFov * (1 - aimZoom);
+        view.FieldOfView = fovPunch + (baseFov + upright * Wider) * (1 - aimZoom);
     }
 
     private void Aim()

@@ -3,7 +3,7 @@ namespace Roguelike.Run;
 /// <summary>Tells a player on which side something lies that he doesn't see.</summary>
 internal static class Bearing
 {
-    private const float InView = 40, Behind = 130;
+    private const float InView = 40, InViewUpright = 22, Behind = 130;
 
     /// <summary>As this machine's player sees it.</summary>
     public static string? Of(Vector3 way) => Camera.Main is var view && view != null ? Of(view.Transform.Forward, way) : null;
@@ -12,7 +12,7 @@ internal static class Bearing
     public static string? Of(Vector3 looks, Vector3 way)
     {
         var aside = Angles.Signed(Ground.Flat(looks), Ground.Flat(way), Vector3.UnitY);
-        return MathF.Abs(aside) < InView ? null
+        return MathF.Abs(aside) < (Screen.Height > Screen.Width ? InViewUpright : InView) ? null
             : MathF.Abs(aside) > Behind ? "behind you"
             : aside < 0 ? "on your left" : "on your right";
     }
