@@ -51,10 +51,8 @@ public sealed partial class ThirdPersonCamera
         side = Smooth.Follow(side, steps ? way * AsideDegrees : 0, ref sidling, steps ? .2f : .6f, Clock.RealDelta);
         rise = Smooth.Follow(rise, steps ? AsideRise : 0, ref rising, steps ? .2f : .6f, Clock.RealDelta);
         lookUp = Smooth.Follow(lookUp, club ? ClubLook : 0, ref lookingUp, .25f, Clock.RealDelta);
-        if (!anybody && PassesArch()) return (CalmDistance, Ducking);
-        var (further, lower) = near > 1 || giants > 0 ? (CrowdDistance, Resting)
-            : Clock.Now - calmSince > CalmAfter ? (CalmDistance, Strolling) : (0, Resting);
-        return (further + upright * Back, lower - upright * Steeper);
+        if (!anybody && PassesArch()) return (CalmDistance - upright * Back, Ducking + upright * Steeper);
+        return near > 1 || giants > 0 ? (CrowdDistance, Resting) : Clock.Now - calmSince > CalmAfter ? (CalmDistance, Strolling) : (0, Resting);
     }
 
     /// <summary>Whether the view is about to follow the hero through a gateway, whose stones it would else go through.</summary>

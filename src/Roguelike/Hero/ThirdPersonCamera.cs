@@ -67,7 +67,7 @@ public sealed partial class ThirdPersonCamera : Component
         if (Target == null) return;
         followVelocity = default;
         (aside, turning) = (Aside, 0);
-        (lowered, lowering, stands, standing) = (Lowered > 0 ? Lowered : Resting - upright * Steeper, 0, Distance + upright * Back, 0);
+        (lowered, lowering, stands, standing) = (Lowered > 0 ? Lowered : Resting, 0, Distance, 0);
         smoothedPivot = Pivot;
         room = 0;
         Transform.Position = RestingPlace(smoothedPivot);
@@ -103,10 +103,10 @@ public sealed partial class ThirdPersonCamera : Component
         if (Target == null) return;
         var pivot = Pivot;
         upright = Smooth.Follow(upright, HowUpright, ref righting, .35f, Clock.RealDelta);
-        var (further, lower) = FramesBoss ? (upright * Back, BossLowered - upright * Steeper) : Lowered > 0 ? (0, Lowered) : Frame();
+        var (further, lower) = FramesBoss ? (0, BossLowered) : Lowered > 0 ? (0, Lowered) : Frame();
         lowered = Smooth.Follow(lowered, lower, ref lowering, .35f, Clock.RealDelta);
         aside = Smooth.Follow(aside, Aside, ref turning, .35f, Clock.RealDelta);
-        var wanted = (FramesBoss ? BossDistance : Distance) + further;
+        var wanted = FramesBoss ? BossDistance : Distance + further;
         stands = Smooth.Follow(stands, wanted, ref standing, FramesBoss || wanted < stands ? BossEase : .3f, Clock.RealDelta);
         if (Vector3.DistanceSquared(pivot, smoothedPivot) > JumpDistance * JumpDistance)
         {
@@ -131,15 +131,16 @@ public sealed partial class ThirdPersonCamera : Component
 
     private Vector3 RestingPlace(Vector3 pivot)
     {
-        var turn = Turns.Euler(Lower(Target!.CameraPitch, lowered) + rise, Target.CameraYaw + side + aside * Round, 0);
+        var away = stands + upright * Back;
+        var turn = Turns.Euler(Lower(Target!.CameraPitch, lowered - upright * Steeper) + rise, Target.CameraYaw + side + aside * Round, 0);
         var way = Vector3.Transform(-Vector3.UnitZ, turn);
         var clear = float.PositiveInfinity;
-        var count = Cast.Sphere(pivot, ProbeRadius, way, stands, occluders, triggers: false);
+        var count = Cast.Sphere(pivot, ProbeRadius, way, away, occluders, triggers: false);
         foreach (var hit in occluders.AsSpan(0, count))
             if (Blocks(hit.Collider)) clear = MathF.Min(clear, hit.Distance);
-        var free = clear < stands ? MathF.Max(clear - WallGap, Nearest) : stands;
+        var free = clear < away ? MathF.Max(clear - WallGap, Nearest) : away;
         // What comes in between is passed at once; when it is gone, the view steps back calmly.
-        if (room == 0 || free < room && clear < stands) (room, roomVelocity) = (free, 0);
+        if (room == 0 || free < room && clear < away) (room, roomVelocity) = (free, 0);
         else room = Smooth.Follow(room, free, ref roomVelocity, StepsBackIn, Clock.Delta);
         return pivot + way * room;
     }

@@ -67,6 +67,9 @@ internal sealed class BoonsView
     /// <summary>For the next scene, which begins without it.</summary>
     public static void Forget() => openUntilFrame = -1;
 
+    /// <summary>An upright screen leaves it more room.</summary>
+    public void Layout() => slab.Scale = new(view.IsUpright() ? .94f * view.Size.X / slab.Extra.X : 1);
+
     public void Toggle()
     {
         if (view.Owner.ActiveSelf) Close();
@@ -78,8 +81,6 @@ internal sealed class BoonsView
         if (game.State != RunState.Playing || rewards.IsOpen || view.Owner.ActiveSelf) return;
         Select(map);
         view.Owner.SetActive(true);
-        // On an upright phone the words would be too small to read.
-        slab.Scale = new(view.Size.Y > view.Size.X ? .94f * view.Size.X / slab.Extra.X : 1);
         scroll.Position = 1;
         openUntilFrame = int.MaxValue;
         if (!RoguelikeNetworkManager.IsNetworkActive) GameTime.Hold(Hold, true);

@@ -10,9 +10,9 @@ internal sealed class CounterPrompt
     private readonly Image plate;
     private readonly Label text;
 
-    public CounterPrompt(Box hud, bool touch)
+    public CounterPrompt(Box hud)
     {
-        plate = hud.Plate("CounterPrompt", Surface.Selection, Bottom, Centre, new(0, touch ? 430 : 276), new(560, 68), 1.6f);
+        plate = hud.Plate("CounterPrompt", Surface.Selection, Bottom, Centre, new(0, 276), new(560, 68), 1.6f);
         text = plate.Filling("Text", TextRole.Caption, 30);
         LocalizedText.Set(text, "COUNTER  —  STRIKE");
         plate.Owner.SetActive(false);

@@ -19,6 +19,7 @@ internal sealed class GameOverPanel
     private readonly Label[] values = new Label[Statistics.Length];
     private readonly Label heading, slayer, boons, again, village;
     private readonly Image gem;
+    private readonly Box[] choices;
 
     /// <summary>What only a run has to tell, and not a match.</summary>
     private readonly List<SceneObject> runOnly = [];
@@ -56,22 +57,23 @@ internal sealed class GameOverPanel
         village = Root.Label("Village", "", TextRole.Small, 24, Centre, new(250, -378), 460, UiFactory.Chalk).BestFit(18);
         runOnly.AddRange([slayer.Owner, gem.Owner, boons.Owner, village.Owner]);
 
-        again = Choice("RestartPlate", "Restart", Surface.Primary, -250, touch ? "TAP TO RISE AGAIN" : "PRESS R TO RISE AGAIN", game.Restart);
+        again = Choice("RestartPlate", "Restart", Surface.Primary, touch ? "TAP TO RISE AGAIN" : "PRESS R TO RISE AGAIN", game.Restart);
         Root.Add<PulseText>().Bind(again);
-        var goHome = Choice("HomePlate", "Home", Surface.Card, 250, touch ? "RETURN HOME" : "TAB — RETURN HOME", game.ReturnHome);
+        var goHome = Choice("HomePlate", "Home", Surface.Card, touch ? "RETURN HOME" : "TAB — RETURN HOME", game.ReturnHome);
         if (!touch)
         {
             device.Say(again, "PRESS R TO RISE AGAIN", "START — RISE AGAIN");
             device.Say(goHome, "TAB — RETURN HOME", "RETURN HOME");
         }
+        choices = [again.Box.Parent!, goHome.Box.Parent!];
         dusk = Entrance.On(Root, 0, seconds: .8f);
         ClearUpLate(slab, rise: 30);
         ClearUpLate(village.Box);
         Root.Owner.SetActive(false);
 
-        Label Choice(string name, string labelName, Surface surface, float x, string label, Action onTap)
+        Label Choice(string name, string labelName, Surface surface, string label, Action onTap)
         {
-            var choice = Root.Plate(name, surface, Centre, Centre, new(x, -318), new(460, 68), 1.6f);
+            var choice = Root.Plate(name, surface, 1.6f);
             choice.Tappable(onTap);
             ClearUpLate(choice.Box);
             return choice.Box.Label(labelName, label, TextRole.Caption, 26, Centre, default, 420, StoneBronzeUiTheme.TextOn(surface)).BestFit(18);
@@ -86,6 +88,18 @@ internal sealed class GameOverPanel
         table = CoopStatsView.Create(skin, Root, "CoopTable", 30, markBest: true);
         table.Box.Place(Top, Top, new(0, -16), table.Box.Extra);
         ClearUpLate(table.Box);
+    }
+
+    /// <summary>An upright screen has room for two large buttons, one above the other.</summary>
+    public void Layout()
+    {
+        var upright = Root.IsUpright();
+        for (var i = 0; i < choices.Length; i++)
+        {
+            if (upright) choices[i].Place(Centre, Centre, new(0, -320 - 132 * i), new(760, 112));
+            else choices[i].Place(Centre, Centre, new(500 * i - 250, -318), new(460, 68));
+        }
+        village.Box.Position = upright ? new(0, -540) : new(250, -378);
     }
 
     public void Fill()

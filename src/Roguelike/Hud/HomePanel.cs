@@ -101,6 +101,20 @@ internal sealed class HomePanel
         if (showing) Refresh();
     }
 
+    /// <summary>On an upright screen what one builds lies below the village instead of beside it.</summary>
+    public void Layout()
+    {
+        var upright = Root.IsUpright();
+        var plaqueAt = upright ? TopLeft : Top;
+        plaque.Box.Place(plaqueAt, plaqueAt, new(upright ? 40 : 0, -20), plaque.Box.Extra);
+        for (var i = 0; i < buildings.Length; i++)
+        {
+            var at = upright ? TopLeft : LeftMiddle;
+            buildings[i].Box.Place(at, at, new(40, (upright ? -168 : 190) - 190 * i), buildings[i].Box.Extra);
+        }
+        PlaceUpgrades();
+    }
+
     /// <summary>Every frame.</summary>
     public void ReadKeys()
     {
@@ -196,8 +210,7 @@ internal sealed class HomePanel
             levels[i].Colour = selected ? new(.86f, .83f, .74f) : UiFactory.MutedInk;
         }
         Mark(deeds, deedsName, showsDeeds);
-        // The pager needs room below the last row.
-        upgrades.Box.Place(RightMiddle, RightMiddle, new(-40, showsDeeds ? -50 : -30), new(780, showsDeeds ? 780 : 740));
+        PlaceUpgrades();
         if (showsDeeds)
         {
             buildingPage.Hide();
@@ -208,6 +221,15 @@ internal sealed class HomePanel
             deedsPage.Hide();
             buildingPage.Show(BuildingNames[(int)building], building, save);
         }
+    }
+
+    private void PlaceUpgrades()
+    {
+        // The pager needs room below the last row.
+        Vector2 size = new(780, showsDeeds ? 780 : 740);
+        var page = Root.Size;
+        if (Root.IsUpright()) upgrades.Box.Place(Bottom, Bottom, new(0, 170), size).Scale = new(MathF.Min(page.X - 80, page.Y - 900) / size.X);
+        else upgrades.Box.Place(RightMiddle, RightMiddle, new(-40, showsDeeds ? -50 : -30), size).Scale = Vector2.One;
     }
 
     private static void Mark(Image plate, Label name, bool selected)

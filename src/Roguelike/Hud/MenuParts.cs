@@ -23,6 +23,8 @@ internal static class MenuParts
         return cover.Box;
     }
 
+    public static bool IsUpright(this Box page) => page.Size.Y > page.Size.X;
+
     /// <summary>An arrow at the end of a slab; the whole end can be pressed.</summary>
     public static Button SelectorArrow(this Box slab, float width, float height, bool right, Action onTap)
     {

@@ -18,27 +18,28 @@ internal sealed class RewardCard
     private readonly Label rarity, title, description, cost;
     private readonly Image? key;
     private readonly (Image Cap, Label Letter) button;
+    private bool lies;
 
     /// <param name="glows">Where light lies that no card may cover.</param>
     /// <param name="choose">Only where cards are tapped.</param>
-    public RewardCard(Box panel, Box glows, UlmarUiSkin skin, int slot, Vector2 at, Action? choose)
+    public RewardCard(Box place, Box glows, UlmarUiSkin skin, int slot, Action? choose)
     {
         this.skin = skin;
-        glow = glows.Sprite("FxGlow", skin.GlowSoft, Centre, at, new(1200, 1500));
-        var plate = panel.Plate($"Option{slot + 1}", Surface.Card, Centre, Centre, at, new(380, 520));
+        glow = glows.Sprite("FxGlow", skin.GlowSoft, Centre, default, default);
+        var plate = place.Plate($"Option{slot + 1}", Surface.Card, Centre, Centre, default, default);
         plate.Frame(UiFactory.Edges.All);
         Root = plate.Box;
-        ribbon = Root.Plate("Ribbon", Surface.Note, Top, Centre, new(0, -55), new(210, 42), 3);
+        ribbon = Root.Plate("Ribbon", Surface.Note, Top, Centre, default, new(210, 42), 3);
         rarity = ribbon.Box.Label("Rarity", "", TextRole.Caption, 18, UiFactory.Chalk);
         rarity.Style = rarity.Style with { Wraps = false };
         rarity.Box.Fill(new(0, 1), default);
-        Field = new SceneObject("Field", plate.Transform).Add<Box>().Place(TopLeft, TopLeft, new(30, -84), new(320, 346));
+        Field = new SceneObject("Field", plate.Transform).Add<Box>().Place(TopLeft, TopLeft, default, default);
         picture = Field.Sprite("Picture", null, Centre, default, new(MostPicture));
-        Block = new SceneObject("Block", Field.Transform).Add<Box>().Place(Centre, Centre, default, new(320, 100));
-        title = Text("Title", TextRole.Heading, 30, 290, UiFactory.Ink);
+        Block = new SceneObject("Block", Field.Transform).Add<Box>().Place(Centre, Centre, default, default);
+        title = Text("Title", TextRole.Heading, 30, UiFactory.Ink);
         divider = Block.Rule("Divider", Top, default, 220);
-        description = Text("Description", TextRole.Body, 22, 286, UiFactory.Ink);
-        cost = Text("Cost", TextRole.Body, 21, 286, UiFactory.Blood);
+        description = Text("Description", TextRole.Body, 22, UiFactory.Ink);
+        cost = Text("Cost", TextRole.Body, 21, UiFactory.Blood);
         if (choose is null)
         {
             button = Root.KeyCap("A", Bottom, -24, 58, 48, onPad: true);
@@ -46,10 +47,10 @@ internal sealed class RewardCard
         }
         else plate.Tappable(choose);
 
-        Label Text(string name, TextRole role, float size, float width, Colour colour)
+        Label Text(string name, TextRole role, float size, Colour colour)
         {
             var text = Block.Label(name, "", role, size, colour, TextAlignment.Top);
-            text.Box.Place(Top, Top, default, new(width, size));
+            text.Box.Place(Top, Top, default, default);
             return text;
         }
     }
@@ -60,6 +61,20 @@ internal sealed class RewardCard
     public Box Field { get; }
 
     public Box Block { get; }
+
+    /// <summary>A card that lies has its picture beside the words.</summary>
+    public void Lie(bool flat, Vector2 at)
+    {
+        lies = flat;
+        glow.Box.Place(Centre, Centre, at, flat ? new(1800, 1000) : new(1200, 1500));
+        Root.Extra = flat ? new(684, 328) : new(380, 520);
+        (ribbon.Box.Position, ribbon.Box.Scale) = flat ? (new Vector2(-202, -58), new Vector2(.88f)) : (new(0, -55), Vector2.One);
+        Field.Place(TopLeft, TopLeft, flat ? new(274, -22) : new(30, -84), flat ? new(384, 284) : new(320, 346));
+        Block.Extra = new(Field.Extra.X, 0);
+        title.Box.Extra = new(flat ? 380 : 290, 0);
+        description.Box.Extra = cost.Box.Extra = new(flat ? 376 : 286, 0);
+        StackText();
+    }
 
     public void Show(in RewardChoice choice)
     {
@@ -109,6 +124,13 @@ internal sealed class RewardCard
     /// <summary>Lays the texts one below the other, and the picture over them as large as it can be.</summary>
     public void StackText()
     {
+        if (lies)
+        {
+            StackFrom(0);
+            picture.Colour = Colour.White;
+            (picture.Box.Position, picture.Box.Extra) = (new(-328, -28), new(MostPicture));
+            return;
+        }
         var room = MathF.Min(MostPicture, Field.Extra.Y - StackFrom(0) - 8);
         var stands = picture.Enabled && room >= LeastPicture;
         var depth = stands ? StackFrom(room + 8) : Block.Extra.Y;

@@ -6,10 +6,14 @@ namespace Roguelike.Hud;
 /// <summary>What a hoard offers, on three cards of which one is taken.</summary>
 internal sealed class RewardPanel
 {
-    private const float Patience = .4f;
+    private const float Patience = .4f, Apart = 440;
+
+    /// <summary>On an upright screen the cards lie one above the other, and are so much larger.</summary>
+    private const float ApartUpright = 340, Larger = 1.5f;
 
     private readonly RewardCard[] cards = new RewardCard[3];
-    private readonly Box panel;
+    private readonly Box[] places = new Box[3];
+    private readonly Box panel, header;
     private readonly HeldDevice device;
     private readonly MenuFocus focus;
     private Action<int>? choose;
@@ -24,19 +28,21 @@ internal sealed class RewardPanel
         var touch = TouchControls.Enabled;
         panel = canvas.Backdrop("RewardPanel", .6f);
         var glows = panel.Group("FxGlows");
-        var header = panel.Plate("Header", Surface.Panel, Centre, Centre, new(0, 322), new(1000, 112), 1.25f);
-        header.Frame(UiFactory.Edges.None);
-        header.Box.Label("Text", "The chest offers an upgrade — choose one", TextRole.Heading, 36, Centre, new(0, 14), 760);
-        var how = header.Box.Label(
+        var plate = panel.Plate("Header", Surface.Panel, Centre, Centre, default, new(1000, 112), 1.25f);
+        plate.Frame(UiFactory.Edges.None);
+        header = plate.Box;
+        header.Label("Text", "The chest offers an upgrade — choose one", TextRole.Heading, 36, Centre, new(0, 14), 760);
+        var how = header.Label(
             "Hint", touch ? "tap a card" : "press 1, 2 or 3", TextRole.Body, 24, Centre, new(0, -30), 300, UiFactory.MutedInk);
         panel.Add<PulseText>().Bind(how);
         if (!touch) device.Say(how, "press 1, 2 or 3", "choose with the D-pad");
-        header.Box.Emblem("OrnamentL", LeftMiddle, new(84, 0));
-        header.Box.Emblem("OrnamentR", RightMiddle, new(-84, 0));
+        header.Emblem("OrnamentL", LeftMiddle, new(84, 0));
+        header.Emblem("OrnamentR", RightMiddle, new(-84, 0));
         for (var i = 0; i < cards.Length; i++)
         {
             var slot = i;
-            cards[i] = new(panel, glows, skin, i, new((i - 1) * 440, -10), touch ? () => choose?.Invoke(slot) : null);
+            places[i] = panel.Group("Place").Place(Centre, Centre, default, default);
+            cards[i] = new(places[i], glows, skin, i, touch ? () => choose?.Invoke(slot) : null);
             Entrance.On(cards[i].Root, 40, delay: .07f * i, seconds: .3f);
         }
         Entrance.On(panel, 0);
@@ -61,6 +67,18 @@ internal sealed class RewardPanel
             else cards[i].Hide();
         NameCards();
         panel.Owner.SetActive(true);
+    }
+
+    public void Layout()
+    {
+        var upright = TouchControls.Enabled && panel.IsUpright();
+        header.Position = new(0, upright ? 800 : 322);
+        for (var i = 0; i < cards.Length; i++)
+        {
+            places[i].Position = upright ? new(0, -Larger * ApartUpright * (i - 1) - 60) : new(Apart * (i - 1), -10);
+            places[i].Scale = new(upright ? Larger : 1);
+            cards[i].Lie(upright, places[i].Position);
+        }
     }
 
     public void Close()

@@ -11,6 +11,8 @@ public sealed class RoguelikeHUD : Component
     /// <summary>The village's plaque in the middle, and room for the deeds beside it.</summary>
     private const float WidestMenu = 1420;
 
+    private static readonly Vector2 Page = new(1920, 1080), UprightPage = new(Page.Y, Page.X);
+
     private readonly HeldDevice device = new();
     private RoguelikeGameController game = null!;
     private UlmarUiSkin skin = null!;
@@ -23,7 +25,7 @@ public sealed class RoguelikeHUD : Component
     private PausePanel pause = null!;
     private GameOverPanel gameOver = null!;
     private RoguelikeAccountDialog? account;
-    private (Vector4 Safe, float Width, float Scale, float Dpi) laidOutFor;
+    private (Vector4 Safe, Vector2 Size, float Scale, float Dpi) laidOutFor;
 
     /// <summary>Replaces what the device says of its safe area, as shares of the screen.</summary>
     public static Vector4 SafeAreaOverride { get; set; }
@@ -89,6 +91,7 @@ public sealed class RoguelikeHUD : Component
         if (game == null) return;
         keys.Read();
         FrameRate.Menu = rewards.IsOpen || game.State != RunState.Playing || Clock.Scale == 0;
+        if (TouchControls.Enabled) TurnPage();
         Relayout();
         if (run.MeetParty()) gameOver.AddParty(skin);
         run.RefreshNews();
@@ -102,6 +105,10 @@ public sealed class RoguelikeHUD : Component
         device.Refresh(run.GlassGivesWay);
         run.Refresh();
     }
+
+    /// <summary>Held upright, a phone has an upright page, on which everything is as large as before.</summary>
+    private void TurnPage() =>
+        (canvas.Reference, canvas.LeastWidth) = Screen.Height > Screen.Width ? (UprightPage, UprightPage.X) : (Page, WidestMenu);
 
     /// <summary>What of the screen no notch covers: left, low, right, top, as shares.</summary>
     private static Vector4 SafeArea()
@@ -117,7 +124,7 @@ public sealed class RoguelikeHUD : Component
     private void Build()
     {
         canvas = new SceneObject("RoguelikeCanvas", Transform).Add<CanvasRoot>();
-        (canvas.MatchesHeight, canvas.LeastWidth) = (TouchControls.Enabled, WidestMenu);
+        canvas.MatchesHeight = TouchControls.Enabled;
         Graphic.PictureMaterial = StoneBronzeUiTheme.Skin.Material("Picture");
         focus = new(canvas.Box);
         run = new(canvas.Box, game, skin, device, map => Boons.Open(map), () => Boons.Toggle());
@@ -228,10 +235,14 @@ public sealed class RoguelikeHUD : Component
     /// <summary>Keeps the views of the run inside the part of the screen that can be seen.</summary>
     private void Relayout()
     {
-        var now = (SafeArea(), canvas.Box.Size.X, canvas.Scale, TouchControls.Dpi);
+        var now = (SafeArea(), canvas.Box.Size, canvas.Scale, TouchControls.Dpi);
         if (laidOutFor == now) return;
         laidOutFor = now;
         run.Layout(now.Item1, canvas.Scale);
         title.Layout(now.Item1);
+        rewards.Layout();
+        gameOver.Layout();
+        Boons.Layout();
+        Home.Layout();
     }
 }

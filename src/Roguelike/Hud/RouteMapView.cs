@@ -11,7 +11,7 @@ public sealed partial class RouteMapView : Component
     private const float Width = 520, AutoSeconds = 4, WalkOffDistance = 2.5f;
 
     /// <summary>How high it may be for its width, and how much of an upright screen's width it takes.</summary>
-    private const float Slender = 1.5f, ShareUpright = .7f;
+    private const float Slender = 1.5f, ShareUpright = .68f;
     private const int Tiers = RouteMap.TiersPerAct;
 
     private static readonly Vector2 Centre = new(.5f);
@@ -35,8 +35,8 @@ public sealed partial class RouteMapView : Component
         var panel = parent.Plate("RouteMap", Surface.Panel, 1.25f);
         (panel.Box.AnchorLow, panel.Box.AnchorHigh, panel.Box.Pivot) = (new(.5f, 0), new(.5f, 1), Centre);
         var view = panel.Add<RouteMapView>();
-        (view.skin, view.top, view.shiftX) = (skin, top, shiftX);
-        view.StandOn(bottom);
+        (view.skin, view.shiftX) = (skin, shiftX);
+        view.Stand(bottom, top);
         view.field = panel.Box.Plate("Field", Surface.Card, 1.6f).Box.Fill(22);
         view.field.Image("Mountains", skin.RouteMountains, UiFactory.Ink.Faded(.22f)).Box.Fill(6);
         device?.KeyOrButton(panel.Box, ("M", 38), ("Back", 38), default, 60, 38);
@@ -44,10 +44,10 @@ public sealed partial class RouteMapView : Component
         return view;
     }
 
-    /// <summary>Moves its lower edge.</summary>
-    public void StandOn(float height)
+    /// <summary>Keeps other margins from now on.</summary>
+    public void Stand(float low, float high)
     {
-        bottom = height;
+        (bottom, top) = (low, high);
         Fit();
     }
 

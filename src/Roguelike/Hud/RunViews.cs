@@ -5,9 +5,12 @@ namespace Roguelike.Hud;
 /// <summary>Everything that stands on the screen while one fights, and its places there.</summary>
 internal sealed class RunViews
 {
-    private const float EdgeBelowMap = 32;
+    private const float EdgeBelowMap = 32, AboveMap = 320;
     private const float HealthOnGlass = .8f;
     private const int WavesWithHint = 3;
+
+    /// <summary>How much lower news stand on an upright screen, where the wave and the boons share a corner.</summary>
+    private const float NewsLower = 330;
 
     private static readonly Vector2 LowerCorner = new(32), CornerOnGlass = new(32, -140);
 
@@ -26,6 +29,7 @@ internal sealed class RunViews
     private readonly RouteMapView map;
     private readonly ControlsHint? hint;
     private readonly TouchControls? touch;
+    private readonly Box news;
     private CoopStatsView? strip;
     private PlayerController? hero;
 
@@ -41,10 +45,9 @@ internal sealed class RunViews
         if (onGlass) health.Box.Place(TopLeft, TopLeft, CornerOnGlass, HealthBarView.Size).Scale = new(HealthOnGlass);
         else health.Box.Place(BottomLeft, BottomLeft, LowerCorner, HealthBarView.Size);
         wave = new(Root, game);
-        fallen = new(Root, game);
         abilities = new(Root, skin, device, onGlass);
         combo = new(Root, onGlass);
-        counter = new(Root, onGlass);
+        counter = new(Root);
         if (!onGlass) BuildMapButton(device, () => openBoons(true));
         // The thumbs' zones fill the screen: whatever else is tapped must lie above them.
         if (onGlass) touch = TouchControls.Create(skin, Root, game);
@@ -54,11 +57,13 @@ internal sealed class RunViews
             hint = new(Root, device);
             device.Changed += RebuildHint;
         }
-        Banner = new(Root, wave, boons);
-        deeds = new(Root);
+        news = Root.Group("News");
+        fallen = new(news, game);
+        Banner = new(news, wave, boons);
+        deeds = new(news);
         lastFoes = new(Banner);
         map = onGlass
-            ? RouteMapView.Create(skin, Root, EdgeBelowMap, top: 320, shiftX: -80)
+            ? RouteMapView.Create(skin, Root, EdgeBelowMap, AboveMap, shiftX: -80)
             : RouteMapView.Create(skin, Root, bottom: 232, top: 164, shiftX: 0, device);
         Entrance.On(Root, 0, seconds: .6f);
         Follow(game.Hero);
@@ -143,7 +148,7 @@ internal sealed class RunViews
         {
             // The bar comes with a pad, and the map makes room for it.
             abilities.Box.Owner.SetActive(touch.Hidden);
-            map.StandOn(touch.Hidden ? abilities.Taken.Y + 16 : EdgeBelowMap);
+            PlaceMap(touch.Hidden);
         }
         abilities.Refresh(game.Hero, touch != null && !touch.Hidden ? touch.AbilitySlots : null);
         counter.Show(game.Hero != null && game.Hero.CounterWindowOpen);
@@ -174,10 +179,21 @@ internal sealed class RunViews
         }
         touch.Layout(pixelsPerUnit, TouchControls.Dpi);
         health.Box.Position = health.Box.Position with { Y = touch.PauseBottom - 16 };
-        // An upright screen has the wave's plaque right beside it.
-        var room = (Root.Size.X - wave.Box.Extra.X) / 2 - CornerOnGlass.X - 12;
-        health.Box.Scale = new(MathF.Min(HealthOnGlass, room / HealthBarView.Size.X));
+        var upright = Root.IsUpright();
+        wave.Stand(inCorner: upright);
+        boons.Box.Position = new(-28, upright ? -152 : -28);
+        news.Fill(Vector2.Zero, new(0, upright ? NewsLower : 0));
+        // On an upright screen the right thumb's buttons reach to the middle.
+        counter.Box.Position = new(0, upright ? 700 : 430);
+        PlaceMap(touch.Hidden);
         PlaceStrip();
+    }
+
+    /// <summary>An upright screen leaves it the room between the boons and the right thumb's buttons.</summary>
+    private void PlaceMap(bool withPad)
+    {
+        var upright = Root.IsUpright();
+        map.Stand(withPad ? abilities.Taken.Y + 16 : upright ? 650 : EdgeBelowMap, upright ? AboveMap + 170 : AboveMap);
     }
 
     private void HandleHealth(float lost)

@@ -28,11 +28,11 @@ public sealed partial class TouchControls
             Put(abilityPads[i], LowRight, new(-cluster[i].X, cluster[i].Y), ability);
             AbilitySlots[i].Get<Box>()!.Scale = new(ability / AbilitySlotView.SocketSize);
         }
-        Put(lockOn, LowRight, new(-far - ability / 2 - gap - small / 2, small / 2 + EdgeMargin), small);
+        // On an upright screen the stick is where it would be, and there is room above the others.
+        var (edge, beyond) = (small / 2 + EdgeMargin, far + ability / 2 + gap + small / 2);
+        Put(lockOn, LowRight, Screen.Height > Screen.Width ? new(-edge, beyond) : new(-beyond, edge), small);
         Put(pause, HighLeft, new(small / 2 + EdgeMargin, -small / 2 - EdgeMargin), small);
-        // An upright screen has the wave's plaque right beside it.
-        var apart = Screen.Height > Screen.Width ? gap : 4 * gap;
-        Put(map, HighLeft, new(EdgeMargin + 1.5f * small + apart, -small / 2 - EdgeMargin), small);
+        Put(map, HighLeft, new(EdgeMargin + 1.5f * small + 4 * gap, -small / 2 - EdgeMargin), small);
         // On dense screens the usual length would run off the edge.
         aimTrack.Box.Extra = new(MathF.Min(AimTrackScale * attackSize, attackSize + 2 * EdgeMargin), AimTrackThickness * attackSize);
         aimKnob.Box.Extra = new(AimKnobScale * attackSize);

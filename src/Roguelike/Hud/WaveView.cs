@@ -40,6 +40,10 @@ internal sealed class WaveView
         LocalizedText.Set(title, $"WAVE {wave}");
     }
 
+    /// <summary>Over the boons, or in the middle.</summary>
+    public void Stand(bool inCorner) =>
+        Box.Place(inCorner ? TopRight : Top, inCorner ? TopRight : Top, new(inCorner ? -28 : 0, -20), Box.Extra);
+
     /// <summary>Leaves it to a message to say the same.</summary>
     public void GiveWay(float seconds) => hiddenUntil = Clock.RealNow + seconds;
 

@@ -3,12 +3,16 @@ namespace Roguelike.Run;
 /// <summary>The home village as one sees it from the title: a tower that grows with its upgrades, the smithy and the hearth.</summary>
 public sealed class AulDiorama : Component
 {
+    /// <summary>Views are meant for the room that panels leave beside each other. On an upright screen it is above them and to the right.</summary>
+    private const float FieldUpright = 85, ToRight = 18, ToTop = 24;
+
     private Camera? viewCamera;
     private ThirdPersonCamera? follow;
     private Transform? target;
     private int tier, focused = -1;
     private float celebrated = float.NegativeInfinity;
     private Place saved;
+    private float usualField;
 
     public SceneObject? Content { get; set; }
 
@@ -25,6 +29,8 @@ public sealed class AulDiorama : Component
 
     public bool Showing { get; private set; }
 
+    private static bool IsUpright => Screen.Height > Screen.Width;
+
     public static AulDiorama? Find() => Engine.Find.First<AulDiorama>(includeInactive: true);
 
     public void Show(MetaSave save)
@@ -36,6 +42,7 @@ public sealed class AulDiorama : Component
             follow = viewCamera.Get<ThirdPersonCamera>();
             if (follow != null) follow.Enabled = false;
             saved = new(viewCamera.Transform.Position, viewCamera.Transform.Rotation);
+            usualField = viewCamera.FieldOfView;
             Showing = true;
         }
         if (Content != null) Content.SetActive(true);
@@ -48,7 +55,11 @@ public sealed class AulDiorama : Component
         if (!Showing) return;
         Showing = false;
         if (Content != null) Content.SetActive(false);
-        if (viewCamera != null) viewCamera.Transform.Place(saved.Position, saved.Rotation);
+        if (viewCamera != null)
+        {
+            viewCamera.Transform.Place(saved.Position, saved.Rotation);
+            viewCamera.FieldOfView = usualField;
+        }
         if (follow != null) follow.Enabled = true;
     }
 
@@ -65,7 +76,7 @@ public sealed class AulDiorama : Component
         var view = building == 0 && tier < TowerViews.Length ? TowerViews[tier] : building + 1 < Views.Length ? Views[building + 1] : null;
         if (view == null) return;
         (focused, target) = (building, view);
-        if (snap && viewCamera != null) viewCamera.Transform.Place(view.Position, view.Rotation);
+        if (snap && viewCamera != null) viewCamera.Transform.Place(view.Position, Aim(view));
     }
 
     public void Celebrate(int building)
@@ -87,6 +98,10 @@ public sealed class AulDiorama : Component
         if (!Showing || target == null || viewCamera == null) return;
         var share = 1 - MathF.Exp(-4 * Clock.RealDelta);
         var view = viewCamera.Transform;
-        view.Place(Vector3.Lerp(view.Position, target.Position, share), Quaternion.Slerp(view.Rotation, target.Rotation, share));
+        view.Place(Vector3.Lerp(view.Position, target.Position, share), Quaternion.Slerp(view.Rotation, Aim(target), share));
+        viewCamera.FieldOfView = IsUpright ? FieldUpright : usualField;
     }
+
+    private static Quaternion Aim(Transform view) => !IsUpright ? view.Rotation
+        : Turns.About(Vector3.UnitY, -ToRight) * view.Rotation * Turns.About(Vector3.UnitX, ToTop);
 }

@@ -85,14 +85,18 @@ public sealed class LayoutTests
                 Assert.InRange(Vector2.Distance(one.Low + one.High, other.Low + other.High) / 2, (one.High.X - one.Low.X) * .8f, 1e4f);
     }
 
-    /// <summary>Nothing is cut off when a phone is held upright.</summary>
-    [Fact]
-    public void An_upright_phone_shows_everything()
+    /// <summary>Nothing is cut off or covered when a phone is held upright, nor when it is turned while a hoard is open.</summary>
+    [Theory]
+    [InlineData(1080, 1920, UiLanguage.English)]
+    [InlineData(1080, 2340, UiLanguage.Russian)]
+    [InlineData(1536, 2048, UiLanguage.Chechen)]
+    public void An_upright_phone_shows_everything(int width, int height, UiLanguage language)
     {
         Platform.Current.SetVariable("ROGUELIKE_TOUCH", "1");
+        TouchControls.DpiOverride = 400;
         try
         {
-            using Page page = new(1080, 1920);
+            using Page page = new(width, height, language);
             var flaws = page.Flaws();
             page.Run.OpenHome();
             foreach (var building in Enum.GetValues<MetaBuilding>())
@@ -100,20 +104,53 @@ public sealed class LayoutTests
                 page.Hud.Home.SelectBuilding(building);
                 flaws.AddRange(page.Flaws());
             }
-            var plates = page.Hud.Home.Regions().Select(static plate => plate.Region.OnScreen()).ToList();
-            Assert.All(plates, plate => Assert.Single(plates, other => TextFlaws.Meet(plate.Low, plate.High, other.Low, other.High)));
+            page.Hud.Home.SelectDeeds(0, 0);
+            flaws.AddRange(page.Flaws());
+            flaws.AddRange(Meetings(page.Hud.Home.Regions()));
             page.Run.CloseHome();
             page.Run.StartRun();
+            page.Grant(BoonCatalog.All.Where(static boon => boon.Kind == BoonKind.Active).Take(6));
+            Herald.Tell("A ONE-EYED WARLORD COMES — KEEP OUT OF ITS SIGHT!", 1);
             page.Pass(30);
             flaws.AddRange(page.Flaws());
-            RewardChest.OfferNetworkChoices([.. LongestNames(3).Select(RewardChoice.From)], static _ => { });
+            RouteMapView.Pinned = true;
+            page.Pass(60);
+            RouteMapView.Pinned = false;
+            flaws.AddRange(Meetings(page.Hud.FixedRegions().Where(static region => region.Region.Owner.Active)));
+            foreach (var map in new[] { true, false })
+            {
+                page.Hud.Boons.Open(map);
+                page.Pass(2);
+                flaws.AddRange(page.Flaws());
+                page.Hud.Boons.Close();
+            }
+            flaws.AddRange(OfferAll(page));
+            Screen.Resize(height, width);
+            page.Pass(2);
+            flaws.AddRange(page.Flaws());
+            flaws.AddRange(OfferAll(page));
+            Screen.Resize(width, height);
+            RewardChest.ResolveNetworkChoices();
+            page.Run.TriggerGameOver();
+            page.Pass(2);
             flaws.AddRange(page.Flaws());
             Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
         }
         finally
         {
+            TouchControls.DpiOverride = 0;
             Platform.Current.SetVariable("ROGUELIKE_TOUCH", null);
         }
+    }
+
+    private static IEnumerable<string> Meetings(IEnumerable<(string Name, Box Region)> regions)
+    {
+        var places = regions.Select(static region => (region.Name, Place: region.Region.OnScreen())).ToList();
+        return from one in places
+            from other in places
+            where string.CompareOrdinal(one.Name, other.Name) < 0
+                && TextFlaws.Meet(one.Place.Low, one.Place.High, other.Place.Low, other.Place.High)
+            select $"{one.Name} meets {other.Name}";
     }
 
     private static IEnumerable<BoonDefinition> LongestNames(int count) =>
@@ -128,6 +165,12 @@ public sealed class LayoutTests
     {
         using Page page = new(language: language);
         page.Run.StartRun();
+        var flaws = OfferAll(page);
+        Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
+    }
+
+    private static List<string> OfferAll(Page page)
+    {
         List<string> flaws = [];
         foreach (var boons in BoonCatalog.All.Chunk(3))
         {
@@ -136,7 +179,7 @@ public sealed class LayoutTests
             foreach (var (block, field) in page.Hud.CardTextBlocks())
                 if (block.Size.Y > field.Size.Y) flaws.Add($"{block.Size.Y:0} of {field.Size.Y:0}: from {boons[0].Id} on");
         }
-        Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
+        return flaws;
     }
 
     [Theory]
