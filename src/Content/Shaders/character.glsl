@@ -1,6 +1,7 @@
 #pragma name Roguelike/Character
 #pragma when LAMPLIT _LocalLightEnabled
-#pragma keywords _EMISSION RL_DITHER
+#pragma when THINNED _Thinned
+#pragma keywords _EMISSION
 #include world.glsl
 // Bodies: colours from their points, with a rim of sky so that they stand out from the ground. The free number is how much a
 // surface shines: metal mirrors the sky and flashes in the sun.
@@ -10,12 +11,12 @@ uniform vec4 _EmissionColor = vec4(0);
 uniform vec4 _HaloColor = vec4(0);
 // How much of the sky's rim it has.
 uniform float _Rim = 1;
-// How much of it may go where it hides the hero.
-uniform float _Fades = 1;
+// How much of it is left out while it hides the hero.
+uniform float _Thinned = 0;
 #ifdef VERTEX
 out vec3 spot, lit, shaded;
-#ifdef RL_DITHER
-out vec3 stands;
+#ifdef THINNED
+out float outline;
 #endif
 void main() {
     vec3 at = inWorld(place), normal = turned(facing.xyz);
@@ -26,6 +27,9 @@ void main() {
     vec3 colour = paint.rgb * _Color.rgb, albedo = light(min(colour, 1.));
     vec3 ray = normalize(eye.xyz - at);
     float rim = 1. - max(dot(ray, normal), 0.), shine = max(facing.w, 0.);
+#ifdef THINNED
+    outline = rim;
+#endif
     rim *= rim;
     float mirrored = dot(reflect(-ray, normal), up.xyz), glint = max(dot(normal, normalize(ray + sunWay.xyz)), 0.);
     glint *= glint;
@@ -38,21 +42,19 @@ void main() {
     shaded = film(rest);
     lit = film(rest + here.sun * (albedo + .05 * _Rim * rim + shine * glint * (.5 + albedo)));
     spot = seenBySun(at + normal * .03);
-#ifdef RL_DITHER
-    stands = at;
-#endif
     gl_Position = toScreen * vec4(at, 1);
 }
 #else
 in vec3 spot, lit, shaded;
-#ifdef RL_DITHER
-in vec3 stands;
+#ifdef THINNED
+in float outline;
 #endif
 void main() {
     pixel = vec4(mix(shaded, lit, sunReaches(spot)), 1);
-#ifdef RL_DITHER
-    // Head, arms and weapon say what comes: nobody is cut above his chest.
-    pixel.rgb = thinned(stands, pixel.rgb, 1., _Fades * smoothstep(2.5, 2.2, stands.y));
+#ifdef THINNED
+    // Along the outline more is left, so that one still sees what he is about to do. What is left is pale, as in far air.
+    if (sifted(_Thinned * (1. - .8 * outline))) discard;
+    pixel.rgb = mix(pixel.rgb, sqrt(haze.rgb), .3 * _Thinned);
 #endif
 }
 #endif

@@ -101,11 +101,9 @@ void main() {
     if (leaf.a < leaves.z) discard;
     pixel.rgb *= 1. + leaves.w * (2. * leaf.rgb - 1.);
 #endif
-#ifndef RL_NO_DITHER
-#ifdef SHEDS
-    // What is left of a crown around the eye itself would hang before the picture in shards.
-    if (sifted(_RLViewTarget.w * (3. - .5 * distance(stands, eye.xyz)))) discard;
-#endif
+#ifdef THINNED
+    if (sifted(_Thinned)) discard;
+#elif !defined(RL_NO_DITHER)
     pixel.rgb = thinned(stands, pixel.rgb, 2.2, 1.);
 #endif
 }

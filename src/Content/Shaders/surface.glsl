@@ -1,5 +1,7 @@
 // Stone, wood, bone, cloth, iron: vertex colours under sun, sky and fires, with the sun's shadow in every pixel.
 // Whoever includes it says BURNS: 1 for what fire chars, 0 for what it only blackens.
+#pragma when THINNED _Thinned
+uniform float _Thinned = 0;   // how much of it is left out while it hides the hero
 uniform vec4 _Color = vec4(1);
 uniform vec4 _EmissionColor = vec4(0);
 uniform float _Glossiness = 0;
@@ -91,7 +93,9 @@ void main() {
 #ifdef TEXTURED
     pixel.rgb *= mix(texture(_MainTexture, map.xy).rgb, vec3(1), map.z);
 #endif
-#ifndef RL_NO_DITHER
+#ifdef THINNED
+    if (sifted(_Thinned)) discard;
+#elif !defined(RL_NO_DITHER)
     // What is higher than the eye hides nobody: an arch stays whole over whoever passes under it. But right over the eye and the way
     // ahead its lintel would hang before the picture like a lid.
     vec3 off = stands - eye.xyz;

@@ -1,9 +1,11 @@
 #pragma name Valley/Tree
 #pragma when LAMPLIT _LocalLightEnabled
 #pragma faces both
+#pragma when THINNED _Thinned
 #pragma keywords RL_NO_DITHER
 #define SWAYS
 #define LEAFY
 #define SHEDS
 #define SHAKES
+uniform float _Thinned = 0;   // how much of it is left out while it hides the hero
 #include plant.glsl

@@ -29,7 +29,11 @@ vec3 weathered(vec3 colour, float rise, float burns) {
     return mix(colour, SNOW, _RLSeason.x * smoothstep(.3, .72, rise));
 }
 
-#if !defined(RL_NO_DITHER) && !defined(VERTEX)
+#ifndef VERTEX
+// Whether a pixel belongs to the share that is left out, in no square that repeats.
+bool sifted(float away) { return away > 0. && fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(.06711056, .00583715)))) < away; }
+
+#ifndef RL_NO_DITHER
 // How far a place stands in the way of the look at the hero: 1 in the middle of the view that must stay free, 0 outside. Its shape
 // is a man's, higher than wide. Loose things ask for a wider way than solid ones.
 float inTheWay(vec3 at, float wide) {
@@ -43,14 +47,12 @@ float inTheWay(vec3 at, float wide) {
     return clamp((reach - length(off)) * 6.6, 0., 1.);
 }
 
-// Whether a pixel belongs to the share that is left out, in no square that repeats.
-bool sifted(float away) { return away > 0. && fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(.06711056, .00583715)))) < away; }
-
-// Leaves out what hides the hero, so that one sees through without any sorting. Only in a narrow band do pixels thin out; what is
-// left of them is tinted like far air, so that one sees where something is cut.
+// Leaves out what hides the hero of land, walls and thickets, so that one sees through without any sorting. Only in a narrow band
+// do pixels thin out; what is left of them is tinted like far air, so that one sees where something is cut.
 vec3 thinned(vec3 at, vec3 colour, float wide, float most) {
     float way = inTheWay(at, wide) * most;
     if (sifted(way)) discard;
     return mix(colour, sqrt(haze.rgb), .6 * min(way * 2., 1.));
 }
+#endif
 #endif

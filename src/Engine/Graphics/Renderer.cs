@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Numerics;
 
 namespace Engine.Graphics;
@@ -75,6 +76,15 @@ public abstract class Renderer : Component
     {
         (values ??= new()).CopyFrom(block);
         HasValues = true;
+    }
+
+    /// <summary>Gives it one value that goes before its materials', or takes that away again. Its others stay.</summary>
+    public void Write(PropertyId id, Vector4? value)
+    {
+        if (!HasValues) values?.Clear();
+        if (value is { } numbers) (values ??= new()).Set(id, numbers);
+        else values?.Remove(id);
+        HasValues = values?.Count > 0;
     }
 
     /// <summary>Takes its own values away, so that the materials' count again.</summary>

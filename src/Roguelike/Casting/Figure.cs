@@ -8,30 +8,10 @@ namespace Roguelike.Casting;
 /// <summary>A body with all that it can do. Everyone who looks alike shares one.</summary>
 public sealed record Figure(Body Body, Repertoire Can, RigProfile Rig)
 {
-    private static Material? skin, bigSkin, greatSkin, kinSkin;
+    private static Material? skin, kinSkin;
 
     /// <summary>Everybody wears the same surface; the colours are in the bodies.</summary>
     public static Material Skin => skin ??= new(ContentShaders.Find("Roguelike/Character")) { Instancing = false };
-
-    /// <summary>For bodies so big that they hide the hero: they fade where he stands behind them.</summary>
-    public static Material BigSkin
-    {
-        get
-        {
-            if (bigSkin is null) (bigSkin = new(Skin)).Switch("RL_DITHER", true);
-            return bigSkin;
-        }
-    }
-
-    /// <summary>Those who are taller still would lose all below the chest: one sees the hero through their legs.</summary>
-    public static Material GreatSkin
-    {
-        get
-        {
-            if (greatSkin is null) (greatSkin = new(BigSkin)).Set("_Fades", .55f);
-            return greatSkin;
-        }
-    }
 
     /// <summary>Kinsmen stand out less from the ground than their hero.</summary>
     public static Material KinSkin

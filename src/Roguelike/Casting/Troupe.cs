@@ -41,7 +41,8 @@ public static class Troupe
         }),
         Serpent = new("Sarmak", static made =>
         {
-            Figures.Serpent.Stand(made.Transform, Figure.BigSkin);
+            Figures.Serpent.Stand(made.Transform, Figure.Skin);
+            made.Add<SeenThrough>();
             made.Add<SerpentRig>();
             made.Add<SarmakMoves>();
         }),
@@ -82,14 +83,14 @@ public static class Troupe
         made.Get<HitFlash>()!.Rim = new(.62f, .52f, .42f);
         var regalia = made.Add<GiantRegalia>();
         regalia.Body = body;
-        body.Material = Figure.BigSkin;
+        made.Add<SeenThrough>();
         made.Add<UlmarGiant>();
         return regalia;
     }
 
     private static void Great(SceneObject made, Figure figure, UltimateBoss boss)
     {
-        Big(made, figure).Body!.Material = Figure.GreatSkin;
+        Big(made, figure);
         WoundBar.Exalt(made, boss);
     }
 
@@ -97,7 +98,7 @@ public static class Troupe
     private static void Rank(GiantRegalia regalia)
     {
         (regalia.WarlordBody, regalia.ElderBody) =
-            (Dyed(new(1.34f, 1.14f, .96f), Figure.BigSkin), Dyed(new(1.3f, 1.38f, 1.44f), Figure.BigSkin));
+            (Dyed(new(1.34f, 1.14f, .96f)), Dyed(new(1.3f, 1.38f, 1.44f)));
         for (var i = 0; i < regalia.Kits.Length; i++)
         {
             regalia.Kits[i] = Figures.Regalia[i].DressUp(regalia.Body!).Owner;
@@ -105,7 +106,7 @@ public static class Troupe
         }
     }
 
-    private static Material Dyed(Colour colour, Material? skin = null) => new(skin ?? Figure.Skin) { Colour = colour };
+    private static Material Dyed(Colour colour) => new(Figure.Skin) { Colour = colour };
 
     /// <summary>What all fighters have. Those further down read what stands above them.</summary>
     private static (RigAnimator Rig, SkinnedMeshRenderer Body) Fighter(SceneObject made, CombatTeam team, Figure figure,

@@ -50,7 +50,6 @@ public sealed class StrikeWarnings : Component
         private static readonly Colour Warm = new(.82f, .32f, .13f);
 
         private readonly List<SkinnedMeshRenderer> body = [];
-        private readonly ValueBlock block = new();
         private Transform? hand;
         private float since;
         private bool glinted;
@@ -94,14 +93,7 @@ public sealed class StrikeWarnings : Component
         private void Outline(Colour? warmth)
         {
             foreach (var shown in body)
-            {
-                if (shown == null) continue;
-                shown.Read(block);
-                if (warmth is { } colour) block.Set(Halo, colour);
-                else block.Remove(Halo);
-                if (block.Count > 0) shown.Write(block);
-                else shown.ClearValues();
-            }
+                if (shown != null) shown.Write(Halo, warmth);
         }
     }
 }

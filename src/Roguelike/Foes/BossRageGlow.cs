@@ -9,7 +9,6 @@ public sealed class BossRageGlow : Component
     private static readonly PropertyId Emission = "_EmissionColor";
 
     private readonly List<Renderer> body = [];
-    private readonly ValueBlock block = new();
     private UlmarGiant? giant;
     private Colour hot;
     private float share;
@@ -37,11 +36,9 @@ public sealed class BossRageGlow : Component
             if (part == null) continue;
             var reach = part is SkinnedMeshRenderer ? share : 1;
             var calm = part.Material!.Vector(Emission);
-            part.Read(block);
             // Colours are told as a screen shows them, light adds up as it is: the root of a share is that share of the light.
             var glows = MathF.Sqrt(Math.Clamp(Pulse(Clock.Now) * reach, 0, 1) * Glare);
-            block.Set(Emission, raging ? Vector4.Lerp(calm, hot, glows) : calm);
-            part.Write(block);
+            part.Write(Emission, raging ? Vector4.Lerp(calm, hot, glows) : null);
         }
         shown = raging;
     }

@@ -13,14 +13,13 @@ public static partial class FoliageMotion
         PusherValues = "_RLPushers", PusherForceValues = "_RLPusherForce", ImpulseValues = "_RLImpulses",
         WindValue = "_RLWind", TimeValue = "_RLTime", TroddenValue = "_RLTrodden", ShakeValue = "_RLShake";
 
-    /// <summary>What no longer moves anything.</summary>
-    private static readonly Vector4 Past = new(0, 0, -100, 0), PastImpulse = new(0, 0, 0, -100);
+    /// <summary>One that no longer moves anything.</summary>
+    private static readonly Vector4 PastImpulse = new(0, 0, 0, -100);
 
     private static readonly Vector4[] Pushers = new Vector4[PusherSlots], PusherForce = new Vector4[PusherSlots], Impulses = new Vector4[ImpulseSlots];
     private static readonly List<(float Key, Vector4 Pusher, float Dark)> Candidates = [];
     private static readonly Comparison<(float Key, Vector4 Pusher, float Dark)> NearestFirst = static (one, other) => one.Key.CompareTo(other.Key);
     private static readonly Dictionary<CharacterBody, List<Vector4>> Wakes = [];
-    private static readonly ValueBlock ShakeBlock = new();
 
     private static int nextImpulse;
 
@@ -87,8 +86,7 @@ public static partial class FoliageMotion
         if (tree.Renderer == null) return;
         Vector2 way = new(push.X, push.Z);
         way = way.LengthSquared() > .001f ? way.Unit() : Vector2.UnitY;
-        if (tree.ShakeUntil <= 0) tree.KeepsBlock = tree.Renderer.HasValues;
-        WriteShake(tree, new(way, Clock.SceneNow, amplitude));
+        tree.Renderer.Write(ShakeValue, new(way, Clock.SceneNow, amplitude));
         tree.ShakeUntil = Clock.SceneNow + ShakeSeconds;
         Shakes++;
     }
@@ -96,15 +94,7 @@ public static partial class FoliageMotion
     private static void Still(Tree tree)
     {
         tree.ShakeUntil = 0;
-        if (tree.KeepsBlock) WriteShake(tree, Past);
-        else tree.Renderer.ClearValues();
-    }
-
-    private static void WriteShake(Tree tree, Vector4 shake)
-    {
-        tree.Renderer.Read(ShakeBlock);
-        ShakeBlock.Set(ShakeValue, shake);
-        tree.Renderer.Write(ShakeBlock);
+        tree.Renderer.Write(ShakeValue, null);
     }
 
     /// <summary>Grass that a hero has walked through stays parted for a while.</summary>

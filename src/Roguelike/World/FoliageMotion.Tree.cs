@@ -70,9 +70,6 @@ public static partial class FoliageMotion
         /// <summary>False while an arena does without it.</summary>
         public bool Stands => Renderer != null && Renderer.IsActiveAndEnabled;
 
-        /// <summary>Its renderer had values of its own before it shook.</summary>
-        internal bool KeepsBlock { get; set; }
-
         internal void Measure(Vector3 arenaCentre)
         {
             (Trunk, Crown) = (Renderer.Transform.Position, FoliageMotion.Crown(Renderer.Bounds));

@@ -8,9 +8,16 @@ public static partial class OcclusionDither
     private const float Reach = 4.9f, Narrow = 2f;
 
     private const float Past = .2f, Margin = 1;
+
+    /// <summary>The hero's own breadth, and which share of the way to him counts: what he leans against hides nothing.</summary>
+    private const float Rim = .3f, Beside = .9f;
+
     private const int Pieces = 3, TreeRefresh = 15;
 
-    private static readonly PropertyId ViewTarget = "_RLViewTarget";
+    /// <summary>How much of a thing goes that hides the hero.</summary>
+    private const float Most = .85f;
+
+    private static readonly PropertyId ViewTarget = "_RLViewTarget", Thinned = "_Thinned";
 
     private static List<Entry> faded = [], fadedNext = [];
     private static Vector3 lastEye;
@@ -64,6 +71,11 @@ public static partial class OcclusionDither
             if (entry.Moves && refresh) entry.Box = entry.Renderer.Bounds;
             var fades = pick == "off" || pick != "plain" && sight.Meets(entry.Box);
             if (fades) fadedNext.Add(entry);
+            if (entry.IsOnePiece)
+            {
+                entry.Thin(fades ? Most * sight.Crosses(entry.Box) : 0);
+                fades = false;
+            }
             if (fades == entry.Faded) continue;
             entry.Wear(fades);
             swaps++;
@@ -98,6 +110,19 @@ public static partial class OcclusionDither
 
         /// <summary>All that can matter lies in here.</summary>
         public Bounds Region { get; }
+
+        /// <summary>
+        /// How far the look goes through the ball that fits into a box, 0 to 1. Near the eye it needn't quite, for there things fill
+        /// the picture.
+        /// </summary>
+        public float Crosses(in Bounds box)
+        {
+            if (length == 0) return 0;
+            var size = box.Extents + new Vector3(Rim);
+            var (from, line) = ((eye - box.Centre) / size, length * way / size);
+            var nearest = Math.Clamp(-Vector3.Dot(from, line) / line.LengthSquared(), 0, Beside);
+            return Math.Clamp((1.35f - .35f * nearest - (from + nearest * line).Length()) * 4, 0, 1);
+        }
 
         public bool Meets(in Bounds box)
         {

@@ -1,12 +1,17 @@
 namespace Roguelike.World;
 
 /// <summary>
-/// Lets what stands between the camera and the hero fade, and nothing else: every other thing wears a twin of its material that
-/// never looks where the hero is, which is cheaper to draw.
+/// Lets what stands between the camera and the hero fade, and nothing else. Things of one piece thin out evenly, since one would
+/// see into them where they are cut; land and walls open only before him. Whatever doesn't wears a twin of its material that never
+/// looks where the hero is, which is cheaper to draw.
 /// </summary>
 public static partial class OcclusionDither
 {
     private const string Keyword = "RL_NO_DITHER";
+
+    /// <summary>What is larger, from corner to corner, and no tree, has no single place.</summary>
+    private const float OnePiece = 9;
+
     private const float Cell = 8;
 
     private static readonly Dictionary<long, List<Entry>> Grid = [];
@@ -103,6 +108,8 @@ public static partial class OcclusionDither
     /// <summary>A thing that can fade, with both sets of its materials.</summary>
     private sealed class Entry(MeshRenderer renderer, Material?[] fading, Material?[] plain)
     {
+        private readonly bool canThin = Array.TrueForAll(fading, static worn => worn is null || worn.Has(Thinned));
+
         public MeshRenderer Renderer { get; } = renderer;
 
         public Bounds Box { get; set; }
@@ -112,6 +119,8 @@ public static partial class OcclusionDither
 
         public bool Faded { get; private set; } = true;
 
+        public bool IsOnePiece => canThin && (Moves || Box.Size.Length() < OnePiece);
+
         /// <summary>The last pass that looked at it.</summary>
         public int Seen { get; set; }
 
@@ -120,5 +129,7 @@ public static partial class OcclusionDither
             Faded = fades;
             Renderer.Materials = fades ? fading : plain;
         }
+
+        public void Thin(float share) => Renderer.Write(Thinned, share > 0 ? new(share) : null);
     }
 }

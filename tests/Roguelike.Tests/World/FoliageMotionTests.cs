@@ -37,7 +37,7 @@ public sealed class FoliageMotionTests : FeelScene
         Pass(3.1f);
         FoliageMotion.Tick(Nobody, default);
         tinted.Renderer.Read(values);
-        Assert.Equal((new Vector4(1, .5f, 0, 1), new Vector4(0, 0, -100, 0)), (values.Vector("_Color"), values.Vector("_RLShake")));
+        Assert.Equal((new Vector4(1, .5f, 0, 1), false), (values.Vector("_Color"), values.Has("_RLShake")));
         Assert.False(plain.Renderer.HasValues);
     }
 

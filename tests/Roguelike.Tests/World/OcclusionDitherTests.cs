@@ -24,6 +24,20 @@ public sealed class OcclusionDitherTests : BudgetScene
     }
 
     [Fact]
+    public void A_thing_of_one_piece_thins_out_as_a_whole()
+    {
+        Material stone = new(new Shader("#pragma name Test/Stone\n#pragma keywords RL_NO_DITHER\nuniform float _Thinned = 0;\n"));
+        var (between, beside) = (Put(new(0, 1, 10)), Put(new(4, 1, 10)));
+        between.Material = beside.Material = stone;
+        OcclusionDither.Reset();
+        OcclusionDither.Collect(null);
+        LookAt(new(0, 1, 20));
+        Assert.Equal((true, false, false), (Thins(between), Fades(between), Thins(beside)));
+        LookAt(new(40, 1, 13));
+        Assert.False(Thins(between));
+    }
+
+    [Fact]
     public void What_stands_behind_the_hero_stays_whole()
     {
         var behind = Put(new(0, 1, 30));
@@ -62,6 +76,13 @@ public sealed class OcclusionDitherTests : BudgetScene
     }
 
     private static bool Fades(Renderer thing) => !thing.Material!.IsOn("RL_NO_DITHER");
+
+    private static bool Thins(Renderer thing)
+    {
+        ValueBlock own = new();
+        thing.Read(own);
+        return own.Float("_Thinned") > .5f;
+    }
 
     private MeshRenderer Put(Vector3 at)
     {
