@@ -59,6 +59,7 @@ public sealed partial class BattleHud
         unread = help.Box.Sign("gem", Vector2.One, new(-8, -8), 40);
         // It comes when there is something to read.
         help.Owner.SetActive(false);
+        Narration = new(root);
         Solid = [Status.Box, Buttons.Row, help.Box, abilities, handle.Box];
         Marks = canvas.Box.Group("Marks");
         notice = AnnouncementBanner.Create(canvas.Box);
@@ -86,6 +87,8 @@ public sealed partial class BattleHud
     public TopButtons Buttons { get; }
 
     public Button Help { get; }
+
+    public NarrationCard Narration { get; }
 
     public bool TrayOpen { get; set; }
 
@@ -153,13 +156,16 @@ public sealed partial class BattleHud
     }
 
     /// <summary>
-    /// The parts of the picture, in pixels, that the player has just turned to, what matters most first. Pages keep clear of as many as
-    /// they can.
+    /// The parts of the picture, in pixels, that the narrator may speak of, what matters most first. His page keeps clear of as many as it
+    /// can.
     /// </summary>
     public IReadOnlyList<(Vector2 Low, Vector2 High)> Subjects { get; set; } = [];
 
-    /// <summary>Finds where a card covers nothing else, within sizes as on a picture 1080 pixels high; empty where it finds no room.</summary>
-    public ReadingArea.Area FindRoom(Vector2 least, Vector2 most)
+    /// <summary>Whether the first of them must be seen even if the page then has to be scrolled.</summary>
+    public bool NeedsFirst { get; set; }
+
+    /// <summary>Finds where the narrator's page covers nothing else and, if possible, is read whole; empty where it finds no room.</summary>
+    public ReadingArea.Area FindRoom()
     {
         // Whoever aims must see the middle.
         if (IsAiming) return default;
@@ -170,11 +176,12 @@ public sealed partial class BattleHud
         // Something short may have to be said at any time.
         List<ReadingArea.Area> taken =
             [AreaOf(notice.Get<Box>()!.OnScreen()), .. Regions.Where(static part => part.Owner.Active).Select(part => AreaOf(part.OnScreen()))];
-        for (var clear = Subjects.Count; ; clear--)
-        {
-            var room = ReadingArea.Find(frame, [.. taken, .. Subjects.Take(clear).Select(AreaOf)], gap, least * Scale, most * Scale);
-            if (room.Width > 0 || clear == 0) return room;
-        }
+        ReadingArea.Area room = default;
+        for (var clear = Subjects.Count; clear >= (NeedsFirst ? 1 : 0) && !Narration.Holds(room, Scale); clear--) room = Beside(clear);
+        return room.Width > 0 ? room : Beside(0);
+
+        ReadingArea.Area Beside(int subjects) => ReadingArea.Find(
+            frame, [.. taken, .. Subjects.Take(subjects).Select(AreaOf)], gap, NarrationCard.Least * Scale, NarrationCard.Most * Scale);
 
         ReadingArea.Area AreaOf((Vector2 Low, Vector2 High) part)
         {

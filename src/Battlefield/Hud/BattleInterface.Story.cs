@@ -9,7 +9,7 @@ namespace Battlefield.Hud;
 public sealed partial class BattleInterface
 {
     private readonly HashSet<NarrativeBeat> proclaimed = [];
-    private IReadOnlyList<Vector3> turnedTo = [];
+    private Vector3? turnedTo;
     private CampaignNarrativeHelpView? help;
     private Beckoning? beckoning;
 
@@ -22,8 +22,9 @@ public sealed partial class BattleInterface
         help = new(hud, HelpStartsExpanded);
         narrator.Looked += help.Present;
         narrator.Looked += (cue, _, _) => Proclaim(cue);
-        Controller.SelectedEntityChanged += chosen => MakeRoom(chosen != null ? [chosen.Transform.Position] : []);
-        Controller.View.Shown += place => MakeRoom([place]);
+        help.Opening += LookAround;
+        Controller.SelectedEntityChanged += chosen => MakeRoom(chosen.OrNull()?.Transform.Position);
+        Controller.View.Shown += place => MakeRoom(place);
         Controller.View.PointerInput.Pressed += (_, _) => help.StepAside();
         if (!HelpStartsExpanded) return;
         BindBeckoning();
@@ -35,7 +36,7 @@ public sealed partial class BattleInterface
         {
             help.Waits = false;
             if (!IsActiveAndEnabled || hasEnded) return;
-            MakeRoom(Village.OrNull() is { } home ? [first.Goal, home.Transform.Position] : [first.Goal]);
+            help.Refresh();
             hud.Tell("Hold the village until the last raid is beaten");
         };
     }
@@ -47,11 +48,26 @@ public sealed partial class BattleInterface
     }
 
     /// <summary>The page steps aside once for what was chosen or asked for, and then stays, however the view moves.</summary>
-    private void MakeRoom(IReadOnlyList<Vector3> subjects)
+    private void MakeRoom(Vector3? place)
     {
-        turnedTo = subjects;
-        hud.Subjects = [.. subjects.Select(Sight.RingOnScreen).OfType<(Vector2, Vector2)>()];
+        turnedTo = place;
+        LookAround();
         help!.Refresh();
+    }
+
+    /// <summary>
+    /// What the page may not cover: what the player has turned to, or else the ruin to raise next, then his village and the other towers,
+    /// of which nearly every page speaks.
+    /// </summary>
+    private void LookAround()
+    {
+        if (Village.OrNull() is not { } own) return;
+        var home = own.Transform.Position;
+        Vector3[] first = [turnedTo ?? Tower.RuinNextTo(own).OrNull()?.Transform.Position ?? home, home];
+        var others = Find.All<Tower>().Select(static tower => tower.Transform.Position).Except(first).OrderBy(place => Vector3.Distance(place, home));
+        var seen = first.Distinct().Select(Sight.RingOnScreen).Concat(others.Select(static place => Sight.OnScreen(place, Sight.Footprint)));
+        hud.NeedsFirst = turnedTo is not null || HelpStartsExpanded;
+        hud.Subjects = [.. seen.OfType<(Vector2, Vector2)>()];
     }
 
     /// <summary>Says in a few words what just happened where nobody reads the page that tells of it.</summary>

@@ -13,14 +13,20 @@ public sealed class FirstLook : Component
     /// <summary>From how high up village and field fit into one picture, and how much lower it begins.</summary>
     private const float Height = 60, Rise = 12;
 
-    /// <summary>How much wider than high a screen must be for the narrator's page to stand beside both.</summary>
-    private const float Wide = 1.55f;
+    /// <summary>How much wider than high a screen must be for the narrator's page to stand beside the goal.</summary>
+    private const float Wide = 1.25f;
 
     /// <summary>What the narrator's page and the arrow over the goal take from an upright screen's top, as a share of its width.</summary>
-    private const float PageAndArrow = .92f;
+    private const float PageAndArrow = 1.03f;
+
+    /// <summary>What his page and the ring around the goal take from a wide screen's left, as a share of its height.</summary>
+    private const float PageAndRing = 1.12f;
+
+    /// <summary>So far to the right a wide screen still shows the whole ring.</summary>
+    private const float Rightmost = .86f;
 
     /// <summary>Where the middle between both comes to lie, so that nothing of the interface covers them.</summary>
-    private static readonly Vector2 Free = new(.5f, .54f), BesidePage = new(.76f, .52f), BelowPage = new(.5f, .42f);
+    private static readonly Vector2 Free = new(.5f, .54f), BesidePage = new(.84f, .5f), BelowPage = new(.5f, .42f);
 
     /// <summary>
     /// Where the goal must come to lie on an upright screen, on which both seldom find room: whoever sees half a ruin doesn't know what
@@ -65,8 +71,9 @@ public sealed class FirstLook : Component
         var middle = (home + Goal) / 2;
         // Where that is can only be seen from there.
         view.ZoomBy(view.ZoomLevel - Height);
-        var goal = view.FocusFor(middle, !LeavesRoom ? Free : Screen.Width < Wide * Screen.Height ? BelowPage : BesidePage);
-        if (IsUpright || !LeavesRoom) goal = Uncover(goal);
+        var isWide = Screen.Width >= Wide * Screen.Height;
+        var goal = view.FocusFor(middle, !LeavesRoom ? Free : isWide ? BesidePage : BelowPage);
+        if (IsUpright || isWide || !LeavesRoom) goal = Uncover(goal);
         view.ZoomBy(Rise);
         yield return Wait.RealSeconds(Rest);
         yield return Wait.For(Lead(home, goal));
@@ -80,6 +87,7 @@ public sealed class FirstLook : Component
         var share = new Vector2(seen.X, seen.Y) / Screen.Size;
         var highest = LeavesRoom ? Math.Clamp(1 - PageAndArrow * Screen.Width / Screen.Height, Lowest.Y, Highest.Y) : Highest.Y;
         var free = IsUpright ? Vector2.Clamp(share, Lowest, Highest with { Y = highest })
+            : LeavesRoom ? share with { X = Math.Clamp(share.X, MathF.Min(PageAndRing * Screen.Height / Screen.Width, Rightmost), Rightmost) }
             : share.Y < BesideNotices.Y ? Vector2.Max(share, BesideNotices) : share;
         return share == free ? focus : view.FocusFor(Goal, free);
     }

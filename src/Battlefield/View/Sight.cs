@@ -9,14 +9,18 @@ internal static class Sight
     /// <summary>Across the walls of a tower or a camp, and across the ring that says it can be chosen.</summary>
     public const float Footprint = 9.9f, Ring = 18;
 
-    /// <summary>What the ring around a stronghold covers of the picture, in pixels.</summary>
-    public static (Vector2 Low, Vector2 High)? RingOnScreen(Vector3 place)
+    /// <summary>What the ring around a stronghold covers of the picture, in pixels; nothing while it is out of sight.</summary>
+    public static (Vector2 Low, Vector2 High)? RingOnScreen(Vector3 place) => OnScreen(place, Footprint * RingScale(place, Footprint));
+
+    /// <summary>The same for something else on the ground.</summary>
+    public static (Vector2 Low, Vector2 High)? OnScreen(Vector3 place, float across)
     {
         if (Camera.Main.OrNull() is not { } eye) return null;
-        var half = Footprint * RingScale(place, Footprint) / 2;
+        var half = across / 2;
         Vector3 left = eye.WorldToScreen(place - new Vector3(half, 0, 0)), right = eye.WorldToScreen(place + new Vector3(half, 0, 0));
         Vector3 near = eye.WorldToScreen(place - new Vector3(0, 0, half)), far = eye.WorldToScreen(place + new Vector3(0, 0, half));
-        return (new(left.X, near.Y), new(right.X, far.Y));
+        var isSeen = near.Z > 0 && right.X > 0 && left.X < Screen.Width && far.Y > 0 && near.Y < Screen.Height;
+        return isSeen ? (new(left.X, near.Y), new(right.X, far.Y)) : null;
     }
 
     /// <summary>By how much a ring around a building is widened, so that three counts fit around it.</summary>

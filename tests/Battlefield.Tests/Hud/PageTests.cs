@@ -92,9 +92,10 @@ public sealed class PageTests : IDisposable
         Screen.Resize(width, height);
         BattleHud hud = new();
         Show(hud);
-        NarrationCard card = new(hud.Root);
+        var card = hud.Narration;
+        card.Box.Owner.SetActive(true);
         card.Present("THE FIRST WATCH", string.Concat(Enumerable.Repeat("Send our people into the camp before it wakes. ", 12)), urgent: false, 2, 3);
-        card.Lay(hud.FindRoom(NarrationCard.Least, NarrationCard.Most), hud.Scale);
+        card.Lay(hud.FindRoom(), hud.Scale);
         var story = card.Box.Owner.GetAllInChildren<Label>().Single(static label => label.Name == "Story");
         var lines = story.Transform.Parent!.Owner.Get<Box>()!.Size.Y / (story.Preferred.Y / 2);
         Assert.InRange(lines, 2, 12);

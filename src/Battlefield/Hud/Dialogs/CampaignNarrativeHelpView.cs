@@ -23,14 +23,16 @@ public sealed class CampaignNarrativeHelpView
     /// <param name="expanded">Whether the pages lie open from the start.</param>
     public CampaignNarrativeHelpView(BattleHud hud, bool expanded)
     {
-        (this.hud, IsExpanded, hands, handedAt) = (hud, expanded, expanded, Clock.RealNow);
-        card = new(hud.Root);
+        (this.hud, card, IsExpanded, hands, handedAt) = (hud, hud.Narration, expanded, expanded, Clock.RealNow);
         hud.Help.Clicked += Toggle;
         card.Close.Clicked += Collapse;
         card.Previous.Clicked += Previous;
         card.Next.Clicked += Next;
         Refresh();
     }
+
+    /// <summary>Told before the page opens, when it must be known what it may not cover.</summary>
+    public event Action? Opening;
 
     public bool IsExpanded { get; private set; }
 
@@ -99,11 +101,15 @@ public sealed class CampaignNarrativeHelpView
     public void Refresh()
     {
         hud.PresentHelp(available, unread, urgent);
-        var room = IsExpanded && !Waits && history.Current is not null ? hud.FindRoom(NarrationCard.Least, NarrationCard.Most) : default;
+        ReadingArea.Area room = default;
+        if (IsExpanded && !Waits && history.Current is { } page)
+        {
+            if (!IsShown) Opening?.Invoke();
+            card.Present(page.Title, page.Body, page.Urgent, history.Position, history.Count);
+            room = hud.FindRoom();
+        }
         card.Box.Owner.SetActive(room.Width > 0);
-        if (room.Width <= 0 || history.Current is not { } page) return;
-        card.Present(page.Title, page.Body, page.Urgent, history.Position, history.Count);
-        card.Lay(room, hud.Scale);
+        if (IsShown) card.Lay(room, hud.Scale);
     }
 
     private void HandOrTakeBack(NarrativeCue? cue)

@@ -38,6 +38,7 @@ public sealed class NarrationCard
         // At the sides, marks at the screen's edge would lie on them.
         (Previous, Next) = (Turn("Previous", -160, 90), Turn("Next", 160, -90));
         page = foot.Label("Page", "", TextRole.Emphasis, 36, StoneBronzeUiTheme.Chalk).OneLine(28);
+        Box.Owner.SetActive(false);
 
         Button Turn(string name, float aside, float turn)
         {
@@ -67,13 +68,16 @@ public sealed class NarrationCard
         (Previous.Interactable, Next.Interactable) = (number > 1, number < count);
     }
 
+    /// <summary>Whether all that it says can be read in an area without scrolling.</summary>
+    public bool Holds(ReadingArea.Area room, float scale) => Around + TextIn(room.Width / scale) <= room.Height / scale;
+
     /// <param name="room">The free area that it may use, in units of what it stands in.</param>
     /// <param name="scale">Of those units, how many one of the card's own takes.</param>
     public void Lay(ReadingArea.Area room, float scale)
     {
         var (width, most) = (room.Width / scale, room.Height / scale);
         // Lines that find no room are scrolled to, and none is cut in half.
-        var (text, line) = (story.PreferredAt(width - 2 * Gap - Rail).Y, story.Style.Font.LineHeight * story.Style.Size);
+        var (text, line) = (TextIn(width), story.Style.Font.LineHeight * story.Style.Size);
         var height = Around + MathF.Min(text, line * MathF.Floor((most - Around) / line));
         Box.Place(default, new(0, 1), new(room.X, room.Top), new(width, height));
         Box.Scale = new(scale);
@@ -82,4 +86,6 @@ public sealed class NarrationCard
         told = story.Text;
         scroll.Position = 1;
     }
+
+    private float TextIn(float width) => story.PreferredAt(width - 2 * Gap - Rail).Y;
 }
