@@ -1,6 +1,7 @@
 using System.Numerics;
 using Battlefield.Casting;
 using Battlefield.Forces;
+using Battlefield.Hud;
 using Battlefield.Match;
 using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
@@ -166,6 +167,47 @@ public sealed class PointerTests : IDisposable
         Touch(1, new(spot.X, spot.Y));
         Lift(1, new(spot.X, spot.Y));
         Assert.Equal(isMeant ? tower.Get<EntitySelectionTarget>() : null, controller.SelectedEntity);
+    }
+
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(540, 960)]
+    [InlineData(1080, 2340)]
+    public void A_beginner_reads_his_first_page_whole_beside_every_ruin_in_sight_and_no_mark_lies_on_it(int width, int height)
+    {
+        Screen.Resize(width, height);
+        Game.Load("Tutorial");
+        Pass(3);
+        Frames.Until(static () => Find.First<FirstLook>()!.HasEnded);
+        Pass(2);
+        var (eye, hand, hud) = (Find.First<CameraMove>()!, Find.First<Commander>()!, Find.First<BattleInterface>()!.Hud!);
+        Judge();
+        // Also when it comes back after another place was chosen.
+        hud.Narration.Close.Click();
+        hand.SelectEntity(hand.LocalVillage!.Get<EntitySelectionTarget>());
+        hand.ClearSelection();
+        hud.Help.Click();
+        Judge();
+
+        SceneObject raiders = new("Raiders");
+        raiders.Transform.Position = eye.ViewFocusPosition + new Vector3(-500, 0, 60);
+        Find.First<OffscreenAttentionIndicator>()!.Show(raiders.Transform, AttentionIndicatorStyle.Attack);
+        Pass(1);
+        var mark = Find.All<Box>().Single(static box => box.Owner.Name == "OffscreenAttentionIndicator").OnScreen();
+        var page = hud.Narration.Box.OnScreen();
+        if (width < height) Assert.True(mark.High.Y < page.Low.Y + 1 || mark.Low.Y > page.High.Y - 1);
+
+        void Judge()
+        {
+            Assert.True(hud.Narration.Box.Owner.Active);
+            var text = hud.Narration.Box.Owner.GetInChildren<ScrollView>()!;
+            Assert.InRange(text.Content!.Size.Y, 1, text.Get<Box>()!.Size.Y + 1);
+            foreach (var tower in Find.All<Tower>())
+            {
+                var at = eye.Camera.WorldToScreen(tower.Transform.Position);
+                Assert.False(PointerEvents.IsOver(new(at.X, at.Y)), $"{tower.Name} is covered.");
+            }
+        }
     }
 
     [Fact]

@@ -112,10 +112,10 @@ public sealed class OffscreenAttentionIndicator : Component
     /// <summary>What finds its place taken goes on from the edge until there is room, so that marks stand side by side.</summary>
     private void Place(in Call call)
     {
-        var (at, half) = (Spot(call), new Vector2(AttentionMark.Side / 2 * Pixel));
+        var (at, half) = (Spot(call), AttentionMark.Side / 2 * Pixel);
         var inwards = (at.X < Screen.Width / 2f ? 1 : -1) * StackSpacing * Pixel;
-        for (var tries = 0; tries < MostBeside && IsTaken(at - half, at + half); tries++) at.X += inwards;
-        taken.Add((at - half, at + half));
+        for (var tries = 0; tries < MostBeside && IsTaken(at, half, taken.Count); tries++) at.X += inwards;
+        taken.Add((at - new Vector2(half), at + new Vector2(half)));
         call.Mark.Show(at * (Hud.Page.Size.X / Screen.Width), Hud.Scale, Clock.RealNow);
     }
 
@@ -132,8 +132,21 @@ public sealed class OffscreenAttentionIndicator : Component
         var at = AttentionPlace.Find(
             seen, Screen.Size, safe, new(half), call.Style.EdgePadding * Pixel, CollectionsMarshal.AsSpan(taken)[..plates]);
         // What is said there would lie over its word.
-        var notice = Hud.NoticeEnd + new Vector2(half * (1 + call.Style.PulseScale));
-        return at.X < notice.X ? at with { Y = MathF.Max(at.Y, notice.Y) } : at;
+        half *= 1 + call.Style.PulseScale;
+        var notice = Hud.NoticeEnd + new Vector2(half);
+        var floor = at.X < notice.X ? notice.Y : safe.Y + half;
+        return OffPage(at with { Y = MathF.Max(at.Y, floor) }, half, floor);
+    }
+
+    /// <summary>Goes below the narrator's page or above it if there is room: a thumb that turns his pages mustn't meet a mark.</summary>
+    private Vector2 OffPage(Vector2 at, float half, float floor)
+    {
+        if (!Hud.Narration.Box.Owner.Active) return at;
+        var page = Hud.Narration.Box.OnScreen();
+        if (!Overlap(at, half, page)) return at;
+        foreach (var y in (ReadOnlySpan<float>)[page.Low.Y - half, page.High.Y + half])
+            if (y >= floor && !IsTaken(at with { Y = y }, half, plates)) return at with { Y = y };
+        return at;
     }
 
     private void TakePlates()
@@ -144,12 +157,16 @@ public sealed class OffscreenAttentionIndicator : Component
         if (!Hud.Running.IsEmpty) taken.Add(Hud.Running.Column.OnScreen());
     }
 
-    private bool IsTaken(Vector2 low, Vector2 high)
+    /// <param name="first">Of how many of the places that are taken it must keep clear.</param>
+    private bool IsTaken(Vector2 at, float half, int first)
     {
-        foreach (var (from, to) in taken)
-            if (low.X < to.X && from.X < high.X && low.Y < to.Y && from.Y < high.Y) return true;
+        foreach (var place in CollectionsMarshal.AsSpan(taken)[..first])
+            if (Overlap(at, half, place)) return true;
         return false;
     }
+
+    private static bool Overlap(Vector2 at, float half, (Vector2 Low, Vector2 High) place) =>
+        at.X - half < place.High.X && place.Low.X < at.X + half && at.Y - half < place.High.Y && place.Low.Y < at.Y + half;
 
     private readonly record struct Call(Transform Target, AttentionIndicatorStyle Style, AttentionMark Mark, float Until);
 }
