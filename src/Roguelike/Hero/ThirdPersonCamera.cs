@@ -28,7 +28,7 @@ public sealed partial class ThirdPersonCamera : Component
     private Vector3 smoothedPivot, followVelocity;
     private float shakeIntensity, shakeUntil, baseFov = -1, fovPunch, fovPunchVelocity, aimZoom, aimZoomVelocity, room, roomVelocity;
     private (float Distance, float LookHeight)? usual;
-    private float aside, turning, lowered, lowering, stands = -1, standing, framesBossUntil;
+    private float aside, turning, below, sinking, lowered, lowering, stands = -1, standing, framesBossUntil;
 
     public PlayerController? Target { get; private set; }
 
@@ -43,6 +43,9 @@ public sealed partial class ThirdPersonCamera : Component
 
     /// <summary>How many degrees it looks past the hero, so that he stands beside what is written in the middle.</summary>
     public float Aside { get; set; }
+
+    /// <summary>How many degrees it looks below him, so that he stands above what is written at the bottom.</summary>
+    public float Below { get; set; }
 
     private bool FramesBoss => Clock.Now < framesBossUntil;
 
@@ -66,7 +69,7 @@ public sealed partial class ThirdPersonCamera : Component
     {
         if (Target == null) return;
         followVelocity = default;
-        (aside, turning) = (Aside, 0);
+        (aside, turning, below, sinking) = (Aside, 0, Below, 0);
         (lowered, lowering, stands, standing) = (Lowered > 0 ? Lowered : Resting, 0, Distance, 0);
         smoothedPivot = Pivot;
         room = 0;
@@ -106,6 +109,7 @@ public sealed partial class ThirdPersonCamera : Component
         var (further, lower) = FramesBoss ? (0, BossLowered) : Lowered > 0 ? (0, Lowered) : Frame();
         lowered = Smooth.Follow(lowered, lower, ref lowering, .35f, Clock.RealDelta);
         aside = Smooth.Follow(aside, Aside, ref turning, .35f, Clock.RealDelta);
+        below = Smooth.Follow(below, Below, ref sinking, .35f, Clock.RealDelta);
         var wanted = FramesBoss ? BossDistance : Distance + further;
         stands = Smooth.Follow(stands, wanted, ref standing, FramesBoss || wanted < stands ? BossEase : .3f, Clock.RealDelta);
         if (Vector3.DistanceSquared(pivot, smoothedPivot) > JumpDistance * JumpDistance)
@@ -178,6 +182,6 @@ public sealed partial class ThirdPersonCamera : Component
             var ahead = PlayerController.ViewRelative(Target.CameraYaw, Vector2.UnitY);
             look += (ahead * Vector3.Dot(way, ahead) + Vector3.UnitY * way.Y) * LockShare;
         }
-        Transform.Rotation = Turns.About(Vector3.UnitY, -aside) * Turns.Look(look - Transform.Position);
+        Transform.Rotation = Turns.About(Vector3.UnitY, -aside) * Turns.Look(look - Transform.Position) * Turns.About(Vector3.UnitX, below);
     }
 }

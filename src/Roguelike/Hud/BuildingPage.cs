@@ -25,8 +25,8 @@ internal sealed class BuildingPage
         kin = plate.Box;
         kin.Label("Name", "Take with you", TextRole.Caption, 24, Centre, new(0, 24), 340).BestFit(18);
         kinCount = kin.Label("Count", "", TextRole.Emphasis, 30, Centre, new(0, -22), 340);
-        Fewer = kin.SelectorArrow(KinWidth, 96, right: false, () => stepKinsmen(-1));
-        More = kin.SelectorArrow(KinWidth, 96, right: true, () => stepKinsmen(1));
+        Fewer = kin.SelectorArrow(96, right: false, () => stepKinsmen(-1));
+        More = kin.SelectorArrow(96, right: true, () => stepKinsmen(1));
     }
 
     public Button Fewer { get; }

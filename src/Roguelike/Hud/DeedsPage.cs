@@ -35,7 +35,7 @@ internal sealed class DeedsPage
         pager.Frame(UiFactory.Edges.None);
         pageText = pager.Box.Label("Page", "", TextRole.Emphasis, 28, Centre, default, 300);
         foreach (var right in (ReadOnlySpan<bool>)[false, true])
-            pager.Box.SelectorArrow(680, 68, right, () =>
+            pager.Box.SelectorArrow(68, right, () =>
             {
                 page = (page + (right ? 1 : -1) + Pages) % Pages;
                 refresh();

@@ -14,16 +14,18 @@ public sealed class JoinBox : Component
 
     public static JoinBox Create(Box title, RoguelikeGameController game, Action join)
     {
-        var plate = title.Plate("JoinBox", Surface.Card, default, default, new(24), new(300, 112), 1.6f);
+        var plate = title.Plate("JoinBox", Surface.Card, 1.6f);
         // A click beside the field is no start of a run.
         plate.IsTarget = true;
         var made = plate.Add<JoinBox>();
         made.game = game;
-        made.hint = plate.Box.Label("Hint", "", TextRole.Small, 19, new(0, 1), new(20, -28), 264, alignment: TextAlignment.Left);
+        made.hint = plate.Box.Label("Hint", "", TextRole.Small, 19, new(0, 1), new(20, -28), -36, alignment: TextAlignment.Left);
+        made.hint.Box.AnchorHigh = Vector2.One;
         made.hint.BestFit(13);
         plate.Box.Label("Host", "Host IP", TextRole.Small, 19, new(0, 1), new(20, -74), 74, UiFactory.MutedInk, TextAlignment.Left).BestFit(12);
-        made.address = plate.Box.Plate("Address", Surface.Input, new(0, 1), new(0, .5f), new(98, -74), new(182, 40), 2.4f)
-            .Field("", 20, LongestAddress);
+        var field = plate.Box.Plate("Address", Surface.Input, new(0, 1), new(0, .5f), new(98, -74), new(-118, 40), 2.4f);
+        field.Box.AnchorHigh = Vector2.One;
+        made.address = field.Field("", 20, LongestAddress);
         made.address.Edited += () => game.JoinAddress = made.address.Text;
         made.address.Submitted += join;
         return made;

@@ -10,12 +10,12 @@ internal sealed class LanguageSwitch
     {
         var touch = TouchControls.Enabled;
         var button = (touch ? new Vector2(132, 88) : new(96, 56)) * scale;
-        var row = new SceneObject(name, parent.Transform).Add<Box>()
+        Row = new SceneObject(name, parent.Transform).Add<Box>()
             .Place(anchor, Centre, at, new(UiLanguages.All.Count * (button.X + 10) - 10, button.Y));
         Buttons = [.. UiLanguages.All.Select((language, i) =>
         {
             var shown = language.Code().ToUpperInvariant();
-            var plate = row.Plate(shown, Surface.Card, LeftMiddle, LeftMiddle, new((button.X + 10) * i, 0), button, 1.6f);
+            var plate = Row.Plate(shown, Surface.Card, LeftMiddle, LeftMiddle, new((button.X + 10) * i, 0), button, 1.6f);
             var code = plate.Box.Label("Code", "", TextRole.Caption, (touch ? 36 : 26) * scale);
             code.Style = code.Style with { Wraps = false };
             code.Text = shown;
@@ -24,6 +24,8 @@ internal sealed class LanguageSwitch
         })];
         Refresh();
     }
+
+    public Box Row { get; }
 
     public Button[] Buttons { get; }
 

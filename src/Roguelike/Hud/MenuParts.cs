@@ -26,10 +26,10 @@ internal static class MenuParts
     public static bool IsUpright(this Box page) => page.Size.Y > page.Size.X;
 
     /// <summary>An arrow at the end of a slab; the whole end can be pressed.</summary>
-    public static Button SelectorArrow(this Box slab, float width, float height, bool right, Action onTap)
+    public static Button SelectorArrow(this Box slab, float height, bool right, Action onTap)
     {
         var strip = slab.Image(right ? "Next" : "Previous", null, Colour.Clear);
-        strip.Box.Place(Centre, Centre, new((right ? 1 : -1) * (width / 2 - 80), 0), new(160, height));
+        strip.Box.Place(right ? RightMiddle : LeftMiddle, Centre, new(right ? -80 : 80, 0), new(160, height));
         var arrow = new SceneObject("Glyph", strip.Transform).Add<DifficultyArrow>();
         (arrow.Right, arrow.Colour) = (right, UiFactory.MutedInk);
         arrow.Box.Place(Centre, Centre, default, new(.32f * height, .44f * height));
@@ -37,6 +37,10 @@ internal static class MenuParts
         button.Lifted = arrow.Box;
         return button;
     }
+
+    /// <summary>Takes this share of its parent's width from now on, in the height that it has.</summary>
+    public static void Span(this Box part, float from, float to) =>
+        (part.AnchorLow, part.AnchorHigh, part.Extra) = (new(from, part.AnchorLow.Y), new(to, part.AnchorHigh.Y), part.Extra with { X = 0 });
 
     /// <summary>Emblems on both sides of a heading.</summary>
     public static void Flank(this Box plate, Vector2 anchor, float apart, float y)

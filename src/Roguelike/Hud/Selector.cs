@@ -18,17 +18,19 @@ internal sealed class Selector
         var slab = parent.Plate(name, Surface.Panel, anchor, Centre, at, size, 1.25f);
         slab.Frame(UiFactory.Edges.None);
         Slab = slab.Box;
-        Name = Slab.Label("Name", "", TextRole.Caption, letters.Name, Centre, new(shift, .17f * size.Y), textWidth);
-        Note = Slab.Label("Note", "", TextRole.Small, letters.Note, Centre, new(shift, -.22f * size.Y), textWidth, UiFactory.MutedInk);
+        Name = Slab.Label("Name", "", TextRole.Caption, letters.Name, Centre, new(0, .17f * size.Y), 0);
+        Note = Slab.Label("Note", "", TextRole.Small, letters.Note, Centre, new(0, -.22f * size.Y), 0, UiFactory.MutedInk);
+        foreach (var words in (ReadOnlySpan<Box>)[Name.Box, Note.Box])
+            words.Span(.5f + (shift - textWidth / 2) / size.X, .5f + (shift + textWidth / 2) / size.X);
         Name.BestFit(MathF.Min(18, letters.Name));
         Note.BestFit(14);
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
         {
             var margin = Slab.Image("Margin", null, Colour.Clear);
             margin.IsTarget = true;
-            margin.Box.Place(Centre, Centre, new(side * (size.X / 2 - 110), 0), new(Margin.X, size.Y + Margin.Y));
+            margin.Box.Place(side < 0 ? LeftMiddle : RightMiddle, Centre, new(side * -110, 0), new(Margin.X, size.Y + Margin.Y));
         }
-        Arrows = [Slab.SelectorArrow(size.X, size.Y, right: false, () => step(-1)), Slab.SelectorArrow(size.X, size.Y, right: true, () => step(1))];
+        Arrows = [Slab.SelectorArrow(size.Y, right: false, () => step(-1)), Slab.SelectorArrow(size.Y, right: true, () => step(1))];
     }
 
     public Box Slab { get; }

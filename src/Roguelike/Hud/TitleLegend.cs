@@ -22,7 +22,7 @@ internal static class TitleLegend
 
     private static readonly float[] Columns = [52, 270, 548, 766];
 
-    public static void Build(Box title, HeldDevice device)
+    public static Box Build(Box title, HeldDevice device)
     {
         var legend = title.Plate("Controls", Surface.Panel, Centre, Top, new(0, -188), new(1000, 344), 1.25f);
         legend.Frame(UiFactory.Edges.None);
@@ -38,6 +38,7 @@ internal static class TitleLegend
         pad.BestFit(16);
         pad.Style = pad.Style with { Wraps = true };
         pad.Box.Extra = new(900, 52);
+        return legend.Box;
 
         Box Lay(string name, (string Key, string Does)[][] rows, bool onPad)
         {

@@ -1,30 +1,23 @@
 using Content.Skin.Pieces;
 using Engine.Text;
-using Varrow.Accounts;
 using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
 /// <summary>The first picture of the game, and everything that one chooses there.</summary>
-internal sealed class TitlePanel
+internal sealed partial class TitlePanel
 {
-    /// <summary>In the middle stands what is written; the hero stands in the free quarter at the right.</summary>
-    private const float Aside = 30, Lowered = 25;
-
-    /// <summary>On an upright screen the menu fills the width below the languages, and the hero stands under it.</summary>
-    private const float MenuWidth = 1120, MenuTop = 500, LanguagesHeight = 130;
-
-    /// <summary>The button of the account, where there is one, has the corner to itself.</summary>
-    private static readonly Vector2 AccountCorner = new(40, 32), AccountSize = new(320, 90);
-
     private readonly RoguelikeGameController game;
     private readonly HeldDevice device;
     private readonly List<Button> buttons = [];
     private readonly LanguageSwitch languages;
-    private readonly Box menu, words, safe;
-    private readonly Label best, notice;
-    private readonly SceneObject noticePlate;
+    private readonly Box page, head, menu, words, safe;
+    private readonly Label best, notice, version;
     private readonly Label? partyStatus;
+    private readonly Box noticePlate;
+    private readonly (Box Plate, Box Match, Box Join)? party;
+    private readonly Box? legend;
+    private Box? account;
 
     /// <param name="openTrials">What the logo hides.</param>
     /// <param name="openMatch">Where one arms for a match.</param>
@@ -34,39 +27,41 @@ internal sealed class TitlePanel
         (this.game, this.device) = (game, device);
         Root = canvas.Backdrop("TitlePanel", .72f);
         Root.Get<Image>()!.Sprite = skin.Veil;
-        menu = Root.Group("Menu").Place(Centre, Centre, default, default);
-        _ = new TrialSecret(menu.Sprite("Logo", skin.Logo, Centre, new(0, 370), new(1040, 260)).Box, openTrials);
-        safe = Root.Group("SafeArea");
-        var intro = menu.Plate("Intro", Surface.Panel, Centre, Centre, new(0, 144), new(1000, 172), 1.25f);
+        page = Root.Group("Page");
+        head = page.Group("Head").Place(Centre, Centre, default, default);
+        menu = page.Group("Menu").Place(Centre, Centre, default, new(MenuWidth, 0));
+        _ = new TrialSecret(head.Sprite("Logo", skin.Logo, Centre, new(0, 370), new(1040, 260)).Box, openTrials);
+        safe = page.Group("SafeArea");
+        var intro = head.Plate("Intro", Surface.Panel, Centre, Centre, new(0, 144), new(1000, 172), 1.25f);
         intro.Frame(UiFactory.Edges.None);
         words = intro.Box.Group("Words");
         words.Label("Subtitle", "Giants of the old tales have come down from the mountains.", TextRole.Body, 28, Top, new(0, -44), 900);
         words.Label("Subtitle2", "Cut them down. Claim their treasure. Survive.", TextRole.Body, 28, Top, new(0, -84), 900, UiFactory.MutedInk);
         best = words.Label("Best", "", TextRole.Caption, 22, Top, new(0, -128), 600, UiFactory.Moss);
 
-        var prompt = menu.Plate("PromptPlate", Surface.Primary, Centre, Centre, RowLeft, RowCell, 1.6f);
-        var begin = prompt.Box.Label(
-            "Prompt", Touch ? "TAP TO BEGIN" : "PRESS ANY KEY", TextRole.Caption, 26, Centre, default, RowCell.X - 60,
-            StoneBronzeUiTheme.ActionLight);
+        var begin = Cell("PromptPlate", Surface.Primary, 0, RowTop).Box
+            .Label("Prompt", Touch ? "TAP TO BEGIN" : "PRESS ANY KEY", TextRole.Caption, 26, StoneBronzeUiTheme.ActionLight).OneLine(18);
+        begin.Box.Fill(new(30, 0), new(30, 0));
         Root.Add<PulseText>().Bind(begin);
-        var version = Root.Label("Version", "", TextRole.Small, 24, BottomRight, new(-56, 36), 460, UiFactory.MutedInk, TextAlignment.Right);
+        version = page.Label("Version", "", TextRole.Small, 24, default, default, 0, UiFactory.MutedInk, TextAlignment.Right);
         LocalizedText.SetLiteral(version, BuildStamp.Label);
+        version.Box.Extra = version.Preferred;
         buttons.Add(BuildHomeButton());
-        languages = new(Root, "TitleLanguage", TopRight, Touch ? new(-210, -70) : new(-150, -50), .7f);
+        languages = new(page, "TitleLanguage", TopRight, default, .7f);
         buttons.AddRange(languages.Buttons);
-        var plate = Root.Plate("Notice", Surface.Card, TopLeft, TopLeft, new(24, -24), new(420, 108), 1.6f);
+        var plate = page.Plate("Notice", Surface.Card, TopLeft, TopLeft, default, new(420, 108), 1.6f);
         notice = plate.Box.Label("Text", "", TextRole.Body, 21, Centre, default, 370, UiFactory.Blood);
         notice.Style = notice.Style with { Wraps = true };
         notice.Box.Extra = new(370, 84);
         notice.BestFit(15);
-        noticePlate = plate.Owner;
+        noticePlate = plate.Box;
         ClassSwitch();
         DifficultySwitch();
         if (Touch) partyStatus = BuildPartyRow(openMatch);
         else
         {
-            TitleLegend.Build(menu, device);
-            BuildPartyCorner(openMatch);
+            legend = TitleLegend.Build(menu, device);
+            party = BuildPartyCorner(openMatch);
         }
         Entrance.On(Root, 0, seconds: .5f);
         Root.Owner.SetActive(false);
@@ -79,11 +74,7 @@ internal sealed class TitlePanel
 
     private static bool Touch => TouchControls.Enabled;
 
-    private static bool IsUpright => Screen.Height > Screen.Width;
-
-    private static Vector2 RowLeft => Touch ? new(-255, -176) : new(-255, -136);
-
-    private static Vector2 RowCell => Touch ? new(490, 100) : new(490, 68);
+    private static float RowTop => Touch ? -176 : -136;
 
     private static Vector2 SelectorSize => new(1000, Touch ? 76 : 64);
 
@@ -103,19 +94,7 @@ internal sealed class TitlePanel
         var trouble = !Preferences.CanSave ? "Your progress can't be saved. Is the disk full?"
             : MetaSave.WasKeptAside ? "Not all of your village's record could be read. The old record is kept." : "";
         LocalizedText.Set(notice, trouble);
-        noticePlate.SetActive(trouble.Length > 0);
-    }
-
-    /// <summary>Follows the shape of the screen, and keeps what stands in a corner inside the part that can be seen.</summary>
-    public void Layout(Vector4 area)
-    {
-        (safe.AnchorLow, safe.AnchorHigh) = (new(area.X, area.Y), new(area.Z, area.W));
-        var page = Root.Size;
-        var scale = IsUpright ? page.X / MenuWidth : 1;
-        menu.Scale = new(scale);
-        menu.Position = new(0, IsUpright ? page.Y / 2 - LanguagesHeight - MenuTop * scale : 0);
-        Root.Get<Image>()!.Enabled = !IsUpright;
-        Frame();
+        noticePlate.Owner.SetActive(trouble.Length > 0);
     }
 
     /// <summary>Every frame.</summary>
@@ -128,21 +107,25 @@ internal sealed class TitlePanel
 
     public void AddAccount(Action open)
     {
-        var entry = safe.Plate("AccountEntry", Surface.Card, BottomLeft, BottomLeft, AccountCorner, AccountSize, 1.6f);
+        var entry = safe.Plate("AccountEntry", Surface.Card, 1.6f);
+        account = entry.Box;
         entry.Box.Label("Label", "Zevrin account", TextRole.Body, 28, Centre, default, 280).BestFit(23);
         buttons.Add(entry.Tappable(open));
     }
 
-    private void Frame()
+    /// <summary>A plate that takes half of the menu's width.</summary>
+    /// <param name="from">Where it begins, as a share of that width.</param>
+    private Image Cell(string name, Surface surface, float from, float y)
     {
-        var view = Find.First<ThirdPersonCamera>(includeInactive: true);
-        if (view != null) (view.Lowered, view.Aside) = !Root.Owner.Active ? (0, 0) : (Lowered, IsUpright ? 0 : Aside);
+        var plate = menu.Plate(name, surface, Centre, Centre, new(0, y), new(0, Touch ? 100 : 68), 1.6f);
+        plate.Box.Span(from, from + .49f);
+        return plate;
     }
 
     private Button BuildHomeButton()
     {
-        var plate = menu.Plate("HomeButton", Surface.Card, Centre, Centre, RowLeft with { X = 255 }, RowCell, 1.6f);
-        if (Touch) plate.Box.Label("Label", "FAMILY AUL", TextRole.Caption, 32, Centre, default, 430);
+        var plate = Cell("HomeButton", Surface.Card, .51f, RowTop);
+        if (Touch) plate.Box.Label("Label", "FAMILY AUL", TextRole.Caption, 32).OneLine(20).Box.Fill(new(20, 0), new(20, 0));
         else LocalizedText.Set(BesideKey(plate, "Tab", 260), "FAMILY AUL");
         return plate.Tappable(game.OpenHome);
     }
@@ -169,6 +152,7 @@ internal sealed class TitlePanel
     {
         Selector selector = null!;
         selector = new(menu, "Class", Centre, new(0, Touch ? 8 : 14), SelectorSize, SelectorLetters, 640, 0, Step);
+        selector.Slab.Span(0, 1);
         buttons.AddRange(selector.Arrows);
         Step(0);
 
@@ -190,9 +174,10 @@ internal sealed class TitlePanel
     {
         (Selector selector, DifficultyEmblem emblem) = (null!, null!);
         selector = new(menu, "Difficulty", Centre, new(0, Touch ? -76 : -58), SelectorSize, SelectorLetters, 500, 40, Step);
+        selector.Slab.Span(0, 1);
         buttons.AddRange(selector.Arrows);
         emblem = new SceneObject("Emblem", selector.Slab.Transform).Add<DifficultyEmblem>();
-        emblem.Box.Place(Centre, Centre, new(-250, 0), new(.78f * SelectorSize.Y));
+        emblem.Box.Place(new(.25f, .5f), Centre, default, new(.78f * SelectorSize.Y));
         Step(0);
 
         void Step(int by)
@@ -209,14 +194,14 @@ internal sealed class TitlePanel
         }
     }
 
-    private void BuildPartyCorner(Action openMatch)
+    private (Box Plate, Box Match, Box Join) BuildPartyCorner(Action openMatch)
     {
         var corner = safe.Group("Party");
-        if (SupabaseConfig.IsConfigured) corner.Position = new(AccountCorner.X - 24, AccountCorner.Y + AccountSize.Y - 8);
-        JoinBox.Create(corner, game, () => game.StartCoop(host: false));
-        var plate = corner.Plate("Pvp", Surface.Card, BottomLeft, BottomLeft, new(24, 152), new(300, 68), 1.6f);
-        LocalizedText.SetLiteral(BesideKey(plate, "P", 200), MenuParts.Match);
-        buttons.Add(plate.Tappable(openMatch));
+        var join = JoinBox.Create(corner, game, () => game.StartCoop(host: false)).Get<Box>()!;
+        var match = corner.Plate("Pvp", Surface.Card, 1.6f);
+        LocalizedText.SetLiteral(BesideKey(match, "P", 200), MenuParts.Match);
+        buttons.Add(match.Tappable(openMatch));
+        return (corner, match.Box, join);
     }
 
     /// <summary>On glass. Answers where the search for a party is told.</summary>
@@ -224,14 +209,16 @@ internal sealed class TitlePanel
     {
         buttons.InsertRange(0,
         [
-            Entry("Host", "HOST", new(-255, -298), () => game.StartCoop(host: true)),
-            Entry("Join", "JOIN", new(255, -298), game.JoinByDiscovery), Entry("Pvp", "", new(0, -418), openMatch),
+            Entry("Host", "HOST", 0, -298, () => game.StartCoop(host: true)),
+            Entry("Join", "JOIN", .51f, -298, game.JoinByDiscovery), Entry("Pvp", "", .255f, -418, openMatch),
         ]);
-        return menu.Label("CoopStatus", "", TextRole.Small, 22, Centre, new(0, -498), 900, UiFactory.MutedInk);
+        var status = menu.Label("CoopStatus", "", TextRole.Small, 22, Centre, new(0, -498), 0, UiFactory.MutedInk).BestFit(16);
+        status.Box.Span(0, 1);
+        return status;
 
-        Button Entry(string name, string label, Vector2 at, Action onTap)
+        Button Entry(string name, string label, float from, float y, Action onTap)
         {
-            var plate = menu.Plate(name, Surface.Card, Centre, Centre, at, RowCell, 1.6f);
+            var plate = Cell(name, Surface.Card, from, y);
             var words = plate.Box.Label("Label", label, TextRole.Caption, 32, Centre, default, 240);
             if (label.Length == 0) LocalizedText.SetLiteral(words, MenuParts.Match);
             return plate.Tappable(onTap);

@@ -1,0 +1,93 @@
+using static Roguelike.Hud.Anchors;
+
+namespace Roguelike.Hud;
+
+/// <summary>
+/// Where all of it stands. On a wide screen the menu is in the middle and the hero in the free quarter at the right; on an upright
+/// one he stands between the logo and the menu, which is larger there, because it may be a phone's.
+/// </summary>
+internal sealed partial class TitlePanel
+{
+    private const float MenuWidth = 1000, Larger = 1.35f, Margin = 60;
+
+    /// <summary>The smallest upright page that has room for the menu and the hero.</summary>
+    private static readonly Vector2 Upright = new(1120, 1950);
+
+    private static readonly Vector4 Everything = new(0, 0, 1, 1);
+
+    private static bool IsUpright => Screen.Height > Screen.Width;
+
+    /// <summary>Follows the shape of the screen and keeps clear of its notches.</summary>
+    /// <param name="area">What of the screen can be seen: left, low, right, top, as shares.</param>
+    public void Layout(Vector4 area)
+    {
+        Root.Get<Image>()!.Enabled = !IsUpright;
+        if (IsUpright) LayUpright(area);
+        else LayWide(area);
+        Frame();
+    }
+
+    private void LayWide(Vector4 area)
+    {
+        Cover(page, Everything, 1);
+        Cover(safe, area, 1);
+        Put(head, Centre, default);
+        LayMenu(Centre, 0, 1);
+        Put(languages.Row, TopRight, Touch ? new(-210, -70) : new(-150, -50));
+        Put(version.Box, BottomRight, new(-56, 36));
+        Put(noticePlate, TopLeft, new(24, -24));
+        // The button of the account, where there is one, has the corner to itself.
+        if (account != null) account.Place(BottomLeft, BottomLeft, new(40, 32), new(320, 90));
+        if (party is not var (corner, match, join)) return;
+        corner.Place(BottomLeft, BottomLeft, account == null ? new(24) : new(40, 138), new(300, 196)).Scale = Vector2.One;
+        match.Place(Top, Top, default, new(300, 68));
+        join.Place(Bottom, Bottom, default, new(300, 112));
+    }
+
+    private void LayUpright(Vector4 area)
+    {
+        var room = Root.Size * new Vector2(area.Z - area.X, area.W - area.Y);
+        Cover(page, area, MathF.Min(room.X / Upright.X, room.Y / Upright.Y));
+        Cover(safe, Everything, 1);
+        var languageRow = Larger * languages.Row.Extra;
+        var strip = languageRow.Y + 32;
+        Put(languages.Row, TopRight, new(-Margin - languageRow.X / 2, -strip / 2));
+        if (account != null) account.Place(TopLeft, LeftMiddle, new(Margin, -strip / 2), new(320, languageRow.Y));
+        Put(version.Box, TopLeft, new((account == null ? Margin : Margin + 340) + version.Preferred.X, -strip / 2));
+        Put(head, Top, new(0, -strip - 500));
+        Put(noticePlate, TopLeft, new(Margin, -strip - 460));
+        LayMenu(Bottom, Touch ? 729 : 787, Larger);
+        if (party is not var (row, match, join)) return;
+        row.Place(Bottom, Bottom, new(0, 24), new(menu.Extra.X, 112)).Scale = new(Larger);
+        match.Fill().Span(0, .49f);
+        join.Fill().Span(.51f, 1);
+    }
+
+    /// <param name="larger">As much less has room beside each other.</param>
+    private void LayMenu(Vector2 anchor, float y, float larger)
+    {
+        Put(menu, anchor, new(0, y));
+        (menu.Extra, menu.Scale, languages.Row.Scale) = (new(MenuWidth / larger, 0), new(larger), new(larger));
+        // All its keys need the whole width.
+        if (legend != null) legend.Scale = new(1 / larger);
+    }
+
+    private void Frame()
+    {
+        var view = Find.First<ThirdPersonCamera>(includeInactive: true);
+        if (view == null) return;
+        // The wider the page, the further aside his kin stand to be seen whole, or not at all.
+        (view.Lowered, view.Aside, view.Below) =
+            !Root.Owner.Active ? (0f, 0f, 0f) : IsUpright ? (32, 18 * Screen.Size.X / Screen.Size.Y - 6, 13.3f) : (25, 30, 0);
+    }
+
+    private static void Put(Box box, Vector2 anchor, Vector2 at) => (box.AnchorLow, box.AnchorHigh, box.Position) = (anchor, anchor, at);
+
+    /// <summary>Lays a page over a part of its parent, in units of another size.</summary>
+    private void Cover(Box box, Vector4 area, float scale)
+    {
+        box.Fill();
+        (box.AnchorLow, box.AnchorHigh, box.Scale) = (new(area.X, area.Y), new(area.Z, area.W), new(scale));
+        box.Extra = box.Size * (1 / scale - 1);
+    }
+}
