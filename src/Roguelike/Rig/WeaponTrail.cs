@@ -6,7 +6,7 @@ public sealed class WeaponTrail : Component
 {
     private const int MaxSamples = 24;
 
-    private const float Life = .12f, StartSpeed = 7, FullSpeed = 14, JumpBlades = 1.4f, Glow = 2, Width = .6f;
+    private const float Life = .12f, Rise = .04f, StartSpeed = 7, FullSpeed = 14, JumpBlades = 2.6f, Glow = 2, Width = .6f;
 
     /// <summary>How much of what lies behind it the streak covers: light that is only added vanishes on a bright meadow.</summary>
     private const float Cover = .55f;
@@ -70,7 +70,7 @@ public sealed class WeaponTrail : Component
     {
         if (rig != null && Clock.Delta > 0 && TryGetBlade(out var hilt, out var tip)) Follow(rig, hilt, tip);
         samples.RemoveAll(static sample => Clock.Now - sample.Time > Life);
-        ribbon!.Enabled = samples.Count > 1;
+        ribbon!.Enabled = samples.Count > 1 && samples.Exists(static sample => sample.Strength > 0);
         if (ribbon.Enabled) Draw();
     }
 
@@ -91,7 +91,7 @@ public sealed class WeaponTrail : Component
             }
         return shared = new(Shader.Find("Sprites/Default"))
         {
-            Texture = new(size, size, pixels, name: "WeaponTrail"), Colour = new(Glow, Glow, Glow), Blend = BlendMode.Premultiplied,
+            Texture = new(size, size, pixels, name: "WeaponTrail") { Repeats = false }, Colour = new(Glow, Glow, Glow), Blend = BlendMode.Premultiplied,
         };
     }
 
@@ -103,9 +103,10 @@ public sealed class WeaponTrail : Component
         var whirls = body.Current == RigAnimator.Action.Whirlwind;
         var cuts = whirls || body.Current is >= RigAnimator.Action.Light1 and <= RigAnimator.Action.Heavy && body.InCut;
         var strength = cuts ? Smooth.Share(StartSpeed, FullSpeed, speed) : 0;
-        if (strength <= 0 && (samples.Count == 0 || samples[^1].Strength <= 0)) return;
         if (samples.Count > 0 && Vector3.Distance(samples[^1].Tip, tip) > JumpBlades * Vector3.Distance(hilt, tip)) samples.Clear();
         if (samples.Count == MaxSamples) samples.RemoveAt(0);
+        // It begins faint: one frame of a cut is no arc yet.
+        strength = MathF.Min(strength, samples.LastOrDefault().Strength + Clock.Delta / Rise);
         var heavy = whirls || body.Current == RigAnimator.Action.Heavy;
         var colour = EdgeTint ?? (heavy ? new(1, .8f, .42f) : new(.85f, .93f, 1));
         samples.Add(new(Vector3.Lerp(hilt, tip, .25f), tip, Clock.Now, strength, colour));
@@ -130,16 +131,18 @@ public sealed class WeaponTrail : Component
         mesh!.WithBounds().Touch();
     }
 
-    /// <summary>A blade covers metres in a frame: between its samples the ribbon follows a curve through them.</summary>
+    /// <summary>A blade covers metres in a frame: between its samples it turns, so that one frame alone already draws an arc.</summary>
     private Sample Between(float place)
     {
         var index = Math.Min((int)place, samples.Count - 2);
         var (share, from, to) = (place - index, samples[index], samples[index + 1]);
         var (before, after) = (samples[Math.Max(index - 1, 0)], samples[Math.Min(index + 2, samples.Count - 1)]);
+        var hilt = Curve(before.Hilt, from.Hilt, to.Hilt, after.Hilt);
+        var blade = Curve(before.Blade, from.Blade, to.Blade, after.Blade);
         return to with
         {
-            Hilt = Curve(before.Hilt, from.Hilt, to.Hilt, after.Hilt),
-            Tip = Curve(before.Tip, from.Tip, to.Tip, after.Tip),
+            Hilt = hilt,
+            Tip = hilt + blade.Unit() * float.Lerp(from.Blade.Length(), to.Blade.Length(), share),
             Time = float.Lerp(from.Time, to.Time, share),
             Strength = float.Lerp(from.Strength, to.Strength, share),
         };
@@ -148,5 +151,8 @@ public sealed class WeaponTrail : Component
             Vectors.Bezier(from, from + (to - before) / 6, to - (after - from) / 6, to, share);
     }
 
-    private readonly record struct Sample(Vector3 Hilt, Vector3 Tip, float Time, float Strength, Colour Colour);
+    private readonly record struct Sample(Vector3 Hilt, Vector3 Tip, float Time, float Strength, Colour Colour)
+    {
+        public Vector3 Blade => Tip - Hilt;
+    }
 }
