@@ -11,6 +11,7 @@ internal sealed class BoonPicker
 
     private static readonly string[] TabNames = ["ABILITIES", "ATTACK", "PROTECTION", "KIN & OTHER"];
 
+    private readonly Box content;
     private readonly RoguelikeGameController game;
     private readonly Button[] tabs;
     private readonly (Button Plate, Label Name, Image Rarity)[] cells;
@@ -20,9 +21,9 @@ internal sealed class BoonPicker
     private string shownStatus = "";
     private int tab;
 
-    public BoonPicker(Box content, RoguelikeGameController game)
+    public BoonPicker(Box content, RoguelikeGameController game, UprightPlaces upright)
     {
-        this.game = game;
+        (this.content, this.game) = (content, game);
         budget = Words(content, "Budget", TextRole.Caption, 30, TextAlignment.Centre, 18, UiFactory.Chalk);
         budget.Box.Place(Centre, Centre, new(0, 354), new(1600, 70));
         tabs = [.. TabNames.Select((name, page) => content.TrialPlate($"Tab{page}", name, new(316 * page - 560, 215), 300, () => Turn(page)))];
@@ -33,6 +34,11 @@ internal sealed class BoonPicker
         plate.Frame(UiFactory.Edges.None);
         detail = Words(plate.Box, "Text", TextRole.Body, 24, TextAlignment.TopLeft, 15, UiFactory.Ink);
         detail.Box.Fill(36);
+        upright.Add(budget.Box, new(0, 650), new(1000, 400));
+        upright.Add(tabs, UprightPlaces.Left, 385, 92, columns: 4);
+        upright.Add([.. cells.Select(static cell => cell.Plate)], UprightPlaces.Left, 271, 96, columns: 3);
+        upright.Add(note.Box, new(0, -489), new(1040, 96));
+        upright.Add(plate.Box, new(0, -675), new(1040, 270));
     }
 
     public bool ForMatch { get; set; }
@@ -91,7 +97,8 @@ internal sealed class BoonPicker
         var (row, column) = Math.DivRem(index, Columns);
         var cell = content.Plate($"Upgrade{index}", Surface.Card, Centre, Centre, new(264 * column - 792, 100 - 110 * row), new(250, 100), 1.6f);
         var rarity = cell.Box.Image("Rarity", null);
-        rarity.Box.Place(LeftMiddle, LeftMiddle, new(14, 0), new(12, 74));
+        rarity.Box.Place(LeftMiddle, LeftMiddle, new(14, 0), new(12, -26));
+        (rarity.Box.AnchorLow, rarity.Box.AnchorHigh) = (BottomLeft, TopLeft);
         var name = Words(cell.Box, "Label", TextRole.Body, 22, TextAlignment.Centre, 14, UiFactory.Ink);
         name.Box.Fill(new(30, 12), new(12));
         return (cell.Tappable(() => Take(index)), name, rarity);
@@ -170,7 +177,7 @@ internal sealed class BoonPicker
             var (used, places) = (spent[(int)rarity], PvpRules.Budget[(int)rarity]);
             return $"<color=#{Colour.Mix(info.Accent, UiFactory.Chalk, .45f).Hex()}>{UiLocalization.Text(info.Label)}  {used}/{places}</color>";
         });
-        LocalizedText.SetLiteral(budget, string.Join("     ", parts));
+        LocalizedText.SetLiteral(budget, string.Join(content.IsUpright() ? "\n" : "     ", parts));
     }
 
     private void ShowDetail()

@@ -240,6 +240,7 @@ public sealed class RoguelikeHUD : Component
         laidOutFor = now;
         run.Layout(now.Item1, canvas.Scale);
         title.Layout(now.Item1);
+        Trials.Layout();
         rewards.Layout();
         gameOver.Layout();
         Boons.Layout();

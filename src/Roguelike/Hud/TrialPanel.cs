@@ -10,7 +10,7 @@ namespace Roguelike.Hud;
 /// </summary>
 internal sealed class TrialPanel
 {
-    private const float PageWidth = 1880;
+    private const float PageWidth = 1880, AfterNames = -314;
 
     private static readonly string[] VillageNames = ["None", "Half", "Full"], PresetNames = ["Early (3)", "Mid (7)", "Late (12)", "Clear"];
 
@@ -20,7 +20,9 @@ internal sealed class TrialPanel
     private readonly List<SceneObject> trialOnly = [], matchOnly = [];
     private readonly Button[] bosses, villages;
     private readonly Label heading;
+    private readonly SceneObject upgrades;
     private readonly BoonPicker picker;
+    private readonly UprightPlaces upright = new();
 
     /// <param name="switched">It has come or gone, and the title goes or comes.</param>
     public TrialPanel(Box canvas, RoguelikeGameController game, Action switched)
@@ -31,22 +33,28 @@ internal sealed class TrialPanel
         Root.Get<Image>()!.IsTarget = true;
         content = new SceneObject("Content", Root.Transform).Add<Box>().Place(Centre, Centre, default, new(1840, 1080));
         heading = content.Label("Heading", "BOSS TRIAL", TextRole.Heading, 40, Centre, new(0, 490), 900, UiFactory.Chalk);
-        content.TrialPlate("Back", "BACK", new(-700, 490), 300, () => OpenTrials(false));
-        trialOnly.Add(content.TrialPlate("Start", "START", new(700, 490), 300, StartTrial, Surface.Primary).Owner);
-        matchOnly.Add(content.TrialPlate("PvpHost", "HOST", new(470, 490), 260, () => StartPvp(host: true), Surface.Primary).Owner);
-        matchOnly.Add(content.TrialPlate("PvpJoin", "JOIN", new(750, 490), 260, () => StartPvp(host: false), Surface.Primary).Owner);
-        trialOnly.AddRange([Row("BOSS", 400), Row("FAMILY AUL", 308)]);
-        Row("UPGRADES", 215);
+        var back = content.TrialPlate("Back", "BACK", new(-700, 490), 300, () => OpenTrials(false));
+        var start = content.TrialPlate("Start", "START", new(700, 490), 300, StartTrial, Surface.Primary);
+        var host = content.TrialPlate("PvpHost", "HOST", new(470, 490), 260, () => StartPvp(host: true), Surface.Primary);
+        var join = content.TrialPlate("PvpJoin", "JOIN", new(750, 490), 260, () => StartPvp(host: false), Surface.Primary);
+        matchOnly.AddRange([host.Owner, join.Owner]);
+        trialOnly.AddRange([start.Owner, Row("BOSS", 400, 809), Row("FAMILY AUL", 308, 597)]);
+        upgrades = Row("UPGRADES", 215, 491);
         bosses = [.. Enumerable.Range(0, BossTrial.BossIds.Count).Select(boss => content.TrialPlate(
             $"Boss{boss}", BossTrial.BossName(boss), new(316 * boss - 560, 400), 300, () => Choose(() => BossTrial.SelectedBoss = boss)))];
         villages = [.. VillageNames.Select((name, level) => content.TrialPlate(
             $"Aul{level}", name, new(216 * level - 610, 308), 200, () => Choose(() => BossTrial.SelectedAul = level)))];
-        trialOnly.AddRange(PresetNames.Select((name, preset) => content.TrialPlate(
+        Button[] presets = [.. PresetNames.Select((name, preset) => content.TrialPlate(
             $"Fill{preset}", name, new(216 * preset + 90, 308), 200,
-            () => SetTrial(BossTrial.SelectedBoss, BossTrial.SelectedAul, preset < BossTrial.PresetIds.Count ? BossTrial.Preset(preset) : []))
-            .Owner));
-        trialOnly.AddRange(bosses.Concat(villages).Select(static plate => plate.Owner));
-        picker = new(content, game);
+            () => SetTrial(BossTrial.SelectedBoss, BossTrial.SelectedAul, preset < BossTrial.PresetIds.Count ? BossTrial.Preset(preset) : [])))];
+        trialOnly.AddRange(bosses.Concat(villages).Concat(presets).Select(static plate => plate.Owner));
+        picker = new(content, game, upright);
+        upright.Add(heading.Box, new(0, 905), new(1000, 80));
+        upright.Add(bosses, AfterNames, 809, 92, columns: 2);
+        upright.Add(villages, AfterNames, 597, 92, columns: 3);
+        upright.Add(presets, AfterNames, 491, 92, columns: 4);
+        upright.Add([back, host, join], UprightPlaces.Left, -880, 112, columns: 3);
+        upright.Add([start], -169, -880, 112, columns: 1);
         Root.Owner.SetActive(false);
 
         void Choose(Action change)
@@ -62,6 +70,15 @@ internal sealed class TrialPanel
 
     /// <summary>For the next scene, which begins without it.</summary>
     public static void Forget() => IsOpen = false;
+
+    public void Layout()
+    {
+        var (isUpright, page) = (canvas.IsUpright(), canvas.Size / UprightPlaces.Page);
+        content.Extra = isUpright ? UprightPlaces.Page : new(1840, 1080);
+        content.Scale = new(isUpright ? MathF.Min(page.X, page.Y) : MathF.Min(1, canvas.Size.X / PageWidth));
+        upright.Lay(isUpright);
+        Refresh();
+    }
 
     public void OpenTrials(bool open)
     {
@@ -121,15 +138,19 @@ internal sealed class TrialPanel
         game.StartPvp(host);
     }
 
-    private SceneObject Row(string name, float y) =>
-        content.Label("Row", name, TextRole.Caption, 26, Centre, new(-725, y), 190, UiFactory.Chalk, TextAlignment.Right).BestFit(16).Owner;
+    private SceneObject Row(string name, float y, float yUpright)
+    {
+        var row = content.Label("Row", name, TextRole.Caption, 26, Centre, new(-725, y), 190, UiFactory.Chalk, TextAlignment.Right).BestFit(16);
+        upright.Add(row.Box, new(AfterNames - 16, yUpright), new(190, 92));
+        return row.Owner;
+    }
 
     private void Refresh()
     {
         if (!Root.Owner.Active) return;
-        content.Scale = new(MathF.Min(1, canvas.Size.X / PageWidth));
         foreach (var part in trialOnly) part.SetActive(!picker.ForMatch);
         foreach (var part in matchOnly) part.SetActive(picker.ForMatch);
+        upgrades.SetActive(!picker.ForMatch || !content.IsUpright());
         LocalizedText.Set(heading, picker.ForMatch ? "PVP LOADOUT" : "BOSS TRIAL");
         bosses.Mark(BossTrial.SelectedBoss);
         villages.Mark(BossTrial.SelectedAul);

@@ -11,7 +11,7 @@ internal static class TrialPlates
     {
         var (letters, height) = TouchControls.Enabled ? (28, 84) : (24, 64);
         var plate = content.Plate(name, surface, Centre, Centre, at, new(width, height), 1.6f);
-        plate.Box.Label("Label", text, TextRole.Caption, letters, Centre, default, width - 24, StoneBronzeUiTheme.TextOn(surface)).BestFit(14);
+        plate.Box.Label("Label", text, TextRole.Caption, letters, StoneBronzeUiTheme.TextOn(surface)).OneLine(14).Box.Fill(new(12, 8), new(12, 8));
         return plate.Tappable(action);
     }
 

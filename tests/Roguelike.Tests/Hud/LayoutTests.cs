@@ -85,7 +85,7 @@ public sealed class LayoutTests
                 Assert.InRange(Vector2.Distance(one.Low + one.High, other.Low + other.High) / 2, (one.High.X - one.Low.X) * .8f, 1e4f);
     }
 
-    /// <summary>Nothing is cut off or covered when a phone is held upright, nor when it is turned while a hoard is open.</summary>
+    /// <summary>Nothing is cut off or covered when a phone is held upright, nor when it is turned while a hoard is open or one arms for a match.</summary>
     [Theory]
     [InlineData(1080, 1920, UiLanguage.English)]
     [InlineData(1080, 2340, UiLanguage.Russian)]
@@ -98,6 +98,15 @@ public sealed class LayoutTests
         {
             using Page page = new(width, height, language);
             var flaws = page.Flaws();
+            flaws.AddRange(Arm(page, () => page.Hud.Trials.OpenTrials(true)));
+            flaws.AddRange(Arm(page, () =>
+            {
+                Screen.Resize(height, width);
+                page.Hud.Trials.OpenPvp();
+                page.Pass(2);
+                Screen.Resize(width, height);
+                page.Pass(2);
+            }));
             page.Run.OpenHome();
             foreach (var building in Enum.GetValues<MetaBuilding>())
             {
@@ -141,6 +150,21 @@ public sealed class LayoutTests
             TouchControls.DpiOverride = 0;
             Platform.Current.SetVariable("ROGUELIKE_TOUCH", null);
         }
+    }
+
+    /// <summary>Turns all pages of boons.</summary>
+    private static List<string> Arm(Page page, Action open)
+    {
+        List<string> flaws = [];
+        open();
+        for (var tab = 0; tab < 4; tab++)
+        {
+            page.Press($"Tab{tab}");
+            page.Press("Upgrade0");
+            flaws.AddRange(page.Flaws());
+        }
+        page.Hud.Trials.OpenTrials(false);
+        return flaws;
     }
 
     private static IEnumerable<string> Meetings(IEnumerable<(string Name, Box Region)> regions)
@@ -219,15 +243,7 @@ public sealed class LayoutTests
     public void Map_boons_deeds_and_trial_hold_their_texts(int width, int height, UiLanguage language)
     {
         using Page page = new(width, height, language);
-        List<string> flaws = [];
-        page.Hud.Trials.OpenTrials(true);
-        for (var tab = 0; tab < 4; tab++)
-        {
-            page.Press($"Tab{tab}");
-            page.Press("Upgrade2");
-            flaws.AddRange(page.Flaws());
-        }
-        page.Hud.Trials.OpenTrials(false);
+        var flaws = Arm(page, () => page.Hud.Trials.OpenTrials(true));
         page.Run.OpenHome();
         foreach (var tab in new[] { 0, 1 })
             for (var sheet = 0; sheet < 3; sheet++)

@@ -1,0 +1,40 @@
+namespace Roguelike.Hud;
+
+/// <summary>Where the parts of a page stand when it is upright. They are larger there; on a wide page they stand as they were made.</summary>
+internal sealed class UprightPlaces
+{
+    /// <summary>The smallest upright page that has room for all.</summary>
+    public static readonly Vector2 Page = new(1080, 1920);
+
+    public const float Left = -520;
+
+    private const float Larger = 1.35f, Gap = 14;
+
+    private readonly List<(Box Part, (Vector2, Vector2, Vector2) Wide, (Vector2, Vector2, Vector2) Upright)> parts = [];
+
+    /// <summary>They have a single line on a wide page.</summary>
+    private readonly List<Label> names = [];
+
+    public void Add(Box part, Vector2 at, Vector2 size)
+    {
+        parts.Add((part, (part.Position, part.Extra, part.Scale), (at, size / Larger, new(Larger))));
+        if (part.Owner.GetInChildren<Label>() is { Style.Wraps: false } name) names.Add(name);
+    }
+
+    /// <summary>They fill the page from there to its right edge, row below row.</summary>
+    public void Add(IReadOnlyList<Button> plates, float left, float y, float height, int columns)
+    {
+        var width = (-Left - left + Gap) / columns - Gap;
+        for (var i = 0; i < plates.Count; i++)
+        {
+            var (row, column) = Math.DivRem(i, columns);
+            Add(plates[i].Get<Box>()!, new(left + width / 2 + (width + Gap) * column, y - (height + Gap) * row), new(width, height));
+        }
+    }
+
+    public void Lay(bool upright)
+    {
+        foreach (var (part, wide, narrow) in parts) (part.Position, part.Extra, part.Scale) = upright ? narrow : wide;
+        foreach (var name in names) name.Style = name.Style with { Wraps = upright };
+    }
+}
