@@ -41,11 +41,14 @@ public sealed class PopupText : BatchRenderer
 
     public float CharacterSize { get; set; } = 1;
 
+    /// <summary>How broad and high the line is, in its object's own metres.</summary>
+    public Vector2 Size => layout.Size * (CharacterSize * Em);
+
     public override Bounds Bounds
     {
         get
         {
-            var half = new Vector3(layout.Size, 0) * (CharacterSize * Em / 2);
+            var half = new Vector3(Size / 2, 0);
             return new Bounds(-half, half).Moved(Transform.ToWorld);
         }
     }

@@ -15,6 +15,7 @@ public sealed class WoundBar : Component
 
     private HealthComponent? health;
     private Transform bar = null!, fill = null!;
+    private PopupText? name;
     private string bearer = "";
 
     /// <summary>The name of a great boss; others bear none.</summary>
@@ -80,23 +81,37 @@ public sealed class WoundBar : Component
         var view = Camera.Main;
         if (!shows || view == null) return;
         bar.Rotation = view.Transform.Rotation;
-        if (bearer.Length > 0)
-            bar.LocalScale = new(Greater * MathF.Max(1, Vector3.Distance(view.Transform.Position, bar.Position) / FullSizeFrom));
+        if (name != null) ShowName(view, name);
         fill.LocalScale = new(Width * left, Height, 1);
         fill.LocalPosition = fill.LocalPosition with { X = -Width / 2 * (1 - left) };
+    }
+
+    /// <summary>On an upright screen, which is narrow, a name doesn't grow as one comes near, and steps aside to be read whole.</summary>
+    private void ShowName(Camera view, PopupText line)
+    {
+        var (eye, upright) = (view.Transform, Screen.Height > Screen.Width);
+        var off = Transform.Position - eye.Position;
+        bar.LocalScale = new(Greater * MathF.Max(upright ? 0 : 1, off.Length() / FullSizeFrom));
+        bar.LocalPosition = default;
+        if (!upright) return;
+        var half = line.Size.X * bar.Scale.X / 2;
+        var edge = Vector3.Dot(off, eye.Forward) * MathF.Tan(view.FieldOfView * Angles.ToRadians / 2) * view.Aspect;
+        var (aside, room) = (Vector3.Dot(off, eye.Right), MathF.Max(0, edge - half));
+        bar.Position += Math.Clamp(Math.Clamp(aside, -room, room) - aside, -half, half) * eye.Right;
     }
 
     private void WriteName()
     {
         Get<HealthBarFader>()!.HideDistance = 0;
         Line(NameShade, Colour.Black.Faded(.7f), 0);
-        Line(0, new(.98f, .93f, .82f), 1);
+        name = Line(0, new(.98f, .93f, .82f), 1);
 
-        void Line(float off, Colour colour, int order)
+        PopupText Line(float off, Colour colour, int order)
         {
             var line = new SceneObject("Name", bar).Add<PopupText>();
             line.Transform.LocalPosition = new(off, NameAbove - off, off);
             (line.Text, line.CharacterSize, line.Colour, line.SortingOrder) = (UiLocalization.Text(bearer), NameSize, colour, order);
+            return line;
         }
     }
 }
