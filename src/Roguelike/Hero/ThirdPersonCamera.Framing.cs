@@ -65,7 +65,9 @@ public sealed partial class ThirdPersonCamera
             var ahead = Vector3.Dot(look, gate.Out);
             var at = gate.Transform.PointToLocal(hero);
             var beyond = (at.Z - .7f) * MathF.Sign(ahead);
-            if (MathF.Abs(ahead) > .6f && MathF.Abs(at.X) < PassageLayout.HalfWidth + .5f && beyond is > .3f and < 8) return true;
+            // From further back it has to begin sooner.
+            var near = beyond > .3f - upright * Back && beyond < 8;
+            if (near && MathF.Abs(ahead) > .6f && MathF.Abs(at.X) < PassageLayout.HalfWidth + .5f) return true;
         }
         return false;
     }

@@ -21,7 +21,7 @@ public sealed partial class ThirdPersonCamera : Component
     /// <summary>Who looks up from near the ground sees enough sky: from the second pitch down to the first one it is lowered less and less.</summary>
     private const float Lowest = -5, Free = 15;
 
-    private const float AimZoomStart = .03f, AimZoomFull = .11f, LockShare = .35f, StepsBackIn = .15f;
+    private const float AimZoomStart = .03f, AimZoomFull = .11f, LockShare = .35f, StepsBackIn = .15f, GlidesIn = .07f;
 
     private readonly Hit[] occluders = new Hit[24];
     private Camera? view;
@@ -143,9 +143,10 @@ public sealed partial class ThirdPersonCamera : Component
         foreach (var hit in occluders.AsSpan(0, count))
             if (Blocks(hit.Collider)) clear = MathF.Min(clear, hit.Distance);
         var free = clear < away ? MathF.Max(clear - WallGap, Nearest) : away;
-        // What comes in between is passed at once; when it is gone, the view steps back calmly.
-        if (room == 0 || free < room && clear < away) (room, roomVelocity) = (free, 0);
-        else room = Smooth.Follow(room, free, ref roomVelocity, StepsBackIn, Clock.Delta);
+        // What comes in between is passed at once, or in a glide from further back; when it is gone, the view steps back calmly.
+        var pushed = free < room && clear < away;
+        if (room == 0 || pushed && HowUpright == 0) (room, roomVelocity) = (free, 0);
+        else room = Smooth.Follow(room, free, ref roomVelocity, pushed ? GlidesIn : StepsBackIn, Clock.Delta);
         return pivot + way * room;
     }
 
