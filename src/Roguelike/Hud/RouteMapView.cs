@@ -93,7 +93,7 @@ public sealed partial class RouteMapView : Component
         var height = MathF.Min(room / scale, scale > 1 ? Slender * Width : room);
         panel.Scale = new(scale);
         panel.Extra = new(Width, height - page.Y);
-        panel.Position = new(scale > 1 ? 0 : shiftX, page.Y / 2 - top - height * scale / 2);
+        panel.Position = new(page.Y > page.X ? 0 : shiftX, page.Y / 2 - top - height * scale / 2);
     }
 
     /// <summary>All stops that can still be come to, the present one among them.</summary>
