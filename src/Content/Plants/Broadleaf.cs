@@ -63,7 +63,7 @@ public sealed record Broadleaf(
         var heart = lean * .7f + Vector3.UnitY * (height - Crown.Y);
         var start = dice.Next() * Tau;
         var own = Colours[dice.Below(Colours.Length)];
-        Plants.Crown crown = new(heart - Vector3.UnitY * Crown.Y * .3f, seed, Leaf, IsSparing ? .2f : .9f, IsSparing ? .66f : .95f);
+        Plants.Crown crown = new(heart - Vector3.UnitY * Crown.Y * .3f, seed, Leaf, .2f, .66f);
         for (var limb = 0; limb <= Limbs; limb++)
         {
             var last = limb == Limbs;
@@ -94,8 +94,9 @@ public sealed record Broadleaf(
                 new(Vector3.Lerp(own, Colours[dice.Below(Colours.Length)], .35f) * dice.Between(.94f, 1.08f), .5f, .4f, dice.Between(.1f, 1)));
         }
         if (IsSparing)
-            crown.Clump(heart, new Vector3(Crown.X * .74f, Crown.Y * .86f, Crown.X * .74f), new(own * .66f, .5f, .4f, .6f));
-        crown.Grow(greenery, IsSparing ? [6, 7] : [5, 7, 7], IsSparing ? 2.35f : 2.5f);
+            crown.Clump(heart, new Vector3(Crown.X * .74f, Crown.Y * .86f, Crown.X * .74f), new(own * .66f, .5f, .4f, .6f))
+                .Grow(greenery, [6, 7], 2.35f);
+        else crown.GrowTufts(greenery, new(own, .5f, .4f, .6f));
         return size == 1 ? shape : new Shape().With(shape, Matrix4x4.CreateScale(size));
     }
 

@@ -20,6 +20,9 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f, float rise
     /// <summary>Leaves along an edge of the <see cref="LeafCarpet"/>.</summary>
     private const float Across = 16;
 
+    /// <summary>Around each clump, before those are left out that others hide.</summary>
+    private const int Tufts = 12;
+
     private readonly List<(Vector3 Middle, Vector3 Reach, Leafage Leafage)> clumps = [];
 
     public Crown Clump(Vector3 middle, Vector3 reach, Leafage leafage)
@@ -38,13 +41,67 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f, float rise
             Grow(greenery, clump, rings, under, sprays ? rings[^1] : 0);
     }
 
+    /// <summary>For eyes that come near: tufts of leaves around each clump, and a dim mass within that closes the crown.</summary>
+    public void GrowTufts(Greenery greenery, Leafage within)
+    {
+        Dice dice = new(seed);
+        Vector3 low = new(float.MaxValue), high = -low;
+        for (var clump = 0; clump < clumps.Count; clump++)
+        {
+            var (middle, reach, _) = clumps[clump];
+            (low, high) = (Vector3.Min(low, middle - reach), Vector3.Max(high, middle + reach));
+            var start = dice.Next() * Tau;
+            for (var tuft = 0; tuft < Tufts; tuft++)
+            {
+                var up = 1 - 1.67f * (tuft + .5f) / Tufts;
+                var (sin, cos) = SinCos(start + tuft * 2.4f + dice.Around(.25f));
+                Tuft(greenery, clump, new Vector3(0, up, 0) + new Vector3(sin, 0, cos) * Sqrt(1 - up * up), dice);
+            }
+        }
+        new Crown(heart, seed, leaf, rise, ragged)
+            .Clump((low + high) / 2, (high - low) * .41f, within * .75f)
+            .Grow(greenery, [6, 7], 2.5f, sprays: false);
+    }
+
+    /// <summary>A shallow roof of leaves at the end of a twig, ragged all around.</summary>
+    private void Tuft(Greenery greenery, int clump, Vector3 way, Dice dice)
+    {
+        const int sides = 4;
+        var (_, reach, leafage) = clumps[clump];
+        var (place, outward, light, open) = Skin(clump, way, dice.Between(.85f, 1.04f));
+        if (open < .85f) return;
+        var top = Vector3.Normalize(outward + Vector3.UnitY * .3f + dice.InCube() * .4f);
+        var (across, along) = Beside(top);
+        var size = (reach.X + reach.Y) * .42f * dice.Between(.8f, 1.2f);
+        light *= dice.Between(.9f, 1.1f);
+        leafage = leafage with { Order = dice.Between(.1f, 1) };
+        Vector2 spot = new(dice.Next(), dice.Next());
+        int middle = At(default, 0, .02f), first = 0, last = 0;
+        var turn = dice.Next() * Tau;
+        for (var side = 0; side < sides; side++)
+        {
+            var (sin, cos) = SinCos(turn + Tau * (side + dice.Around(.15f)) / sides);
+            var next = At(new Vector2(cos, sin) * dice.Between(.85f, 1.2f), dice.Between(.2f, .5f), .85f);
+            if (side == 0) first = next;
+            else greenery.Face(middle, last, next);
+            last = next;
+        }
+        greenery.Face(middle, last, first);
+
+        int At(Vector2 off, float sunk, float torn)
+        {
+            var aside = across * off.X + along * off.Y;
+            return greenery.Point(place + (aside - top * sunk) * size, place - top * size * .5f, Vector3.Normalize(outward + (top + aside) * .5f),
+                leafage with { Colour = Lit(leafage.Colour, light * (1 + .15f * aside.Y)) }, .5f + sunk, spot + off * size / (leaf * Across), -torn);
+        }
+    }
+
     private void Grow(Greenery greenery, int clump, ReadOnlySpan<int> rings, float under, int sprays)
     {
         var (middle, reach, leafage) = clumps[clump];
         // Its top looks up and away from the others.
         var top = Vector3.Normalize((middle - heart) / (reach.Length() + .01f) + Vector3.UnitY * rise);
-        var across = Vector3.Normalize(Vector3.Cross(top, Abs(top.X) < .8f ? Vector3.UnitX : Vector3.UnitZ));
-        var along = Vector3.Cross(across, top);
+        var (across, along) = Beside(top);
         var scale = (reach.X + reach.Y) / 2 / (leaf * Across);
         Vector2 shift = new(Noise.Hash(clump, seed), Noise.Hash(clump, seed + 9));
         (int Corner, bool Hidden)[] above = [At(0, 0)];
@@ -70,17 +127,33 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f, float rise
         {
             var (sin, cos) = SinCos(turn);
             var way = top * Cos(slant) + (across * cos + along * sin) * Sin(slant);
-            var place = middle + way * reach * (far * (.82f + .4f * Noise.Soft(seed + clump, way * 1.5f + new Vector3(5))));
-            var open = 2f;
-            for (var other = 0; other < clumps.Count; other++)
-                if (other != clump) open = Min(open, ((place - clumps[other].Middle) / clumps[other].Reach).Length());
-            var normal = Vector3.Normalize(Vector3.Normalize(way / reach) * .75f + Vector3.Normalize(place - heart) * .45f + Vector3.UnitY * .1f);
-            var light = (.62f + .43f * Smooth.Step(-.7f, .9f, way.Y * .6f + normal.Y * .4f)) * float.Lerp(.56f, 1, Smooth.Step(.8f, 1.35f, open));
-            var tint = Vector3.Lerp(new(.9f, .97f, 1.1f), new(1.04f, 1.01f, .94f), light);
+            var (place, normal, light, open) = Skin(clump, way, far);
             // Spread so that leaves keep their shape around the sides, where they are a little smaller.
-            return (greenery.Point(place, middle, normal, leafage with { Colour = leafage.Colour * tint * light }, .5f,
+            return (greenery.Point(place, middle, normal, leafage with { Colour = Lit(leafage.Colour, light) }, .5f,
                 shift + new Vector2(cos, sin) * (slant * (.68f + .06f * slant * slant) * far * scale), torn ?? ragged), open < .8f);
         }
+    }
+
+    /// <summary>A clump's skin on that way from its middle: where it looks, how light it is, and how far outside the others.</summary>
+    private (Vector3 Place, Vector3 Normal, float Light, float Open) Skin(int clump, Vector3 way, float far)
+    {
+        var (middle, reach, _) = clumps[clump];
+        var place = middle + way * reach * (far * (.82f + .4f * Noise.Soft(seed + clump, way * 1.5f + new Vector3(5))));
+        var open = 2f;
+        for (var other = 0; other < clumps.Count; other++)
+            if (other != clump) open = Min(open, ((place - clumps[other].Middle) / clumps[other].Reach).Length());
+        var normal = Vector3.Normalize(Vector3.Normalize(way / reach) * .75f + Vector3.Normalize(place - heart) * .45f + Vector3.UnitY * .1f);
+        var light = (.62f + .43f * Smooth.Step(-.7f, .9f, way.Y * .6f + normal.Y * .4f)) * float.Lerp(.56f, 1, Smooth.Step(.8f, 1.35f, open));
+        return (place, normal, light, open);
+    }
+
+    /// <summary>Shade is colder than light.</summary>
+    private static Vector3 Lit(Vector3 colour, float light) => colour * Vector3.Lerp(new(.9f, .97f, 1.1f), new(1.04f, 1.01f, .94f), light) * light;
+
+    private static (Vector3 Across, Vector3 Along) Beside(Vector3 top)
+    {
+        var across = Vector3.Normalize(Vector3.Cross(top, Abs(top.X) < .8f ? Vector3.UnitX : Vector3.UnitZ));
+        return (across, Vector3.Cross(across, top));
     }
 
     /// <summary>Rings stand between each other's corners.</summary>
