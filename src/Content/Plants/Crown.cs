@@ -21,7 +21,7 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f, float rise
     private const float Across = 16;
 
     /// <summary>Around each clump, before those are left out that others hide.</summary>
-    private const int Tufts = 12;
+    private const int Tufts = 11;
 
     private readonly List<(Vector3 Middle, Vector3 Reach, Leafage Leafage)> clumps = [];
 
@@ -41,7 +41,7 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f, float rise
             Grow(greenery, clump, rings, under, sprays ? rings[^1] : 0);
     }
 
-    /// <summary>For eyes that come near: tufts of leaves around each clump, and a dim mass within that closes the crown.</summary>
+    /// <summary>For eyes that come near: tufts of leaves around each clump, and larger ones within that close the crown.</summary>
     public void GrowTufts(Greenery greenery, Leafage within)
     {
         Dice dice = new(seed);
@@ -50,29 +50,34 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f, float rise
         {
             var (middle, reach, _) = clumps[clump];
             (low, high) = (Vector3.Min(low, middle - reach), Vector3.Max(high, middle + reach));
-            var start = dice.Next() * Tau;
-            for (var tuft = 0; tuft < Tufts; tuft++)
-            {
-                var up = 1 - 1.67f * (tuft + .5f) / Tufts;
-                var (sin, cos) = SinCos(start + tuft * 2.4f + dice.Around(.25f));
-                Tuft(greenery, clump, new Vector3(0, up, 0) + new Vector3(sin, 0, cos) * Sqrt(1 - up * up), dice);
-            }
+            Surround(greenery, clump, .84f, dice);
         }
-        new Crown(heart, seed, leaf, rise, ragged)
-            .Clump((low + high) / 2, (high - low) * .41f, within * .75f)
-            .Grow(greenery, [6, 7], 2.5f, sprays: false);
+        new Crown(heart, seed, leaf).Clump((low + high) / 2, (high - low) * new Vector3(.28f, .4f, .28f), within)
+            .Surround(greenery, 0, 1.5f, dice);
+    }
+
+    /// <param name="wide">A tuft's size, as a share of the clump's.</param>
+    private void Surround(Greenery greenery, int clump, float wide, Dice dice)
+    {
+        var start = dice.Next() * Tau;
+        for (var tuft = 0; tuft < Tufts; tuft++)
+        {
+            var up = 1 - 1.7f * (tuft + .5f) / Tufts;
+            var (sin, cos) = SinCos(start + tuft * 2.4f + dice.Around(.25f));
+            Tuft(greenery, clump, new Vector3(0, up, 0) + new Vector3(sin, 0, cos) * Sqrt(1 - up * up), wide, dice);
+        }
     }
 
     /// <summary>A shallow roof of leaves at the end of a twig, ragged all around.</summary>
-    private void Tuft(Greenery greenery, int clump, Vector3 way, Dice dice)
+    private void Tuft(Greenery greenery, int clump, Vector3 way, float wide, Dice dice)
     {
         const int sides = 4;
         var (_, reach, leafage) = clumps[clump];
-        var (place, outward, light, open) = Skin(clump, way, dice.Between(.85f, 1.04f));
-        if (open < .85f) return;
-        var top = Vector3.Normalize(outward + Vector3.UnitY * .3f + dice.InCube() * .4f);
+        var (place, outward, light, open) = Skin(clump, way, dice.Between(.78f, .98f));
+        if (open < .82f) return;
+        var top = Vector3.Normalize(outward + Vector3.UnitY * .3f + dice.InCube() * .35f);
         var (across, along) = Beside(top);
-        var size = (reach.X + reach.Y) * .42f * dice.Between(.8f, 1.2f);
+        var size = reach.X * wide * dice.Between(.8f, 1.2f);
         light *= dice.Between(.9f, 1.1f);
         leafage = leafage with { Order = dice.Between(.1f, 1) };
         Vector2 spot = new(dice.Next(), dice.Next());
@@ -81,7 +86,7 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f, float rise
         for (var side = 0; side < sides; side++)
         {
             var (sin, cos) = SinCos(turn + Tau * (side + dice.Around(.15f)) / sides);
-            var next = At(new Vector2(cos, sin) * dice.Between(.85f, 1.2f), dice.Between(.2f, .5f), .85f);
+            var next = At(new Vector2(cos, sin) * dice.Between(.85f, 1.2f), dice.Between(.2f, .5f), .77f);
             if (side == 0) first = next;
             else greenery.Face(middle, last, next);
             last = next;
