@@ -93,10 +93,12 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f, float rise
         }
         greenery.Face(middle, last, first);
 
+        // Its leaves look up more than outwards: from within the crown they would vanish otherwise.
         int At(Vector2 off, float sunk, float torn)
         {
             var aside = across * off.X + along * off.Y;
-            return greenery.Point(place + (aside - top * sunk) * size, place - top * size * .5f, Vector3.Normalize(outward + (top + aside) * .5f),
+            return greenery.Point(place + (aside - top * sunk) * size, place - top * size * .5f,
+                Vector3.Normalize(outward + (top + aside) * .5f + Vector3.UnitY),
                 leafage with { Colour = Lit(leafage.Colour, light * (1 + .15f * aside.Y)) }, .5f + sunk, spot + off * size / (leaf * Across), -torn);
         }
     }
