@@ -26,6 +26,17 @@ public readonly struct Wait
     /// <summary>Until these steps have ended. They belong to whoever waits for them and cost no frame of their own.</summary>
     public static Wait For(IEnumerator<Wait> steps) => new(WaitKind.Steps, other: steps);
 
+    /// <summary>So many frames.</summary>
+    public static Wait Frames(int count)
+    {
+        return For(Steps(count));
+
+        static IEnumerator<Wait> Steps(int count)
+        {
+            for (var i = 0; i < count; i++) yield return Frame;
+        }
+    }
+
     /// <summary>Until another routine has ended, whoever runs it.</summary>
     public static Wait For(Routine routine) => new(WaitKind.Routine, other: routine);
 }

@@ -15,8 +15,6 @@ namespace Battlefield.Campaign;
 /// </summary>
 public abstract class CampaignScreen : Component
 {
-    private const Key PadBack = Key.Pad0 + 1;
-
     private LocalGameRuntime? game;
     private (int Width, int Height) builtFor;
     private int builtWith;
@@ -47,7 +45,7 @@ public abstract class CampaignScreen : Component
     protected override void OnUpdate()
     {
         var open = Panels.Find(static panel => panel.IsOpen);
-        var stepsBack = Input.Down(Key.Escape) && !TextField.TookKeys || Input.Down(PadBack);
+        var stepsBack = Input.Down(Key.Escape) && !TextField.TookKeys || Input.Down(GamepadMap.B);
         WantsAway = stepsBack && open == null;
         if (stepsBack && open != null) open.Close();
         // Whoever has the mouse in his hand needs no mark.

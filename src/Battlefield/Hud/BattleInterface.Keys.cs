@@ -7,8 +7,6 @@ namespace Battlefield.Hud;
 // All that pointers do here, for whoever has only keys or a pad: one goes from stronghold to stronghold, the others from card to card.
 public sealed partial class BattleInterface
 {
-    private const Key PadBack = Key.Pad0 + 1, PadBefore = Key.Pad0 + 4, PadNext = Key.Pad0 + 5;
-
     /// <summary>Real seconds after which somebody who came to his village by keys means it, and not the next place.</summary>
     private const float Stay = .8f;
 
@@ -22,8 +20,8 @@ public sealed partial class BattleInterface
         if (Input.TakesText) return;
         if (Controller.SelectedEntity != null) passed = null;
         if (passed != null && Clock.RealNow >= restsAt) Controller.SelectEntity(passed);
-        if (!IsAsking && (Input.Down(Key.Tab) || Input.Down(PadNext))) ChooseNext(Input.Held(Key.LeftShift) ? -1 : 1);
-        else if (!IsAsking && Input.Down(PadBefore)) ChooseNext(-1);
+        if (!IsAsking && (Input.Down(Key.Tab) || Input.Down(GamepadMap.RB))) ChooseNext(Input.Held(Key.LeftShift) ? -1 : 1);
+        else if (!IsAsking && Input.Down(GamepadMap.LB)) ChooseNext(-1);
         // Whoever moves the view or points has no use for a mark on a card.
         if (!IsAsking && (Controller.View.IsSteered || Input.Pointers.ToArray().Any(static pointer => pointer.Pressed))) Focus.Selected = null;
         else if (Focus.Selected == null && (step != default || Input.Held(Key.Left) || Input.Held(Key.Right) || Input.Held(Key.Up) || Input.Held(Key.Down)))

@@ -77,7 +77,7 @@ public sealed partial class BattleInterface : Component
             rewards?.Lay(Screen.Width < Screen.Height);
             if (help is not null) MakeRoom(turnedTo);
         }
-        if ((Input.Down(Key.Escape) || Input.Down(PadBack)) && !hasAsked) StepBack();
+        if ((Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) && !hasAsked) StepBack();
         ReadKeys();
         hud.Rests = hasAsked = IsAsking;
         if (!IsAsking) hud.GoOnTelling();

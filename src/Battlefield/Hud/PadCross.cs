@@ -12,7 +12,7 @@ public struct PadCross
     /// <summary>To be asked every frame: where it was pushed just now, and nowhere while it stays so.</summary>
     public Vector2 Step()
     {
-        Vector2 cross = new(Input.Axis("Ulmar DPad X"), Input.Axis("Ulmar DPad Y"));
+        var cross = GamepadMap.DPad;
         var isNew = !wasPushed;
         wasPushed = cross.Length() > Pushed;
         return !wasPushed || !isNew ? default

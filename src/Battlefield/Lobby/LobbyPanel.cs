@@ -19,8 +19,6 @@ public sealed partial class LobbyPanel : Component, ILobbyView
 {
     private const float Inset = 44, Margin = 24, WidestPanel = 980;
 
-    private const Key PadBack = Key.Pad0 + 6;
-
     private static readonly Colour Error = StoneBronzeUiTheme.Hex(0x801310);
 
     private readonly List<(Button Button, Surface Surface, float Scale, Func<bool>? IsUsable)> actions = [];
@@ -101,7 +99,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     private void MarkWayOut()
     {
         if (actions is not [var (leave, _, _, _)]) return;
-        if (Input.Down(Key.Escape) || Input.Down(PadBack)) Focus.Selected = Focus.Selected == leave ? null : leave;
+        if (Input.Down(Key.Escape) || Input.Down(GamepadMap.Back)) Focus.Selected = Focus.Selected == leave ? null : leave;
         else if (Focus.Selected == leave && (Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0)) Focus.Selected = null;
     }
 

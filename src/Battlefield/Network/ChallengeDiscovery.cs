@@ -3,6 +3,7 @@ using System.Net;
 using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Text;
+using Application;
 using Application.Match.Remote;
 using Application.Match.Worker;
 using Engine.Networking;
@@ -19,7 +20,7 @@ public class ChallengeDiscovery : LanDiscovery
     private readonly byte[] secret = RandomNumberGenerator.GetBytes(HMACSHA256.HashSizeInBytes);
 
     /// <summary>Where players' machines answer. Tools that want to be by themselves take another.</summary>
-    public static ushort UsualPort { get; set; } = 47777;
+    public static ushort UsualPort { get; set; } = UsualPorts.Discovery;
 
     /// <summary>A broker or server that every search asks as well, by name or number, be it ever so far; empty for none.</summary>
     public static string Broker { get; set; } = "";

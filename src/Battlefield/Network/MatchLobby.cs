@@ -1,3 +1,4 @@
+using Application;
 using Application.Commands;
 using Application.Game.Lobby;
 using Application.Match.Worker;
@@ -58,7 +59,7 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
         // Whoever practises for a duel needs nobody else's machine.
         if ((format == GameChallengeFormat.OneVsOne || PvPArenaCatalog.IsFourSlot(Arena)) && challenges.FindRoom(Arena) is { } room)
             return Enter(room.Arena, room.Role with { Opens = true, Title = title, HostName = hostName });
-        return Enter(Arena, new(null, MatchRole.UsualPort)
+        return Enter(Arena, new(null, UsualPorts.Game)
         {
             Title = title,
             HostName = hostName,

@@ -9,8 +9,6 @@ namespace Battlefield.Network;
 /// <param name="Address">Of the host; null for the host himself.</param>
 public sealed record MatchRole(string? Address, ushort Port)
 {
-    public const ushort UsualPort = 7777;
-
     /// <summary>Simulates the matches of others, behind a door that stands already.</summary>
     public static readonly MatchRole Server = new(null, 0);
 
@@ -47,13 +45,13 @@ public sealed record MatchRole(string? Address, ushort Port)
         var (hosts, address) = (told.Has("-host"), told.After("-join"));
         if (!hosts && address is null) return;
         if (hosts && address is not null) throw new ArgumentException("A match is opened with -host, or joined with -join ADDRESS.");
-        var port = (ushort)told.Port("-port", UsualPort);
+        var port = (ushort)told.Port("-port", UsualPorts.Game);
         var role = address is null ? new(null, port) : At(address, port) ?? throw new ArgumentException($"\"{address}\" is no address.");
         Current = role with { IsPatient = true };
     }
 
     /// <summary>A guest of whoever plays at an address, which may bring its port along; null for what is no address.</summary>
-    public static MatchRole? At(string address, ushort usualPort = UsualPort)
+    public static MatchRole? At(string address, ushort usualPort = UsualPorts.Game)
     {
         // A number with colons of its own stands in brackets, or its end would be taken for a port.
         if (address.Count(static sign => sign == ':') > 1 && !address.StartsWith('[')) address = $"[{address}]";

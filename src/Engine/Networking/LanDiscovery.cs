@@ -27,7 +27,7 @@ public class LanDiscovery : Component
     public long Handshake { get; set; }
 
     /// <summary>Where hosts listen for requests.</summary>
-    public ushort Port { get; set; } = 47777;
+    public ushort Port { get; set; }
 
     public bool IsSearching => own is not null && door is null;
 

@@ -32,7 +32,7 @@ public class NetworkManager : Component
     /// <summary>Where a client looks for its server.</summary>
     public string Address { get; set; } = "127.0.0.1";
 
-    public ushort Port { get; set; } = 7777;
+    public ushort Port { get; set; }
 
     /// <summary>How many may take part, the host's own player included.</summary>
     public int MostConnections { get; set; } = 4;

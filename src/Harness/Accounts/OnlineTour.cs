@@ -195,7 +195,7 @@ public sealed partial class OnlineTour : Component
         field.Text = "";
         field.Enter();
         Input.Type(text);
-        for (var i = 0; i < 2; i++) yield return Wait.Frame;
+        yield return Wait.Frames(2);
     }
 
     private IEnumerator<Wait> Shot(string name)
@@ -204,6 +204,6 @@ public sealed partial class OnlineTour : Component
         while (service is { IsBusy: true, Fault: null }) yield return Wait.Frame;
         yield return Wait.RealSeconds(.4f);
         Screenshot.SaveNext(Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, prefix + name + ".jpg"));
-        for (var i = 0; i < 2; i++) yield return Wait.Frame;
+        yield return Wait.Frames(2);
     }
 }

@@ -1,4 +1,5 @@
 using System.Net;
+using Application;
 using Battlefield.Accounts;
 using Varrow.Accounts;
 
@@ -29,7 +30,7 @@ public static class ServiceCommand
         Console.WriteLine("Duels count when a server hosts them that the service trusts:");
         Console.WriteLine(
             $"{SupabaseConfig.UrlVariable}={service.Url} {SupabaseConfig.KeyVariable}={StandInService.Key} "
-            + $"{RankedMatchReporter.KeyVariable}={StandInService.ServerKey} ./play -batchmode -nographics -port 7777");
+            + $"{RankedMatchReporter.KeyVariable}={StandInService.ServerKey} ./play -batchmode -nographics -port {UsualPorts.Game}");
         Thread.Sleep(Timeout.Infinite);
         return 0;
     }

@@ -48,7 +48,7 @@ internal sealed class BattleCosts(Action<string> tell)
                 foreach (var thing in things)
                     if (thing != null) thing.Enabled = !cut;
                 if (part == "shadows") RenderSettings.Quality = cut ? usual with { ShadowDistance = 0 } : usual;
-                for (var i = 0; i < Settling; i++) yield return Wait.Frame;
+                yield return Wait.Frames(Settling);
                 var before = Environment.CpuUsage.TotalTime;
                 for (var i = Settling; i < Turn; i++)
                 {

@@ -15,9 +15,9 @@ internal sealed class Hand(bool hasMouse)
     {
         yield return Wait.For(Go(at));
         Touch(Thumb, at, down: true);
-        yield return Wait.For(Frames(PressFrames));
+        yield return Wait.Frames(PressFrames);
         Touch(Thumb, at, down: false);
-        yield return Wait.For(Frames(PressFrames));
+        yield return Wait.Frames(PressFrames);
     }
 
     public IEnumerator<Wait> Drag(Vector2 from, Vector2 to)
@@ -29,7 +29,7 @@ internal sealed class Hand(bool hasMouse)
             yield return Wait.Frame;
         }
         Touch(Thumb, to, down: false);
-        yield return Wait.For(Frames(PressFrames));
+        yield return Wait.Frames(PressFrames);
     }
 
     /// <summary>Comes nearer by turning the wheel or spreading two fingers, or goes away for less than 0.</summary>
@@ -56,12 +56,7 @@ internal sealed class Hand(bool hasMouse)
         }
         Touch(Thumb, at, down: false);
         Touch(Forefinger, at, down: false);
-        yield return Wait.For(Frames(PressFrames));
-    }
-
-    private static IEnumerator<Wait> Frames(int count)
-    {
-        for (var i = 0; i < count; i++) yield return Wait.Frame;
+        yield return Wait.Frames(PressFrames);
     }
 
     /// <summary>A mouse is somewhere before it presses; a finger isn't.</summary>

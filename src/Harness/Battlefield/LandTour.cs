@@ -93,7 +93,7 @@ public sealed class LandTour : Component
         ground.Hours!.SetPhase(phase);
         BattleLens.Aim(Camera.Main!, ground.On(x * Battleground.CellSize, z * Battleground.CellSize), height,
             Number(4, whole ? 89 : BattleLens.Pitch), Number(5, 0));
-        for (var i = 0; i < 4; i++) yield return Wait.Frame;
+        yield return Wait.Frames(4);
         FrameMeter meter = new();
         while (meter.Frames < Frames)
         {

@@ -56,7 +56,7 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
                 foreach (var order in mind.Decide(field.CaptureBotSnapshot()))
                     // Loot opens where a tap meant something else.
                     if (!Sees("Reward", out _)) yield return Wait.For(CarryOut(order));
-            for (var i = 0; i < 10; i++) yield return Wait.Frame;
+            yield return Wait.Frames(10);
         }
     }
 

@@ -40,7 +40,7 @@ internal sealed class AimTakes(RunDriver driver, StripFilm film, ScriptedCommand
     private SceneObject Foe(float heading, float distance)
     {
         var way = Vector3.Transform(Vector3.UnitZ, Turns.About(Vector3.UnitY, heading));
-        return StageKit.SpawnDummy(driver, StageKit.HeroMark + distance * way, -way);
+        return StageKit.SpawnDummy(StageKit.HeroMark + distance * way, -way);
     }
 
     /// <summary>Holds the button, and turns the view so many degrees meanwhile.</summary>

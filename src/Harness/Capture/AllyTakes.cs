@@ -29,7 +29,7 @@ internal sealed class AllyTakes(RunDriver driver, StripFilm film, ScriptedComman
         yield return Wait.For(Film("follow-run", 2.2f));
         commands.Move = default;
         yield return Wait.Seconds(1.2f);
-        var dummy = StageKit.SpawnDummy(driver, ally.Transform.Position + 1.6f * Vector3.UnitX, -Vector3.UnitX);
+        var dummy = StageKit.SpawnDummy(ally.Transform.Position + 1.6f * Vector3.UnitX, -Vector3.UnitX);
         yield return Wait.Seconds(.6f);
         yield return Wait.For(Film("attack", 2.6f));
         dummy.Destroy();

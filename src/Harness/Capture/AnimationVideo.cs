@@ -67,7 +67,7 @@ internal sealed class AnimationVideo(RunDriver driver, StripFilm film, ScriptedC
             Go(way);
             commands.Pending.Dodge = true;
         }), (.2f, () => Go(default))));
-        var dummy = StageKit.SpawnDummy(driver, Mark + 1.7f * Along, -Along);
+        var dummy = StageKit.SpawnDummy(Mark + 1.7f * Along, -Along);
         film.Side = false;
         yield return Wait.For(Film(
             "light-combo-heavy", 4.8f, (0, Light), (.35f, Light), (.85f, Light),

@@ -114,7 +114,7 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
     /// <summary>He draws at somebody he has locked on to, and keeps walking.</summary>
     private IEnumerator<Wait> Draw(string name, Vector2 stick, Vector3 from)
     {
-        var dummy = StageKit.SpawnDummy(driver, Mark + new Vector3(9, 0, 0), -Vector3.UnitX);
+        var dummy = StageKit.SpawnDummy(Mark + new Vector3(9, 0, 0), -Vector3.UnitX);
         StageKit.Place(hero, Mark + from, Vector3.UnitX);
         hero.LockedTarget = dummy.Get<CombatTargetComponent>();
         yield return Wait.Seconds(1.2f);

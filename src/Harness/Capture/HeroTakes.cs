@@ -14,7 +14,7 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
     public IEnumerator<Wait> Series()
     {
         film.Back = film.GameView = film.Front = true;
-        dummy = StageKit.SpawnDummy(driver, Offstage, Vector3.UnitZ);
+        dummy = StageKit.SpawnDummy(Offstage, Vector3.UnitZ);
         Stand();
         yield return Wait.For(new ClipSurvey(driver, film, "hero", hero.Owner, 2.4f).Play());
         yield return Wait.Seconds(.3f);
@@ -25,7 +25,7 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         yield return Wait.For(Attacks());
         // One who still bleeds offstage would count as struck in what follows.
         dummy.DestroyNow();
-        dummy = StageKit.SpawnDummy(driver, Offstage, Vector3.UnitZ);
+        dummy = StageKit.SpawnDummy(Offstage, Vector3.UnitZ);
         yield return Wait.Seconds(1);
         yield return Wait.For(Film("dodge", 1.1f, Dodge(Vector2.UnitX)));
         yield return Wait.For(hero.Class == HeroClass.Abrek ? Hiding() : Guarding());
@@ -36,7 +36,7 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
     /// <summary>Three rolls while he has locked on to somebody ahead.</summary>
     public IEnumerator<Wait> Dodges()
     {
-        dummy = StageKit.SpawnDummy(driver, Mark + new Vector3(9, 0, 0), -Vector3.UnitX);
+        dummy = StageKit.SpawnDummy(Mark + new Vector3(9, 0, 0), -Vector3.UnitX);
         foreach (var (action, way) in new[] { ("dodge-forward", Vector2.UnitY), ("dodge-side", Vector2.UnitX), ("dodge-back", -Vector2.UnitY) })
         {
             Stand();
@@ -50,7 +50,7 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
     /// <summary>The guard as the player sees it, and whether a push cuts a thrall's blow off.</summary>
     public IEnumerator<Wait> GuardAndPush()
     {
-        dummy = StageKit.SpawnDummy(driver, Mark + new Vector3(2.2f, 0, 0), -Vector3.UnitX);
+        dummy = StageKit.SpawnDummy(Mark + new Vector3(2.2f, 0, 0), -Vector3.UnitX);
         Stand();
         LockOn();
         yield return Wait.Seconds(1.2f);
@@ -78,7 +78,7 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
     /// <summary>Thirty pictures a second of the coat in the wind.</summary>
     public IEnumerator<Wait> CoatRun()
     {
-        dummy = StageKit.SpawnDummy(driver, Mark + new Vector3(30, 0, 0), -Vector3.UnitX);
+        dummy = StageKit.SpawnDummy(Mark + new Vector3(30, 0, 0), -Vector3.UnitX);
         StageKit.Place(hero, Mark - new Vector3(8, 0, 0), Vector3.UnitX);
         LockOn();
         yield return Wait.Seconds(1.2f);

@@ -35,7 +35,7 @@ internal sealed partial class InteractionTakes(RunDriver driver)
             (.4f, Light), (1.5f, () => commands.Move = -Vector2.UnitX), (1.7f, () => commands.Move = default), (2, Heavy)));
         StageKit.ClearArea(new(-4, 0, 16), new(4, 0, 3));
         Breakable.Build(Breakable.Kind.Fence, new(-2.7f, 0, 16), 90, null);
-        var dummy = StageKit.SpawnDummy(driver, new(-4.5f, 0, 16), -Along);
+        var dummy = StageKit.SpawnDummy(new(-4.5f, 0, 16), -Along);
         yield return Wait.For(Film("knockback-fence", new(-6, 0, 16), Along, 3.6f, (.4f, Heavy)));
         dummy.DestroyNow();
         if (Brazier.NearestStanding(default, 40).OrNull() is { } brazier)

@@ -64,7 +64,7 @@ public sealed partial class GameplayReplayBootstrap
             if (Clock.RealNow > deadline) throw new TimeoutException("Tower did not reach the awaited level.");
             yield return Wait.Frame;
         }
-        yield return Wait.For(Frames(2));
+        yield return Wait.Frames(2);
     }
 
     /// <summary>Stops the game when no region has more than so many seconds left; with 0, when all are gone.</summary>

@@ -57,11 +57,6 @@ public sealed partial class GameplayReplayBootstrap
         yield return Wait.RealSeconds(seconds);
     }
 
-    private static IEnumerator<Wait> Frames(int count)
-    {
-        for (var i = 0; i < count; i++) yield return Wait.Frame;
-    }
-
     private static Vector2 PointOf(float x, float y) => new(x * Screen.Width, y * Screen.Height);
 
     /// <summary>Brings the mouse to a point or onto a button, which must be free to be pressed.</summary>
@@ -86,7 +81,7 @@ public sealed partial class GameplayReplayBootstrap
     {
         Aim(command);
         Mouse.Press(ClickFrames);
-        yield return Wait.For(Frames(AfterClick));
+        yield return Wait.Frames(AfterClick);
     }
 
     private IEnumerator<Wait> Press(ReplayCommand command)
@@ -99,7 +94,7 @@ public sealed partial class GameplayReplayBootstrap
     private IEnumerator<Wait> Release()
     {
         Mouse.ReleaseFrame = Clock.Frame + 1;
-        yield return Wait.For(Frames(3));
+        yield return Wait.Frames(3);
     }
 
     private IEnumerator<Wait> Drag(ReplayCommand command)
@@ -118,7 +113,7 @@ public sealed partial class GameplayReplayBootstrap
     private IEnumerator<Wait> Scroll(float turns)
     {
         (Mouse.Scroll, Mouse.ScrollFrame) = (turns, Clock.Frame + 1);
-        yield return Wait.For(Frames(2));
+        yield return Wait.Frames(2);
     }
 
     /// <summary>What is named stays held until the next such command.</summary>
@@ -140,14 +135,14 @@ public sealed partial class GameplayReplayBootstrap
         var field = ReplaySurvey.Single<TextField>(command.Target);
         if (!Reaches(field)) throw new InvalidOperationException($"Input is occluded: {command.Target}");
         Mouse.Press(ClickFrames);
-        yield return Wait.For(Frames(AfterClick));
+        yield return Wait.Frames(AfterClick);
         if (TextField.Active != field) throw new InvalidOperationException($"Input did not receive focus: {command.Target}");
         if (!string.IsNullOrEmpty(command.Text))
         {
             field.Text = "";
             Input.Type(command.Text);
         }
-        yield return Wait.For(Frames(2));
+        yield return Wait.Frames(2);
     }
 
     private static IEnumerator<Wait> Resize(ReplayCommand command)

@@ -83,7 +83,7 @@ internal sealed class PartyLoadout(RunDriver driver)
         {
             UiLocalization.Select(language);
             Press($"Tab{(int)language % Pages}");
-            for (var i = 0; i < 3; i++) yield return Wait.Frame;
+            yield return Wait.Frames(3);
             yield return Wait.For(driver.Interface.Shoot($"pvp picker {language}"));
         }
         UiLocalization.Select(usual);

@@ -20,7 +20,7 @@ internal static class PerfRun
         ArenaMapDirector.ForcedMapName = null;
         var arena = Find.First<ArenaMapDirector>();
         if (arena != null) arena.BuildForWave(1);
-        for (var i = 0; i < 10; i++) yield return Wait.Frame;
+        yield return Wait.Frames(10);
         driver.LogEvent($"perf knobs: {RenderCuts.Apply()}");
         var things = Find.All<MeshRenderer>().Where(static thing => thing.Enabled && !thing.ForcedOff).ToList();
         driver.LogEvent(
@@ -43,7 +43,7 @@ internal static class PerfRun
     {
         // A busy machine without graphics hardware may ask for fewer.
         var frames = Switches.PerfFrames.Whole ?? UsualFrames;
-        for (var i = 0; i < WarmUp * frames / UsualFrames; i++) yield return Wait.Frame;
+        yield return Wait.Frames(WarmUp * frames / UsualFrames);
         FrameMeter meter = new();
         while (meter.Frames < frames)
         {

@@ -74,7 +74,7 @@ internal static class StageKit
     }
 
     /// <summary>A thrall who stands there and takes it.</summary>
-    public static SceneObject SpawnDummy(RunDriver driver, Vector3 at, Vector3 facing)
+    public static SceneObject SpawnDummy(Vector3 at, Vector3 facing)
     {
         var dummy = Stage.Dummy(at, 1e7f, facing).Owner;
         dummy.Name = "StripDummy";

@@ -49,7 +49,7 @@ internal sealed class TouchSweep(RunDriver driver)
         {
             Screen.Resize(device.Width, device.Height);
             (TouchControls.DpiOverride, RoguelikeHUD.SafeAreaOverride) = (device.Dpi, device.Safe);
-            for (var i = 0; i < 3; i++) yield return Wait.Frame;
+            yield return Wait.Frames(3);
             yield return Wait.For(driver.Interface.Layout(driver.Controller!.State, $" {device.Label}"));
             yield return Wait.For(driver.Interface.Shoot($"touch {device.Label}"));
         }

@@ -100,7 +100,7 @@ internal sealed class TrialScenario(RunDriver driver)
         {
             UiLocalization.Select(language);
             if (tab is { } number) Array.Find(hud.Owner.GetAllInChildren<Button>(), button => button.Name == $"Tab{number}").OrNull()?.Click();
-            for (var i = 0; i < 3; i++) yield return Wait.Frame;
+            yield return Wait.Frames(3);
             driver.Interface.Texts("trials");
             driver.Pictures.Shoot($"trials {language} page {tab?.ToString() ?? "inspected"}");
             yield return Wait.Frame;

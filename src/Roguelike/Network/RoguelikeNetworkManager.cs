@@ -1,3 +1,5 @@
+using Application;
+
 namespace Roguelike.Network;
 
 /// <summary>
@@ -37,7 +39,8 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
             if (current != null) return current;
             var made = new SceneObject("Network").Add<RoguelikeNetworkManager>();
             made.Discovery = made.Add<RoguelikeLanDiscovery>();
-            made.Discovery.Handshake = DiscoveryHandshake;
+            made.Port = UsualPorts.Game;
+            (made.Discovery.Port, made.Discovery.Handshake) = (UsualPorts.Discovery, DiscoveryHandshake);
             return made;
         }
     }

@@ -3,7 +3,7 @@ using Engine;
 using Engine.Graphics;
 using Engine.Input;
 using Harness.Replay;
-using Roguelike.Hero;
+using Varrow.Interface;
 
 namespace Harness.Tests.Replay;
 

@@ -7,6 +7,7 @@ using Roguelike.Hero;
 using Roguelike.Hud;
 using Roguelike.Run;
 using Roguelike.World;
+using Varrow.Interface;
 
 namespace Roguelike.Tests.Run;
 

@@ -15,8 +15,8 @@ public sealed record WorkerOptions(int GamePort, int DiscoveryPort, int Matches,
 
     /// <exception cref="ArgumentException">An option is wrong; the message says which.</exception>
     public static WorkerOptions Parse(LaunchOptions told) => new(
-        told.Port("-port", 7777),
-        told.Port("-discoveryPort", BrokerOptions.UsualPort),
+        told.Port("-port", UsualPorts.Game),
+        told.Port("-discoveryPort", UsualPorts.Discovery),
         told.Number("-matchesPerWorker", 2, 1, MostMatches),
         told.Number("-maxIdleSeconds", -1, 0, int.MaxValue) is >= 0 and var seconds ? TimeSpan.FromSeconds(seconds) : null,
         told.After("-brokerGeneration")?.Trim() ?? "");
@@ -32,12 +32,9 @@ public sealed record WorkerOptions(int GamePort, int DiscoveryPort, int Matches,
 
 /// <summary>How a broker runs the workers of its machine. Each has a place of its own, with a port for players and one for questions.</summary>
 public sealed record BrokerOptions(
-    int Port = BrokerOptions.UsualPort, int GameBasePort = 7800, int DiscoveryBasePort = 47800, int MaximumWorkers = 8, int IdleSeconds = 600,
+    int Port = UsualPorts.Discovery, int GameBasePort = 7800, int DiscoveryBasePort = 47800, int MaximumWorkers = 8, int IdleSeconds = 600,
     int MatchesPerWorker = 2)
 {
-    /// <summary>Where players look for matches.</summary>
-    public const int UsualPort = 47777;
-
     /// <summary>Whether a program is to be a broker at all. In any other role it is a worker.</summary>
     public static bool AreIn(LaunchOptions told) => told.After("-role") == "lobby";
 

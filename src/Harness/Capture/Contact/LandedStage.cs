@@ -42,7 +42,7 @@ internal sealed class LandedStage(RunDriver driver)
         yield return Wait.For(Gait("walk", Mark, Along, new(.4f, 0), 2));
         yield return Wait.For(Gait("run", Mark, Along, Vector2.UnitX, 2));
         StageKit.Place(hero, Mark, Along);
-        var dummy = StageKit.SpawnDummy(driver, Mark + 1.7f * Along, -Along);
+        var dummy = StageKit.SpawnDummy(Mark + 1.7f * Along, -Along);
         yield return Wait.Seconds(.3f);
         yield return Wait.For(probe.Take("hero", "light-combo", hero.Owner, 2.2f, StageKit.Script((0, Light), (.35f, Light), (.85f, Light))));
         dummy.Destroy();
@@ -78,7 +78,7 @@ internal sealed class LandedStage(RunDriver driver)
         yield return Wait.For(probe.Take("ally", "follow-run", ally.Owner, 2.2f, shoot: true));
         commands.Move = default;
         yield return Wait.Seconds(1.2f);
-        var dummy = StageKit.SpawnDummy(driver, ally.Transform.Position + 1.6f * Along, -Along);
+        var dummy = StageKit.SpawnDummy(ally.Transform.Position + 1.6f * Along, -Along);
         yield return Wait.Seconds(.6f);
         yield return Wait.For(probe.Take("ally", "attack", ally.Owner, 2.6f));
         dummy.Destroy();

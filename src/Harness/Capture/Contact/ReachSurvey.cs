@@ -17,7 +17,7 @@ internal sealed class ReachSurvey(RunDriver driver, StripFilm film, ScriptedComm
     {
         (probe.Tell, film.Reach) = (driver.LogEvent, probe);
         film.GameView = true;
-        var dummy = StageKit.SpawnDummy(driver, Mark + 2 * Vector3.UnitX, -Vector3.UnitX);
+        var dummy = StageKit.SpawnDummy(Mark + 2 * Vector3.UnitX, -Vector3.UnitX);
         foreach (var apart in (float[])[1.7f, 2.2f, 2.8f])
         {
             yield return Wait.For(Blow("combo", apart, 2.4f, StageKit.Script((0, Light), (.35f, Light), (.85f, Light))));

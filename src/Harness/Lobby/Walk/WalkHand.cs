@@ -44,18 +44,18 @@ public sealed class WalkHand
         }
         mouse.Position = pixel;
         mouse.Press(2);
-        return Rest(2 * Frames);
+        return Rest();
+    }
+
+    private static IEnumerator<Wait> Rest()
+    {
+        yield return Wait.Frames(2 * Frames);
     }
 
     private static Vector2 MiddleOf(Button button)
     {
         var (low, high) = button.Get<Box>()!.OnScreen();
         return (low + high) / 2;
-    }
-
-    private static IEnumerator<Wait> Rest(int frames)
-    {
-        for (var i = 0; i < frames; i++) yield return Wait.Frame;
     }
 
     /// <summary>Leads the mark there push by push. In a row or column of its own it may first have to go the other way.</summary>
@@ -82,8 +82,8 @@ public sealed class WalkHand
     private IEnumerator<Wait> Hold(string what)
     {
         hands.Take(what);
-        yield return Wait.For(Rest(Frames));
+        yield return Wait.Frames(Frames);
         hands.Take("");
-        yield return Wait.For(Rest(Frames));
+        yield return Wait.Frames(Frames);
     }
 }

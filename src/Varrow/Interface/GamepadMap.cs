@@ -1,4 +1,6 @@
-namespace Roguelike.Hero;
+using Engine.Input;
+
+namespace Varrow.Interface;
 
 /// <summary>What the buttons and sticks of a pad are called here.</summary>
 public static class GamepadMap

@@ -1,0 +1,232 @@
+using System.Diagnostics;
+using System.Numerics;
+using Battlefield.Economy.Loot;
+using Battlefield.Forces;
+using Battlefield.Land;
+using Battlefield.Match;
+using Battlefield.Strongholds;
+using Battlefield.View;
+using Content.Armies.Effects;
+using Engine.Input;
+using Harness.Capture;
+using Harness.Match;
+using Harness.Roguelike;
+
+namespace Harness.Battlefield;
+
+/// <content>What each step does.</content>
+public sealed partial class BattleWatch
+{
+    private IEnumerator<Wait>? StepOf(string[] words) => words[0] switch
+    {
+        "wait" => Pass(Number(words[1])),
+        "rest" => Rest(Number(words[1])),
+        "look" => Now(() => Look(words[1].Split(',').Select(Number).ToArray())),
+        "send" => Now(() => Send(Enum.Parse<WarriorType>(words[1], ignoreCase: true), int.Parse(words[2]), words[3], int.Parse(words[4]))),
+        "gold" => Now(() => Controller.LocalVillage!.Purse!.AddResources(Number(words[1]))),
+        "recall" => Now(Controller.RecallWarriors),
+        "loot" => Now(static () => new SceneObject("Loot").Add<LootDrop>().Open()),
+        "hit" => Now(() => Hit(Find.All<Tower>()[int.Parse(words[1])], Number(words[2]))),
+        "auto" => LeadAlone(Number(words[1])),
+        "record" => Record(Number(words[1]), words[2], leads: words.Length > 3),
+        "sync" => Sync(),
+        "list" => Now(List),
+        "profile" => Profile(),
+        "memory" => Now(Weigh),
+        "draws" => CountDraws(),
+        "open" => Open(words[1]),
+        "measure" => Measure(int.Parse(words[1]), words.Length > 2 ? Number(words[2]) : 1),
+        "without" => AtFullSize(8, costs.Compare(words[1], int.Parse(words[2]))),
+        "impacts" => AtFullSize(8, costs.Impacts(Controller.LocalVillage!.Transform.Position)),
+        "speak" => Now(() => Speak(words[1])),
+        "shot" => Shoot(words[1]),
+        "strip" => Strip(Number(words[1]), words[2]),
+        "tap" => AtFullSize(2, Tap(words[1].Split(',').Select(Number).ToArray())),
+        "press" => Press(string.Join(' ', words[1..])),
+        "play" or "lose" => AtFullSize(2, Play(hasMouse: words[1] == "mouse", Number(words[2]), idly: words[0] == "lose")),
+        _ => BattleStage.TryPlay(words) ? Now(static () => { }) : null,
+    };
+
+    private static IEnumerator<Wait> Now(Action act)
+    {
+        act();
+        yield break;
+    }
+
+    /// <summary>Large enough to be looked at and pressed, after so many frames.</summary>
+    private static IEnumerator<Wait> AtFullSize(int frames, IEnumerator<Wait> steps)
+    {
+        Screen.Resize(Size.Wide, Size.High);
+        yield return Wait.Frames(frames);
+        yield return Wait.For(steps);
+    }
+
+    private static IEnumerator<Wait> Pass(float seconds)
+    {
+        Small();
+        // Behind a question and after the end, game time stands still.
+        yield return Clock.Scale > 0 ? Wait.Seconds(seconds) : Wait.RealSeconds(seconds);
+    }
+
+    /// <summary>By the wall's clock, which also goes on behind the end of a battle.</summary>
+    private static IEnumerator<Wait> Rest(float seconds)
+    {
+        yield return Wait.RealSeconds(seconds);
+    }
+
+    private static void Look(float[] at)
+    {
+        Controller.View.FocusOn(new Vector3(at[0], 0, at[1]) * Battleground.CellSize);
+        if (at.Length > 2) Controller.View.ZoomBy(Controller.View.ZoomLevel - at[2]);
+    }
+
+    private static void Send(WarriorType type, int count, string where, int number)
+    {
+        Component place = where == "camp" ? Find.All<EnemyCamp>()[number] : Find.All<Tower>()[number];
+        Controller.ClearSelection();
+        Controller.SelectDestination(place.Get<WarriorDestination>());
+        Controller.SpawnWarriors(type, count);
+    }
+
+    private static void Hit(Tower tower, float damage)
+    {
+        if (tower.IsRuin) tower.Storeys.SetLevel(1);
+        tower.Storeys.ApplyCurrentLevel();
+        tower.TakeDamage(damage);
+    }
+
+    private IEnumerator<Wait> LeadAlone(float seconds)
+    {
+        Small();
+        yield return Wait.For(Lead(seconds));
+        Tell(Status());
+    }
+
+    private IEnumerator<Wait> Record(float seconds, string name, bool leads)
+    {
+        Small();
+        using SoundTake take = new();
+        if (leads) Run(Lead(seconds));
+        for (var end = Clock.RealNow + seconds; Clock.RealNow < end; take.Listen(Clock.RealDelta)) yield return Wait.Frame;
+        take.Save(FileOf(name + ".wav"));
+        Tell($"{name}: {take.Measure()}; {take.Heard}; {Status()}");
+    }
+
+    private static IEnumerator<Wait> Sync()
+    {
+        Screen.Resize(Size.Wide, Size.High);
+        yield return Wait.For(HeardMoments.Shoot(Directory.CreateDirectory(Switches.Out.Text).FullName, Tell));
+    }
+
+    private static void List()
+    {
+        foreach (var one in Find.All<Fighter>().Where(static one => one.IsAlive))
+            Tell($"{one.Name} at {one.Transform.Position / Battleground.CellSize}, {one.Health.CurrentHealth:0} health, "
+                + $"{one.Speed:0.0} m/s, attacking {one.IsAttacking}, cut off {one.Walker.IsCutOff}, on ground {one.Walker.IsOnGround}, "
+                + $"there {one.Walker.IsThere}, goal {one.Get<Warrior>()?.Destination.OrNull()?.Name}, "
+                + $"target {one.Get<WarriorAI>()?.CurrentTarget.OrNull()?.Name}");
+    }
+
+    private static IEnumerator<Wait> Profile()
+    {
+        const int frames = 60, most = 24;
+        (Profiler.TimesComponents, Profiler.TimesStages) = (true, true);
+        _ = Profiler.Take();
+        yield return Wait.Frames(frames);
+        foreach (var (name, milliseconds) in Profiler.Take().OrderByDescending(static part => part.Milliseconds).Take(most))
+            Tell($"{milliseconds / frames:0.000} ms a frame: {name}");
+        (Profiler.TimesComponents, Profiler.TimesStages) = (false, false);
+    }
+
+    /// <summary>What is still held once all that nobody needs is gone.</summary>
+    private static void Weigh()
+    {
+        var held = GC.GetTotalMemory(forceFullCollection: true);
+        using var program = Process.GetCurrentProcess();
+        Tell($"{held >> 20} MB held, {program.WorkingSet64 >> 20} MB in all, {Find.All<Component>().Length} components, {Status()}");
+    }
+
+    /// <summary>What the marks over a battle cost is what is missing without them.</summary>
+    private static IEnumerator<Wait> CountDraws()
+    {
+        Screen.Resize(Size.Wide, Size.High);
+        yield return Wait.Frames(3);
+        var whole = PictureWork.LastFrame.Draws;
+        foreach (var mark in Find.All<Renderer>())
+            mark.Enabled &= !(mark is HealthBars or Stains
+                || mark.Material?.Name is "Range" or "Scorch" or "Chosen" or "Glimmer" or "Foundation status");
+        yield return Wait.Frames(3);
+        Tell($"{whole} draws, {whole - PictureWork.LastFrame.Draws} of them health bars, rings and marks; {Status()}");
+    }
+
+    /// <summary>As if it had been chosen on the map: what was made ready meanwhile counts.</summary>
+    private static IEnumerator<Wait> Open(string scene)
+    {
+        var (chosen, worked) = (Stopwatch.GetTimestamp(), Environment.CpuUsage.TotalTime);
+        Game.Load(scene);
+        yield return Wait.Frames(3);
+        Tell($"{scene} stood after {Stopwatch.GetElapsedTime(chosen).TotalSeconds:0.00} s, for which all cores together worked "
+            + $"{(Environment.CpuUsage.TotalTime - worked).TotalSeconds:0.00} s");
+    }
+
+    /// <param name="scale">The full size, or the share of it to which a battle goes down where pictures take too long.</param>
+    private IEnumerator<Wait> Measure(int frames, float scale)
+    {
+        Screen.Resize(Size.Wide, Size.High);
+        Find.First<MobileWorldResolution>()!.OverrideScale = scale;
+        yield return Wait.Frames(8);
+        yield return Wait.For(costs.Measure(frames));
+    }
+
+    private static void Speak(string language) =>
+        UiLocalization.Select(UiLanguages.WithCode(language) ?? throw new FormatException($"Nobody speaks \"{language}\"."));
+
+    private static IEnumerator<Wait> Shoot(string name)
+    {
+        Screen.Resize(Size.Wide, Size.High);
+        yield return Wait.Frames(3);
+        Screenshot.SaveNext(FileOf(name + ".jpg"));
+        yield return Wait.Frames(2);
+        Tell($"{name}: {(Find.First<Commander>() is null ? Game.Scene.Name : Status())}");
+    }
+
+    private static IEnumerator<Wait> Strip(float seconds, string name)
+    {
+        Screen.Resize(Size.Wide / 2, Size.High / 2);
+        yield return Wait.Frames(2);
+        yield return Wait.For(MomentStrip.Shoot(FileOf(name + ".jpg"), seconds));
+        Tell(name);
+    }
+
+    private static IEnumerator<Wait> Tap(float[] at) => new Hand(hasMouse: false).Tap(new(at[0], at[1]));
+
+    private IEnumerator<Wait> Press(string button)
+    {
+        commander ??= new(new(hasMouse: false), Tell);
+        return commander.Press(button);
+    }
+
+    private IEnumerator<Wait> Play(bool hasMouse, float seconds, bool idly)
+    {
+        Input.IgnoresDevices = true;
+        commander = new(new(hasMouse), Tell);
+        yield return Wait.For(commander.Play(seconds, idly));
+        Tell($"{Status()}, faults {commander.Faults.Values.Sum()}");
+    }
+
+    /// <summary>Leaves the battle to the commander for a while.</summary>
+    private IEnumerator<Wait> Lead(float seconds)
+    {
+        using MatchHarnessGameplaySnapshotSource snapshots = new(Controller);
+        MatchHarnessRunner runner = new(
+            new() { MaxSimSeconds = seconds }, new MatchHarnessCommandAdapter(Controller, snapshots),
+            new CommanderHarnessBot(0, new CommanderSurvey(Controller)), this);
+        for (var began = Clock.Now; !runner.IsFinished;)
+        {
+            var tick = runner.TickAsync(snapshots.CaptureFrame(0, Clock.Now - began), snapshots.CaptureBotSnapshot).AsTask();
+            do yield return Wait.Frame;
+            while (!tick.IsCompleted);
+            tick.GetAwaiter().GetResult();
+        }
+    }
+}
