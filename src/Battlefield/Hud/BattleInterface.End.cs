@@ -45,7 +45,7 @@ public sealed partial class BattleInterface
         Rest();
         rewards.Show(offer.Texts, offer.Select);
         Sound("lootSounds");
-        rewards.Lay(Screen.Width < Screen.Height);
+        rewards.Lay(Screen.IsUpright);
     }
 
     /// <summary>Nobody fights while the player chooses, unless others play with him.</summary>

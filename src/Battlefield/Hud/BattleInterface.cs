@@ -74,7 +74,7 @@ public sealed partial class BattleInterface : Component
         {
             laidFor = (Screen.Width, Screen.Height);
             hud.Lay(Screen.Width, Screen.Height);
-            rewards?.Lay(Screen.Width < Screen.Height);
+            rewards?.Lay(Screen.IsUpright);
             if (help is not null) MakeRoom(turnedTo);
         }
         if ((Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) && !hasAsked) StepBack();

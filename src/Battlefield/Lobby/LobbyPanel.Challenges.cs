@@ -29,7 +29,7 @@ public sealed partial class LobbyPanel
 
     private Box BuildChallenges(Box area)
     {
-        var panel = Frame(area, "BrowserRoot", IsTall ? new(1032, 1312) : new(WidestPanel, 1032));
+        var panel = Frame(area, "BrowserRoot", Screen.IsUpright ? new(1032, 1312) : new(WidestPanel, 1032));
         Stack rows = new(panel, 38, Inset, Growth);
         var header = Header(rows, ArenaWidth + 10);
         var arena = Press(
@@ -89,7 +89,7 @@ public sealed partial class LobbyPanel
 
     private Box BuildRecovery(Box area)
     {
-        var panel = Frame(area, "RecoveryRoot", new(IsTall ? 1032 : WidestPanel, 420 * Growth));
+        var panel = Frame(area, "RecoveryRoot", new(Screen.IsUpright ? 1032 : WidestPanel, 420 * Growth));
         Stack rows = new(panel, 38, Inset, Growth);
         Header(rows);
         status = Status(rows.Row("Status", 96, 18), 30);

@@ -29,7 +29,7 @@ public sealed partial class LobbyPanel
     private Box BuildTwoSeats(Box area)
     {
         var seats = state!.Session.BotLobby.Slots;
-        var panel = Frame(area, "BotLobbyRoot", new(IsTall ? 1032 : WidestPanel, 100), Surface.Panel);
+        var panel = Frame(area, "BotLobbyRoot", new(Screen.IsUpright ? 1032 : WidestPanel, 100), Surface.Panel);
         var words = panel.Group("Words").Fill(new(26, 8), new(612, 8));
         status = Status(words.Group("Status").Row(4, 36), 23 / Growth).OneLine(16);
         status.Style = status.Style with { Alignment = TextAlignment.Left };
@@ -50,8 +50,8 @@ public sealed partial class LobbyPanel
     private Box BuildFourSeats(Box area)
     {
         var seats = state!.Session.BotLobby.Slots;
-        var (columns, high) = IsTall ? (2, 262) : (4, 292);
-        var panel = Frame(area, "BotLobbyRoot", new(IsTall ? 1032 : WidestPanel, (206 + high * seats.Count / columns) * Growth));
+        var (columns, high) = Screen.IsUpright ? (2, 262) : (4, 292);
+        var panel = Frame(area, "BotLobbyRoot", new(Screen.IsUpright ? 1032 : WidestPanel, (206 + high * seats.Count / columns) * Growth));
         Stack rows = new(panel, 32, Inset, Growth);
         status = Status(rows.Row("Status", 38), 26);
         for (var first = 0; first < seats.Count; first += columns)
@@ -80,7 +80,7 @@ public sealed partial class LobbyPanel
         if (seat.Index == 0 || !seat.IsOpen && !seat.IsBot || !CanSetPlaces()) return card;
         var wishes = lines.Rest("Wishes", 14, 8);
         if (!seat.IsBot) Seat(wishes, seat, isNumbered: true).Row(0, 74 * Growth);
-        else if (IsTall)
+        else if (Screen.IsUpright)
         {
             Seat(wishes, seat, isNumbered: true).Part(0, 2, 10);
             Level(wishes, seat).Part(1, 2, 10);

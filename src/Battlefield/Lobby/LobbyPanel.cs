@@ -34,12 +34,10 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     /// <summary>What the player sees; null before anybody has said.</summary>
     public LobbyState? Shown => state;
 
-    private static bool IsTall => Screen.Width < Screen.Height;
-
     private static (int Width, int Height, Vector4 Safe) Shape => (Screen.Width, Screen.Height, Screen.SafeArea);
 
     /// <summary>Rows are so much taller where thumbs have room.</summary>
-    private static float Growth => IsTall ? 1.2f : 1;
+    private static float Growth => Screen.IsUpright ? 1.2f : 1;
 
     /// <summary>Lets the player meet others through a game's session.</summary>
     public void Install(ICommandBus commands, IQueryBus queries, IChallengeBrowserReadModelUpdates updates)
@@ -164,8 +162,8 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     private static Box Frame(Box area, string name, Vector2 size, Surface surface = Surface.ModalPanel)
     {
         var panel = area.Plate(name, surface, surface == Surface.ModalPanel ? .9f : 1).Box;
-        Vector2 corner = new(IsTall ? .5f : 0, 1), room = area.Size - new Vector2(2 * Margin);
-        return panel.Place(corner, corner, new(IsTall ? 0 : Margin, -Margin), Vector2.Min(size, room));
+        Vector2 corner = new(Screen.IsUpright ? .5f : 0, 1), room = area.Size - new Vector2(2 * Margin);
+        return panel.Place(corner, corner, new(Screen.IsUpright ? 0 : Margin, -Margin), Vector2.Min(size, room));
     }
 
     /// <summary>The way back, and where one is.</summary>

@@ -11,6 +11,9 @@ public static class Screen
 
     public static Vector2 Size => new(Width, Height);
 
+    /// <summary>Whether it is higher than wide, as a telephone is held.</summary>
+    public static bool IsUpright => Height > Width;
+
     /// <summary>The part that no notch or rounded corner covers: left, low, width, height.</summary>
     public static Vector4 SafeArea { get; internal set; } = new(0, 0, 1920, 1080);
 

@@ -6,7 +6,7 @@ public static class ReplayFrameCapture
     /// <summary>The size of a picture: the screen's, but for upright screens at least so wide.</summary>
     public static (int Width, int Height) Dimensions(int minimumPortraitWidth)
     {
-        var factor = Screen.Width < Screen.Height ? MathF.Max((float)minimumPortraitWidth / Screen.Width, 1) : 1;
+        var factor = Screen.IsUpright ? MathF.Max((float)minimumPortraitWidth / Screen.Width, 1) : 1;
         return ((int)MathF.Round(factor * Screen.Width), (int)MathF.Round(factor * Screen.Height));
     }
 

@@ -28,7 +28,7 @@ public static class ReplayUiPresentation
         {
             RewardChoice choice = new(Page("Enter gameplay before preparing reward choices."));
             choice.Show(Rewards);
-            choice.Lay(Screen.Width < Screen.Height);
+            choice.Lay(Screen.IsUpright);
         },
         ["account-signed-in"] = static () => Account(signedIn: true),
         ["account-busy"] = static () => Account(busy: true),
@@ -70,7 +70,7 @@ public static class ReplayUiPresentation
     {
         if (Find.First<Commander>() is null) throw new InvalidOperationException(without);
         if (shown != null) shown.Destroy();
-        var page = UiFactory.Page("Replay presentation", Screen.Width < Screen.Height ? Screen.Width / 1080f : Screen.Height / 1536f, AboveAll);
+        var page = UiFactory.Page("Replay presentation", Screen.IsUpright ? Screen.Width / 1080f : Screen.Height / 1536f, AboveAll);
         shown = page.Owner;
         return page;
     }

@@ -89,7 +89,7 @@ public sealed class WoundBar : Component
     /// <summary>On an upright screen, which is narrow, a name doesn't grow as one comes near, and steps aside to be read whole.</summary>
     private void ShowName(Camera view, PopupText line)
     {
-        var (eye, upright) = (view.Transform, Screen.Height > Screen.Width);
+        var (eye, upright) = (view.Transform, Screen.IsUpright);
         var off = Transform.Position - eye.Position;
         bar.LocalScale = new(Greater * MathF.Max(upright ? 0 : 1, off.Length() / FullSizeFrom));
         bar.LocalPosition = default;

@@ -108,7 +108,7 @@ public sealed class RoguelikeHUD : Component
 
     /// <summary>Held upright, a phone has an upright page, on which everything is as large as before.</summary>
     private void TurnPage() =>
-        (canvas.Reference, canvas.LeastWidth) = Screen.Height > Screen.Width ? (UprightPage, UprightPage.X) : (Page, WidestMenu);
+        (canvas.Reference, canvas.LeastWidth) = Screen.IsUpright ? (UprightPage, UprightPage.X) : (Page, WidestMenu);
 
     /// <summary>What of the screen no notch covers: left, low, right, top, as shares.</summary>
     private static Vector4 SafeArea()

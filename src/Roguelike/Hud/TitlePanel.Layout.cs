@@ -15,14 +15,12 @@ internal sealed partial class TitlePanel
 
     private static readonly Vector4 Everything = new(0, 0, 1, 1);
 
-    private static bool IsUpright => Screen.Height > Screen.Width;
-
     /// <summary>Follows the shape of the screen and keeps clear of its notches.</summary>
     /// <param name="area">What of the screen can be seen: left, low, right, top, as shares.</param>
     public void Layout(Vector4 area)
     {
-        Root.Get<Image>()!.Enabled = !IsUpright;
-        if (IsUpright) LayUpright(area);
+        Root.Get<Image>()!.Enabled = !Screen.IsUpright;
+        if (Screen.IsUpright) LayUpright(area);
         else LayWide(area);
         Frame();
     }
@@ -78,7 +76,7 @@ internal sealed partial class TitlePanel
         if (view == null) return;
         // The wider the page, the further aside his kin stand to be seen whole, or not at all.
         (view.Lowered, view.Aside, view.Below) =
-            !Root.Owner.Active ? (0f, 0f, 0f) : IsUpright ? (32, 18 * Screen.Size.X / Screen.Size.Y - 6, 13.3f) : (25, 30, 0);
+            !Root.Owner.Active ? (0f, 0f, 0f) : Screen.IsUpright ? (32, 18 * Screen.Size.X / Screen.Size.Y - 6, 13.3f) : (25, 30, 0);
     }
 
     private static void Put(Box box, Vector2 anchor, Vector2 at) => (box.AnchorLow, box.AnchorHigh, box.Position) = (anchor, anchor, at);

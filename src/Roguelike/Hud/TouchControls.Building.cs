@@ -30,7 +30,7 @@ public sealed partial class TouchControls
         }
         // On an upright screen the stick is where it would be, and there is room above the others.
         var (edge, beyond) = (small / 2 + EdgeMargin, far + ability / 2 + gap + small / 2);
-        Put(lockOn, LowRight, Screen.Height > Screen.Width ? new(-edge, beyond) : new(-beyond, edge), small);
+        Put(lockOn, LowRight, Screen.IsUpright ? new(-edge, beyond) : new(-beyond, edge), small);
         Put(pause, HighLeft, new(small / 2 + EdgeMargin, -small / 2 - EdgeMargin), small);
         Put(map, HighLeft, new(EdgeMargin + 1.5f * small + 4 * gap, -small / 2 - EdgeMargin), small);
         // On dense screens the usual length would run off the edge.

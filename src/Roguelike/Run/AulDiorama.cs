@@ -29,8 +29,6 @@ public sealed class AulDiorama : Component
 
     public bool Showing { get; private set; }
 
-    private static bool IsUpright => Screen.Height > Screen.Width;
-
     public static AulDiorama? Find() => Engine.Find.First<AulDiorama>(includeInactive: true);
 
     public void Show(MetaSave save)
@@ -99,9 +97,9 @@ public sealed class AulDiorama : Component
         var share = 1 - MathF.Exp(-4 * Clock.RealDelta);
         var view = viewCamera.Transform;
         view.Place(Vector3.Lerp(view.Position, target.Position, share), Quaternion.Slerp(view.Rotation, Aim(target), share));
-        viewCamera.FieldOfView = IsUpright ? FieldUpright : usualField;
+        viewCamera.FieldOfView = Screen.IsUpright ? FieldUpright : usualField;
     }
 
-    private static Quaternion Aim(Transform view) => !IsUpright ? view.Rotation
+    private static Quaternion Aim(Transform view) => !Screen.IsUpright ? view.Rotation
         : Turns.About(Vector3.UnitY, -ToRight) * view.Rotation * Turns.About(Vector3.UnitX, ToTop);
 }

@@ -16,7 +16,7 @@ public sealed class MapScreen
     private const float WidestRoute = .54f;
 
     private readonly IReadOnlyList<Standing> standings;
-    private readonly bool mobile, portrait = Screen.Width < Screen.Height;
+    private readonly bool mobile, portrait = Screen.IsUpright;
     private readonly Action<string> enter;
     private readonly float density;
     private readonly Vector4 safe = MapMeasures.ClampSafeArea(Screen.Width, Screen.Height, Screen.SafeArea);

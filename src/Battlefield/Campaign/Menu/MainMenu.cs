@@ -13,7 +13,7 @@ public sealed class MainMenu
     /// <param name="isAwaited">Whether a match waits for the player, who then needs nothing more than the way there.</param>
     public MainMenu(float metaPoints, int conquestPoints, bool isAwaited = false)
     {
-        var portrait = Screen.Width < Screen.Height;
+        var portrait = Screen.IsUpright;
         Backdrop.Build(1, Standing.Open, portrait ? new(.3f, .46f) : new(.58f, .2f), portrait ? new(.7f, .66f) : new(.82f, .62f));
         var canvas = UiFactory.Page("Main Menu", portrait ? Screen.Width / 1080f : Screen.Height / 1080f, 2);
         var shade = canvas.Group("Shade").Add<Shade>();

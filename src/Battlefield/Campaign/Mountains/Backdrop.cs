@@ -14,7 +14,7 @@ public static class Backdrop
         // Only the village's own walls throw shadows that are worked out anew, and they are small in the picture.
         Light.Sun!.ShadowStrength = .85f;
         RenderSettings.Quality = new(1, 1, 60, 1024, true) { SoftShadows = !RenderSettings.IsSparing };
-        camera.FieldOfView = Screen.Width < Screen.Height ? 64 : 42;
+        camera.FieldOfView = Screen.IsUpright ? 64 : 42;
         var aside = MathF.Atan((low.Y + high.Y - 1) * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2)) * Angles.ToDegrees;
         camera.Transform.Rotation = Turns.Euler(new Vector3(down + aside, yaw, 0));
         var foot = Place.All[village].Ground;

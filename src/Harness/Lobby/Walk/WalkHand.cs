@@ -27,7 +27,7 @@ public sealed class WalkHand
     /// <param name="device">"mouse", "finger", "keys" or "pad"; null for what such a screen is held with.</param>
     public WalkHand(ReplayPointerInput mouse, string? device)
     {
-        (this.mouse, this.device) = (mouse, device ?? (Screen.Width < Screen.Height ? "finger" : "mouse"));
+        (this.mouse, this.device) = (mouse, device ?? (Screen.IsUpright ? "finger" : "mouse"));
         if (this.device is not ("mouse" or "finger") && !Marks.ContainsKey(this.device))
             throw new ArgumentException($"Nobody plays with \"{device}\". There are mouse, finger, keys, pad.");
     }
