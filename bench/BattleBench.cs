@@ -1,10 +1,8 @@
 using System.Numerics;
-using Battlefield.Economy;
 using Battlefield.Forces;
 using Domain.Forces;
 using Engine;
 using Engine.Numerics;
-using Varrow.EngineRuntime;
 
 namespace Bench;
 

@@ -5,7 +5,6 @@ using Engine.Physics;
 using Harness.Roguelike;
 using Roguelike.Casting;
 using Roguelike.Foes;
-using Roguelike.Hero;
 using Varrow.EngineRuntime;
 
 namespace Bench;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine.Graphics;
-using Engine.Numerics;
 
 namespace Engine.Desktop.Tests;
 

@@ -1,5 +1,4 @@
 using Battlefield.Campaign.Story;
-using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Land.Maps;
 using Battlefield.Land.Places;

@@ -1,7 +1,6 @@
 using Battlefield.Forces;
 using Battlefield.Match.Tables;
 using Content.Armies;
-using Domain.Combat.Projectiles;
 using SharedKernel.Identifiers;
 
 namespace Battlefield.Casting;

@@ -1,4 +1,3 @@
-using Battlefield.Forces;
 using Battlefield.Hearing;
 using Battlefield.Strongholds;
 using Content.Armies;

@@ -1,5 +1,4 @@
 using Application.Accounts.Progress;
-using Domain.Economy.Production;
 using Domain.Economy.Upgrades;
 using Domain.Strongholds.Towers;
 

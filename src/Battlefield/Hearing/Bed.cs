@@ -1,4 +1,3 @@
-using Content.Sounds;
 using Engine.Audio;
 
 namespace Battlefield.Hearing;

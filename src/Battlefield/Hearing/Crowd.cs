@@ -1,6 +1,3 @@
-using Content.Sounds;
-using System.Numerics;
-
 namespace Battlefield.Hearing;
 
 /// <summary>How much of a crowd reaches the ear: more men, nearer men and men on the screen weigh more.</summary>

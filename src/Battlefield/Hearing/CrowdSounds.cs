@@ -1,5 +1,3 @@
-using Content.Sounds;
-using System.Numerics;
 using Engine.Audio;
 
 namespace Battlefield.Hearing;

@@ -1,7 +1,5 @@
 using Content.Sounds;
-using System.Numerics;
 using Engine.Audio;
-using Engine.Numerics;
 
 namespace Battlefield.Hearing;
 

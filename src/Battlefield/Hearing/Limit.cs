@@ -1,6 +1,3 @@
-using Content.Sounds;
-using Engine.Numerics;
-
 namespace Battlefield.Hearing;
 
 /// <summary>Sounds that share a shortest interval, and how many of them may be heard at once.</summary>

@@ -1,6 +1,5 @@
 using Content.Sounds;
 using Engine.Audio;
-using Engine.Numerics;
 
 namespace Battlefield.Hearing;
 

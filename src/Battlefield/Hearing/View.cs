@@ -1,6 +1,3 @@
-using Content.Sounds;
-using System.Numerics;
-
 namespace Battlefield.Hearing;
 
 /// <summary>Where the battle camera stands and the spot of ground that it looks at.</summary>

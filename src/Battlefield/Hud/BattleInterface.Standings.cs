@@ -1,5 +1,4 @@
 using Application.Game.Scenes;
-using Application.Game.Settings;
 using Battlefield.Campaign;
 using Battlefield.Casting;
 using Battlefield.Forces;

@@ -1,4 +1,3 @@
-using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Match;
 using Domain.Match.DayNight;

@@ -1,4 +1,3 @@
-using Battlefield.Forces;
 using Battlefield.Strongholds;
 using Battlefield.View;
 

@@ -1,5 +1,3 @@
-using Engine.Input;
-
 namespace Battlefield.Hud;
 
 /// <summary>The cross of a pad, which leads from button to button as arrows and sticks do.</summary>

@@ -1,6 +1,5 @@
 using Battlefield.Land.Cover;
 using Battlefield.Land.Form;
-using Battlefield.Land.Maps;
 using Battlefield.Sky;
 using Content.Land;
 using Content.Places;

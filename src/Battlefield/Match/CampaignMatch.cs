@@ -1,5 +1,4 @@
 using Application.Match.Status;
-using Battlefield.Forces;
 using Battlefield.Match.Shell;
 using Battlefield.Match.Waves;
 using Battlefield.Strongholds;

@@ -1,7 +1,6 @@
 using Application;
 using Application.Commands;
 using Application.Game.Lobby;
-using Application.Match.Worker;
 using Battlefield.Casting;
 using Battlefield.Match;
 using Domain.Match.Challenge;

@@ -1,5 +1,4 @@
 using Battlefield.Land.Places;
-using Battlefield.Match;
 using Content.Lights;
 using Content.Places;
 using Domain.Match.DayNight;

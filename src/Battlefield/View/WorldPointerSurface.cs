@@ -1,4 +1,3 @@
-using Engine.Canvas;
 using Engine.Input;
 
 namespace Battlefield.View;

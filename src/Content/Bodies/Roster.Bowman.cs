@@ -1,4 +1,3 @@
-using System.Numerics;
 using Content.Bodies.Parts;
 using Content.Bodies.Tools;
 using Content.Rigging;

@@ -1,5 +1,4 @@
 using Content.Bodies.Parts;
-using Content.Bodies.Tools;
 
 namespace Content.Bodies;
 

@@ -1,6 +1,5 @@
 using Content.Bodies.Parts;
 using Content.Bodies.Tools;
-using Content.Shaping;
 using Engine.Numerics;
 
 namespace Content.Bodies;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Content.Bodies.Parts;
 using Content.Bodies.Tools;
-using Content.Shaping;
 using Engine.Numerics;
 
 namespace Content.Bodies;

@@ -1,6 +1,5 @@
 using System.Collections.Concurrent;
 using System.Numerics;
-using Content.Bodies.Parts;
 using Content.Bodies.Tools;
 using Content.Rigging;
 using Content.Shaping;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Content.Shaping;
 using Engine.Graphics;
 
 namespace Content.Land;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using static System.MathF;
 using static Engine.Numerics.Noise;
 using static Engine.Numerics.Smooth;

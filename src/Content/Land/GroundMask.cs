@@ -1,5 +1,4 @@
 using Engine.Graphics;
-using Engine.Numerics;
 
 namespace Content.Land;
 

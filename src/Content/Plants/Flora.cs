@@ -1,4 +1,3 @@
-using System.Numerics;
 using Content.Shaping;
 using Engine.Graphics;
 

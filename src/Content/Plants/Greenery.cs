@@ -1,6 +1,5 @@
 using System.Numerics;
 using Content.Shaping;
-using Engine.Numerics;
 using static System.MathF;
 
 namespace Content.Plants;

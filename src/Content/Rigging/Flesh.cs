@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Content.Rigging;
 
 /// <summary>How thick the flesh around each bone is on a man.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Content.Shaping;
 
 /// <summary>From clay to a mesh of a wanted number of triangles.</summary>

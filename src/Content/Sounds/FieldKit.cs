@@ -1,4 +1,3 @@
-using Content.Sounds;
 using Content.Sounds.Recipes;
 using static Content.Sounds.SoundEffectKind;
 

@@ -1,5 +1,3 @@
-using Content.Sounds;
-
 namespace Content.Sounds;
 
 /// <summary>One sound of the battlefield and its place in the mix.</summary>

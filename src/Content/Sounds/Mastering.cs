@@ -1,6 +1,5 @@
 using Content.Sounds.Synthesis;
 using Engine.Audio;
-using Engine.Numerics;
 
 namespace Content.Sounds;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine.Graphics;
-using Engine.Numerics;
 using Silk.NET.OpenGL;
 
 namespace Engine.Desktop.Rendering;

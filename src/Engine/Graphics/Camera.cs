@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine.Numerics;
 
 namespace Engine.Graphics;

@@ -2,7 +2,6 @@ using Battlefield.Campaign;
 using Engine.Canvas;
 using Engine.Input;
 using Harness.Roguelike;
-using Roguelike.Casting;
 using Varrow.Accounts;
 
 namespace Harness.Accounts;

@@ -6,7 +6,6 @@ using Content.Strongholds.Fire;
 using Engine.Effects;
 using Harness.Probes;
 using Harness.Roguelike;
-using Varrow.EngineRuntime;
 
 namespace Harness.Battlefield;
 

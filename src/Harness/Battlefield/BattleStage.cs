@@ -9,9 +9,7 @@ using Battlefield.Match.Waves;
 using Battlefield.Sky;
 using Battlefield.Strongholds;
 using Content.Strongholds.Camps;
-using Domain.Forces;
 using Engine.Canvas;
-using Varrow.EngineRuntime;
 
 namespace Harness.Battlefield;
 

@@ -1,15 +1,6 @@
-using System.Diagnostics;
 using System.Globalization;
-using System.Numerics;
-using Battlefield.Economy.Loot;
-using Battlefield.Forces;
-using Battlefield.Land;
 using Battlefield.Match;
 using Battlefield.Strongholds;
-using Battlefield.View;
-using Content.Armies.Effects;
-using Engine.Input;
-using Harness.Capture;
 using Harness.Match;
 using Harness.Roguelike;
 

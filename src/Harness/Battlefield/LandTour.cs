@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Globalization;
-using System.Numerics;
 using Battlefield.Land;
 using Battlefield.Land.Maps;
 using Domain.World;

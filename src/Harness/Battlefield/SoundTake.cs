@@ -1,6 +1,5 @@
 using System.Globalization;
 using Battlefield.Hearing;
-using Engine.Audio;
 
 namespace Harness.Battlefield;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Harness.Roguelike;
 
 namespace Harness.Capture;

@@ -3,7 +3,6 @@ using Application.Match;
 using Application.Match.Admission;
 using Application.Match.Rewards;
 using Application.Queries;
-using Application.Scopes;
 using Application.Transactions;
 using Battlefield.Match;
 using Battlefield.Match.Hosted;

@@ -1,8 +1,6 @@
 using System.Numerics;
 using Application.Match.Bots;
 using Battlefield.Forces;
-using Battlefield.Match;
-using Battlefield.Strongholds;
 
 namespace Harness.Duels;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Content.Armies;
 using Engine.Navigation;
 

@@ -1,17 +1,14 @@
-using System.Globalization;
 using System.Numerics;
 using Battlefield.Battles;
 using Battlefield.Casting;
 using Battlefield.Economy;
 using Battlefield.Forces;
-using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
 using Content.Armies;
 using Content.Skin.Pieces;
 using Content.Strongholds.Camps;
 using Content.Strongholds.Towers;
 using Content.Strongholds.Village;
-using Domain.Forces;
 using Engine.Canvas;
 using Harness.Probes;
 using Samples.Scenes;

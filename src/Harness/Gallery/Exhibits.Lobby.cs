@@ -1,4 +1,3 @@
-using Application.Game.Lobby;
 using Battlefield.Lobby;
 using Harness.Lobby;
 

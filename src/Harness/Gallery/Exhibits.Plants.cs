@@ -1,4 +1,3 @@
-using System.Numerics;
 using Content.Places;
 using Content.Plants;
 

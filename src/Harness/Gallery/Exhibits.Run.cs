@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine.Canvas;
 using Harness.Roguelike;
-using Roguelike.Casting;
 
 namespace Harness.Gallery;
 

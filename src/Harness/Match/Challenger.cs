@@ -2,7 +2,6 @@ using Application;
 using Application.Commands;
 using Application.Game.Lobby;
 using Battlefield.Match.Shell;
-using Battlefield.Network;
 
 namespace Harness.Match;
 

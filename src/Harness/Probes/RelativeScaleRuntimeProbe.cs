@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using Battlefield.Casting;
 using Battlefield.Forces;
 using Battlefield.Strongholds;
 using Content.Strongholds.Towers;

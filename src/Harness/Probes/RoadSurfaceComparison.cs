@@ -1,6 +1,5 @@
 using Battlefield.Battles;
 using Battlefield.Land;
-using Battlefield.Land.Maps;
 using Battlefield.Land.Places;
 using Battlefield.Sky;
 using Battlefield.View;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Battlefield.Forces;
 using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
-using Battlefield.View;
 using Domain.Combat.ModifierRegions;
 using SharedKernel.Teams;
 

@@ -1,4 +1,3 @@
-using Battlefield.Forces;
 using Battlefield.Match;
 using Battlefield.Network;
 using Harness.Match.Proofs;

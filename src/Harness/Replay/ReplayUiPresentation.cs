@@ -1,4 +1,3 @@
-using Application.Accounts;
 using Application.Match.Status;
 using Battlefield.Campaign;
 using Battlefield.Hud;

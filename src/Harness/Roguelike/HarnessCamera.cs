@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Harness.Roguelike;
 
 /// <summary>Takes an unattended run's pictures, numbers them and enters them in its report.</summary>

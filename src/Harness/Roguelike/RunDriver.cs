@@ -1,5 +1,4 @@
 using System.Globalization;
-using Roguelike.Casting;
 using Stopwatch = System.Diagnostics.Stopwatch;
 
 namespace Harness.Roguelike;

@@ -1,4 +1,3 @@
-using Engine.Graphics;
 using Varrow.Accounts;
 
 namespace Roguelike.Accounts;

@@ -1,5 +1,3 @@
-using Engine.Text;
-
 namespace Roguelike.Hud;
 
 /// <summary>The screen names what the player holds: keys, or the buttons of a pad.</summary>

@@ -1,5 +1,3 @@
-using Content.Skin.Pieces;
-using Engine.Text;
 using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;

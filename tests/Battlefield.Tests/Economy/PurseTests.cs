@@ -2,7 +2,6 @@ using System.Numerics;
 using Application.Match.Kills;
 using Battlefield.Economy;
 using Domain.Combat.Identity;
-using Engine;
 using SharedKernel.Identifiers;
 using SharedKernel.Teams;
 

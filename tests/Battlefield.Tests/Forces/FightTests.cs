@@ -1,6 +1,5 @@
 using System.Numerics;
 using Battlefield.Forces;
-using Domain.Combat.Identity;
 using Engine;
 using Varrow.EngineRuntime;
 

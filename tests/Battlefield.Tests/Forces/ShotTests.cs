@@ -1,12 +1,9 @@
-using System.Numerics;
 using Battlefield.Forces;
 using Battlefield.Match;
-using Domain.Combat.Artillery;
 using Domain.Combat.Projectiles;
 using Domain.Match.DayNight;
 using Engine;
 using SharedKernel.Identifiers;
-using SharedKernel.Teams;
 using Varrow.EngineRuntime;
 
 namespace Battlefield.Tests.Forces;

@@ -3,7 +3,6 @@ using Battlefield.Casting;
 using Battlefield.Forces;
 using Battlefield.Hud;
 using Battlefield.Match;
-using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
 using Battlefield.View;
 using Engine;

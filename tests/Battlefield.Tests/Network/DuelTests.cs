@@ -5,7 +5,6 @@ using Application.Match.Forces;
 using Application.Match.Status;
 using Application.Match.Worker;
 using Battlefield.Casting;
-using Battlefield.Economy;
 using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Match;

@@ -1,8 +1,6 @@
 using Application.Game.Lobby;
 using Application.Match.Bots;
-using Application.Match.Worker;
 using Battlefield.Casting;
-using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Match;
 using Battlefield.Network;

@@ -1,5 +1,4 @@
 using Battlefield.Sky;
-using Engine.Numerics;
 
 namespace Battlefield.Tests.Sky;
 

@@ -1,10 +1,7 @@
 using System.Numerics;
 using Battlefield.Forces;
 using Battlefield.Strongholds;
-using Domain.Combat.Projectiles;
 using Engine;
-using Engine.Numerics;
-using Varrow.EngineRuntime;
 
 namespace Battlefield.Tests.Strongholds;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Battlefield.Battles;
-using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Strongholds;
 using Domain.Economy.Upgrades;

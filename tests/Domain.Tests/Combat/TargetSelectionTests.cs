@@ -1,6 +1,5 @@
 using Domain.Combat.Identity;
 using Domain.Combat.Targeting;
-using SharedKernel.Geometry;
 using SharedKernel.Identifiers;
 using SharedKernel.Teams;
 

@@ -1,5 +1,4 @@
 using Harness.Roguelike;
-using Roguelike.Run;
 using static Harness.Roguelike.HudLayoutCheck;
 
 namespace Harness.Tests.Roguelike;

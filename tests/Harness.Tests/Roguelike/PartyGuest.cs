@@ -1,5 +1,4 @@
 using Engine;
-using Engine.Networking;
 using Engine.Numerics;
 using Harness.Roguelike;
 using Roguelike.Casting;

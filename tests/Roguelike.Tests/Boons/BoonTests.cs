@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Roguelike.Abilities;
 using Roguelike.Boons;
 using Roguelike.Casting;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Roguelike.Casting;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Run;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Engine.Numerics;
 using Engine.Physics;
 using Roguelike.Hero;
 

@@ -1,9 +1,6 @@
-using System.Numerics;
-using Engine;
 using Engine.Physics;
 using Roguelike.Abilities;
 using Roguelike.Hero;
-using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Fights;
 

@@ -4,7 +4,6 @@ using Engine.Numerics;
 using Roguelike.Casting;
 using Roguelike.Foes;
 using Roguelike.Hero;
-using Roguelike.Maps;
 using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Fights;

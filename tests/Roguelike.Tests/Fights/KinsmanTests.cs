@@ -1,6 +1,4 @@
 using System.Numerics;
-using Engine;
-using Engine.Numerics;
 using Roguelike.Casting;
 using Roguelike.Foes;
 using Roguelike.Hero;

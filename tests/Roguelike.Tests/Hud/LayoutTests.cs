@@ -3,7 +3,6 @@ using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
 using Harness.Capture;
-using Harness.Roguelike;
 using Roguelike.Boons;
 using Roguelike.Hero;
 using Roguelike.Hud;

@@ -1,10 +1,8 @@
-using System.Numerics;
 using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Input;
 using Harness.Capture;
-using Harness.Roguelike;
 using Roguelike.Boons;
 using Roguelike.Casting;
 using Roguelike.Feel;

@@ -4,8 +4,6 @@ using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Input;
 using Harness.Capture;
-using Harness.Roguelike;
-using Roguelike.Hero;
 using Roguelike.Hud;
 using Roguelike.Network;
 using Roguelike.Run;

@@ -5,7 +5,6 @@ using Roguelike.Hero;
 using Roguelike.Network;
 using Roguelike.Run;
 using Roguelike.Tests.Run;
-using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Network;
 

@@ -3,7 +3,6 @@ using Engine;
 using Engine.Physics;
 using Roguelike.Abilities;
 using Roguelike.Casting;
-using Roguelike.Feel;
 using Roguelike.Hero;
 using Roguelike.Maps;
 using Roguelike.Network;

@@ -3,7 +3,6 @@ using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Input;
-using Roguelike.Hero;
 using Roguelike.Hud;
 using Roguelike.Run;
 using Roguelike.World;

@@ -3,7 +3,6 @@ using Engine.Input;
 using Roguelike.Casting;
 using Roguelike.Feel;
 using Roguelike.Foes;
-using Roguelike.Hero;
 using Roguelike.Hud;
 using Roguelike.Run;
 using Varrow.EngineRuntime;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Engine.Numerics;
 using Roguelike.Feel;
 using Roguelike.Tests.Fights;
 using Roguelike.World;

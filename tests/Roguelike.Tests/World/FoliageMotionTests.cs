@@ -2,7 +2,6 @@ using System.Numerics;
 using Content.Places;
 using Engine;
 using Engine.Graphics;
-using Engine.Numerics;
 using Engine.Physics;
 using Roguelike.Feel;
 using Roguelike.Tests.Feel;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Content.Skin.Pieces;
 using Engine;
 using Engine.Canvas;
-using Engine.Graphics;
 using Varrow.Interface;
 
 namespace Varrow.Tests.Interface;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Content.Skin.Pieces;
 using Engine;
 using Engine.Canvas;

@@ -1,7 +1,6 @@
 using Battlefield.Accounts;
 using Content.Skin.Pieces;
 using Domain.Match.Rankings;
-using Engine.Text;
 
 namespace Battlefield.Campaign;
 

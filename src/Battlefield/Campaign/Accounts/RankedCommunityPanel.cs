@@ -1,7 +1,5 @@
 using Application.Community;
-using Battlefield.Accounts;
 using Battlefield.Network;
-using Content.Skin.Pieces;
 
 namespace Battlefield.Campaign;
 

@@ -1,7 +1,5 @@
 using Application.Commands;
 using Application.Match.Rewards;
-using Battlefield.Match;
-using SharedKernel.Identifiers;
 
 namespace Battlefield.Economy.Loot;
 

@@ -1,4 +1,3 @@
-using Battlefield.Economy;
 using Domain.Combat.Identity;
 using Domain.Combat.ModifierRegions;
 

@@ -1,5 +1,4 @@
 using Battlefield.Match;
-using Content.Skin.Pieces;
 
 namespace Battlefield.Hud;
 

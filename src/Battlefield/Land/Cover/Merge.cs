@@ -1,5 +1,3 @@
-using Content.Plants;
-
 namespace Battlefield.Land.Cover;
 
 /// <summary>One mesh out of all that grows or lies in a region. Corners know their plant's root, so each sways alone.</summary>

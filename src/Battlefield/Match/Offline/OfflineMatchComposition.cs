@@ -1,12 +1,8 @@
-using Application.Commands;
 using Application.Match;
 using Application.Match.Admission;
 using Application.Match.Debugging;
-using Application.Scopes;
 using Application.Transactions;
-using Battlefield.Economy;
 using Battlefield.Economy.Loot;
-using Battlefield.Forces;
 using SharedKernel.Identifiers;
 
 namespace Battlefield.Match.Offline;

@@ -1,8 +1,6 @@
-using Application.Abilities;
 using Application.Commands;
 using Application.Match.Admission;
 using Application.Match.Forces;
-using Application.Match.Rewards;
 using Application.Match.Status;
 using Battlefield.Economy;
 using Battlefield.Economy.Loot;

@@ -1,7 +1,5 @@
 using System.Numerics;
-using Engine;
 using Engine.Graphics;
-using Engine.Numerics;
 
 namespace Content.Armies.Effects;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 
 using Content.Effects;
-using Engine;
 using Engine.Graphics;
 using Engine.Numerics;
 

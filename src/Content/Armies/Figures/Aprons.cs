@@ -2,7 +2,6 @@ using System.Numerics;
 using Content.Bodies;
 using Content.Rigging;
 using Content.Shaping;
-using Content.Bodies.Parts;
 
 namespace Content.Armies.Figures;
 

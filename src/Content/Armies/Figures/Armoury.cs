@@ -2,7 +2,6 @@ using System.Numerics;
 using Content.Bodies;
 using Content.Bodies.Tools;
 using Content.Shaping;
-using static System.MathF;
 
 namespace Content.Armies.Figures;
 

@@ -1,8 +1,6 @@
 using System.Numerics;
 using Content.Bodies;
 using Content.Bodies.Parts;
-using Content.Bodies.Tools;
-using Content.Rigging;
 
 namespace Content.Armies.Figures;
 

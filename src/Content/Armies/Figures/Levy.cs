@@ -1,4 +1,3 @@
-using System.Numerics;
 using Content.Bodies;
 using Content.Bodies.Parts;
 using Content.Bodies.Tools;

@@ -3,7 +3,6 @@ using System.Runtime.InteropServices;
 using Content.Bodies;
 using Content.Bodies.Parts;
 using Content.Rigging;
-using Content.Shaping;
 using Engine.Animation;
 using Engine.Graphics;
 

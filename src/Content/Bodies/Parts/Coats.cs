@@ -1,7 +1,6 @@
 using System.Numerics;
 using Content.Rigging;
 using Content.Shaping;
-using static System.MathF;
 
 namespace Content.Bodies.Parts;
 

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Content.Armies;
-using Content.Lights;
 using Content.Strongholds.Fire;
 using Content.Strongholds.Marks;
 using Content.Strongholds.Walls;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Content.Shaping;
 using Content.Strongholds.Walls;
 using Engine;
 using Engine.Graphics;

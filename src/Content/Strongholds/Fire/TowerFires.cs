@@ -1,9 +1,7 @@
 using System.Numerics;
-using Content.Shaping;
 using Content.Strongholds.Walls;
 using Engine;
 using Engine.Graphics;
-using Engine.Numerics;
 
 namespace Content.Strongholds.Fire;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Content.Shaders;
-using Content.Shaping;
 using Engine;
 using Engine.Graphics;
 using Engine.Numerics;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Content.Effects;
 using Content.Shaders;
-using Content.Shaping;
 using Engine;
 using Engine.Graphics;
 using Engine.Numerics;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Content.Shaders;
-using Content.Shaping;
 using Content.Skin.Lettering;
 using Engine;
 using Engine.Canvas;

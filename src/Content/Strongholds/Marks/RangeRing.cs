@@ -1,6 +1,5 @@
 using System.Numerics;
 using Content.Effects;
-using Content.Shaping;
 using Engine;
 using Engine.Graphics;
 using Engine.Numerics;

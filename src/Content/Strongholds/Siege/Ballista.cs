@@ -3,7 +3,6 @@ using Content.Shaping;
 using Engine;
 using Engine.Graphics;
 using Engine.Numerics;
-using static Content.Strongholds.Walls.Masonry;
 
 namespace Content.Strongholds.Siege;
 

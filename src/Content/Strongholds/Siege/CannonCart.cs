@@ -2,7 +2,6 @@ using System.Numerics;
 using Content.Bodies;
 using Content.Clips;
 using Content.Motion;
-using Content.Rigging;
 using Content.Shaders;
 using Content.Shaping;
 using Content.Strongholds.Fire;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Content.Shaping;
 using Engine;
-using Engine.Graphics;
 using Engine.Numerics;
 
 namespace Content.Strongholds.Siege;

@@ -1,8 +1,4 @@
 using System.Numerics;
-using Content.Shaping;
-using Engine;
-using Engine.Graphics;
-using Engine.Numerics;
 
 namespace Content.Strongholds.Thicket;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Content.Places;
 using Content.Plants;
-using Content.Shaping;
 using Content.Strongholds.Marks;
 using Content.Strongholds.Walls;
 using Engine;

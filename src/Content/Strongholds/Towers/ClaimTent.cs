@@ -1,4 +1,3 @@
-using System.Numerics;
 using Content.Strongholds.Walls;
 using Engine;
 

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Content.Shaders;
-using Content.Shaping;
 using Content.Strongholds.Fire;
 using Content.Strongholds.Walls;
 using Engine;

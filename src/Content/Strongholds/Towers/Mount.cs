@@ -1,9 +1,5 @@
 using System.Numerics;
-using Content.Shaping;
 using Content.Strongholds.Siege;
-using Engine;
-using Engine.Graphics;
-using Engine.Numerics;
 
 namespace Content.Strongholds.Towers;
 

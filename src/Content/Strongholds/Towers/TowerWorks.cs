@@ -2,8 +2,6 @@ using System.Numerics;
 using Content.Shaping;
 using Content.Strongholds.Siege;
 using Content.Strongholds.Walls;
-using Engine;
-using Engine.Graphics;
 using Engine.Numerics;
 using static Content.Strongholds.Walls.Masonry;
 

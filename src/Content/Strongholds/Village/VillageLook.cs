@@ -1,6 +1,4 @@
 using System.Numerics;
-using Content.Armies;
-using Content.Lights;
 using Content.Places;
 using Content.Plants;
 using Content.Strongholds.Fire;

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Content.Shaping;
-using Engine;
 using Engine.Graphics;
 using Engine.Numerics;
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using Application.Game.Lobby;
 using Application.Match.Bots;
 using Battlefield.Campaign;
-using Battlefield.Forces;
 using Battlefield.Match;
 using Battlefield.Network;
 using Battlefield.Strongholds;

@@ -2,7 +2,6 @@ using Battlefield.Forces;
 using Battlefield.Match;
 using Battlefield.Strongholds;
 using Content.Strongholds.Marks;
-using Engine.Graphics;
 
 namespace Harness.Lobby.Walk;
 

@@ -3,7 +3,6 @@ using Application.Commands;
 using Application.Match.Bots;
 using Application.Match.Forces;
 using Application.Match.Rewards;
-using SharedKernel.Identifiers;
 
 namespace Harness.Match;
 

@@ -6,7 +6,6 @@ using Battlefield.Match;
 using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
 using Domain.World.Generation;
-using SharedKernel.Identifiers;
 
 namespace Harness.Match;
 

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Network;
 using Domain.Match.Session;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Harness.Roguelike;
 
 internal static partial class BossFight

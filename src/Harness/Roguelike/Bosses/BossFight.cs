@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using Harness.Capture;
-using Roguelike.Casting;
 
 namespace Harness.Roguelike;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine.Canvas;
 using Harness.Capture;
 using static Harness.Roguelike.HudLayoutCheck;

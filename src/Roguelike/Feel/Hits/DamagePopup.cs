@@ -1,6 +1,3 @@
-using Content.Effects;
-using Engine.Text;
-
 namespace Roguelike.Feel;
 
 /// <summary>

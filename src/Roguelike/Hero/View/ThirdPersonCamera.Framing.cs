@@ -1,5 +1,3 @@
-using Varrow.EngineRuntime;
-
 namespace Roguelike.Hero;
 
 /// <summary>What the view does for what is going on: room for a crowd, sky for a giant's club, a step aside from a broad back.</summary>

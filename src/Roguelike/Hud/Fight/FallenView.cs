@@ -1,5 +1,4 @@
 using Content.Skin.Pieces;
-using Engine.Text;
 using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;

@@ -1,5 +1,4 @@
 using Content.Skin.Pieces;
-using Engine.Text;
 
 namespace Roguelike.Hud;
 

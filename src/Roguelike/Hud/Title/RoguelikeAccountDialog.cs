@@ -1,6 +1,5 @@
 using Application.Accounts;
 using Application.Commands;
-using Content.Skin.Pieces;
 using Roguelike.Accounts;
 using Varrow.Accounts;
 

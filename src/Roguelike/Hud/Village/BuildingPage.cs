@@ -1,6 +1,5 @@
 using System.Globalization;
 using Content.Skin.Pieces;
-using Engine.Text;
 using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;

@@ -1,4 +1,3 @@
-using Content.Props;
 using Content.Places;
 
 namespace Roguelike.Maps;

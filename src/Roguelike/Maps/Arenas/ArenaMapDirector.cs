@@ -1,5 +1,3 @@
-using Content.Places;
-
 namespace Roguelike.Maps;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Roguelike.Maps;
 
 /// <summary>Reads an arena map with its author's eyes and says in plain words what would disappoint in the game.</summary>

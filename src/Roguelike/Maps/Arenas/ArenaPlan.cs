@@ -1,6 +1,4 @@
-using System.Numerics;
 using Content.Props;
-using Engine.Numerics;
 
 namespace Roguelike.Maps;
 

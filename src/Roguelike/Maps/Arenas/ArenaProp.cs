@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Roguelike.Maps;
 
 /// <summary>One thing that an arena map puts on the ground.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Roguelike.Maps;
 
 /// <summary>Which cells of an arena get a prop, which can be walked on and which of those the party can get to.</summary>

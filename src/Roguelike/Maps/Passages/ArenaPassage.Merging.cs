@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Content.Places;
 
 namespace Roguelike.Maps;
 

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine.Numerics;
-
 namespace Roguelike.Maps;
 
 /// <summary>Decides where an arena's passages leave it: at the marks of its map, or straight on over open ground.</summary>

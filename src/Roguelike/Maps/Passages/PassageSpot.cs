@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Roguelike.Maps;
 
 /// <summary>Where a passage meets the arena, and the tests that keep its way clear.</summary>

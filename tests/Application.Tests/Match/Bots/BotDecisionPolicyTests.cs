@@ -1,5 +1,4 @@
 using Application.Abilities;
-using Application.Commands;
 using Application.Match.Bots;
 using Application.Match.Forces;
 using SharedKernel.Identifiers;

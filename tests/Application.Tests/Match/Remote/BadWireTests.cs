@@ -1,7 +1,6 @@
 using Application.Commands;
 using Application.Match.Remote;
 using Application.Match.Rewards;
-using Application.Tests.Support;
 using SharedKernel.Identifiers;
 
 namespace Application.Tests.Match.Remote;

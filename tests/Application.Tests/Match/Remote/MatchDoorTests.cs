@@ -1,5 +1,4 @@
 using Application.Match.Remote;
-using Domain.Match.Challenge;
 using SharedKernel.Identifiers;
 
 namespace Application.Tests.Match.Remote;
