@@ -130,6 +130,33 @@ public sealed class PartyTests : IDisposable
         Until(() => Guest().Get<CoopRunStats>()!.Damage > 0, "a blow of the friend");
     }
 
+    [Fact]
+    public void A_guest_counts_a_wave_once_its_own_hoard_is_open()
+    {
+        run.StartCoop(host: true, "");
+        var driver = new SceneObject("Harness").Add<RunDriver>();
+        RunTelemetry telemetry = new(driver, driver.Pictures);
+        telemetry.Wire(run);
+        List<int> cleared = [];
+        for (var wave = 1; wave < 3; wave++)
+        {
+            run.SetNetworkWave(wave);
+            See();
+            foreach (var old in Find.All<RewardChest>()) old.Owner.DestroyNow();
+            var hoard = Hoard.Chest.Spawn(Vector3.Zero, Quaternion.Identity).Get<RewardChest>()!;
+            See();
+            hoard.Unseal();
+            See();
+        }
+        Assert.Equal([0, 0, 1, 1, 1, 2], cleared);
+
+        void See()
+        {
+            telemetry.Follow(run);
+            cleared.Add(driver.Report.WavesCleared);
+        }
+    }
+
     /// <summary>The rival plays on another machine: there he sees himself shoved, thrown, slain and risen.</summary>
     [Fact]
     public void In_a_match_the_rival_feels_it_on_his_own_machine()

@@ -10,6 +10,7 @@ internal sealed class RunTelemetry(RunDriver driver, HarnessCamera pictures)
 
     private WaveStat? current;
     private RoguelikeGameController? game;
+    private RewardChest? unsealed;
     private float startedAt, lastHealth;
     private int killsBefore, followed;
 
@@ -41,7 +42,10 @@ internal sealed class RunTelemetry(RunDriver driver, HarnessCamera pictures)
     {
         if (run.CurrentWave > 0 && run.CurrentWave != followed)
             HandleWaveStarted(followed = run.CurrentWave, SceneQuery.All<UlmarGiant>().Length);
-        if (current is not null && Find.First<RewardChest>() is { IsUnsealed: true }) HandleWaveCleared(followed);
+        // The last wave's hoard still stands there when the next begins.
+        if (Find.First<RewardChest>() is not { IsUnsealed: true } hoard || hoard == unsealed) return;
+        unsealed = hoard;
+        if (current is not null) HandleWaveCleared(followed);
     }
 
     /// <summary>Writes down the wave that is under way as far as it got.</summary>
