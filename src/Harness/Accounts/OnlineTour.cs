@@ -28,6 +28,7 @@ public sealed partial class OnlineTour : Component
     public static void TryLaunch()
     {
         if (!Switches.Online.IsSet) return;
+        BorrowedData.Use(copied: false);
         service = new();
         Platform.Current.SetVariable(SupabaseConfig.UrlVariable, service.Url);
         Platform.Current.SetVariable(SupabaseConfig.KeyVariable, StandInService.Key);

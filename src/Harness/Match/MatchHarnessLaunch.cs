@@ -35,11 +35,7 @@ public static class MatchHarnessLaunch
     public static void Prepare()
     {
         if (config is null) return;
-        var (own, folder) = (Preferences.File, Directory.CreateTempSubdirectory("orvane-match").FullName);
-        Game.Quitting += () => Directory.Delete(folder, recursive: true);
-        var copy = Path.Combine(folder, "preferences.json");
-        if (System.IO.File.Exists(own)) System.IO.File.Copy(own, copy);
-        Preferences.File = copy;
+        BorrowedData.Use(copied: true);
         if (Platform.Current.IsBatch) Clock.FixedFrame = Frame / (float)config.TimeScale;
         var record = PlayerRecord.Instance;
         record.AddMetaPoints(config.MetaPoints);
