@@ -11,6 +11,7 @@ using Engine.Input;
 using Harness.Capture;
 using Harness.Match;
 using Harness.Roguelike;
+using static Harness.Steps;
 
 namespace Harness.Battlefield;
 
@@ -20,7 +21,7 @@ public sealed partial class BattleWatch
     private IEnumerator<Wait>? StepOf(string[] words) => words[0] switch
     {
         "wait" => Pass(Number(words[1])),
-        "rest" => Rest(Number(words[1])),
+        "rest" => Rest(Wait.RealSeconds(Number(words[1]))),   // which also pass behind the end of a battle
         "look" => Now(() => Look(words[1].Split(',').Select(Number).ToArray())),
         "send" => Now(() => Send(Enum.Parse<WarriorType>(words[1], ignoreCase: true), int.Parse(words[2]), words[3], int.Parse(words[4]))),
         "gold" => Now(() => Controller.LocalVillage!.Purse!.AddResources(Number(words[1]))),
@@ -47,12 +48,6 @@ public sealed partial class BattleWatch
         _ => BattleStage.TryPlay(words) ? Now(static () => { }) : null,
     };
 
-    private static IEnumerator<Wait> Now(Action act)
-    {
-        act();
-        yield break;
-    }
-
     /// <summary>Large enough to be looked at and pressed, after so many frames.</summary>
     private static IEnumerator<Wait> AtFullSize(int frames, IEnumerator<Wait> steps)
     {
@@ -66,12 +61,6 @@ public sealed partial class BattleWatch
         Small();
         // Behind a question and after the end, game time stands still.
         yield return Clock.Scale > 0 ? Wait.Seconds(seconds) : Wait.RealSeconds(seconds);
-    }
-
-    /// <summary>By the wall's clock, which also goes on behind the end of a battle.</summary>
-    private static IEnumerator<Wait> Rest(float seconds)
-    {
-        yield return Wait.RealSeconds(seconds);
     }
 
     private static void Look(float[] at)

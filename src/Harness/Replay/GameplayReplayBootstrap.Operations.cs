@@ -2,6 +2,7 @@ using System.Numerics;
 using Battlefield.Casting;
 using Engine.Canvas;
 using Engine.Input;
+using static Harness.Steps;
 
 namespace Harness.Replay;
 
@@ -28,7 +29,7 @@ public sealed partial class GameplayReplayBootstrap
         "measure-recruit-batch" => Measure(command, command.Value),
         "measure-select-recruit" => MeasureAfterClick(command),
         "measure-range" => RangeProjectionProbe.Measure(command.Seconds, result => ranges = result),
-        "wait" => Rest(Math.Clamp(command.Seconds, 0, 120)),
+        "wait" => Rest(Wait.RealSeconds(Math.Clamp(command.Seconds, 0, 120))),
         "setup-steps" => Now(() => Clock.FixedFrame = command.Value > 0 ? 1 / Math.Clamp(command.Value, 10, 120) : 0),
         "setup-time-scale" => Now(() => GameTime.Base = Math.Clamp(command.Value, 0, 10)),
         "setup-campaign-scene" => Open(command.Target),
@@ -38,23 +39,12 @@ public sealed partial class GameplayReplayBootstrap
         _ => ExecuteInBattle(command) ?? throw new ArgumentException($"Unknown replay operation: {command.Op}"),
     };
 
-    private static IEnumerator<Wait> Now(Action action)
-    {
-        action();
-        yield break;
-    }
-
     private static IEnumerator<Wait> Disconnect()
     {
         if (!RoguelikeNetworkManager.IsRemoteClient)
             throw new InvalidOperationException("Disconnect fixture requires a connected remote client.");
         RoguelikeNetworkManager.StopSession();
         yield return Wait.RealSeconds(1);
-    }
-
-    private static IEnumerator<Wait> Rest(float seconds)
-    {
-        yield return Wait.RealSeconds(seconds);
     }
 
     private static Vector2 PointOf(float x, float y) => new(x * Screen.Width, y * Screen.Height);

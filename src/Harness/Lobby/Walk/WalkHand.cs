@@ -44,12 +44,7 @@ public sealed class WalkHand
         }
         mouse.Position = pixel;
         mouse.Press(2);
-        return Rest();
-    }
-
-    private static IEnumerator<Wait> Rest()
-    {
-        yield return Wait.Frames(2 * Frames);
+        return Steps.Rest(Wait.Frames(2 * Frames));
     }
 
     private static Vector2 MiddleOf(Button button)
