@@ -23,6 +23,7 @@ public static class PvPFourSlotGameplayProbe
             SimulationPhase = $"{match.Status.SessionPhase}",
             VillageTeams = [.. villages.Select(static village => $"{village.TeamId}")],
             OwnedWarriors = [.. villages.Select(static village => village.OwnedWarriors.Count)],
+            NavigatingWarriors = [.. villages.Select(static village => village.OwnedWarriors.Count(static one => one.Fighter.Walker.IsOnGround))],
             VillageHealth = [.. villages.Select(static village => village.Get<HealthComponent>()!.CurrentHealth)],
             DiscoveryPort = ChallengeDiscovery.UsualPort,
             DiscoveryMap = Game.Scene.Name,
@@ -69,6 +70,9 @@ public static class PvPFourSlotGameplayProbe
         public string[] VillageTeams { get; init; } = [];
 
         public int[] OwnedWarriors { get; init; } = [];
+
+        /// <summary>Those of them who stand where one can walk.</summary>
+        public int[] NavigatingWarriors { get; init; } = [];
 
         public float[] VillageHealth { get; init; } = [];
 
