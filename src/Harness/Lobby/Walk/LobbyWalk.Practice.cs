@@ -28,6 +28,7 @@ public sealed partial class LobbyWalk
         if (Has(InPlayersBuild) && Game.Scene.Name != PvPArenaCatalog.Duel) Game.Load(PvPArenaCatalog.Duel);
         yield return Wait.For(Until(() => Shown is not null, "authored PvP scene composition", BattleTime));
         yield return Wait.For(LookInEveryShape("01-initial-ui"));
+        Tell("POINTER_MODE");
         yield return Wait.For(Press("Refresh", "Refresh feedback", static () => Shown?.Words == "Challenge list refreshed."));
         Tell("INTERACTIVE_UI_PASS");
         yield return Wait.For(Press(
@@ -62,6 +63,7 @@ public sealed partial class LobbyWalk
         yield return Wait.For(Press("Map", "Map scene navigation", static () => Game.Scene.Name == CampaignScenes.Map, BattleTime));
         Tell("MAP_NAVIGATION_PASS");
         yield return Wait.For(Look("06-map-scene"));
+        Tell("POINTER_PASS");
     }
 
     /// <summary>Of a piece of the panel; 0 when it isn't there.</summary>

@@ -4,6 +4,7 @@ using Battlefield.Lobby;
 using Battlefield.Match;
 using Engine.Canvas;
 using Harness.Replay;
+using Harness.Roguelike;
 
 namespace Harness.Lobby.Walk;
 
@@ -100,7 +101,7 @@ public sealed partial class LobbyWalk : Component
     /// <summary>Presses a button as soon as a player could, and waits for what it is to do.</summary>
     private IEnumerator<Wait> Press(string name, string what, Func<bool> done, float seconds = StepTimeout)
     {
-        stage = name;
+        stage = HarnessCamera.Slug(name);
         yield return Wait.For(Until(() => ButtonNamed(name).OrNull()?.IsUsable == true, $"{name} to become interactable"));
         // What comes in with a movement can be pressed when it stands.
         yield return Wait.RealSeconds(.4f);
@@ -110,10 +111,10 @@ public sealed partial class LobbyWalk : Component
         var at = (low + high) / 2;
         Tell(string.Create(
             CultureInfo.InvariantCulture,
-            $"POINTER_TARGET stage={name} name={name} x={at.X:0.0} y={at.Y:0.0} width={Screen.Width} height={Screen.Height}"));
+            $"POINTER_TARGET stage={stage} name={name} x={at.X:0.0} y={at.Y:0.0} width={Screen.Width} height={Screen.Height}"));
         yield return Wait.For(hand.Press(button));
         yield return Wait.For(Until(done, what, seconds));
-        Tell($"POINTER_ACK stage={name}");
+        Tell($"POINTER_ACK stage={stage}");
     }
 
     /// <summary>Looks the panel over and takes a picture of the whole screen.</summary>
