@@ -37,6 +37,11 @@ public sealed record ReplaySnapshot
     /// <summary>What the narrator speaks of.</summary>
     public string NarrativeCue { get; set; } = "";
 
+    /// <summary>His page, if it can be read now, and how far it is scrolled: 1 is its top.</summary>
+    public ReplayItem NarrativeCard { get; set; } = new();
+
+    public float NarrativeScroll { get; set; }
+
     public string Scene { get; set; } = "";
 
     /// <summary>Why the command failed, if it did.</summary>

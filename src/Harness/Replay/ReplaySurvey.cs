@@ -156,6 +156,8 @@ internal static class ReplaySurvey
         (state.DayNight, state.LocalLighting) = (NightPressureGameplayProbe.Read(), LocalLightingProbe.Read(camera));
         (state.Villages, state.Units) = (VillagePresentationProbe.Villages(camera), VillagePresentationProbe.Units(camera));
         state.NarrativeCue = Find.First<CampaignNarrativePresenter>()?.CurrentCueId ?? "";
+        if (Find.All<ScrollView>().FirstOrDefault(static page => page.Transform.Parent.OrNull()?.Name == "Narration").OrNull() is { } story)
+            (state.NarrativeCard, state.NarrativeScroll) = (Bounds(story.Transform.Parent!, true), story.Position);
         if (camera != null) (state.Camps, state.Loot) = (MapRewardGameplayProbe.Camps(camera), MapRewardGameplayProbe.Loot(camera));
         foreach (var garrison in Find.All<Garrison>())
         {
