@@ -52,6 +52,8 @@ public static class ReplayUiPresentation
     private static void Show(LobbyState state)
     {
         if (Find.First<Commander>() is null) throw new InvalidOperationException("Open an arena before previewing the lobby.");
+        // It would lie under the last page.
+        if (shown != null) shown.Destroy();
         (Find.First<LobbyPanel>() ?? new SceneObject("Lobby").Add<LobbyPanel>()).Show(state);
     }
 
