@@ -121,7 +121,7 @@ public sealed partial class CameraMove : Component
             MoveTo(Transform.Position + way * (Speed * Clock.Delta * MathF.Max(1, ZoomLevel / 15)));
         var nearer = Input.Axis("Ulmar Ability Trigger") - Input.Axis("Ulmar Guard Trigger")
             + (Input.Held(Key.E) ? 1 : 0) - (Input.Held(Key.Q) ? 1 : 0);
-        if (nearer != 0) ZoomBy(nearer * Speed * Clock.Delta);
+        if (nearer != 0 && !Input.TakesText) ZoomBy(nearer * Speed * Clock.Delta);
     }
 
     private void Press(int id, Vector2 pixel)

@@ -252,6 +252,19 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(end, view.ZoomLevel);
     }
 
+    /// <summary>Players write their names over the land in which they will meet.</summary>
+    [Fact]
+    public void Letters_that_are_written_move_no_view()
+    {
+        Find.First<FirstLook>()!.Destroy();
+        var before = (view.Transform.Position, view.ZoomLevel);
+        Input.TakesText = true;
+        Tap(Key.W);
+        Tap(Key.E);
+        Input.TakesText = false;
+        Assert.Equal(before, (view.Transform.Position, view.ZoomLevel));
+    }
+
     [Fact]
     public void What_begins_over_the_interface_is_never_the_worlds()
     {
