@@ -10,6 +10,7 @@ using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Input;
 using Harness.Replay;
+using Varrow.Interface;
 
 namespace Battlefield.Tests.Hud;
 
@@ -295,6 +296,10 @@ public sealed class PointerTests : IDisposable
         Input.Press(Key.Escape, down: true);
         Input.Press(Key.Escape, down: false);
         Pass(2);
+        Assert.Equal(2, Clock.Scale);
+        Tap(GamepadMap.B);
+        Assert.Equal(0, Clock.Scale);
+        Tap(GamepadMap.B);
         Assert.Equal(2, Clock.Scale);
         Input.Press(Key.Escape, down: true);
         Pass(1);

@@ -31,7 +31,7 @@ public sealed class LeaveQuestion : Component
 
     protected override void OnUpdate()
     {
-        if (Input.Down(Key.Escape)) Close();
+        if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) Close();
     }
 
     protected override void OnDisable()
