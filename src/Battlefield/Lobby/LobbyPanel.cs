@@ -90,7 +90,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
             FollowFocus();
             if (Input.Down(Key.Tab)) words.Enter();
         }
-        if (Input.Down(Key.Escape) && state.Page != LobbyPage.Practice) GoToMap();
+        if ((Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) && state.Page != LobbyPage.Practice) GoToMap();
     }
 
     /// <summary>In a match keys and sticks lead men and the eye. Whoever wants to leave asks for that first, and then presses.</summary>
