@@ -8,6 +8,7 @@ using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
 using Engine;
 using Engine.Canvas;
+using Engine.Input;
 
 namespace Battlefield.Tests.Hud;
 
@@ -58,6 +59,17 @@ public sealed class ChoiceTests
         Assert.Equal("Send them all together: the first one gives the alarm", hud.Saying);
         player.SelectEntity(Find.First<Tower>()!.Get<EntitySelectionTarget>());
         Assert.Equal("", hud.Saying);
+    }
+
+    [Fact]
+    public void The_first_key_finds_a_gift_and_not_the_way_out()
+    {
+        new SceneObject("Loot").Add<LootDrop>().Open();
+        Game.Step();
+        Input.Press(Key.Right, down: true);
+        Game.Step();
+        Input.Press(Key.Right, down: false);
+        Assert.Equal("Reward", Focus.Selected!.Name);
     }
 
     [Fact]

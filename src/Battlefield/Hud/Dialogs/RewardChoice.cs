@@ -26,6 +26,8 @@ public sealed class RewardChoice
         close = panel.Plate("Close", Surface.Bronze, 2);
         StoneBronzeUiTheme.ApplyCloseButton(close.Tappable(Close));
         close.EdgeScale = 2;
+        // Keys begin at what comes to light first, and the gifts lie before the way out.
+        Box.Owner.SetActive(false);
 
         Label Line(string name, string text, TextRole voice, float size, Colour colour, Vector2 low, Vector2 high)
         {
