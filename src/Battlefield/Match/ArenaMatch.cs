@@ -2,6 +2,7 @@ using Application.Game.Lobby;
 using Application.Match.Status;
 using Battlefield.Forces;
 using Battlefield.Match.Waves;
+using Battlefield.Strongholds;
 using Domain.Match.Challenge;
 using Domain.Match.Elimination;
 using SharedKernel.Identifiers;
@@ -207,9 +208,17 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
             if (!villages[place].IsDefeated || !fallen.Add(place)) continue;
             if (fates[place] == VillageFate.Stands) SetFate(place, VillageFate.Stormed);
             foreach (var village in villages) village.TurnBackFrom(villages[place].Get<WarriorDestination>());
+            CalmCampsProvokedBy(villages[place]);
             verdict = eliminations.MarkDefeated(slots[place].SlotId);
         }
         if (verdict.MatchEnded) EndMatch(WinnerBy(verdict));
+    }
+
+    /// <summary>Their raids would gather before the burnt houses, ever more of them, and their gates stay shut to everybody else.</summary>
+    private void CalmCampsProvokedBy(Village fallen)
+    {
+        foreach (var spawner in spawns.Spawners)
+            if (spawner.Get<EnemyCamp>().OrNull() is { IsCaptured: false } camp && camp.AggroVillage == fallen) camp.ApplyDeathConsequences();
     }
 
     private int WinnerBy(ParticipantEliminationDecision verdict) => Array.FindIndex(slots, slot => slot.SlotId == verdict.WinnerSlotId);

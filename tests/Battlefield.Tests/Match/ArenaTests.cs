@@ -6,6 +6,7 @@ using Battlefield.Forces;
 using Battlefield.Land;
 using Battlefield.Land.Maps;
 using Battlefield.Match;
+using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
 using Domain.World.Generation;
 using Engine;
@@ -55,6 +56,18 @@ public sealed class ArenaTests
         camp.ClaimFor(rival.OwnedWarriors[0].Get<UnitOriginComponent>());
         Field.Run(1);
         Assert.Equal(rival, camp.AggroVillage);
+    }
+
+    [Fact]
+    public void A_camp_sleeps_again_when_the_village_falls_that_provoked_it()
+    {
+        var match = Field.Open("PvPCrossroads");
+        var (camp, rival) = (Game.Scene.First<EnemyCamp>()!, match.Villages[1]);
+        Assert.True(rival.SpawnWarriors(WarriorType.Builder, camp.Get<WarriorDestination>(), 1));
+        camp.ClaimFor(rival.OwnedWarriors[0].Get<UnitOriginComponent>());
+        Assert.True(camp.Get<EnemySpawner>()!.IsScheduleBegun);
+        Fall(match, 1);
+        Assert.Equal((false, null), (camp.Get<EnemySpawner>()!.IsScheduleBegun, camp.OwnerVillage));
     }
 
     /// <summary>Or whoever is first to send a builder into each shuts all others out.</summary>
