@@ -68,6 +68,7 @@ public sealed partial class BattleInterface
         Sound("hudRefuse");
         var isCrowded = Village!.Get<WarriorPrices>()!.GetPriceMultiplier(trade) >= Crowded;
         hud.Tell(IsForeignRuin(Controller.SelectedEntity) ? ForeignRuin
+            : IsForeignCamp(Controller.SelectedEntity) ? NoWay
             : !state.Available ? "First tap the tower or camp they should go to"
             : isCrowded ? DearerWords
             : batch > 0 && batch == RecruitmentBatches.Count - 1 && Village.Purse!.CurrentResources >= Village.GetTotalWarriorCost(trade, 1)

@@ -7,7 +7,7 @@ namespace Battlefield.Hud;
 // What one should know where villages fight each other.
 public sealed partial class BattleInterface
 {
-    private const string ForeignRuin = "Only the village of its color can raise this";
+    private const string ForeignRuin = "Only the village of its color can raise this", NoWay = "There is no way there now";
 
     /// <summary>Seconds of the match, and what is said then.</summary>
     private static readonly (double At, string Words)[] Omens =
@@ -73,6 +73,7 @@ public sealed partial class BattleInterface
     {
         if (Village.OrNull() is not { } own || chosen.OrNull()?.Get<WarriorDestination>().OrNull() is not { } place) return;
         if (IsForeignRuin(chosen)) TellHere(ForeignRuin);
+        else if (IsForeignCamp(chosen)) TellHere(NoWay);
         else if (!hasToldOfRuins && place.Get<Tower>().OrNull() is { IsRuin: true })
         {
             hasToldOfRuins = true;
@@ -91,4 +92,8 @@ public sealed partial class BattleInterface
 
     private bool IsForeignRuin(EntitySelectionTarget? chosen) =>
         chosen.OrNull()?.Get<Tower>().OrNull() is { IsRuin: true } ruin && ruin.OwnerVillage != null && ruin.OwnerVillage != Village;
+
+    /// <summary>Whether another village's people were first in a camp that isn't taken yet.</summary>
+    private bool IsForeignCamp(EntitySelectionTarget? chosen) =>
+        chosen.OrNull()?.Get<EnemyCamp>().OrNull() is { IsCaptured: false } camp && camp.OwnerVillage != null && camp.OwnerVillage != Village;
 }

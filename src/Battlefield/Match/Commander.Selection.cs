@@ -27,7 +27,7 @@ public sealed partial class Commander
     /// <summary>The people of the chosen place where his own can join them: not a rival's, nor those of a camp that is his already.</summary>
     public Garrison? SelectedGarrison =>
         SelectedDestination.OrNull() is { IsAvailable: true } place
-        && (place.Get<Tower>().OrNull()?.OwnerVillage.OrNull() is not { } owner || owner == LocalVillage) ? place.Get<Garrison>().OrNull() : null;
+        && (place.Get<Stronghold>().OrNull()?.OwnerVillage.OrNull() is not { } owner || owner == LocalVillage) ? place.Get<Garrison>().OrNull() : null;
 
     /// <summary>
     /// Takes what lies under a point of the screen: loot is opened, everything else selected. The same again, or nothing, clears

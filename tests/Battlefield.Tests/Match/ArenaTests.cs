@@ -70,6 +70,18 @@ public sealed class ArenaTests
         Assert.Equal((false, null), (camp.Get<EnemySpawner>()!.IsScheduleBegun, camp.OwnerVillage));
     }
 
+    [Fact]
+    public void Whoever_is_second_at_a_camp_turns_back_and_nobody_else_of_his_is_sent_there()
+    {
+        var match = Field.Open("PvPArena");
+        var (own, rival, place) = (match.Villages[0], match.Villages[1], Game.Scene.First<EnemyCamp>()!.Get<WarriorDestination>()!);
+        foreach (var village in match.Villages) Assert.True(village.SpawnWarriors(WarriorType.Builder, place, 1));
+        Bring(rival.OwnedWarriors[0], place.Position);
+        Field.Run(.5f);
+        Assert.Equal(own.RecallDestination, own.OwnedWarriors[0].Destination);
+        Assert.Equal((false, true), (place.CanReceiveOrdersFrom(own), place.CanReceiveOrdersFrom(rival)));
+    }
+
     /// <summary>Or whoever is first to send a builder into each shuts all others out.</summary>
     [Theory]
     [InlineData("PvPArena")]

@@ -35,6 +35,11 @@ public sealed class Garrison : UnitAcceptor
 
     public void Leave() => Ledger.Reset();
 
+    /// <summary>An open gate that another village's people go through is shut to all others. A closed one can be stormed.</summary>
+    public override bool IsShutTo(Village village) =>
+        Get<WarriorDestination>().OrNull() is { IsAvailable: true } && Get<UnitOriginAcceptanceComponent>().OrNull()?.OwnerId is { IsEmpty: false } owner
+        && owner != village.SceneId;
+
     /// <summary>Lets somebody in when he is one of the owner's and of a trade that is still wanted.</summary>
     public override bool AcceptUnit(UnitContributionComponent? unit)
     {

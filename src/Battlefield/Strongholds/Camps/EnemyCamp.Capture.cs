@@ -19,6 +19,7 @@ public sealed partial class EnemyCamp
             || !State.BeginClaim(village!.SceneId, village.TeamId)) return;
         if (AggroVillage == null && State.AggroVillageId == village.SceneId) Aim(village);
         TryBegin(provoked: true);
+        if (OwnerVillage == null) TurnBackOthersThan(village);
         SetOwnerVillage(village);
     }
 
@@ -84,6 +85,15 @@ public sealed partial class EnemyCamp
         base.TakeOwnersPart();
         Shots.SetExecutionPolicy(enabled: true, OwnerVillage != null ? ProjectileSource.Warrior : ProjectileSource.Enemy);
         Changed?.Invoke(this);
+    }
+
+    /// <summary>Its gate lets in nobody but the first who came. Whoever else is on his way would stand before it until he is shot.</summary>
+    private void TurnBackOthersThan(Village first)
+    {
+        List<Village> all = [];
+        Owner.Scene.Find(all);
+        foreach (var other in all)
+            if (other != first) other.TurnBackFrom(Destination);
     }
 
     /// <summary>People storm the foes' camp through its gate. One that is taken lets them out, and can be attacked.</summary>
