@@ -62,12 +62,14 @@ public sealed class VillageWire : NetworkBehaviour
         (health.Value, gold.Value) = (Health.CurrentHealth, (int)Math.Min(Purse.CurrentResources, int.MaxValue));
         (income.Value, start.Value) = (rate, village.ActiveWarriorSpawnPosition);
         var place = match.PlaceOf(village);
+        // Whoever comes back only knows how long his buffs worked when they began.
+        var isBack = (leader.Value.Presence, match.Participants[place].Presence) is (Presence.Lost, Presence.Here);
         (leader.Value, fate.Value, deeds.Value) = (match.Participants[place], match.Fates[place], match.Tally.Deeds[place]);
-        if (Clock.RealNow < nextLook) return;
+        if (Clock.RealNow < nextLook && !isBack) return;
         nextLook = Clock.RealNow + Interval;
         Buffs.SnapshotActiveBuffs(running);
         Buffs.SnapshotPurchaseCounts(bought);
-        if (!favours.Value.AreThose(running, bought)) favours.Value = new([.. running], [.. bought]);
+        if (isBack || !favours.Value.AreThose(running, bought)) favours.Value = new([.. running], [.. bought]);
     }
 }
 

@@ -184,6 +184,9 @@ public sealed class DuelTests : IDisposable
     [Fact]
     public void A_match_rests_while_a_guest_is_gone_and_goes_on_with_him()
     {
+        var (buffs, boost) = (guest.Villages[1].VillageBuffs!, guest.Villages[1].VillageBuffs!.AvailableBuffs[0]);
+        Hand.ActivateBuff(boost);
+        Until(() => buffs.IsBuffActive(boost) && buffs.GetRemainingTime(boost) < boost.Duration - 3);
         var line = guest.Owner.Scene.First<MatchGuest>()!;
         line.Stop();
         Until(() => SceneSimulation.IsPaused(host) && SceneSimulation.IsPaused(guest) && host.Participants[1].Presence == Presence.Lost);
@@ -195,6 +198,9 @@ public sealed class DuelTests : IDisposable
         Until(() => answers.Count == 2);
         Assert.Equal(["", "The match simulation is not running."], answers);
         Until(() => !SceneSimulation.IsPaused(host) && !SceneSimulation.IsPaused(guest));
+        Until(() => host.Participants[1].Presence == Presence.Here);
+        for (var i = 0; i < 50; i++) Step();
+        Assert.Equal(host.Villages[1].VillageBuffs!.GetRemainingTime(boost), buffs.GetRemainingTime(boost), 1f);
         Hand.SelectDestination(guest.Villages[0].Get<WarriorDestination>());
         Hand.SpawnWarriors(WarriorType.Archer, 1);
         Until(() => Men(guest).Length == 1);
