@@ -18,8 +18,10 @@ public sealed partial class BattleInterface
         for (var i = 0; i < spawners.Count; i++)
         {
             var spawner = spawners[i];
-            if (spawner == null || !spawner.IsScheduleBegun || !awake.Add(spawner)) continue;
+            if (spawner == null) continue;
             var camp = spawner.Get<EnemyCamp>()!;
+            // Schedules only run where the battle is simulated; an alarm is known on every machine.
+            if (!spawner.IsScheduleBegun && !camp.IsAlarmed || !awake.Add(spawner)) continue;
             // Some never slept, and some march on others.
             if (camp.AggroTowerLevels < 1 || camp.AggroVillage != Village) continue;
             calls.Show(spawner.Transform, AttentionIndicatorStyle.WokenCamp);

@@ -304,6 +304,16 @@ public sealed class RivalTests
         string[] Numbers() => [.. page.GetAllInChildren<Label>().Where(static label => label.Owner.Name == "Number").Select(static label => label.Text)];
     }
 
+    [Fact]
+    public void Whoever_provokes_a_camp_hears_of_its_raids_also_where_another_machine_sends_them()
+    {
+        var match = Field.Open("PvPArena");
+        var hud = ShowInterface();
+        Find.First<EnemyCamp>()!.FollowRaids(match.Villages[0], captured: false, alarmed: true, progress: 0);
+        Game.Step();
+        Assert.StartsWith("Another camp wakes:", hud.Saying, StringComparison.Ordinal);
+    }
+
     /// <summary>Shows what a battle's player sees once nobody is awaited in the lobby any more.</summary>
     private static BattleHud ShowInterface()
     {
