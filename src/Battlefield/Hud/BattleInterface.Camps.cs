@@ -22,6 +22,8 @@ public sealed partial class BattleInterface
             var camp = spawner.Get<EnemyCamp>()!;
             // Schedules only run where the battle is simulated; an alarm is known on every machine.
             if (!spawner.IsScheduleBegun && !camp.IsAlarmed || !awake.Add(spawner)) continue;
+            // Whoever has just sent people there sees them turn back.
+            if (Controller.SelectedEntity.OrNull()?.Owner == camp.Owner && IsForeignCamp(Controller.SelectedEntity)) TellHere(NoWay);
             // Some never slept, and some march on others.
             if (camp.AggroTowerLevels < 1 || camp.AggroVillage != Village) continue;
             calls.Show(spawner.Transform, AttentionIndicatorStyle.WokenCamp);

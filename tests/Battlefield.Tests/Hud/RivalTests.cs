@@ -314,6 +314,18 @@ public sealed class RivalTests
         Assert.StartsWith("Another camp wakes:", hud.Saying, StringComparison.Ordinal);
     }
 
+    [Fact]
+    public void Whoever_has_chosen_a_camp_hears_that_another_village_was_first_there()
+    {
+        var match = Field.Open("PvPArena");
+        var (hud, camp, rival) = (ShowInterface(), Find.First<EnemyCamp>()!, match.Villages[1]);
+        Find.First<Commander>()!.SelectDestination(camp.Get<WarriorDestination>());
+        rival.SpawnWarriors(WarriorType.Builder, camp.Get<WarriorDestination>(), 1);
+        camp.ClaimFor(rival.OwnedWarriors[0].Get<UnitOriginComponent>());
+        Game.Step();
+        Assert.Equal("There is no way there now", hud.Saying);
+    }
+
     /// <summary>Shows what a battle's player sees once nobody is awaited in the lobby any more.</summary>
     private static BattleHud ShowInterface()
     {
