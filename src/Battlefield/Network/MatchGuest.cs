@@ -51,8 +51,8 @@ public sealed class MatchGuest : NetworkManager
     /// <summary>Why he isn't let in, and asks no more. Empty while there is hope.</summary>
     public string Words { get; private set; } = "";
 
-    /// <summary>For how long he still looks for the match that he has lost.</summary>
-    public int SecondsLeft => searchesUntil is { } until ? (int)MathF.Ceiling(MathF.Max(until - Clock.RealNow, 0)) : 0;
+    /// <summary>For how long he still looks for the match that he has lost. What rounding adds to a whole second is none.</summary>
+    public int SecondsLeft => searchesUntil is { } until ? (int)MathF.Ceiling(MathF.Max(until - Clock.RealNow - .001f, 0)) : 0;
 
     /// <summary>Whoever sees how it ended is there until he goes.</summary>
     public Standing Standing => host is not null || match.HasEnded ? Standing.Playing
