@@ -61,7 +61,7 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
         }
         else if (Input.Down(Key.L)) CycleLanguage();
         else if (Input.Down(Key.H)) game.StartCoop(host: true);
-        else if (Input.Down(Key.J)) game.StartCoop(host: false);
+        else if (Input.Down(Key.J)) game.Join();
         else if (Input.Down(Key.P)) hud.Trials.OpenPvp();
         else if (HomePressed) game.OpenHome();
         else if (StartPressed()) game.StartRun();

@@ -68,6 +68,8 @@ public sealed partial class HeroNetwork
         if (game != null)
         {
             game.BindHero(controller);
+            // He may have gone home while he waited.
+            game.CloseHome();
             game.StartRun();
         }
         if (!IsReplica) return;

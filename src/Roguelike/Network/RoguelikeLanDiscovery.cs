@@ -13,8 +13,10 @@ public sealed class RoguelikeLanDiscovery : LanDiscovery
         for (var last = 1; last <= 254; last++) yield return new([parts[0], parts[1], parts[2], (byte)last]);
     }
 
+    /// <summary>A call to all may not reach this machine itself.</summary>
     protected override void AskAround()
     {
+        Ask(ThisMachine);
         try
         {
             base.AskAround();

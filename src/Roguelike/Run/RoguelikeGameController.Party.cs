@@ -34,6 +34,7 @@ public sealed partial class RoguelikeGameController
     {
         var session = RoguelikeNetworkManager.Ready;
         if (session.IsOnline) return;
+        if (discovering) StopDiscovery();
         if (ushort.TryParse(GameSwitches.Port.Text, out var port))
         {
             session.Port = port;
@@ -49,6 +50,13 @@ public sealed partial class RoguelikeGameController
             Log.Warning($"[Roguelike] coop session failed ({error.Message})");
             CoopStatus = "The network can't be used now";
         }
+    }
+
+    /// <summary>Joins at the address that was typed, or else whoever answers first on the local network.</summary>
+    public void Join()
+    {
+        if (string.IsNullOrWhiteSpace(JoinAddress)) JoinByDiscovery();
+        else StartCoop(host: false);
     }
 
     /// <summary>Looks for a host on the local network, or stops looking.</summary>
@@ -82,6 +90,8 @@ public sealed partial class RoguelikeGameController
     public void StartPvp(bool host)
     {
         if (State != RunState.Title || RoguelikeNetworkManager.IsNetworkActive) return;
+        // Until now he looked for a shared run.
+        if (discovering && !PvpMatch.Active) StopDiscovery();
         PvpMatch.SavePicks(HeroClasses.Selected);
         PvpMatch.Open(this);
         if (host || !string.IsNullOrWhiteSpace(JoinAddress)) StartCoop(host);

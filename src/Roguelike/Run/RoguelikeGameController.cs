@@ -91,6 +91,8 @@ public sealed partial class RoguelikeGameController : Component
     public void StartRun()
     {
         if (State != RunState.Title) return;
+        // A host who answers later mustn't pull him out of his run.
+        if (discovering) StopDiscovery();
         SetState(RunState.Playing);
         MetaProgress.GloryThisRun = MetaProgress.ValorThisRun = 0;
         if (Hero != null) Hero.SetClass(HeroClasses.Selected);

@@ -4,6 +4,7 @@ using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Input;
 using Roguelike.Hud;
+using Roguelike.Network;
 using Roguelike.Run;
 using Roguelike.World;
 using Varrow.Interface;
@@ -64,6 +65,18 @@ public sealed class TitleTests
         Assert.Equal(RunState.Title, Valley.Run.State);
         Valley.Tap(press);
         Assert.Equal(RunState.Playing, Valley.Run.State);
+    }
+
+    /// <summary>A host who comes up later would pull him out of it.</summary>
+    [Fact]
+    public void Whoever_begins_a_run_alone_looks_for_no_host_any_more()
+    {
+        using Valley valley = new();
+        Valley.Run.Join();
+        var search = RoguelikeNetworkManager.Ready.Discovery;
+        Assert.True(search.IsSearching);
+        Valley.Run.StartRun();
+        Assert.False(search.IsSearching);
     }
 
     [Fact]
