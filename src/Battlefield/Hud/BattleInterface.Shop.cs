@@ -16,6 +16,7 @@ public sealed partial class BattleInterface
     private readonly List<(BuffData Buff, string Effect)> kinds = [];
 
     private readonly List<BuffSummary> running = [];
+    private int counted;
     private BuffOffer[] offers = [];
     private AbilityUiBindings abilities = null!;
     private MatchScope? served;
@@ -90,6 +91,7 @@ public sealed partial class BattleInterface
     private void CountKinds()
     {
         var buffs = Controller.LocalBuffSystem!;
+        counted = buffs.GetActiveBuffCount();
         kinds.Clear();
         foreach (var buff in buffs.GetActiveBuffs())
             if (!kinds.Exists(kind => kind.Buff.Name == buff.Name)) kinds.Add((buff, BuffWords.Effect(buff, buffs)));
@@ -100,6 +102,8 @@ public sealed partial class BattleInterface
         var buffs = own.VillageBuffs!;
         ServeAbilities();
         ShowOffers(buffs, own.Purse!.CurrentResources);
+        // A guest only hears when the first of a kind begins and the last one ends.
+        if (buffs.GetActiveBuffCount() != counted) CountKinds();
         running.Clear();
         foreach (var (buff, effect) in kinds)
             running.Add(new(buff.Name, effect, buffs.GetRemainingTime(buff), buff.Duration, buffs.GetBuffStackCount(buff.Name)));

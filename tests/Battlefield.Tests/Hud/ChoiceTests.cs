@@ -1,5 +1,6 @@
 using System.Numerics;
 using Battlefield.Casting;
+using Battlefield.Economy;
 using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Hud;
@@ -48,6 +49,18 @@ public sealed class ChoiceTests
         Assert.Null(player.SelectedEntity);
         for (var i = 0; i < 3; i++) Game.Step();
         Assert.InRange(Vector3.Distance(player.View.ViewFocusPosition, boss.Transform.Position with { Y = 0 }), 0, 2);
+    }
+
+    [Fact]
+    public void A_guest_reads_what_all_his_buffs_of_a_kind_do_together()
+    {
+        var (buffs, running) = (Find.First<Commander>()!.LocalBuffSystem!, Find.First<BattleInterface>()!.Hud!.Running.Box.Owner);
+        foreach (var stacks in (ReadOnlySpan<int>)[1, 2])
+        {
+            buffs.ApplyReplicatedActiveBuffs([.. Enumerable.Repeat(new BuffStateSnapshot(0, 60), stacks)]);
+            Game.Step();
+        }
+        Assert.Contains(running.GetAllInChildren<Label>(), static label => label.Text == "DMG ×9.0");
     }
 
     /// <summary>What is said of a place is wrong as soon as another one is chosen.</summary>
