@@ -198,6 +198,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
         var (arenas, waves) = (Engine.Find.First<ArenaMapDirector>(), Engine.Find.First<WaveManager>());
         if (arenas == null || waves == null || arenas.Standing is not { } arena) return;
         joiner.Send(new CoopFx.RunMessage(waves.WaveNumber, arena));
+        joiner.Send(new CoopFx.FxMessage(CoopFx.Kind.Reinforcements, default, waves.PendingCount, 0));
         RouteNode[] open = [.. ExitGate.Live.Where(static gate => gate.IsOpen).Select(static gate => gate.Node)];
         if (open.Length == 0 || arenas.Travelling) return;
         var (tier, index) = RouteTrail.Current;

@@ -149,7 +149,7 @@ public sealed partial class WaveManager
     private void Reinforced()
     {
         lastReinforcedAt = Clock.Now;
-        CoopFx.Send(CoopFx.Kind.Reinforcements, default, pendingThralls + pendingSlingers + pendingGiants, reliable: true);
+        CoopFx.Send(CoopFx.Kind.Reinforcements, default, PendingCount, reliable: true);
     }
 
     private Vector3 PickSpawn(WavePlan plan, int order, int shift, float fallbackAngle, float fallbackRadius)

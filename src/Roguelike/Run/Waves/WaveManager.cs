@@ -73,7 +73,10 @@ public sealed partial class WaveManager : Component
     public int TotalKilled => UlmarsKilled + ThrallsKilled;
 
     /// <summary>Foes on the field and foes still to come; the wave is over when none is left.</summary>
-    public int AliveCount => alive.Count + pendingThralls + pendingSlingers + pendingGiants;
+    public int AliveCount => alive.Count + PendingCount;
+
+    /// <summary>Foes of this wave who haven't come yet.</summary>
+    public int PendingCount => pendingThralls + pendingSlingers + pendingGiants;
 
     public static bool IsBossWave(int wave) => wave > 0 && wave % BossEvery == 0;
 
