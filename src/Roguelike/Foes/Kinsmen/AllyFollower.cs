@@ -48,7 +48,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
 
     public bool Charging => Clock.Now < chargeUntil;
 
-    private static bool Tank => WaveManager.Tuned(Levers.KinTank, 1) >= .5f;
+    internal static bool Tank => WaveManager.Tuned(Levers.KinTank, 1) >= .5f;
 
     private Vector3 At => Transform.Position;
 

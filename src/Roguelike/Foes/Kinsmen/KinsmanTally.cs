@@ -87,7 +87,7 @@ public sealed class KinsmanTally : Component
         var kind = FoeKind.Of(attacker);
         if (kind is { IsGiant: true })
             foreach (var rock in UlmarRock.Active)
-                if (Vector3.Distance(rock.Transform.Position, Transform.Position) <= 3) return "giant's stone";
+                if (Vector3.Distance(rock.Transform.Position, Transform.Position) <= 3) return "giant-stone";
         return kind?.Name ?? attacker.Name.Replace("(Clone)", "");
     }
 
@@ -97,9 +97,9 @@ public sealed class KinsmanTally : Component
         var fate = downedAt >= 0 ? $"down@{downedAt - begunAt:0.0}" : "stood";
         Log.Info(
             $"[Roguelike] kinsman wave {wave}: {Name} {fate} of {Clock.Now - begunAt:0.0}s, maxHp {health.MaxHealth:0}, "
-            + $"absorbed {absorbed:0}, attackers {attackers.Count}, parries {counts.Parries}, miss open {counts.Open} flank {counts.Flank} "
-            + $"cleave {counts.Cleave} crowd {counts.Crowd} fleeing {counts.Fleeing} sat {counts.Overlooked}, "
-            + $"raises {counts.Raises}, blows {counts.Full} full/{counts.Guarded} guarded, wounds "
+            + $"absorbed {absorbed:0}, attackers {attackers.Count}, parries {counts.Parries}, tank {(AllyFollower.Tank ? 1 : 0)}, "
+            + $"miss open {counts.Open} flank {counts.Flank} cleave {counts.Cleave} crowd {counts.Crowd} fleeing {counts.Fleeing} "
+            + $"sat {counts.Overlooked}, raises {counts.Raises}, blows {counts.Full} full/{counts.Guarded} guarded, wounds "
             + string.Join(' ', wounds.Select(static wound => $"{wound.Key} {wound.Value.Damage:0}/{wound.Value.Blows:0}")));
         begunAt = -1;
     }
