@@ -199,6 +199,8 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
         if (arenas == null || waves == null || arenas.Standing is not { } arena) return;
         joiner.Send(new CoopFx.RunMessage(waves.WaveNumber, arena));
         joiner.Send(new CoopFx.FxMessage(CoopFx.Kind.Reinforcements, default, waves.PendingCount, 0));
+        if (Engine.Find.First<RoguelikeGameController>() is { State: RunState.Paused })
+            joiner.Send(new CoopFx.FxMessage(CoopFx.Kind.HostPause, default, 1, 0));
         RouteNode[] open = [.. ExitGate.Live.Where(static gate => gate.IsOpen).Select(static gate => gate.Node)];
         if (open.Length == 0 || arenas.Travelling) return;
         var (tier, index) = RouteTrail.Current;
