@@ -58,6 +58,8 @@ public sealed class KinsmanTally : Component
 
     private void Begin(int wave, int foes)
     {
+        // Those who stayed at home when a shared run began have nothing to tell.
+        if (!Owner.Active) return;
         (begunAt, downedAt, absorbed, counts) = (Clock.Now, -1, 0, default);
         wounds.Clear();
         attackers.Clear();
