@@ -119,20 +119,26 @@ public sealed class TouchTests : IDisposable
         Assert.True(map.Low.Y > bar.High.Y, $"the map begins at {map.Low.Y}, the bar ends at {bar.High.Y}");
     }
 
-    /// <summary>The strip often comes while a message stands there.</summary>
-    [Fact]
-    public void A_message_makes_room_for_a_party_that_gathers()
+    /// <summary>The strip often comes while a message stands there. What is left of the message has to be read.</summary>
+    [Theory]
+    [InlineData(1920, 1080)]
+    [InlineData(1080, 1920)]
+    [InlineData(2048, 1536)]
+    public void A_message_makes_room_for_a_party_that_gathers(int width, int height)
     {
-        (Screen.Width, Screen.SafeArea) = (1920, new(0, 0, 1920, 1080));
+        Screen.Resize(width, height);
         Herald.Tell("You play with somebody whose name is long", 9);
         page.Pass(2);
         RoguelikeNetworkManager.Ready.Port = FreePort.Next();
         page.Run.StartCoop(host: true);
         page.Pass(30);
         var (strip, message) = (Place("CoopStats"), Place("Announcement"));
+        var watched = Place("Watching");
         RoguelikeNetworkManager.StopSession();
         Assert.True(strip.High.X > strip.Low.X && strip.High.Y > strip.Low.Y, "no strip");
-        Assert.False(TextFlaws.Meet(strip.Low, strip.High, message.Low, message.High), $"{strip} covers {message}");
+        Assert.True(message.High.X - message.Low.X > strip.High.X - strip.Low.X, $"{message} is too narrow");
+        foreach (var (low, high) in new[] { message, watched })
+            Assert.False(TextFlaws.Meet(strip.Low, strip.High, low, high), $"{strip} covers {low} to {high}");
     }
 
     /// <summary>A window dragged to a screen of another density keeps buttons as large as thumbs.</summary>

@@ -14,12 +14,13 @@ public sealed class CoopSpectator : Component
     private PlayerController? watched;
     private int pendingStep;
 
-    public static CoopSpectator Create(UlmarUiSkin skin, Box hud, RoguelikeGameController game, bool touch)
+    /// <param name="news">Where it is told whom one watches.</param>
+    public static CoopSpectator Create(UlmarUiSkin skin, Box hud, Box news, RoguelikeGameController game, bool touch)
     {
         var root = hud.Group("Spectator");
         var made = root.Add<CoopSpectator>();
         (made.skin, made.game) = (skin, game);
-        made.plate = root.Plate("Watching", Surface.Panel, new(.5f, 1), new(.5f, 1), new(0, -252), new(380, 48), 1.6f);
+        made.plate = news.Plate("Watching", Surface.Panel, new(.5f, 1), new(.5f, 1), new(0, -252), new(380, 48), 1.6f);
         made.label = made.plate.Box.Label("Label", "", TextRole.Emphasis, 28);
         made.label.BestFit(18);
         made.label.Box.Fill(4);

@@ -6,6 +6,9 @@ namespace Roguelike.Hud;
 /// <summary>Tells a fallen hero how he gets up again.</summary>
 internal sealed class FallenView
 {
+    /// <summary>How far below the upper edge it begins, as all news do.</summary>
+    public const float Below = 152;
+
     private readonly RoguelikeGameController game;
     private readonly SceneObject plaque;
     private readonly Label title, hint;
@@ -14,7 +17,7 @@ internal sealed class FallenView
     public FallenView(Box hud, RoguelikeGameController game)
     {
         this.game = game;
-        var plate = hud.Plate("FallenPlaque", Surface.Panel, Top, Top, new(0, -152), new(820, 96), 1.25f);
+        var plate = hud.Plate("FallenPlaque", Surface.Panel, Top, Top, new(0, -Below), new(820, 96), 1.25f);
         title = plate.Box.Label("Fallen", "", TextRole.Small, 26, Top, new(0, -30), 780);
         hint = plate.Box.Label("FallenHint", "", TextRole.Small, 22, Top, new(0, -64), 780, UiFactory.MutedInk);
         plaque = plate.Owner;

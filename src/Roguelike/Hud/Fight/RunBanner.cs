@@ -89,7 +89,9 @@ internal sealed class RunBanner
     {
         const float gap = 16;
         var (x, width) = (0f, Size.X);
-        if (Strip.OrNull() is { Showing: true, Box: var strip } && strip.Position.Y - strip.Extra.Y < Height + Size.Y / 2)
+        // The strip hangs from the top of the screen, and news may stand lower.
+        var lower = hud.Parent!.Size.Y - hud.Size.Y;
+        if (Strip.OrNull() is { Showing: true, Box: var strip } && strip.Position.Y - strip.Extra.Y + lower < Height + Size.Y / 2)
         {
             var half = hud.Size.X / 2;
             var left = strip.Position.X + strip.Extra.X + gap - half;

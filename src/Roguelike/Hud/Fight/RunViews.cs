@@ -12,6 +12,9 @@ internal sealed class RunViews
     /// <summary>How much lower news stand on an upright screen, where the wave and the boons share a corner.</summary>
     private const float NewsLower = 330;
 
+    /// <summary>A narrower one has no room for news beside a party.</summary>
+    private const float WidePage = 1700;
+
     private static readonly Vector2 LowerCorner = new(32), CornerOnGlass = new(32, -140);
 
     private readonly RoguelikeGameController game;
@@ -163,7 +166,7 @@ internal sealed class RunViews
         strip = Banner.Strip = CoopStatsView.Create(skin, Root, "CoopStats", touch != null ? 30 : 24, markBest: false);
         strip.Box.Place(TopLeft, TopLeft, new(32, -132), strip.Box.Extra);
         PlaceStrip();
-        CoopSpectator.Create(skin, Root, game, touch != null);
+        CoopSpectator.Create(skin, Root, news, game, touch != null);
         return true;
     }
 
@@ -182,7 +185,6 @@ internal sealed class RunViews
         var upright = Root.IsUpright();
         wave.Stand(inCorner: upright);
         boons.Box.Position = new(-28, upright ? -152 : -28);
-        news.Fill(Vector2.Zero, new(0, upright ? NewsLower : 0));
         // On an upright screen the right thumb's buttons reach to the middle.
         counter.Box.Position = new(0, upright ? 700 : 430);
         PlaceMap(touch.Hidden);
@@ -227,10 +229,17 @@ internal sealed class RunViews
         health.Box.Scale = new(MathF.Min(1, (room - margin) / HealthBarView.Size.X));
     }
 
-    /// <summary>On glass the health bar stands above the party.</summary>
+    /// <summary>On glass the health bar stands above the party, and news below it where they don't fit beside each other.</summary>
     private void PlaceStrip()
     {
-        if (strip == null || touch == null) return;
-        strip.Box.Position = strip.Box.Position with { Y = health.Box.Position.Y - health.Box.Scale.Y * health.Box.Extra.Y - 14 };
+        if (touch == null) return;
+        var lower = Root.IsUpright() ? NewsLower : 0;
+        if (strip != null)
+        {
+            var top = health.Box.Position.Y - health.Box.Scale.Y * health.Box.Extra.Y - 14;
+            strip.Box.Position = strip.Box.Position with { Y = top };
+            if (Root.Size.X < WidePage) lower = MathF.Max(lower, strip.Tallest - top + 12 - FallenView.Below);
+        }
+        news.Fill(Vector2.Zero, new(0, lower));
     }
 }

@@ -29,6 +29,9 @@ public sealed class CoopStatsView : Component
 
     public Box Box { get; private set; } = null!;
 
+    /// <summary>Its height with a full party.</summary>
+    public float Tallest => HeightOf(MaxRows);
+
     private float HeaderHeight => 1.35f * size;
 
     private float RowHeight => 1.5f * size;
@@ -92,6 +95,8 @@ public sealed class CoopStatsView : Component
 
     private static Vector2 TopLeft => new(0, 1);
 
+    private float HeightOf(int rows) => HeaderHeight + 2 * Pad + RowHeight * rows;
+
     private void Refresh()
     {
         nextPoll = Clock.RealNow + .25f;
@@ -99,7 +104,7 @@ public sealed class CoopStatsView : Component
         plate.SetActive(heroes.Length > 0);
         if (heroes.Length == 0) return;
         var rows = heroes.Take(MaxRows).ToArray();
-        Box.Extra = Box.Extra with { Y = HeaderHeight + 2 * Pad + RowHeight * rows.Length };
+        Box.Extra = Box.Extra with { Y = HeightOf(rows.Length) };
         var pvp = PvpMatch.Active;
         for (var i = 0; i < 3; i++) LocalizedText.Set(headers[i], (pvp ? PvpHeaders : Headers)[i]);
         int kills = rows.Max(static hero => hero.Kills), revives = rows.Max(static hero => hero.Revives);
