@@ -189,6 +189,8 @@ public sealed class RoguelikeHUD : Component
             return;
         }
         run.Banner.Silent = true;
+        // In a party the world goes on behind the map, and a friend may open the hoard.
+        Boons.Close();
         rewards.Offer(choices, choose);
     }
 

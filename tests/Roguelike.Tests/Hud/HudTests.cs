@@ -105,6 +105,17 @@ public sealed class HudTests
         Assert.False(page.Shows("RewardPanel"));
     }
 
+    /// <summary>In a party the world goes on behind the map, and the cards lay hidden there until chance took one.</summary>
+    [Fact]
+    public void An_offer_closes_the_map()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        page.Hud.Boons.Open(map: true);
+        RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(2).Select(RewardChoice.From)], static _ => { });
+        Assert.Equal((true, false), (page.Shows("RewardPanel"), page.Shows("BoonsView")));
+    }
+
     [Fact]
     public void What_was_lost_is_seen_for_a_moment()
     {
