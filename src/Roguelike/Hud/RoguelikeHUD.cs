@@ -97,7 +97,8 @@ public sealed class RoguelikeHUD : Component
         run.RefreshNews();
         title.Refresh();
         Trials.RefreshSearch();
-        rewards.ReadKeys();
+        if (game.State == RunState.Playing) rewards.ReadKeys();
+        else rewards.Wait();
         Home.ReadKeys();
         if (RoguelikeAccountDialog.BlocksGameInput) return;
         Boons.Refresh();

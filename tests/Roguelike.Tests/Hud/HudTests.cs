@@ -116,6 +116,24 @@ public sealed class HudTests
         Assert.Equal((true, false), (page.Shows("RewardPanel"), page.Shows("BoonsView")));
     }
 
+    /// <summary>Whoever paused over his cards lost the choice by the very button that let him go on.</summary>
+    [Fact]
+    public void What_ends_a_pause_takes_no_card()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        var picked = -1;
+        RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(3).Select(RewardChoice.From)], index => picked = index);
+        page.Pass(60);
+        page.Tap(Key.Escape);
+        Focus.Selected = page.Hud.Owner.GetAllInChildren<Button>().First(static button => button.Name == "Resume");
+        page.Tap(GamepadMap.A);
+        Assert.Equal((RunState.Playing, -1), (page.Run.State, picked));
+        page.Pass(60);
+        page.Tap(GamepadMap.A);
+        Assert.Equal(1, picked);
+    }
+
     [Fact]
     public void What_was_lost_is_seen_for_a_moment()
     {

@@ -4,6 +4,7 @@ using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Input;
 using Harness.Capture;
+using Roguelike.Boons;
 using Roguelike.Hud;
 using Roguelike.Network;
 using Roguelike.Run;
@@ -103,6 +104,30 @@ public sealed class TouchTests : IDisposable
         Input.Touch(1, (low + high) / 2, false);
         page.Pass(1);
         Assert.True(BoonsView.IsOpen);
+    }
+
+    [Fact]
+    public void A_touch_beside_the_pause_takes_no_card_below_it()
+    {
+        var picked = -1;
+        RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(3).Select(RewardChoice.From)], index => picked = index);
+        page.Pass(60);
+        var (low, high) = Place("Option1");
+        page.Run.Pause();
+        Touch();
+        Assert.Equal(-1, picked);
+        page.Run.Resume();
+        Touch();
+        Assert.Equal(0, picked);
+
+        void Touch()
+        {
+            page.Pass(30);
+            Input.Touch(1, new(low.X + 20, (low.Y + high.Y) / 2), true);
+            page.Pass(1);
+            Input.Touch(1, new(low.X + 20, (low.Y + high.Y) / 2), false);
+            page.Pass(1);
+        }
     }
 
     /// <summary>Who plugs a pad in sees the abilities in a bar, and the map above it.</summary>

@@ -13,6 +13,8 @@ internal sealed class PausePanel
     {
         var touch = TouchControls.Enabled;
         Root = canvas.Backdrop("PausePanel", .55f);
+        // Cards may lie below, and nobody takes one by a tap beside this page.
+        Root.Get<Image>()!.IsTarget = true;
         float height = touch ? 810 : 650, middle = touch ? 0 : 45;
         var plate = Root.Plate("Slab", Surface.ModalPanel, Centre, Centre, new(0, middle), new(760, height));
         plate.Frame(UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);

@@ -117,14 +117,24 @@ internal sealed class RewardPanel
         }
     }
 
+    /// <summary>
+    /// Instead of that, while another page lies over the cards: what is pressed is meant for that page, also what takes it away.
+    /// </summary>
+    public void Wait()
+    {
+        step.Step(Stick());
+        offeredAt = Clock.RealNow;
+    }
+
     private static Vector2 Stick() =>
         GamepadMap.DPad is var pad && pad.LengthSquared() > 1e-10f ? pad : new(Input.Axis("Horizontal"), Input.Axis("Vertical"));
 
     /// <summary>A pad's buttons also strike, and whoever was striking when the cards came hasn't read them yet.</summary>
     private bool IsTaken(int card) =>
-        Input.Down(Key.Digit1 + card) || Input.Down(Key.Keypad1 + card) || card == chosen && marksChosen && Input.Down(Key.Return)
+        Input.Down(Key.Digit1 + card) || Input.Down(Key.Keypad1 + card)
         || Clock.RealNow - offeredAt > Patience
-        && (card == 0 && Input.Down(GamepadMap.X) || card == 2 && Input.Down(GamepadMap.B) || card == chosen && Input.Down(GamepadMap.A));
+        && (card == 0 && Input.Down(GamepadMap.X) || card == 2 && Input.Down(GamepadMap.B)
+            || card == chosen && (Input.Down(GamepadMap.A) || marksChosen && Input.Down(Key.Return)));
 
     /// <summary>The first and the last card have their own buttons on a pad; the one in focus takes the usual one.</summary>
     private void NameCards()
