@@ -48,7 +48,8 @@ public sealed class CoopSpectator : Component
             Show(false);
             return;
         }
-        if (game.State == RunState.Playing) ReadInput();
+        // On the map the same buttons turn its pages.
+        if (game.State == RunState.Playing && !BoonsView.IsOpen) ReadInput();
         var index = watched != null ? candidates.IndexOf(watched) : -1;
         if (index < 0) index = own != null ? 0 : Nearest();
         index = ((index + pendingStep) % candidates.Count + candidates.Count) % candidates.Count;
