@@ -171,6 +171,7 @@ public sealed class RoguelikeHUD : Component
             case News.Way way: run.Banner.Point(way); break;
             case News.Countdown countdown: run.Banner.CountDown(countdown.Seconds); break;
             case News.HostWave wave: ShowWave(wave.Number); break;
+            case News.HostPause pause: run.Banner.TellPause(pause.Holds); break;
             case News.DeedEarned deed: run.ShowDeed(deed); break;
         }
     }

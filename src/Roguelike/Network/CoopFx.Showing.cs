@@ -55,11 +55,8 @@ public static partial class CoopFx
         [Kind.Ignite] = new(60, Ignite),
         [Kind.Abrek] = new(MostId, static sent => AbrekAmbusher.OnRelay(sent.Position, (uint)sent.Value, sent.Flags)),
         [Kind.Reinforcements] = new(9999, static sent => WaveManager.RemotePendingFoes = sent.Number, Turns: true),
-        [Kind.HostPause] = new(1, static sent =>
-        {
-            var paused = sent.Value > .5f;
-            Herald.Tell(paused ? "Paused by host" : "Resumed", paused ? 3600 : 1.5f);
-        }, Turns: true, Note: static sent => $"client: host {(sent.Value > .5f ? "paused" : "resumed")} the game"),
+        [Kind.HostPause] = new(1, static sent => Herald.Tell(new News.HostPause(sent.Value > .5f)), Turns: true,
+            Note: static sent => $"client: host {(sent.Value > .5f ? "paused" : "resumed")} the game"),
         [Kind.Shove] = new(0, static sent => JuiceKit.PlayBlock(sent.Position)),
         [Kind.Fireball] = new(MostId, static sent =>
         {

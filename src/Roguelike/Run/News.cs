@@ -16,5 +16,8 @@ public abstract record News
     /// <summary>On a client: the host has begun a wave.</summary>
     public sealed record HostWave(int Number) : News;
 
+    /// <summary>On a client: the host holds the world, or lets it go on.</summary>
+    public sealed record HostPause(bool Holds) : News;
+
     public sealed record DeedEarned(Deed Deed, int Level, int Valor) : News;
 }

@@ -116,6 +116,30 @@ public sealed class HudTests
         Assert.Equal((true, false), (page.Shows("RewardPanel"), page.Shows("BoonsView")));
     }
 
+    /// <summary>A host may pause while his guest still chooses, who then stood in a world that didn't move and didn't know why.</summary>
+    [Fact]
+    public void A_guest_is_told_of_a_pause_as_long_as_it_lasts()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        var banner = page.Hud.Owner.GetInChildren<AnnouncementBanner>()!;
+        RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(2).Select(RewardChoice.From)], static _ => { });
+        Herald.Tell(new News.HostPause(true));
+        page.Pass(2);
+        Assert.False(banner.Showing);
+        RewardChest.ResolveNetworkChoices();
+        Herald.Tell("Hearth Bread", 1);
+        Assert.Equal("Hearth Bread", Told());
+        page.Pass(70);
+        Assert.Equal((true, "Paused by host"), (banner.Showing, Told()));
+        Herald.Tell(new News.HostPause(false));
+        Assert.Equal("Resumed", Told());
+        page.Pass(100);
+        Assert.False(banner.Showing);
+
+        string Told() => banner.Owner.GetInChildren<Label>()!.Text;
+    }
+
     /// <summary>Whoever paused over his cards lost the choice by the very button that let him go on.</summary>
     [Fact]
     public void What_ends_a_pause_takes_no_card()

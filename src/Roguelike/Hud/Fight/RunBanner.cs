@@ -16,7 +16,7 @@ internal sealed class RunBanner
     private News.Way? way;
     private string? side;
     private float countsUntil, wayUntil;
-    private bool silent;
+    private bool silent, hostPauses;
 
     public RunBanner(Box hud, WaveView wave, BoonListView boons)
     {
@@ -52,6 +52,7 @@ internal sealed class RunBanner
     {
         // The strip may come, or grow by another hero, while a message stands there.
         if (banner.Showing) MakeRoom(banner.Get<Box>()!);
+        else if (hostPauses && !silent) TellPause(holds: true);
         if (way is not { } to) return;
         var now = Clock.RealNow < wayUntil ? to.Side() : null;
         if (now == side) return;
@@ -65,6 +66,13 @@ internal sealed class RunBanner
     {
         (countsUntil, way) = (0, null);
         if (!silent) banner.Show(message, seconds);
+    }
+
+    /// <summary>Why the world stands is told as long as it does. Other news, or a choice of cards, only interrupt that.</summary>
+    public void TellPause(bool holds)
+    {
+        hostPauses = holds;
+        Tell(holds ? "Paused by host" : "Resumed", holds ? 3600 : 1.5f);
     }
 
     public void CountDown(int seconds)
