@@ -37,9 +37,12 @@ public sealed class LayoutTests
     [InlineData("keeps to the thumb's reach on an upright screen", 1080, 2340, -900, 2300, 1, 92, 1404)]
     [InlineData("gives way to a plate by going aside along the top", 1920, 1080, 1700, 4000, 1, 1436, 988)]
     [InlineData("gives way to a plate by going down a side", 1920, 1080, 4000, 1000, 1, 1828, 836)]
+    [InlineData("stands below plates that fill the whole top", 1080, 2340, 540, 4000, 1, 540, 2136)]
     public void A_mark_at_the_edge(string does, int width, int height, float x, float y, float z, float wantedX, float wantedY)
     {
-        ReadOnlySpan<(Vector2, Vector2)> buttons = width > height ? [(new(1500, 900), new(1900, 1060))] : [];
+        ReadOnlySpan<(Vector2, Vector2)> buttons = width > height
+            ? [(new(1500, 900), new(1900, 1060))]
+            : [(new(28, 2200), new(640, 2312)), (new(660, 2200), new(1052, 2312))];
         var at = AttentionPlace.Find(new(x, y, z), new(width, height), new(0, 0, width, height), new(44), 48, buttons);
         Assert.True(Vector2.Distance(at, new(wantedX, wantedY)) < .01f, $"It {does}, but stands at {at}.");
     }

@@ -21,15 +21,26 @@ public static class AttentionPlace
         if (low.X > high.X) low.X = high.X = safe.X + safe.Z / 2;
         if (low.Y > high.Y) low.Y = high.Y = safe.Y + safe.W / 2;
         at = Vector2.Clamp(at, low, high);
-        // Decided once: a mark on a side edge only moves up and down, any other only to the sides.
+        // Decided once: a mark on a side edge only moves up and down, any other to the sides.
         var aside = at.X - low.X <= 1 || high.X - at.X <= 1;
         var rail = aside && screen.Y > 1.25f * screen.X;
         if (rail) at.Y = OnRail(at.Y);
+        var free = GiveWay(at, aside, low, high, half, taken);
+        // Where plates fill the whole width, there is only room below them.
+        if (!aside && GiveWay(free, true, low, high, half, taken) != free) free = GiveWay(at, true, low, high, half, taken);
+        return rail ? free with { Y = OnRail(free.Y) } : free;
+
+        float OnRail(float y) => Math.Clamp(y, safe.Y + RailLow * safe.W, safe.Y + RailHigh * safe.W);
+    }
+
+    private static Vector2 GiveWay(
+        Vector2 at, bool upOrDown, Vector2 low, Vector2 high, Vector2 half, ReadOnlySpan<(Vector2 Low, Vector2 High)> taken)
+    {
         foreach (var (from, to) in taken)
         {
             Vector2 start = from - half - new Vector2(Clearance), end = to + half + new Vector2(Clearance);
-            if (at.X < start.X || at.X >= end.X || at.Y < start.Y || at.Y >= end.Y) continue;
-            if (aside) at.Y = Math.Clamp(GoesDown() ? start.Y : end.Y, low.Y, high.Y);
+            if (at.X <= start.X || at.X >= end.X || at.Y <= start.Y || at.Y >= end.Y) continue;
+            if (upOrDown) at.Y = Math.Clamp(GoesDown() ? start.Y : end.Y, low.Y, high.Y);
             else at.X = Math.Clamp(at.X - start.X <= end.X - at.X ? start.X : end.X, low.X, high.X);
 
             bool GoesDown()
@@ -38,8 +49,6 @@ public static class AttentionPlace
                 return (start.Y + end.Y) / 2 > (low.Y + high.Y) / 2 || at.Y - start.Y <= end.Y - at.Y;
             }
         }
-        return rail ? at with { Y = OnRail(at.Y) } : at;
-
-        float OnRail(float y) => Math.Clamp(y, safe.Y + RailLow * safe.W, safe.Y + RailHigh * safe.W);
+        return at;
     }
 }
