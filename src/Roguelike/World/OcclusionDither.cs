@@ -49,7 +49,6 @@ public static partial class OcclusionDither
         foreach (var tree in FoliageMotion.Trees) Swaying.Add(tree.Renderer);
         Grid.Clear();
         Trees.Clear();
-        faded.Clear();
         foreach (var entry in Entries)
         {
             (entry.Box, entry.Moves) = (entry.Renderer.Bounds, Swaying.Contains(entry.Renderer));

@@ -35,6 +35,11 @@ public sealed class OcclusionDitherTests : BudgetScene
         Assert.Equal((true, false, false), (Thins(between), Fades(between), Thins(beside)));
         LookAt(new(40, 1, 13));
         Assert.False(Thins(between));
+        // Also where a new arena came up meanwhile, and the hero stands somewhere else.
+        LookAt(new(0, 1, 20));
+        OcclusionDither.Collect(null);
+        LookAt(new(0, 1, -20));
+        Assert.False(Thins(between));
     }
 
     [Fact]
