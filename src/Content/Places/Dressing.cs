@@ -63,8 +63,8 @@ public static class Dressing
         new(Junipers, 12, 23.8f, 26.6f, .8f, 1.3f, 0, 2),
         new(Rowans, 7, Rim, 26.4f, .22f, .29f, 0, .8f),
         new(Ferns, 30, 28.4f, 34, 1, 1.6f, .3f), new(Shrubs, 34, 28.4f, 36, 1.1f, 1.9f, .2f, 1.2f),
-        new(["BirchFar"], 14, 29.4f, 38, .55f, .8f, .2f, 2.4f), new(["OakFar"], 7, 31, 38, .55f, .75f, 0, 5),
-        new(["RowanFar"], 8, 29.4f, 37, .5f, .7f, 0, 3),
+        new(Birches, 14, 29.4f, 38, .55f, .8f, .2f, 2.4f), new(Oaks, 7, 31, 38, .55f, .75f, 0, 5),
+        new(Rowans, 8, 29.4f, 37, .5f, .7f, 0, 3),
         new(Pines, 8, 30, 38.5f, .65f, .9f, 0, 3.4f), new(Firs, 20, 30, 39, .55f, 1, .3f, 2.2f));
 
     /// <summary>What stands in the bog besides its ponds: reeds at their edges, hummocks, and dead trees.</summary>

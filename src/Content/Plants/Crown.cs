@@ -5,15 +5,16 @@ using static System.MathF;
 namespace Content.Plants;
 
 /// <summary>
-/// A crown of soft clumps that have grown into one another. It is closed, so that nobody looks through it, and lit as one: its
-/// corners look away from the crown's heart as much as from their clump's, dark where clumps meet and beneath.
+/// A crown of clumps of leaves, lit as one: its corners look away from the crown's heart as much as from their clump's, dark where
+/// clumps meet and beneath.
 /// </summary>
 /// <param name="heart">The middle of the whole crown.</param>
 /// <param name="leaf">How long a leaf is, in metres.</param>
-/// <param name="rise">How far clumps turn up towards who looks down on them, rather than away from the crown's heart.</param>
-/// <param name="ragged">How many leaves its rim lacks.</param>
-public sealed class Crown(Vector3 heart, int seed, float leaf = .36f, float rise = .9f, float ragged = .95f)
+public sealed class Crown(Vector3 heart, int seed, float leaf = .36f)
 {
+    /// <summary>How many leaves its rim lacks.</summary>
+    private const float Ragged = .95f;
+
     /// <summary>How many leaves the tip of a spray lacks.</summary>
     private const float SprayTip = -.85f;
 
@@ -21,7 +22,7 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f, float rise
     private const float Across = 16;
 
     /// <summary>Around each clump, before those are left out that others hide.</summary>
-    private const int Tufts = 11;
+    private const int Tufts = 8;
 
     private readonly List<(Vector3 Middle, Vector3 Reach, Leafage Leafage)> clumps = [];
 
@@ -31,6 +32,7 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f, float rise
         return this;
     }
 
+    /// <summary>For eyes that look down: soft clumps that have grown into one another, so that nobody sees through.</summary>
     /// <param name="rings">The sides of each ring of a clump, from its top downwards.</param>
     /// <param name="under">How far down around a clump its skin goes, in radians from the top.</param>
     /// <param name="sprays">Whether leaves stand out of it, so that its edge is nowhere smooth.</param>
@@ -41,44 +43,33 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f, float rise
             Grow(greenery, clump, rings, under, sprays ? rings[^1] : 0);
     }
 
-    /// <summary>For eyes that come near: tufts of leaves around each clump, and larger ones within that close the crown.</summary>
-    public void GrowTufts(Greenery greenery, Leafage within)
+    /// <summary>For eyes that look from the side: tufts of leaves around each clump, with air and boughs between them.</summary>
+    public void GrowTufts(Greenery greenery)
     {
         Dice dice = new(seed);
-        Vector3 low = new(float.MaxValue), high = -low;
         for (var clump = 0; clump < clumps.Count; clump++)
         {
-            var (middle, reach, _) = clumps[clump];
-            (low, high) = (Vector3.Min(low, middle - reach), Vector3.Max(high, middle + reach));
-            Surround(greenery, clump, .84f, dice);
-        }
-        new Crown(heart, seed, leaf).Clump((low + high) / 2, (high - low) * new Vector3(.28f, .4f, .28f), within)
-            .Surround(greenery, 0, 1.5f, dice);
-    }
-
-    /// <param name="wide">A tuft's size, as a share of the clump's.</param>
-    private void Surround(Greenery greenery, int clump, float wide, Dice dice)
-    {
-        var start = dice.Next() * Tau;
-        for (var tuft = 0; tuft < Tufts; tuft++)
-        {
-            var up = 1 - 1.7f * (tuft + .5f) / Tufts;
-            var (sin, cos) = SinCos(start + tuft * 2.4f + dice.Around(.25f));
-            Tuft(greenery, clump, new Vector3(0, up, 0) + new Vector3(sin, 0, cos) * Sqrt(1 - up * up), wide, dice);
+            var start = dice.Next() * Tau;
+            for (var tuft = 0; tuft < Tufts; tuft++)
+            {
+                var up = 1 - 1.7f * (tuft + .5f) / Tufts;
+                var (sin, cos) = SinCos(start + tuft * 2.4f + dice.Around(.25f));
+                Tuft(greenery, clump, new Vector3(0, up, 0) + new Vector3(sin, 0, cos) * Sqrt(1 - up * up), dice);
+            }
         }
     }
 
     /// <summary>A shallow roof of leaves at the end of a twig, ragged all around.</summary>
-    private void Tuft(Greenery greenery, int clump, Vector3 way, float wide, Dice dice)
+    private void Tuft(Greenery greenery, int clump, Vector3 way, Dice dice)
     {
         const int sides = 4;
         var (_, reach, leafage) = clumps[clump];
         var (place, outward, light, open) = Skin(clump, way, dice.Between(.78f, .98f));
         if (open < .82f) return;
-        var top = Vector3.Normalize(outward + Vector3.UnitY * .3f + dice.InCube() * .35f);
+        var top = Vector3.Normalize(outward + Vector3.UnitY * .7f + dice.InCube() * .35f);
         var (across, along) = Beside(top);
-        var size = reach.X * wide * dice.Between(.8f, 1.2f);
-        light *= dice.Between(.9f, 1.1f);
+        var size = reach.X * dice.Between(.84f, 1.26f);
+        light *= dice.Between(.8f, .96f) + .25f * way.Y;   // a bough is light on top and dim beneath
         leafage = leafage with { Order = dice.Between(.1f, 1) };
         Vector2 spot = new(dice.Next(), dice.Next());
         int middle = At(default, 0, .02f), first = 0, last = 0;
@@ -107,7 +98,7 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f, float rise
     {
         var (middle, reach, leafage) = clumps[clump];
         // Its top looks up and away from the others.
-        var top = Vector3.Normalize((middle - heart) / (reach.Length() + .01f) + Vector3.UnitY * rise);
+        var top = Vector3.Normalize((middle - heart) / (reach.Length() + .01f) + Vector3.UnitY * .9f);
         var (across, along) = Beside(top);
         var scale = (reach.X + reach.Y) / 2 / (leaf * Across);
         Vector2 shift = new(Noise.Hash(clump, seed), Noise.Hash(clump, seed + 9));
@@ -137,7 +128,7 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f, float rise
             var (place, normal, light, open) = Skin(clump, way, far);
             // Spread so that leaves keep their shape around the sides, where they are a little smaller.
             return (greenery.Point(place, middle, normal, leafage with { Colour = Lit(leafage.Colour, light) }, .5f,
-                shift + new Vector2(cos, sin) * (slant * (.68f + .06f * slant * slant) * far * scale), torn ?? ragged), open < .8f);
+                shift + new Vector2(cos, sin) * (slant * (.68f + .06f * slant * slant) * far * scale), torn ?? Ragged), open < .8f);
         }
     }
 
