@@ -150,7 +150,7 @@ public static class Herb
         Shape shape = new();
         Greenery greenery = new(shape);
         Dice dice = new(seed);
-        Crown crown = new(Vector3.UnitY * .15f * size, seed, .17f * size);
+        Crown crown = new(Vector3.UnitY * .15f * size, seed, .12f * size);
         for (var stem = 0; stem < stems; stem++)
         {
             float turn = Tau * stem / (stems - 1) + dice.Around(.4f), far = stem == 0 ? .05f : dice.Between(.26f, .42f);
@@ -159,7 +159,7 @@ public static class Herb
             crown.Clump(end, new Vector3(.34f, .3f, .34f) * size * dice.Between(.85f, 1.2f),
                 new(dice.Pick<Vector3>(colours), .5f, .25f, dice.Between(.1f, .9f)));
         }
-        crown.Grow(greenery, [5, 6], 2.3f);
+        crown.GrowTufts(greenery);
         return shape.Grounded(.5f * size, .6f);
     }
 }
