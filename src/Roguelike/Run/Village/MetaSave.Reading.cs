@@ -77,10 +77,9 @@ public sealed partial class MetaSave
             whole = false;
             save = Salvage(text);
         }
-        if (save is null) return new();
-        whole &= save.Version is > 2 and <= CurrentVersion;
-        if (!whole) Log.Warning($"[Roguelike] the village's record (version {save.Version}) can't be read whole; it is kept aside");
-        return save.Version > 2 ? save : new();
+        whole &= save is null or { Version: > 2 and <= CurrentVersion };
+        if (!whole) Log.Warning($"[Roguelike] the village's record (version {save?.Version ?? 0}) can't be read whole; it is kept aside");
+        return save is { Version: > 2 } ? save : new();
     }
 
     /// <summary>One wrong value costs no more than itself.</summary>
