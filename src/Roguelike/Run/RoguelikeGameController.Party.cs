@@ -112,7 +112,8 @@ public sealed partial class RoguelikeGameController
     /// <summary>The host is gone, or was never there.</summary>
     public void LoseHost()
     {
-        newsOnLoad = State != RunState.Title ? "The host has left the game" : RoguelikeNetworkManager.Ready.Refusal switch
+        homeOnLoad = State == RunState.Home;
+        newsOnLoad = State != RunState.Title && !homeOnLoad ? "The host has left the game" : RoguelikeNetworkManager.Ready.Refusal switch
         {
             Refusal.Full => "That party is full",
             Refusal.Closed => "That game is over",

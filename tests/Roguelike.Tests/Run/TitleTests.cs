@@ -104,6 +104,16 @@ public sealed class TitleTests
         Assert.Equal(0, Valley.Run.StonesKept);
     }
 
+    [Fact]
+    public void Who_waits_at_home_for_a_host_stays_there_when_none_answers()
+    {
+        using Valley valley = new();
+        Valley.Run.OpenHome();
+        Valley.Run.LoseHost();
+        Valley.Pass(2);
+        Assert.Equal((RunState.Home, "No host answers there"), (Valley.Run.State, Valley.Run.CoopStatus));
+    }
+
     [Theory]
     [InlineData("kinzhal_edge", "Each pick adds the same again.")]
     [InlineData("whirlwind", "Each upgrade: +1 stack: the turning cut comes round sooner; shorter cooldown.")]
