@@ -31,7 +31,8 @@ public sealed partial class BossTrial : Component
     /// <summary>From the title only. The player's own village is lent away until the trial is over.</summary>
     public static void Begin(RoguelikeGameController? game, int boss, IReadOnlyDictionary<string, int> picks, int aul)
     {
-        if (game == null || game.State != RunState.Title || Active) return;
+        // Whoever has asked to join a party comes to it with his own village.
+        if (game == null || game.State != RunState.Title || Active || RoguelikeNetworkManager.IsNetworkActive) return;
         var trial = Current = game.Add<BossTrial>();
         List<string> added = [];
         var plan = Plan(picks, added);

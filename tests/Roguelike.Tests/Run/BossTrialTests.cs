@@ -5,6 +5,7 @@ using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Maps;
+using Roguelike.Network;
 using Roguelike.Run;
 using Varrow.EngineRuntime;
 
@@ -39,6 +40,18 @@ public sealed class BossTrialTests
         Preferences.SetString(BossTrial.SelectionKey, saved);
         BossTrial.LoadSelection();
         Assert.Equal((boss, aul, picks), (BossTrial.SelectedBoss, BossTrial.SelectedAul, BossTrial.Describe(BossTrial.SelectedPicks)));
+    }
+
+    /// <summary>He would come to his friends with the village that a trial lends him.</summary>
+    [Fact]
+    public void Who_has_asked_to_join_a_party_begins_no_trial()
+    {
+        using Valley valley = new();
+        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
+        Valley.Run.StartCoop(host: false);
+        BossTrial.Begin(Valley.Run, 0, BossTrial.Preset(0), aul: 2);
+        Assert.Equal((RunState.Title, false), (Valley.Run.State, BossTrial.Active));
+        RoguelikeNetworkManager.StopSession();
     }
 
     [Theory]
