@@ -105,6 +105,15 @@ public sealed class TitleTests
     }
 
     [Fact]
+    public void Who_arms_for_a_match_looks_for_no_party_any_more()
+    {
+        using Valley valley = new();
+        Valley.Run.JoinByDiscovery();
+        Find.First<RoguelikeHUD>()!.Trials.OpenPvp();
+        Assert.Equal("", Valley.Run.CoopStatus);
+    }
+
+    [Fact]
     public void Who_waits_at_home_for_a_host_stays_there_when_none_answers()
     {
         using Valley valley = new();

@@ -95,6 +95,8 @@ internal sealed class TrialPanel
     public void OpenPvp()
     {
         if (game.State != RunState.Title || IsOpen) return;
+        // The search for a party would find no rival, but tear him away from his choice.
+        game.LeavePvp();
         picker.OpenForMatch();
         IsOpen = true;
         switched();
