@@ -70,6 +70,8 @@ public sealed class HudTests
         Assert.Equal(("L", UiLanguage.English), (page.Run.JoinAddress, UiLocalization.Language));
         page.Tap(Key.Escape);
         Assert.Equal((RunState.Title, true), (page.Run.State, TextField.Active == null));
+        // It outlives the page.
+        page.Run.JoinAddress = "";
     }
 
     [Fact]
