@@ -3,7 +3,7 @@ namespace Roguelike.Run;
 /// <summary>Runs the run: its state, its hero, and what is banked when it ends. One to a scene.</summary>
 public sealed partial class RoguelikeGameController : Component
 {
-    private const string BestWaveKey = "Roguelike.BestWave";
+    private const string BestWaveKey = "Roguelike.BestWave", GuestRunKey = "Roguelike.GuestRun", GuestStonesKey = "Roguelike.GuestStones";
 
     /// <summary>Lets the reloaded title open the home village at once.</summary>
     private static bool homeOnLoad;
@@ -64,6 +64,8 @@ public sealed partial class RoguelikeGameController : Component
     public int CurrentWave => Math.Max(networkWave, Waves != null ? Waves.WaveNumber : 0);
 
     private static bool FreeCursor => Knobs.Cursor.Is("free");
+
+    private bool BringsStones => State is not (RunState.Title or RunState.Home) && !PvpMatch.Active;
 
     /// <summary>Ties the run to a hero: his death ends it, his blows are counted, the camera follows him.</summary>
     public void BindHero(PlayerController? newHero)
@@ -173,10 +175,16 @@ public sealed partial class RoguelikeGameController : Component
         CoopFx.Send(CoopFx.Kind.GameOver, new(UlmarsKilled, ThrallsKilled, 0), PvpMatch.Active ? 1 : wave, reliable: true);
     }
 
-    /// <summary>The haul that the host has counted for this client.</summary>
+    /// <summary>The haul so far, as the host counts it. A guest who leaves has it at home, and who returns gets none of it twice.</summary>
     public void ReceiveStonesHaul(int haul)
     {
+        if (!BringsStones) return;
         relayedHaul = FromHost.Stones(haul);
+        if (carried == 0 && Preferences.GetInt(GuestRunKey, -1) == ArenaMapDirector.RunSeed) carried = Preferences.GetInt(GuestStonesKey);
+        carried = MetaProgress.Bank(relayedHaul, carried);
+        Preferences.SetInt(GuestRunKey, ArenaMapDirector.RunSeed);
+        Preferences.SetInt(GuestStonesKey, carried);
+        Preferences.Save();
         if (IsGameOver) BankStones();
     }
 
@@ -235,6 +243,11 @@ public sealed partial class RoguelikeGameController : Component
         CoopFx.Send(CoopFx.Kind.HostPause, default, held ? 1 : 0, reliable: true);
     }
 
+    private static void TellGuests(int haul)
+    {
+        foreach (var hero in SceneQuery.All<PlayerController>()) hero.FarPlayer.OrNull()?.TargetStonesHaul(haul);
+    }
+
     private void SetState(RunState state)
     {
         State = state;
@@ -249,12 +262,14 @@ public sealed partial class RoguelikeGameController : Component
     private void CountWave()
     {
         WavesCleared++;
-        if (!PvpMatch.Active) carried = MetaProgress.Bank(StonesHaul, carried);
+        if (!BringsStones) return;
+        carried = MetaProgress.Bank(StonesHaul, carried);
+        TellGuests(StonesHaul);
     }
 
     private void BankStones()
     {
-        if (StonesKept >= 0 || State is RunState.Title or RunState.Home || PvpMatch.Active) return;
+        if (StonesKept >= 0 || !BringsStones) return;
         var haul = StonesHaul;
         // A client waits for the host's count.
         if (haul < 0) return;
@@ -262,7 +277,7 @@ public sealed partial class RoguelikeGameController : Component
             Log.Info(
                 $"[Roguelike] stones haul: thralls {ThrallsKilled}, ulmars {UlmarsKilled}, waves cleared {WavesCleared} -> {haul}");
         StonesKept = MetaProgress.Bank(haul, carried);
-        foreach (var hero in SceneQuery.All<PlayerController>()) hero.FarPlayer.OrNull()?.TargetStonesHaul(haul);
+        TellGuests(haul);
         OnStonesBanked?.Invoke();
     }
 

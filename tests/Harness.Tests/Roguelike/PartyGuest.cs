@@ -96,6 +96,7 @@ public sealed class PartyGuest
         var foes = Find.All<CombatTargetComponent>().Count(static one => one.IsAlive && one.Get<Foe>() != null);
         var at = own.Transform.Position;
         Console.WriteLine($"{Says}arena {Arena()}");
+        Console.WriteLine($"{Says}haul {Find.First<RoguelikeGameController>()!.StonesHaul}");
         Console.WriteLine(
             $"{Says}wave {Find.First<RoguelikeGameController>()!.CurrentWave} foes {foes} health {own.Get<HealthComponent>()!.CurrentHealth:0} "
             + $"heroes {Find.All<PlayerController>().Length} kin {Find.All<AllyFollower>().Length} at {at.X:0.0} {at.Z:0.0}");

@@ -27,7 +27,7 @@ public sealed class PartyTests : IDisposable
     private readonly ushort port = FreePort.Next();
     private string arena = "", winner = "";
     private bool home;
-    private int guestLives;
+    private int guestLives, haul;
 
     public PartyTests()
     {
@@ -97,6 +97,7 @@ public sealed class PartyTests : IDisposable
         Until(() => Find.First<RewardChest>() is { Claimed: true }, "a pick of each");
         RewardChest.OnChoicesOffered -= Pick;
         Assert.Equal(boons + 1, hero.Stats.Acquired.Count);
+        Until(() => haul > 0 && haul == run.StonesHaul, "the wave's stones on the other side");
 
         RoguelikeNetworkManager.StopSession();
         Until(() => home, "the guest at home");
@@ -307,6 +308,7 @@ public sealed class PartyTests : IDisposable
         var words = line.Split(' ');
         if (words is [_, "arena", var place]) arena = place;
         if (words is [_, "winner", var mark]) winner = mark;
+        if (words is [_, "haul", var stones]) haul = Whole(stones);
         if (words is [_, "lives", var seconds]) guestLives = Whole(seconds);
         if (words is not [_, "wave", var wave, "foes", var foes, "health", var health, "heroes", var heroes, "kin", var kin, "at", var x,
             var z]) return;

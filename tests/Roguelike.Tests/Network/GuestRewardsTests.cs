@@ -1,6 +1,9 @@
+using Engine;
 using Engine.Networking;
+using Roguelike.Maps;
 using Roguelike.Network;
 using Roguelike.Run;
+using Roguelike.Tests.Run;
 
 namespace Roguelike.Tests.Network;
 
@@ -32,5 +35,26 @@ public sealed class GuestRewardsTests
         for (var wave = 1; wave <= 16; wave++) rewards.Begin(wave, now: wave * 40);
         Assert.Equal((16, 640, 3), (rewards.BestWave(16, before: 0), rewards.Stones(640), rewards.Glory(3)));
         Assert.Equal(48, rewards.Feat(DeedCatalog.ThrallBreaker, 48));
+    }
+
+    [Fact]
+    public void Stones_are_at_home_before_the_end_and_none_of_them_twice()
+    {
+        using Valley valley = new();
+        var before = MetaSave.Current.Stones;
+        Assert.Equal(50, Hear(run: 1, 60, 100));
+        // He leaves, and comes back to the same run.
+        Assert.Equal(70, Hear(run: 1, 140));
+        Assert.Equal(90, Hear(run: 2, 40));
+
+        int Hear(int run, params int[] hauls)
+        {
+            Valley.Run.Restart();
+            Valley.Pass(2);
+            Find.First<ArenaMapDirector>()!.SetRunSeed(run);
+            Valley.Run.StartRun();
+            foreach (var haul in hauls) Valley.Run.ReceiveStonesHaul(haul);
+            return MetaSave.Current.Stones - before;
+        }
     }
 }
