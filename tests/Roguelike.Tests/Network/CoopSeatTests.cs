@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Networking;
 using Roguelike.Boons;
 using Roguelike.Foes;
 using Roguelike.Hero;
@@ -72,6 +73,24 @@ public sealed class CoopSeatTests : IDisposable
         using var again = Join("copy");
         Assert.Equal((2, 7), (again.Hero.Colour, again.Hero.Get<CoopRunStats>()!.Damage));
         Assert.True(first.Hero != null);
+    }
+
+    [Fact]
+    public void Who_joins_a_paused_run_is_told_why_the_world_stands_still()
+    {
+        List<CoopFx.Kind> told = [];
+        Valley.Run.Pause();
+        Connection.Passed += Listen;
+        using (new FarMachine())
+        {
+            Connection.Passed -= Listen;
+            Assert.Contains(CoopFx.Kind.HostPause, told);
+        }
+
+        void Listen(PassingMessage message)
+        {
+            if (!message.Arrives && message.Is<CoopFx.FxMessage>(out var shown)) told.Add(shown.Kind);
+        }
     }
 
     [Fact]

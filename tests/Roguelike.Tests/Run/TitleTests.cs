@@ -114,6 +114,18 @@ public sealed class TitleTests
     }
 
     [Fact]
+    public void A_party_calls_its_hero_out_of_the_village()
+    {
+        using Valley valley = new();
+        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
+        Valley.Run.OpenHome();
+        Valley.Run.StartCoop(host: true);
+        Valley.Pass(2);
+        Assert.Equal(RunState.Playing, Valley.Run.State);
+        RoguelikeNetworkManager.StopSession();
+    }
+
+    [Fact]
     public void Who_waits_at_home_for_a_host_stays_there_when_none_answers()
     {
         using Valley valley = new();
