@@ -100,6 +100,7 @@ public sealed class RoguelikeHUD : Component
         if (game.State == RunState.Playing) rewards.ReadKeys();
         else rewards.Wait();
         Home.ReadKeys();
+        if (RoguelikeAccountDialog.AnyOpen) focus.Move(account!.Get<Box>()!);
         if (RoguelikeAccountDialog.BlocksGameInput) return;
         Boons.Refresh();
         MoveFocus();

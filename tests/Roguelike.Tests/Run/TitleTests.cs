@@ -3,10 +3,12 @@ using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Input;
+using Roguelike.Accounts;
 using Roguelike.Hud;
 using Roguelike.Network;
 using Roguelike.Run;
 using Roguelike.World;
+using Varrow.Accounts;
 using Varrow.Interface;
 
 namespace Roguelike.Tests.Run;
@@ -153,6 +155,7 @@ public sealed class TitleTests
     [InlineData(true)]
     public void Keys_alone_and_a_pad_alone_serve_the_menus(bool pad)
     {
+        using AccountService service = new();
         using Valley valley = new();
         var (press, leave) = pad ? (GamepadMap.A, GamepadMap.B) : (Key.Return, Key.Escape);
         var hud = Find.First<RoguelikeHUD>()!;
@@ -183,6 +186,18 @@ public sealed class TitleTests
         Valley.Pass(2);
         Assert.Equal(RunState.Title, Valley.Run.State);
 
+        // The account lies over the title, whose buttons are still there.
+        Focus.Selected = Button.All.First(static button => button.Name == "AccountEntry");
+        Valley.Tap(press);
+        Valley.Pass(5);
+        for (var i = 0; i < 5; i++)
+        {
+            Step(Vector2.UnitY);
+            Assert.True(MenuFocus.IsIn(Find.First<RoguelikeAccountDialog>()!.Get<Box>()!));
+        }
+        Valley.Tap(leave);
+        Assert.Equal((RunState.Title, false), (Valley.Run.State, RoguelikeAccountDialog.AnyOpen));
+
         void Step(Vector2 way)
         {
             if (!pad) Valley.Tap(way.Y > 0 ? Key.Up : Key.Down);
@@ -193,6 +208,24 @@ public sealed class TitleTests
                 Input.SetAxis("Ulmar DPad Y", 0);
             }
             Game.Step();
+        }
+    }
+
+    /// <summary>Nobody answers there, but the title leads to an account.</summary>
+    private sealed class AccountService : IDisposable
+    {
+        public AccountService() => Name("http://127.0.0.1:1", "key");
+
+        public void Dispose()
+        {
+            Name(null, null);
+            foreach (var accounts in Find.All<RoguelikeAccountRuntime>()) accounts.Owner.DestroyNow();
+        }
+
+        private static void Name(string? url, string? key)
+        {
+            Platform.Current.SetVariable(SupabaseConfig.UrlVariable, url);
+            Platform.Current.SetVariable(SupabaseConfig.KeyVariable, key);
         }
     }
 }

@@ -101,6 +101,8 @@ internal sealed partial class TitlePanel
     public void Refresh()
     {
         if (partyStatus != null) LocalizedText.Set(partyStatus, game.CoopStatus);
+        // Keys and pads would press what lies behind the account.
+        Root.Get<FadeGroup>()!.Interactable = !RoguelikeAccountDialog.AnyOpen;
     }
 
     public void RefreshLanguage() => languages.Refresh();
