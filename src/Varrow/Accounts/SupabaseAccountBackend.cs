@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Text.Json;
 using Application.Accounts;
 using Application.Accounts.Ports;
 using Application.Accounts.Progress;
@@ -84,7 +85,15 @@ public sealed class SupabaseAccountBackend(string? baseUrl, string? anonymousKey
     /// <param name="before">The session that this one renews; what the answer leaves out stays as it was there.</param>
     private static AccountAuthenticationResult SessionOf(SupabaseHttpResponse answer, AccountSession? before)
     {
-        var said = answer.Read<SessionDto>();
+        SessionDto? said = null;
+        try
+        {
+            said = answer.Read<SessionDto>();
+        }
+        catch (JsonException)
+        {
+            // Somebody else answered in the service's place.
+        }
         var (access, refresh) = (said?.access_token, said?.refresh_token);
         if (string.IsNullOrWhiteSpace(refresh)) refresh = before?.RefreshToken;
         return PlayerId.TryParse(said?.user?.id ?? before?.Subject.ToString(), out var subject) && IsToken(access) && IsToken(refresh)

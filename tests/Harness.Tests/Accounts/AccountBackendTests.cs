@@ -76,6 +76,7 @@ public sealed class AccountBackendTests : IDisposable
     [InlineData(200, """{"access_token":"a\r\nHost: b","refresh_token":"c"}""", AccountAuthenticationStatus.TemporarilyUnavailable,
         "Request failed; check your connection and try again.")]
     [InlineData(200, """{"ok":true}""", AccountAuthenticationStatus.TemporarilyUnavailable, "Request failed; check your connection and try again.")]
+    [InlineData(200, "<html>", AccountAuthenticationStatus.TemporarilyUnavailable, "Request failed; check your connection and try again.")]
     [InlineData(200, """{"access_token":"new"}""", AccountAuthenticationStatus.SignedIn, "")]
     public async Task A_renewal_tells_a_refusal_from_a_bad_day(int status, string body, AccountAuthenticationStatus expected, string message)
     {
