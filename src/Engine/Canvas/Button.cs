@@ -89,16 +89,7 @@ public sealed class Button : Component, IPointerTarget
     }
 
     /// <summary>It can be used, and no group above it forbids that.</summary>
-    public bool IsUsable
-    {
-        get
-        {
-            if (!interactable || !IsActiveAndEnabled) return false;
-            for (var at = Transform; at is not null; at = at.Parent)
-                if (at.Owner.Get<FadeGroup>() is { Interactable: false }) return false;
-            return true;
-        }
-    }
+    public bool IsUsable => interactable && IsActiveAndEnabled && FadeGroup.Allows(this);
 
     /// <summary>Whether a pointer holds it down.</summary>
     public bool IsHeld => down;

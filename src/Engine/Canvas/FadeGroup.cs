@@ -17,11 +17,19 @@ public sealed class FadeGroup : Component
         }
     }
 
-    /// <summary>Whether buttons below it can be used.</summary>
+    /// <summary>Whether buttons and fields below it can be used.</summary>
     public bool Interactable { get; set; } = true;
 
     /// <summary>Whether pointers meet anything below it.</summary>
     public bool BlocksPointers { get; set; } = true;
+
+    /// <summary>Whether no group above a control forbids its use.</summary>
+    internal static bool Allows(Component control)
+    {
+        for (var at = control.Transform; at is not null; at = at.Parent)
+            if (at.Owner.Get<FadeGroup>() is { Interactable: false }) return false;
+        return true;
+    }
 
     protected override void OnCreate() => Get<Box>()!.Fade = this;
 }

@@ -117,12 +117,15 @@ public sealed class TextField : Component, IPointerTarget
         }
     }
 
+    /// <summary>It can be written in, and no group above it forbids that.</summary>
+    private bool IsUsable => interactable && IsActiveAndEnabled && FadeGroup.Allows(this);
+
     private string Shown => isSecret ? new('•', text.Length) : text;
 
     /// <summary>Gives it the keyboard, with the cursor behind the last letter.</summary>
     public void Enter()
     {
-        if (!interactable || !IsActiveAndEnabled) return;
+        if (!IsUsable) return;
         if (Active is { } other && other != this) other.Leave();
         Active = this;
         GoTo(text.Length);
@@ -142,7 +145,7 @@ public sealed class TextField : Component, IPointerTarget
         tookKeys = Clock.Frame;
         field.Write();
         if (Input.Input.Down(Key.Return)) field.Submitted?.Invoke();
-        else if (Input.Input.Down(Key.Tab)) All[(All.IndexOf(field) + 1) % All.Count].Enter();
+        else if (Input.Input.Down(Key.Tab)) field.Next().Enter();
         else if (Input.Input.Down(Key.Escape) || PressedBeside(field.Get<Box>()!)) field.Leave();
         if (Active == field) field.cursor.Enabled = (Clock.RealNow - field.since) % (2 * Blink) < Blink;
         return true;
@@ -182,6 +185,9 @@ public sealed class TextField : Component, IPointerTarget
     {
         if (view.Size.X is var wide && wide != laidFor) Lay(wide);
     }
+
+    /// <summary>The next one that can be written in, round and round.</summary>
+    private TextField Next() => All.Skip(All.IndexOf(this) + 1).Concat(All).FirstOrDefault(static field => field.IsUsable, this);
 
     private static bool PressedBeside(Box box)
     {

@@ -58,6 +58,15 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
+    public void Tab_passes_over_fields_that_a_group_forbids()
+    {
+        Add(-150).Owner.Add<FadeGroup>().Interactable = false;
+        second.Enter();
+        Press(Key.Tab);
+        Assert.Equal(first, TextField.Active);
+    }
+
+    [Fact]
     public void A_finger_sets_the_cursor_between_two_letters()
     {
         first.Text = "iiii";
