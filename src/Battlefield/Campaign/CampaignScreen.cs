@@ -21,6 +21,7 @@ public abstract class CampaignScreen : Component
     private Button? first;
     private Routine? setsOut;
     private PadCross cross;
+    private OnlinePanel? shown;
 
     /// <summary>None where there is no service to keep accounts.</summary>
     protected AccountRuntimeBootstrap? Accounts { get; } = AccountRuntimeBootstrap.GetOrCreate();
@@ -48,14 +49,8 @@ public abstract class CampaignScreen : Component
         var stepsBack = Input.Down(Key.Escape) && !TextField.TookKeys || Input.Down(GamepadMap.B);
         WantsAway = stepsBack && open == null;
         if (stepsBack && open != null) open.Close();
-        // Whoever has the mouse in his hand needs no mark.
-        var step = cross.Step();
-        if (open != null) Focus.Selected = null;
-        else if (Focus.Selected == null)
-        {
-            if (step != default || Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0) Focus.Selected = first.OrNull();
-        }
-        else if (step != default) Focus.Move(step);
+        if (open != shown) ShutBehind(shown = open);
+        if (!TextField.TookKeys) MoveFocus();
         // What the player is in the middle of doesn't go away under his hands.
         var isCurrent = open != null || Accounts == null || builtWith == Accounts.ProgressTaken;
         if (isCurrent && builtFor == (Screen.Width, Screen.Height)) return;
@@ -70,6 +65,28 @@ public abstract class CampaignScreen : Component
     {
         first = button;
         FocusHalo.Around([.. Button.All]);
+    }
+
+    /// <summary>What lies behind a panel is pressed by nobody, nor by keys or a pad.</summary>
+    private static void ShutBehind(OnlinePanel? panel)
+    {
+        Focus.Selected = null;
+        foreach (var page in Find.All<CanvasRoot>())
+            (page.Get<FadeGroup>().OrNull() ?? page.Add<FadeGroup>()).Interactable = panel == null || panel.StandsOn(page.Box);
+    }
+
+    private void MoveFocus()
+    {
+        var step = cross.Step();
+        if (Focus.Selected != null)
+        {
+            if (step != default) Focus.Move(step);
+        }
+        // Whoever has the mouse in his hand needs no mark.
+        else if (step != default || Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0)
+            Focus.Selected = shown == null ? first.OrNull() : Button.All.FirstOrDefault(static button => button.IsUsable);
+        if (Focus.Selected.OrNull() is { } chosen && chosen.Owner.GetInChildren<FocusHalo>(includeInactive: true) == null) FocusHalo.Around(chosen);
+        if (shown != null && Input.Down(Key.Tab)) Find.First<TextField>().OrNull()?.Enter();
     }
 
     /// <summary>To where players find each other.</summary>

@@ -1,9 +1,12 @@
 using Application.Accounts;
 using Application.Community;
 using Battlefield.Accounts;
+using Battlefield.Campaign;
 using Battlefield.Match.Shell;
 using Battlefield.Match.Waves;
 using Engine;
+using Engine.Canvas;
+using Engine.Input;
 using Harness.Accounts;
 
 namespace Harness.Tests.Accounts;
@@ -64,6 +67,45 @@ public sealed class CampaignAccountTests : IDisposable
         using Device phone = new(service);
         phone.Do(new SignInAccountCommand(Mail, Password));
         Assert.Equal(30, phone.Progress.MetaPoints);
+    }
+
+    /// <summary>What was pressed is made anew with every answer, and the map lies behind it all.</summary>
+    [Fact]
+    public void Keys_alone_serve_a_panel_and_nothing_behind_it()
+    {
+        using Device home = new(service);
+        CampaignScenes.Register();
+        Game.Load(CampaignScenes.Map);
+        Game.Step();
+        Game.Step();
+        Press("RANKING");
+        Press("PvP");
+        foreach (var way in (ReadOnlySpan<Key>)[Key.Right, Key.Down, Key.Left, Key.Down, Key.Left])
+        {
+            Tap(way);
+            Assert.True(Focus.Selected!.IsUsable);
+        }
+        Tap(Key.Escape);
+        Assert.Equal((CampaignScenes.Map, false), (Game.Scene.Name, Find.First<RankedCommunityPanel>()!.IsOpen));
+        Game.Register("Nothing", static _ => { });
+        Game.Load("Nothing");
+        Game.Step();
+
+        static void Press(string name)
+        {
+            Focus.Selected = Button.All.First(button => button.Name == name);
+            Tap(Key.Return);
+            Device.Await(static () => Button.All.Any(static button => button.Name == "PvP" && button.IsUsable));
+            Assert.True(name == "RANKING" || Focus.Selected.OrNull()?.Name == name);
+        }
+
+        static void Tap(Key key)
+        {
+            Input.Press(key, true);
+            Game.Step();
+            Input.Press(key, false);
+            Game.Step();
+        }
     }
 
     [Theory]

@@ -14,6 +14,8 @@ public abstract class OnlinePanel : Component
     /// <summary>Where everything stands while it is open.</summary>
     protected Box Panel => dialog!.Panel;
 
+    public bool StandsOn(Box page) => this.page == page;
+
     public void Close()
     {
         if (!IsOpen) return;

@@ -19,6 +19,8 @@ public sealed partial class RankedCommunityPanel
     private void Render()
     {
         if (!IsOpen) return;
+        Button[] before = content == null ? [] : content.Owner.GetAllInChildren<Button>();
+        var chosen = Array.IndexOf(before, Focus.Selected);
         if (content != null)
         {
             content.Owner.SetActive(false);
@@ -46,6 +48,14 @@ public sealed partial class RankedCommunityPanel
         if (showingTayps) BuildTayps(questions, answers);
         else BuildRankings(questions, answers);
         ShowStatus();
+        if (chosen >= 0) GoOnFrom(before[chosen].Name, chosen);
+    }
+
+    /// <summary>Keys and pads go on from the button that they have pressed, which was made anew.</summary>
+    private void GoOnFrom(string name, int place)
+    {
+        var buttons = content!.Owner.GetAllInChildren<Button>();
+        Focus.Selected = place < buttons.Length && buttons[place].Name == name ? buttons[place] : Array.Find(buttons, button => button.Name == name);
     }
 
     private void ShowStatus()
