@@ -23,7 +23,10 @@ public sealed class ProjectileGameplayProbe
     private readonly string weapon, directory;
     private readonly Component source;
     private readonly SimulationSpawnComponent[] spawners;
+
+    /// <summary>To his targets, who stand within reach: that is shorter in the dark.</summary>
     private readonly float distance;
+
     private readonly List<Vector3> origins = [];
     private readonly SortedSet<string> struck = new(StringComparer.Ordinal);
     private SceneObject? launched;
@@ -36,10 +39,13 @@ public sealed class ProjectileGameplayProbe
         if (weapon == "boss")
         {
             var guard = Guard();
-            // He reaches less far in the dark.
             (source, distance) = (guard, MathF.Min(14, guard.EffectiveAttackRange - 1));
         }
-        else (source, distance) = (ReplaySurvey.Single<Tower>(path), 24);
+        else
+        {
+            source = ReplaySurvey.Single<Tower>(path);
+            distance = Guns().Select(static gun => gun.AttackRange - 1).Append(24).Min();
+        }
         var arms = source is Tower ? Guns().Select(static gun => gun.Owner) : [source.Owner];
         spawners = [.. arms.Select(SimulationSpawnComponent.Ensure)];
     }
