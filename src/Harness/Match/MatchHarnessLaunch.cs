@@ -24,7 +24,14 @@ public static class MatchHarnessLaunch
             config = read;
             return (read.SceneName, null);
         }
-        new JsonHarnessReportPort(read).Write(new(HarnessOutcome.Error, fault, read) { Notes = ["configuration error"] });
+        try
+        {
+            new JsonHarnessReportPort(read).Write(new(HarnessOutcome.Error, fault, read) { Notes = ["configuration error"] });
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            fault += $" Nor can its report be written: {error.Message}";
+        }
         return (null, fault);
     }
 
