@@ -11,6 +11,9 @@ public sealed class ThicketFigure : Component
 {
     private ThicketPatch? patch;
 
+    /// <summary>How many grow there now.</summary>
+    public int Plants => patch != null ? patch.Plants : 0;
+
     protected override void OnStart()
     {
         var radius = (float)Get<ModifierRegionComponent>()!.Definition.Radius;

@@ -28,6 +28,9 @@ public sealed class LocalLightField : Component
     /// <summary>0 by day, 1 at night.</summary>
     public static float Night { get; set; }
 
+    /// <summary>Whether any surface takes light from it now.</summary>
+    public static bool IsLit => ShaderGlobals.Float(IsOn) > 0;
+
     protected override void OnCreate() =>
         painting = new(ContentShaders.Find("Varrow/LocalLightField"), "Shared local illumination");
 

@@ -8,7 +8,7 @@ public static class LocalLightingProbe
 {
     public static View Read(Camera? camera) => new()
     {
-        Night = LocalLightField.Night,
+        Night = LocalLightField.Night, Field = LocalLightField.IsLit,
         Emitters =
         [
             .. Find.All<LocalLightSource>().SelectMany(source => source.Lights.Select(light => new Emitter(
@@ -20,6 +20,9 @@ public static class LocalLightingProbe
     {
         /// <summary>0 by day, 1 at night.</summary>
         public float Night { get; init; }
+
+        /// <summary>Whether the ground takes any light from them now.</summary>
+        public bool Field { get; init; }
 
         public Emitter[] Emitters { get; init; } = [];
     }

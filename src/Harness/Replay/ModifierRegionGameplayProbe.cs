@@ -1,4 +1,5 @@
 using System.Numerics;
+using Battlefield.Casting;
 using Battlefield.Forces;
 using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
@@ -19,7 +20,7 @@ public static class ModifierRegionGameplayProbe
     [
         .. Find.All<ModifierRegionComponent>().Select(static region => new RegionView(
             region.Name, region.SourceTeam.ToString(), region.Transform.Position, (float)region.Definition.Radius,
-            region.Get<TimedModifierRegionComponent>().OrNull()?.RemainingSeconds ?? -1)),
+            region.Get<TimedModifierRegionComponent>().OrNull()?.RemainingSeconds ?? -1, region.Get<ThicketFigure>().OrNull()?.Plants ?? 0)),
     ];
 
     public static UnitView[] Enemies() =>
@@ -83,7 +84,8 @@ public static class ModifierRegionGameplayProbe
         unit.Walker.IsOnGround && !unit.Walker.Stopped && unit.Walker.HasGoal && unit.Walker.Remaining > NearlyThere;
 
     /// <param name="Remaining">Seconds that are left of it; -1 for one that stays.</param>
-    public sealed record RegionView(string Name, string Team, Vector3 Position, float Radius, float Remaining);
+    /// <param name="Foliage">How many plants show it.</param>
+    public sealed record RegionView(string Name, string Team, Vector3 Position, float Radius, float Remaining, int Foliage);
 
     /// <param name="Owner">"camp", or the village whose man he is.</param>
     public sealed record UnitView(

@@ -9,10 +9,7 @@ public static class VillagePresentationProbe
 {
     public static VillageView[] Villages(Camera? camera) =>
     [
-        .. Find.All<Village>().Select(village => new VillageView(
-            village.Name, ReplaySurvey.PathOf(village.Transform), (long)(village.Purse.OrNull()?.CurrentResources ?? 0),
-            ReplaySurvey.Seen(village.Transform.Position, camera), village.Transform.Position, village.ActiveWarriorSpawnPosition,
-            Size(village.Owner.GetInChildren<VillageLook>().OrNull()))),
+        .. Find.All<Village>().Select(village => Describe(village, village.Owner.GetInChildren<VillageLook>().OrNull()?.Model.Transform, camera)),
     ];
 
     public static UnitView[] Units(Camera? camera) =>
@@ -22,18 +19,25 @@ public static class VillagePresentationProbe
             ReplaySurvey.Seen(one.Transform.Position, camera))),
     ];
 
-    private static Vector3 Size(VillageLook? look)
+    private static VillageView Describe(Village village, Transform? houses, Camera? camera)
     {
         Bounds whole = default;
-        if (look != null)
-            foreach (var part in look.Owner.GetAllInChildren<MeshRenderer>()) whole = whole.With(part.Bounds);
-        return whole.Size;
+        if (houses != null)
+            foreach (var part in houses.Owner.GetAllInChildren<MeshRenderer>()) whole = whole.With(part.Bounds);
+        var place = village.Transform;
+        return new(
+            village.Name, ReplaySurvey.PathOf(place), (long)(village.Purse.OrNull()?.CurrentResources ?? 0),
+            ReplaySurvey.Seen(place.Position, camera), place.Position, place.Rotation.Euler(), village.ActiveWarriorSpawnPosition,
+            houses.OrNull()?.Position ?? default, houses.OrNull()?.Scale ?? default, whole.Size);
     }
 
     /// <param name="Spawn">Where its recruits appear.</param>
-    /// <param name="VisualSize">How much room its houses take.</param>
+    /// <param name="Rotation">In degrees.</param>
+    /// <param name="VisualPosition">Where its houses stand; nowhere when nothing is drawn.</param>
+    /// <param name="VisualSize">How much room they take.</param>
     public sealed record VillageView(
-        string Name, string Path, long Resources, Vector3 Screen, Vector3 Position, Vector3 Spawn, Vector3 VisualSize);
+        string Name, string Path, long Resources, Vector3 Screen, Vector3 Position, Vector3 Rotation, Vector3 Spawn, Vector3 VisualPosition,
+        Vector3 VisualScale, Vector3 VisualSize);
 
     public sealed record UnitView(string Name, string Id, Vector3 Position, Vector3 Screen);
 }

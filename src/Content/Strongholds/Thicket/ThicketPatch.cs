@@ -19,6 +19,8 @@ public sealed class ThicketPatch : Component
     /// <summary>How fast it lives beside game time: where a battle rests, so do its plants.</summary>
     public float Pace { get; set; } = 1;
 
+    public int Plants => plants.Count;
+
     public static ThicketPatch Grow(Vector3 at, float radius, Func<float, float, float> ground)
     {
         var patch = new SceneObject("Thicket").Add<ThicketPatch>();
