@@ -3,9 +3,20 @@ namespace Roguelike.Network;
 /// <summary>Puts the fire serpent in a giant's place on clients too, and lets it do there what it does on the host.</summary>
 public sealed class NetworkSerpentWire : NetworkBehaviour
 {
-    private readonly Synced<bool> serpent;
-    private readonly RemoteCall<string> play;
+    private const int LongestName = 20;
+
+    private readonly Synced<bool> serpent, bared;
+    private readonly RemoteCall<Act> play;
     private SarmakMoves? moves;
+
+    static NetworkSerpentWire() => Codecs.Register<Act>(
+        static (to, act) =>
+        {
+            to.Text(act.Move);
+            to.Bool(act.Raging);
+            to.Float(act.SweepArc);
+        },
+        static from => new(from.Text(LongestName), from.Bool(), from.Float(0, 360)));
 
     public NetworkSerpentWire()
     {
@@ -13,13 +24,14 @@ public sealed class NetworkSerpentWire : NetworkBehaviour
         {
             if (now && moves == null) moves = SarmakBoss.PutInPlace(Owner).Get<SarmakMoves>();
         });
-        play = Call<string>(CallWay.ToAll, nameof(Play), Show);
+        bared = Share(false);
+        play = Call<Act>(CallWay.ToAll, nameof(Play), Show);
     }
 
-    public void Play(string move)
+    public void Play(Act act)
     {
         serpent.Value = true;
-        play.Invoke(move);
+        play.Invoke(act);
     }
 
     protected override void OnServerStart() => serpent.Value = Get<SarmakBoss>() != null;
@@ -31,24 +43,30 @@ public sealed class NetworkSerpentWire : NetworkBehaviour
 
     protected override void OnUpdate()
     {
-        if (IsServer) serpent.Value |= Get<SarmakBoss>() != null;
+        if (IsServer && Get<SarmakBoss>() is { } boss) (serpent.Value, bared.Value) = (true, boss.ThroatBared);
         if (moves == null) return;
+        moves.ShowThroat(bared.Value);
         var nearest = SceneQuery.Nearest<PlayerController>(Transform.Position, static hero => !hero.IsDead);
         moves.Rig.Target = nearest != null ? nearest.Transform : null;
     }
 
-    private void Show(string move)
+    private void Show(Act act)
     {
         if (moves == null || !IsReplica) return;
         moves.Abort();
-        moves.Run(moves.Play(move));
+        (moves.Raging, moves.SweepArc) = (act.Raging, act.SweepArc);
+        moves.Run(moves.Play(act.Move));
     }
 
     private void Die()
     {
         if (moves == null) return;
         moves.Abort();
+        moves.ShowThroat(false);
         SarmakBoss.LayDown(moves);
         moves = null;
     }
+
+    /// <summary>A move, and what its pace and its reach hang on.</summary>
+    public readonly record struct Act(string Move, bool Raging, float SweepArc);
 }

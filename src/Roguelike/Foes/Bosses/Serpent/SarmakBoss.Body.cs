@@ -36,7 +36,6 @@ public sealed partial class SarmakBoss
         moves.BiteWindup = WaveManager.Tuned(Levers.SarmakBiteWindup, moves.BiteWindup);
         closeDamage = WaveManager.Tuned(Levers.SarmakCloseDamage, 1.4f);
         throatReach = WaveManager.Tuned(Levers.SarmakThroatReach, 3.2f);
-        if (rig.Throat is var throat && throat != null) throatGlow = WeakSpotGlow.Add("ThroatGlow", throat, 2.4f);
         BossRageGlow.Add(Giant, body, new(2.6f, 2.1f, 1.3f), 1);
         moves.Struck += HandleStrike;
         nextAttackAt = Clock.Now + 2.5f;
@@ -66,20 +65,11 @@ public sealed partial class SarmakBoss
 
     private void ShowThroat()
     {
-        if (throatGlow == null) return;
-        var bared = ThroatBared;
-        throatGlow.Show(bared ? 1.6f : 0);
-        if (bared && !wasBared)
-        {
-            openings++;
-            var at = throatGlow.Transform.Position;
-            JuiceKit.PlaySeskaHit(at, knee: true);
-            DamagePopup.SpawnText(at + Vector3.UnitY, "THROAT!", WeakSpotGlow.Gold, .08f);
-            Log.Info(
-                $"[Sarmak] throat open {openings}: {(moves.ThroatBared ? $"{lastMove} windup" : "dodged bite")}, "
-                + $"t={Clock.Now:0.00}; throat hits so far {throatHits}, coil hits {coilHits}");
-        }
-        wasBared = bared;
+        if (!moves.ShowThroat(ThroatBared)) return;
+        openings++;
+        Log.Info(
+            $"[Sarmak] throat open {openings}: {(moves.ThroatBared ? $"{lastMove} windup" : "dodged bite")}, "
+            + $"t={Clock.Now:0.00}; throat hits so far {throatHits}, coil hits {coilHits}");
     }
 
     protected override void HandleHealth(float current)
@@ -108,7 +98,7 @@ public sealed partial class SarmakBoss
         moves.Abort();
         moves.Struck -= HandleStrike;
         LayDown(moves);
-        if (throatGlow != null) throatGlow.Show(0);
+        moves.ShowThroat(false);
         Log.Info($"[Sarmak] throat {openings} openings, {throatHits} hits, coil {coilHits} hits");
     }
 }

@@ -12,9 +12,7 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
     private SarmakMoves moves = null!;
     private float nextAttackAt, nextFlameTick, nextSweepTick, nextRingAt, nextTailAt, closeDamage, throatUntil = -1, throatReach;
     private string? lastMove;
-    private bool wasBared;
     private int openings, throatHits, coilHits;
-    private WeakSpotGlow? throatGlow;
 
     public override UltimateBoss Definition => UltimateBoss.Sarmak;
 
@@ -131,7 +129,7 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
     /// <summary>Does a move, here and on every client.</summary>
     private Routine Perform(string move)
     {
-        Get<NetworkSerpentWire>()?.Play(move);
+        Get<NetworkSerpentWire>()?.Play(new(move, moves.Raging, moves.SweepArc));
         return moves.Run(moves.Play(move));
     }
 

@@ -12,6 +12,8 @@ public sealed partial class SarmakMoves : Component
 
     private SerpentRig rig = null!;
     private float biteAt = -1;
+    private WeakSpotGlow? throatGlow;
+    private bool throatShone;
 
     /// <summary>A move, and the two points it needs.</summary>
     public event Action<string, Vector3, Vector3>? Struck;
@@ -68,6 +70,21 @@ public sealed partial class SarmakMoves : Component
         "death" => Death(),
         _ => throw new WireException($"no serpent knows the move {move}"),
     };
+
+    /// <summary>Lets the throat shine while it can be struck, every frame. Answers whether it has just been bared.</summary>
+    public bool ShowThroat(bool bared)
+    {
+        var throat = rig.Throat;
+        if (throat == null) return false;
+        if (throatGlow == null) throatGlow = WeakSpotGlow.Add("ThroatGlow", throat, 2.4f);
+        throatGlow.Show(bared ? 1.6f : 0);
+        var opens = bared && !throatShone;
+        throatShone = bared;
+        if (!opens) return false;
+        JuiceKit.PlaySeskaHit(throat.Position, knee: true);
+        DamagePopup.SpawnText(throat.Position + Vector3.UnitY, "THROAT!", WeakSpotGlow.Gold, .08f);
+        return true;
+    }
 
     /// <summary>Ends whatever it does, at once.</summary>
     public void Abort()
