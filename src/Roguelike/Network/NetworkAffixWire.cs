@@ -1,12 +1,12 @@
 namespace Roguelike.Network;
 
-/// <summary>Tells clients what a giant wears, how he is coloured and whether he rages.</summary>
+/// <summary>Tells clients what a giant wears, how he is coloured, whether he rages, and when he is a great boss.</summary>
 public sealed class NetworkAffixWire : NetworkBehaviour
 {
     private const float Invisible = 1e-10f;
 
     private readonly Synced<byte> regalia;
-    private readonly Synced<bool> raging;
+    private readonly Synced<bool> raging, great;
     private readonly Synced<Colour> affixTint;
     private UlmarGiant? giant;
     private GiantRegalia? dress;
@@ -27,15 +27,25 @@ public sealed class NetworkAffixWire : NetworkBehaviour
         {
             if (giant != null && ((Vector4)tint).LengthSquared() >= Invisible) giant.ApplyClientTint(tint);
         });
+        great = Share(false, (before, now) =>
+        {
+            if (before != now) ThirdPersonCamera.FrameBoss(now);
+        });
     }
 
     protected override void OnCreate() => (giant, dress) = (Get<UlmarGiant>(), Get<GiantRegalia>());
+
+    protected override void OnDestroy()
+    {
+        if (IsReplica && great.Value) ThirdPersonCamera.FrameBoss(false);
+    }
 
     protected override void OnUpdate()
     {
         if (!IsServer || giant == null) return;
         if (giant.AppliedTint is { } tint) affixTint.Value = tint;
         raging.Value = giant.IsRaging;
+        great.Value = !giant.IsDead && UltimateBoss.Of(giant) is not null;
         if (dress != null) regalia.Value = (byte)dress.Worn;
     }
 }

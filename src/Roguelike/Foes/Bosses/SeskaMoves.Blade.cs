@@ -18,10 +18,20 @@ public sealed partial class SeskaMoves
     private Timing[] timings = [];
     private int comboBlows = 3;
 
-    private enum Move
+    public enum Move : byte
     {
         Leap, Hop, Sweep, Spin, Thrust, Guard,
     }
+
+    /// <summary>Marks the ground that a move will strike.</summary>
+    public DangerMarkerPulse Mark(Move move, Vector3 at, Vector3 way, float seconds) => move switch
+    {
+        Move.Leap => JuiceKit.DangerMarker(at, LandRadius, seconds),
+        Move.Hop => JuiceKit.DangerMarker(at, HopRadius, seconds),
+        Move.Spin => JuiceKit.DangerMarker(at, SpinRadius, seconds),
+        Move.Thrust => JuiceKit.DangerLane(at, way, ThrustLength, ThrustWidth, seconds),
+        _ => JuiceKit.DangerSector(at, way, SweepReach, SweepArc, seconds, Transform),
+    };
 
     public IEnumerator<Wait> Approach(float stopDistance, float seconds)
     {
@@ -83,7 +93,7 @@ public sealed partial class SeskaMoves
     {
         var fromLeft = index % 2 == 1;
         FaceTarget();
-        using var warning = JuiceKit.DangerSector(At, Forward, SweepReach, SweepArc, timing.Windup, Transform);
+        using var warning = Warn(Move.Sweep, At, timing.Windup);
         Tell($"sweep{index}-telegraph", fromLeft ? "from the left" : "from the right");
         (blowAt, blowFrom, blowReach) = (Clock.Now + timing.Windup, At, SweepReach);
         if (rig != null)
@@ -115,7 +125,7 @@ public sealed partial class SeskaMoves
     {
         Busy = true;
         var timing = Pace(Move.Spin);
-        using var warning = JuiceKit.DangerMarker(At, SpinRadius, timing.Windup);
+        using var warning = Warn(Move.Spin, At, timing.Windup);
         Tell("spin-telegraph", $"ring {SpinRadius:0.0} m");
         spinAt = Clock.Now + timing.Windup + timing.Active;
         if (rig != null) rig.Windup(RigAnimator.Action.Whirlwind, timing.Windup);
@@ -160,7 +170,7 @@ public sealed partial class SeskaMoves
         yield return Wait.For(Reel());
         FaceTarget();
         var (from, lane) = (At, Forward);
-        using var warning = JuiceKit.DangerLane(from, lane, ThrustLength, ThrustWidth, timing.Windup);
+        using var warning = Warn(Move.Thrust, from, timing.Windup);
         Tell("thrust-telegraph", $"lane {ThrustLength:0} m x {ThrustWidth:0.0} m");
         (blowAt, blowReach, blowFrom) = (Clock.Now + timing.Windup + timing.Active, ThrustLength, from);
         if (rig != null) rig.Strike(RigAnimator.Action.Lunge, timing.Windup + .5f * timing.Active, timing.Recover);
@@ -207,12 +217,19 @@ public sealed partial class SeskaMoves
         Busy = true;
         var shown = Hurried(FeintShow);
         Sound("draw", () => JuiceKit.PlaySeskaDraw(At));
-        using var warning = JuiceKit.DangerSector(At, Forward, SweepReach, SweepArc, shown, Transform);
+        using var warning = Warn(Move.Sweep, At, shown);
         if (rig != null) rig.Windup(RigAnimator.Action.Light1, shown);
         Tell("feint-show", "a sweep's windup");
         yield return Wait.Seconds(shown);
         if (rig != null) rig.Cancel();
         Tell("feint-break", "into the leap");
-        yield return Wait.For(Jump("leap", Pace(Move.Leap), 0, LeapMax, LandRadius, 1));
+        yield return Wait.For(Jump(Move.Leap, 0, LeapMax, LandRadius, 1));
+    }
+
+    /// <summary>Here and on every client.</summary>
+    private DangerMarkerPulse Warn(Move move, Vector3 at, float seconds)
+    {
+        Get<NetworkSwordGiantWire>()?.Warn(new(move, at, Forward, seconds));
+        return Mark(move, at, Forward, seconds);
     }
 }

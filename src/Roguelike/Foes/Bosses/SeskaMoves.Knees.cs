@@ -38,6 +38,13 @@ public sealed partial class SeskaMoves
 
     public void Parried() => ExposeKnees("perfect parry");
 
+    /// <summary>On a client: her knees as the host has them.</summary>
+    public void WireKnees(bool exposed)
+    {
+        kneesUntil = exposed ? float.PositiveInfinity : -1;
+        if (exposed) CallKnees();
+    }
+
     public float MitigateFrom(
         Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
     {
@@ -57,10 +64,15 @@ public sealed partial class SeskaMoves
         if (health != null && health.IsDead) return;
         (kneesUntil, reelUntil) = (Clock.Now + KneeSeconds, Clock.Now + ReelSeconds);
         if (rig != null) rig.Stagger(.6f * ReelSeconds, 10);
-        Sound("knees-open", () => JuiceKit.PlaySeskaHit(Waist, knee: true));
-        DamagePopup.SpawnText(Waist + Vector3.UnitY, "KNEES!", WeakSpotGlow.Gold, .08f);
+        CallKnees();
         Tell("knees-exposed", $"after {cause}, {KneeSeconds:0.0}s");
         Log.Info($"[Seska] knees open: {cause}, t={Clock.Now:0.00}");
+    }
+
+    private void CallKnees()
+    {
+        Sound("knees-open", () => JuiceKit.PlaySeskaHit(Waist, knee: true));
+        DamagePopup.SpawnText(Waist + Vector3.UnitY, "KNEES!", WeakSpotGlow.Gold, .08f);
     }
 
     private void LightKnees()

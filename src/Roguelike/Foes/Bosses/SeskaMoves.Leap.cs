@@ -11,19 +11,20 @@ public sealed partial class SeskaMoves
     private Vector3 landingPoint;
 
     /// <summary>Far, high and heavy. The ring shows where she comes down and follows her prey until she leaves the ground.</summary>
-    public IEnumerator<Wait> Leap() => Jump("leap", Pace(Move.Leap), LeapMin, LeapMax, LandRadius, 1);
+    public IEnumerator<Wait> Leap() => Jump(Move.Leap, LeapMin, LeapMax, LandRadius, 1);
 
     /// <summary>A short jump after somebody who got away from the last one.</summary>
     public IEnumerator<Wait> HopIfEscaped()
     {
         var away = ToTarget().Length();
         if (away is > .9f * LandRadius and < HopMax + HopRadius)
-            yield return Wait.For(Jump("hop", Pace(Move.Hop), 0, HopMax, HopRadius, HopWeight));
+            yield return Wait.For(Jump(Move.Hop, 0, HopMax, HopRadius, HopWeight));
         else Tell("hop-skipped", $"target {away:0.0} m away");
     }
 
-    private IEnumerator<Wait> Jump(string name, Timing timing, float shortest, float longest, float radius, float weight)
+    private IEnumerator<Wait> Jump(Move move, float shortest, float longest, float radius, float weight)
     {
+        var (name, timing) = (move == Move.Hop ? "hop" : "leap", Pace(move));
         yield return Wait.For(Reel());
         Busy = true;
         if (rig != null) rig.Windup(RigAnimator.Action.Slam, timing.Windup);
@@ -44,7 +45,7 @@ public sealed partial class SeskaMoves
         {
             ring.Owner.Destroy();
         }
-        using var warning = JuiceKit.DangerMarker(aim, radius, timing.Active);
+        using var warning = Warn(move, aim, timing.Active);
         var from = At;
         Tell($"{name}-launch", $"{Ground.Distance(aim, from):0.0} m to {Spot(aim)}");
         (landingAt, landingPoint, landingRadius) = (Clock.Now + timing.Active, aim, radius);
