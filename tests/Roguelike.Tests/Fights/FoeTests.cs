@@ -121,6 +121,26 @@ public sealed class FoeTests
     public void A_shield_turns_light_blows_from_the_front(float degrees, bool heavy, float share) =>
         Assert.Equal(share, ThrallWarrior.ShieldShare(shielded: true, braced: true, degrees, heavy, Hero.DamageKind.Blade));
 
+    /// <summary>It crushes who stands in its way; who rolls is neither hurt nor thrown, and no number says so.</summary>
+    [Theory]
+    [InlineData(false, 80)]
+    [InlineData(true, 100)]
+    public void A_millstone_passes_who_rolls(bool rolls, float left)
+    {
+        using Field field = new();
+        var giant = field.Giant(new(0, 0, 40));
+        var stone = Millstone.Roll(giant.Self!, new(0, 0, 9), -Vector3.UnitZ, 20, 26, 11);
+        if (rolls)
+        {
+            field.Until(() => stone.Transform.Position.Z < 3);
+            field.Buttons.Press(new() { Dodge = true });
+        }
+        field.Until(() => stone.Transform.Position.Z < -3);
+        Assert.Equal(left, field.Hero.Health!.CurrentHealth);
+        Assert.Equal(rolls, field.Hero.Transform.Position.Z > 0);
+        Assert.Equal(!rolls, Find.All<PopupText>().Any(static text => text.Text == "20"));
+    }
+
     /// <summary>The same in the middle of a wave that nobody wins, which is where it counts.</summary>
     [Fact]
     public void Foes_that_vanish_do_not_hold_a_wave_open()

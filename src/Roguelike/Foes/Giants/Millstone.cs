@@ -104,10 +104,10 @@ public sealed class Millstone : Component
         {
             var victim = collider.Owner.GetInParents<CombatTargetComponent>();
             if (victim == null || victim == thrower || !victim.IsAlive || !crushed.Add(victim)) continue;
-            victim.Receiver.ApplyDamage(new(damage, canEvade: true));
-            var at = victim.AimPoint.Position;
-            DamagePopup.Spawn(at, damage, crit: false, hostileHit: victim.Membership.Value == CombatTeam.Enemy);
-            JuiceKit.Blood(at);
+            var dealt = MeleeStrike.Strike(thrower, victim, new(damage, canEvade: true));
+            // Who rolls clear of it is out of its way.
+            if (dealt <= 0) continue;
+            CoopFx.Show(CoopFx.Kind.Hit, victim.AimPoint.Position, dealt, (byte)(victim.Membership.Value == CombatTeam.Enemy ? 2 : 0));
             var knockback = victim.Get<KnockbackReceiver>();
             if (knockback != null) knockback.ApplyKnockback(travel, 3.2f);
         }
