@@ -141,6 +141,21 @@ public sealed class FoeTests
         Assert.Equal(!rolls, Find.All<PopupText>().Any(static text => text.Text == "20"));
     }
 
+    /// <summary>He drives on whoever fights beside him, also when he has changed sides.</summary>
+    [Fact]
+    public void A_drummer_drives_on_his_own_side()
+    {
+        using Field field = new();
+        var (drummer, other) = (field.Dummy(new(0, 0, 20), 100), field.Dummy(new(4, 0, 20), 100));
+        var calm = other.AttackCooldown;
+        drummer.Become(FoeKind.Drummer);
+        field.Pass(.1f);
+        Assert.Equal(calm / 1.35f, other.AttackCooldown, .001f);
+        drummer.ChangeSides(field.Hero.Targetable!.Team);
+        field.Pass(1.7f);
+        Assert.Equal(calm, other.AttackCooldown, .001f);
+    }
+
     /// <summary>The same in the middle of a wave that nobody wins, which is where it counts.</summary>
     [Fact]
     public void Foes_that_vanish_do_not_hold_a_wave_open()

@@ -44,7 +44,8 @@ public sealed class VotaDrummer : ThrallTrade
         if (!sounding) return;
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
         {
-            if (thrall == Thrall || Ground.Distance(thrall.Transform.Position, Transform.Position) > Earshot) continue;
+            if (thrall == Thrall || thrall.HasChangedSides != Thrall.HasChangedSides
+                || Ground.Distance(thrall.Transform.Position, Transform.Position) > Earshot) continue;
             thrall.SetUrgency(Urgency);
             driven.Add(thrall);
         }
