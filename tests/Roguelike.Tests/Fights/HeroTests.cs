@@ -105,6 +105,17 @@ public sealed class HeroTests
         Assert.Equal(rolls, rolled);
     }
 
+    /// <summary>Who joins late may hear of the fire on a blade before he knows whose blade it is.</summary>
+    [Fact]
+    public void A_blade_burns_on_in_the_hand_of_another_class()
+    {
+        using Field field = new();
+        BladeFx.Set(field.Hero, BladeFx.Fire);
+        field.Hero.SetClass(HeroClass.Axeman);
+        field.Pass(.1f);
+        Assert.NotNull(field.Hero.Transform.Descendant("BladeFx"));
+    }
+
     /// <summary>A touchpad's click goes down and up between two frames, and a slow machine makes them long.</summary>
     [Fact]
     public void Every_click_strikes_however_short()

@@ -42,11 +42,13 @@ public static partial class BowVisual
         return rig != null && rig.ArrowNocked ? rig.ArrowTip : hero.Transform.Position + Vector3.UnitY * 1.4f + hero.Transform.Forward * .5f;
     }
 
-    /// <summary>Steps must be heard from the new body's feet, and hits must light it up.</summary>
+    /// <summary>Steps must be heard from the new body's feet, its blade must burn like the old one, and hits must light it up.</summary>
     private static void Renew(PlayerController hero)
     {
         var steps = hero.Get<Footfalls>();
         if (steps != null) steps.Fit();
+        var blade = hero.Get<BladeFx>();
+        if (blade != null) blade.Build();
         var flash = hero.Get<HitFlash>();
         if (flash == null) return;
         flash.DestroyNow();

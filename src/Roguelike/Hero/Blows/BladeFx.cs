@@ -39,7 +39,8 @@ public sealed partial class BladeFx : Component
 
     protected override void OnUpdate() => glow?.Set(Intensity, glowIntensity * (.8f + .35f * Noise.Gradient(5 * Clock.Now, .3f)));
 
-    private void Build()
+    /// <summary>Puts on the blade that he holds now what burns or bleeds on it.</summary>
+    internal void Build()
     {
         if (built != null) built.Destroy();
         (built, glow) = (null, null);
