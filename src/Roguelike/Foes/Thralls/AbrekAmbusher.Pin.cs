@@ -57,9 +57,13 @@ public sealed partial class AbrekAmbusher
         var side = outward.Length() < .1f ? -place.Forward : outward.Unit();
         Transform.Position = place.Position + side * HoldDistance;
         Transform.Rotation = Turns.Look(-side);
-        // Flat on the ground, with him kneeling on it.
-        var heaves = Clock.Now < nextPress ? 14 : 0;
-        BodyTilt.Hold(prey.Owner, -side, 90 - heaves, side * .45f + Vector3.UnitY * .14f);
+        LayDown(prey, side, heaves: Clock.Now < nextPress ? 14 : 0);
+    }
+
+    /// <summary>Flat on the ground, with him kneeling on it.</summary>
+    private void LayDown(PlayerController hero, Vector3 side, float heaves)
+    {
+        BodyTilt.Hold(hero.Owner, -side, 90 - heaves, side * .45f + Vector3.UnitY * .14f);
         BodyTilt.Hold(Owner, -side, 18, side * -.45f + Vector3.UnitY * .02f);
     }
 
@@ -95,9 +99,14 @@ public sealed partial class AbrekAmbusher
     private void FreePrey()
     {
         if (pinned is not null && prey != null && ReferenceEquals(prey.CommandSource, pinned)) prey.CommandSource = pinned.Inner;
-        if (pinned is not null && prey != null) BodyTilt.Release(prey.Owner);
-        BodyTilt.Release(Owner);
         pinned = null;
+        LetUp();
+    }
+
+    private void LetUp()
+    {
+        if (prey != null) BodyTilt.Release(prey.Owner);
+        BodyTilt.Release(Owner);
     }
 
     private static void ShowHit(CombatTargetComponent target, float dealt, bool crit) =>

@@ -20,7 +20,8 @@ public sealed partial class AbrekAmbusher
         var (cue, share) = ((Cue)(flags & 7), MathF.Max((flags >> 3) / Shares, LeastShare));
         if (cue == Cue.Pin)
         {
-            if (he != null) he.relayedProgress = share;
+            // The last press may arrive after the release that it led to.
+            if (he != null && (he.relayedProgress > 0 || share <= LeastShare)) he.relayedProgress = share;
             return;
         }
         Log.Info($"{CountedLines.Abrek} relay: {cue}");
@@ -35,9 +36,26 @@ public sealed partial class AbrekAmbusher
             case Cue.Release: JuiceKit.PlayClang(at + Vector3.UnitY * 1.2f); break;
         }
         if (he == null) return;
-        if (cue is Cue.Hide or Cue.Tell or Cue.Flee) he.Hide(cue != Cue.Tell);
+        // Who has joined since he hid learns it by his whistle.
+        if (cue is Cue.Hide or Cue.Whistle or Cue.Tell or Cue.Flee) he.Hide(cue != Cue.Tell);
         else if (cue == Cue.PinTick) he.relayedProgress = share;
         else if (cue == Cue.Release) he.relayedProgress = 0;
+    }
+
+    /// <summary>Every frame on a client: whom he holds down lies there, as on the host.</summary>
+    private void ShowRelayedPin()
+    {
+        JuiceKit.KinRing(Transform, relayedProgress, RingTint);
+        if (relayedProgress > 0)
+        {
+            if (prey == null) prey = SceneQuery.Nearest<PlayerController>(At);
+            if (prey != null) LayDown(prey, Ground.Heading(At - prey.Transform.Position, -prey.Transform.Forward), heaves: 0);
+        }
+        else if (prey != null)
+        {
+            LetUp();
+            prey = null;
+        }
     }
 
     private static void Whistle(Vector3 at) => PlayOwn(at, "abrek-whistle", "abrekWhistleClip", 1.5f, .8f, Chance.Between(.96f, 1.04f), 40);

@@ -85,7 +85,7 @@ public sealed partial class AbrekAmbusher : Component
 
     protected override void OnUpdate()
     {
-        if (!Simulating) JuiceKit.KinRing(Transform, relayedProgress, RingTint);
+        if (!Simulating) ShowRelayedPin();
         if (!Simulating || dead) return;
         switch (phase)
         {
@@ -130,7 +130,7 @@ public sealed partial class AbrekAmbusher : Component
         foreach (var (part, usual) in parts)
             if (part != null) part.Shadows = hidden ? ShadowMode.Only : usual;
         if (footfalls != null) footfalls.Enabled = !hidden;
-        if (Simulating && !dead && self != null) self.SetTeam(hidden ? CombatTeam.Neutral : CombatTeam.Enemy);
+        if (!dead && self != null) self.SetTeam(hidden ? CombatTeam.Neutral : CombatTeam.Enemy);
     }
 
     private void Leave(string why)
@@ -170,6 +170,7 @@ public sealed partial class AbrekAmbusher : Component
             Slain?.Invoke(prey, MeleeStrike.Resolving, phase is Phase.Tell or Phase.Leap or Phase.Pin or Phase.Stunned);
         }
         dead = true;
+        relayedProgress = 0;
         Hide(false);
         JuiceKit.KinRing(Transform, 0);
         Depart();

@@ -65,13 +65,16 @@ internal sealed class WaveView
         LocalizedText.Set(note, Foes >= 1 ? $"Foes remaining: {Foes}" : "");
     }
 
-    /// <summary>A client counts the foes that it sees, and adds those whom the host has still in store.</summary>
+    /// <summary>
+    /// A client counts the foes that it sees, and adds those whom the host has still in store. No wave waits for who lies in ambush.
+    /// </summary>
     private int CountFoes()
     {
         if (!RoguelikeNetworkManager.IsRemoteClient) return game.Waves != null ? game.Waves.AliveCount : 0;
         if (Clock.RealNow < nextCount) return Foes;
         nextCount = Clock.RealNow + .25f;
-        return SceneQuery.All<Foe>().Count(static foe => !foe.IsDead && foe is not ThrallWarrior { HasChangedSides: true })
+        return SceneQuery.All<Foe>().Count(static foe =>
+                !foe.IsDead && foe.Kind != FoeKind.Abrek && foe is not ThrallWarrior { HasChangedSides: true })
             + WaveManager.RemotePendingFoes;
     }
 
