@@ -36,7 +36,7 @@ public static class Troupe
         Giant = new("Giant", static made => Rank(Big(made, Figures.Giant))),
         Smith = new("Pkharmat", static made =>
         {
-            Great(made, Figures.Smith, UltimateBoss.Pkharmat);
+            Great(made, Figures.Smith, UltimateBoss.Pkharmat, new(2.4f, 2, 1.2f), .5f);
             made.Add<SmithFire>();
         }),
         Serpent = new("Sarmak", static made =>
@@ -48,7 +48,7 @@ public static class Troupe
         }),
         SwordGiant = new("Seska", static made =>
         {
-            Great(made, Figures.SwordGiant, UltimateBoss.Seska);
+            Great(made, Figures.SwordGiant, UltimateBoss.Seska, new(2.2f, .9f, .5f), .25f);
             var trail = made.Add<WeaponTrail>();
             (trail.Hand, trail.TipLocal) = (made.Transform.Descendant("RightHand"), made.Get<RigAnimator>()!.WeaponTipLocal);
             made.Add<SeskaMoves>();
@@ -88,10 +88,11 @@ public static class Troupe
         return regalia;
     }
 
-    private static void Great(SceneObject made, Figure figure, UltimateBoss boss)
+    private static void Great(SceneObject made, Figure figure, UltimateBoss boss, Colour rage, float share)
     {
         Big(made, figure);
         WoundBar.Exalt(made, boss);
+        BossRageGlow.Add(made.Get<UlmarGiant>()!, made, rage, share);
     }
 
     /// <summary>Lays out what he may come to wear.</summary>

@@ -30,7 +30,6 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
     {
         var smith = giant.Add<PkharmatBoss>();
         giant.MakeSmith(smith);
-        BossRageGlow.Add(giant, giant.Owner, new(2.4f, 2, 1.2f), .5f);
         smith.Announce($"burn {smith.Burn:0.0}/s");
     }
 

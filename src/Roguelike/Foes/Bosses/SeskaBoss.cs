@@ -22,7 +22,6 @@ public sealed class SeskaBoss : GreatBoss
         var she = giant.Add<SeskaBoss>();
         she.moves.Damage = giant.AttackDamage;
         giant.RunSpecial(she.Brain());
-        BossRageGlow.Add(giant, giant.Owner, new(2.2f, .9f, .5f), .25f);
         she.Announce($"knee x{SeskaMoves.HitMultiplier(false, 0, 0, kneesExposed: true)}");
     }
 

@@ -5,8 +5,10 @@ public sealed partial class UlmarGiant
 {
     private const float VisionHalfAngle = 55, MaxBlindSeconds = 2.75f, RevealSeconds = 1, SearchTurn = .6f;
 
-    private static readonly string[] OneEyedTells = ["LOST SIGHT", "?"];
-    private static readonly Colour OneEyedTellColour = new(.8f, .85f, .7f);
+    private const byte Lost = 0, Searches = 1, Found = 2;
+
+    private static readonly (string Text, Colour Colour)[] OneEyedTells =
+        [("LOST SIGHT", new(.8f, .85f, .7f)), ("?", new(.8f, .85f, .7f)), ("THERE!", new(1, .6f, .35f))];
 
     private bool oneEyed, blind, searching;
     private Vector3 lastSeenAt;
@@ -17,8 +19,11 @@ public sealed partial class UlmarGiant
 
     public bool IsBlind => blind;
 
-    public static void PlayOneEyedTell(Vector3 at, byte which) =>
-        DamagePopup.SpawnText(at, OneEyedTells[which % OneEyedTells.Length], OneEyedTellColour, .08f);
+    public static void PlayOneEyedTell(Vector3 at, byte which)
+    {
+        var (text, colour) = OneEyedTells[which % OneEyedTells.Length];
+        DamagePopup.SpawnText(at, text, colour, .08f);
+    }
 
     public bool CanSee(Vector3 point)
     {
@@ -44,7 +49,7 @@ public sealed partial class UlmarGiant
             Reacquire("capped");
             return toTarget;
         }
-        else if (Clock.Now >= nextBlindTell) Tell(1);
+        else if (Clock.Now >= nextBlindTell) Tell(Searches);
         if (searching) return toTarget;
         var toLast = WayTo(lastSeenAt);
         if (blindActs == 0 && toLast.Length() > .5f) return toLast;
@@ -59,7 +64,7 @@ public sealed partial class UlmarGiant
         searching = false;
         blindSince = Clock.Now;
         blindActs = Attacking ? 1 : 0;
-        Tell(0);
+        Tell(Lost);
         Log.Info("[Roguelike] one-eyed lost sight");
     }
 
@@ -71,7 +76,7 @@ public sealed partial class UlmarGiant
             revealedUntil = Clock.Now + RevealSeconds;
             if (Target != null) lastSeenAt = Target.Position;
         }
-        DamagePopup.SpawnText(TellPoint, "THERE!", new(1, .6f, .35f), .08f);
+        Tell(Found);
         Log.Info($"[Roguelike] one-eyed found its target ({how})");
     }
 

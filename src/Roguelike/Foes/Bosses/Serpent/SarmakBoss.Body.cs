@@ -9,6 +9,7 @@ public sealed partial class SarmakBoss
         foreach (var light in giant.GetAllInChildren<Light>(includeInactive: true)) light.Enabled = false;
         var body = Troupe.Serpent.Spawn(giant.Transform.Position, giant.Transform.Rotation);
         body.Transform.SetParent(giant.Transform);
+        BossRageGlow.Add(giant.Get<UlmarGiant>()!, body, new(2.6f, 2.1f, 1.3f), 1);
         WoundBar.Exalt(giant, UltimateBoss.Sarmak, above: 2.7f);
         return body;
     }
@@ -36,7 +37,6 @@ public sealed partial class SarmakBoss
         moves.BiteWindup = WaveManager.Tuned(Levers.SarmakBiteWindup, moves.BiteWindup);
         closeDamage = WaveManager.Tuned(Levers.SarmakCloseDamage, 1.4f);
         throatReach = WaveManager.Tuned(Levers.SarmakThroatReach, 3.2f);
-        BossRageGlow.Add(Giant, body, new(2.6f, 2.1f, 1.3f), 1);
         moves.Struck += HandleStrike;
         nextAttackAt = Clock.Now + 2.5f;
         Announce($"{hurtboxes} hurtboxes");
