@@ -9,7 +9,11 @@ public sealed class NetworkHealthWire : NetworkBehaviour
 
     public NetworkHealthWire()
     {
-        maxHealth = Share(0f);
+        maxHealth = Share(0f, (_, most) =>
+        {
+            // Whoever gets more of it is healed as well and so tells of both; who swears some away while he is hurt tells of this alone.
+            if (health != null && most < health.MaxHealth) health.SetMaxHealth(most, preserveHealthRatio: false);
+        });
         currentHealth = Share(0f, (_, current) =>
         {
             if (health != null) health.SetCurrentAndMaxHealth(current, maxHealth!.Value);

@@ -1,9 +1,12 @@
 using System.Net;
+using Engine;
+using Engine.Networking;
 using Roguelike.Boons;
 using Roguelike.Hero;
 using Roguelike.Hud;
 using Roguelike.Network;
 using Roguelike.Run;
+using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Network;
 
@@ -81,6 +84,31 @@ public sealed class CoopTests
         Assert.True(slot.DiffersFrom(slot with { ReadyAt = 100.2 }));
         Assert.True(slot.DiffersFrom(slot with { Level = 2 }));
         Assert.False(default(HeroNetwork.AbilitySlotState).DiffersFrom(new("", 0, 0, 0)));
+    }
+
+    /// <summary>An oath takes a quarter of his health for good; who is hurt when he swears it loses nothing at the moment.</summary>
+    [Fact]
+    public void A_guest_learns_how_much_health_he_can_have_also_when_he_has_no_less_than_before()
+    {
+        var (host, guest) = (Body(), Body());
+        host.Health.SetCurrentAndMaxHealth(60, 100);
+        host.Wire.OnServerStart();
+        WireWriter sent = new();
+        host.Wire.WriteAll(sent);
+        guest.Wire.ReadAll(new(sent.Written.ToArray()));
+        host.Health.SetMaxHealth(75, preserveHealthRatio: false);
+        WireWriter news = new();
+        Assert.True(host.Wire.WriteChanges(news));
+        WireReader read = new(news.Written.ToArray());
+        read.Byte();
+        guest.Wire.ReadChanges(read);
+        Assert.Equal((60, 75), (guest.Health.CurrentHealth, guest.Health.MaxHealth));
+
+        static (HealthComponent Health, NetworkHealthWire Wire) Body()
+        {
+            SceneObject made = new("Body");
+            return (made.Add<HealthComponent>(), made.Add<NetworkHealthWire>());
+        }
     }
 
     [Fact]
