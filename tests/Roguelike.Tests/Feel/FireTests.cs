@@ -76,10 +76,16 @@ public sealed class FireTests : FeelScene
         var (near, far) = (Stand(new(0, 0, 2)), Stand(new(0, 0, 2.02f)));
         var light = near.Add<Light>();
         var flames = new SceneObject("Flames", near.Transform).Add<ParticleSystem>();
+        flames.PlaysWhenEnabled = true;
         flames.Play();
+        var motes = new SceneObject("Motes").Add<ParticleSystem>();
+        motes.Transform.Position = near.Transform.Position;
+        motes.Play();
         Assert.Equal(1, Brazier.ToppleNear(new(0, 9, 0), 2));
         Assert.Same(far, Brazier.NearestStanding(default, 3));
-        Assert.False(light.Enabled || flames.IsEmitting);
+        near.Owner.SetActive(false);
+        near.Owner.SetActive(true);
+        Assert.Equal((false, false, true), (light.Enabled, flames.IsEmitting, motes.IsEmitting));
         Assert.True(near.Transform.Up.Z > .9f);
         var coals = Assert.Single(HazardPatch.Active);
         Assert.True(Vector3.Distance(new(0, 0, 2.9f), coals.Transform.Position) < 1e-4f);

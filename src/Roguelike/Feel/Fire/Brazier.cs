@@ -46,12 +46,19 @@ public sealed class Brazier : Component
     protected override void OnDisable() => Standing.Remove(this);
 
     /// <summary>Before the fall, while light and flames still stand over the bowl.</summary>
-    private static void PutOut(Vector3 at)
+    private void PutOut(Vector3 at)
     {
-        foreach (var light in SceneQuery.All<Light>())
-            if (!light.IsSun && Ground.DistanceSquared(light.Transform.Position, at) <= LightReach * LightReach) light.Enabled = false;
-        foreach (var fire in SceneQuery.All<ParticleSystem>())
-            if (Ground.DistanceSquared(fire.Transform.Position, at) <= FlameReach * FlameReach) fire.Stop();
+        // Motes that drift by and a hoard's beacon may be as near, but aren't among the fires.
+        var fires = (Transform.Parent.OrNull() ?? Transform).Owner;
+        foreach (var light in fires.GetAllInChildren<Light>())
+            if (Ground.DistanceSquared(light.Transform.Position, at) <= LightReach * LightReach) light.Enabled = false;
+        foreach (var fire in fires.GetAllInChildren<ParticleSystem>())
+        {
+            if (Ground.DistanceSquared(fire.Transform.Position, at) > FlameReach * FlameReach) continue;
+            fire.Stop();
+            // An arena without fires puts it away, and the next one shows it as it lies.
+            fire.PlaysWhenEnabled = false;
+        }
     }
 
     private void Topple(Vector3 away)
