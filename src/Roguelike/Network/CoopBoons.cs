@@ -42,7 +42,8 @@ public static class CoopBoons
     [
         .. offer.Labels.Take(MostCards).Select((label, i) =>
         {
-            var boon = BoonCatalog.All.FirstOrDefault(boon => boon.Name == label);
+            // Another copy of an ability bears a name of its own.
+            var boon = BoonCatalog.All.FirstOrDefault(boon => boon.Name == label || RewardPool.UpgradeLabel(boon.Name) == label);
             return new RewardChoice(
                 label, offer.Descriptions.ElementAtOrDefault(i) ?? "", boon?.Cost ?? "",
                 (BoonRarity)Math.Min(offer.Rarities.ElementAtOrDefault(i), (byte)BoonRarity.Legendary),

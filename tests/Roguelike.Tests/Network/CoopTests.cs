@@ -69,7 +69,7 @@ public sealed class CoopTests
     [Fact]
     public void A_guest_sees_what_each_boon_looks_like_and_costs()
     {
-        foreach (var card in BoonCatalog.All.Select(RewardChoice.From))
+        foreach (var card in BoonCatalog.All.SelectMany(static boon => new[] { RewardPool.Offer(boon, 0), RewardPool.Offer(boon, 1) }))
         {
             var shown = CoopBoons.Cards(new(7, [card.Label], [card.Description], [(byte)card.Rarity])).Single();
             Assert.Equal((card.Definition, card.Cost), (shown.Definition, shown.Cost));
