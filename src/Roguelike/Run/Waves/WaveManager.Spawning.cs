@@ -183,8 +183,8 @@ public sealed partial class WaveManager
     private IEnumerator<Wait> TelegraphSpawns(WavePlan plan, float warning)
     {
         var marks = Math.Max(plan.Regions.Count, plan.Count);
-        for (var i = 0; i < marks; i++) JuiceKit.DangerMarker(PickSpawn(plan, i, 0, 360f / marks * i, -1), 2.6f, warning);
-        Herald.Tell("The beacons are lit — they are coming there!", warning);
+        for (var i = 0; i < marks; i++) Warn(PickSpawn(plan, i, 0, 360f / marks * i, -1), WarningRadius, warning);
+        Herald.TellAll("The beacons are lit — they are coming there!", warning);
         Log.Info($"[Roguelike] tower beacons lit: {marks} spawn marks");
         yield return Wait.Seconds(warning);
     }

@@ -127,8 +127,8 @@ public sealed partial class WaveManager
         return (chunk, Math.Min(places, (int)MathF.Ceiling(chunk * pendingSlingers / (float)pendingThralls)));
     }
 
-    private static void Warn(Vector3 spot, float radius) =>
-        CoopFx.Show(CoopFx.Kind.RockIncoming, spot, Warning, (byte)(radius * 10));
+    private static void Warn(Vector3 spot, float radius, float seconds = Warning) =>
+        CoopFx.Show(CoopFx.Kind.RockIncoming, spot, seconds, (byte)(radius * 10));
 
     /// <summary>Logs the wave's numbers once a second.</summary>
     private IEnumerator<Wait> Census(int wave)
