@@ -48,7 +48,7 @@ public sealed class KortaliAbility : ActiveAbility
         }
         Announce(count == 0 ? "KORTALI" : $"KORTALI  ({count})", White);
         if (Array.Exists(SceneQuery.All<UlmarGiant>(), giant => giant != null && Ground.Distance(giant.Transform.Position, origin) <= Radius))
-            Herald.Tell("The Ulmars know no shame — the scarf means nothing to them.", 2.5f);
+            Hero.Tell("The Ulmars know no shame — the scarf means nothing to them.", 2.5f);
         Log.Info($"[Roguelike] kortali thrown, {count} stood down");
         yield return Wait.Seconds(.25f);
     }

@@ -73,6 +73,13 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
         else DamagePopup.SpawnText(at, text, colour, .08f);
     }
 
+    /// <summary>A line that only his own player needs to read, wherever he plays.</summary>
+    public void Tell(string line, float seconds)
+    {
+        if (ViewOwnedRemotely) FarPlayer.OrNull()?.Net.Holder?.Send(new CoopFx.RewardMessage(line));
+        else Herald.Tell(line, seconds);
+    }
+
     /// <summary>Stillness, shaking and a wider view on the screen of this hero's own player.</summary>
     public void FeelOwn(float hitstop, float shake, float shakeSeconds, float fovPunch)
     {
