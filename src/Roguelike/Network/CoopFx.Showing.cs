@@ -118,7 +118,14 @@ public static partial class CoopFx
     {
         var arenas = Find.First<ArenaMapDirector>();
         if (!RoguelikeNetworkManager.IsRemoteClient || arenas == null) return;
-        arenas.BuildAs(sent.Arena with { Node = Known(sent.Arena.Seed, sent.Arena.Node.Tier, sent.Arena.Node.Index) });
+        var (seed, here) = (sent.Arena.Seed, sent.Arena.Node);
+        arenas.BuildAs(sent.Arena with { Node = Known(seed, here.Tier, here.Index) });
+        // His map and the signs at the gates also tell which roads the party has left.
+        for (var i = 0; i < sent.Trail.Length; i++)
+        {
+            var (tier, index) = Known(seed, here.Tier + 1 - sent.Trail.Length + i, sent.Trail[i]);
+            RouteTrail.MoveTo(tier, index);
+        }
         if (sent.Wave == 0) return;
         CountWave(sent.Wave);
         Herald.Tell(new News.HostWave(sent.Wave));

@@ -31,10 +31,12 @@ public static partial class CoopFx
                 to.Byte((byte)sent.Arena.Kind);
                 to.Vector(sent.Arena.Centre);
                 to.Float(sent.Arena.Yaw);
+                to.Bytes(sent.Trail);
             },
             static from => new(
-                from.Int(0, (int)MostWave), new(
-                    from.Int(), from.Int(0, (int)MostWave), new(from.Int(), from.Int()), from.OneOf<RouteNode>(), from.Vector(), from.Float())));
+                from.Int(0, (int)MostWave),
+                new(from.Int(), from.Int(0, (int)MostWave), new(from.Int(), from.Int()), from.OneOf<RouteNode>(), from.Vector(), from.Float()),
+                from.Bytes().ToArray()));
     }
 
     /// <summary>Their numbers travel. What 12 and 19 told has a message of its own.</summary>
@@ -73,5 +75,6 @@ public static partial class CoopFx
 
     /// <summary>How far a run is that somebody joins.</summary>
     /// <param name="Wave">The last that has begun; 0 before the first.</param>
-    public readonly record struct RunMessage(int Wave, StandingArena Arena);
+    /// <param name="Trail">The party's way to that arena: which node of each tier.</param>
+    public readonly record struct RunMessage(int Wave, StandingArena Arena, byte[] Trail);
 }

@@ -3,6 +3,7 @@ using Engine.Networking;
 using Roguelike.Boons;
 using Roguelike.Foes;
 using Roguelike.Hero;
+using Roguelike.Maps;
 using Roguelike.Network;
 using Roguelike.Run;
 using Roguelike.Tests.Run;
@@ -98,6 +99,22 @@ public sealed class CoopSeatTests : IDisposable
     {
         using FarMachine mute = new();
         mute.Until(() => mute.Hero == null);
+    }
+
+    [Fact]
+    public void Who_joins_late_learns_the_whole_way_of_the_party()
+    {
+        byte[] told = [];
+        RouteTrail.MoveTo(1, 1);
+        RouteTrail.MoveTo(2, 0);
+        Connection.Passed += Note;
+        using var late = Join("late");
+        Connection.Passed -= Note;
+        Assert.Equal([0, 1, 0], told);
+        void Note(PassingMessage message)
+        {
+            if (message.Is(out CoopFx.RunMessage run)) told = run.Trail;
+        }
     }
 
     private static FarMachine Join(string id, Action<PlayerController>? brings = null)
