@@ -12,7 +12,6 @@ using Harness.Match.Proofs;
 using Harness.Probes;
 using Harness.Replay;
 using Harness.Roguelike;
-using Roguelike.Abilities;
 using Roguelike.Casting;
 using Roguelike.Developer;
 using Roguelike.Feel;
@@ -50,7 +49,6 @@ internal static class Moments
 
     public static readonly Action[] AfterTheFirstScene =
     [
-        FieldStonesAbility.RegisterProp,
         RoguelikeHarnessBootstrap.TryLaunch,
         BattleWatch.TryLaunch,
         Duellist.TryLaunch,

@@ -16,9 +16,6 @@ public sealed class FieldStonesAbility : ActiveAbility
 
     private float Lifetime => StonesComeDown ? 22 : 13 + 2 * ExtraStacks;
 
-    /// <summary>Lets clients build the host's walls.</summary>
-    public static void RegisterProp() => CoopProps.Register(CoopProps.FieldStones, static (at, yaw) => Raise(at, yaw, 3.6f, 13, 0, null));
-
     public static void Raise(Vector3 at, float yaw, float width, float lifetime, float collapseDamage, PlayerController? stacker)
     {
         SceneObject wall = new("FieldStones");
@@ -46,7 +43,7 @@ public sealed class FieldStonesAbility : ActiveAbility
         var way = Ground.Heading(Hero.Transform.Forward, Vector3.UnitZ);
         var (at, yaw) = (Ground.Flat(At + way * PlaceAhead), Angles.Positive(Ground.Yaw(way)));
         Raise(at, yaw, Width, Lifetime, StonesComeDown ? 30 + 12 * ExtraStacks : 0, Hero);
-        CoopProps.Raise(CoopProps.FieldStones, at, yaw);
+        CoopFx.Send(CoopFx.Kind.StoneWall, at with { Y = Width }, Lifetime, CoopProps.PackYaw(yaw), reliable: true);
         Announce("STONE ON STONE", new(.78f, .76f, .7f));
         JuiceKit.SlamDust(at, 1.1f);
         JuiceKit.PlaySlam(at);

@@ -22,6 +22,18 @@ public sealed class HearthChainAbility : ActiveAbility
 
     private float Duration => Lasting(9 + 1.5f * ExtraStacks);
 
+    /// <summary>The circle that he has to stay in.</summary>
+    public static SceneObject Draw(Vector3 centre, float radius)
+    {
+        SceneObject ground = new("HearthChainGround");
+        ground.Transform.Place(centre with { Y = .14f }, Turns.About(Vector3.UnitX, 90));
+        ground.Transform.LocalScale = new(2 * radius, 2 * radius, 1);
+        var shown = ground.Add<MeshRenderer>();
+        shown.Mesh = Primitives.Quad;
+        shown.Material = new(Shader.Find("Sprites/Default")) { Texture = JuiceKit.GetDangerRingTexture(), Colour = new(1, .95f, .78f, .42f) };
+        return ground;
+    }
+
     public override bool CanUse() => !sworn;
 
     public override bool WantsAutoUse() => !sworn && Hostiles.Count(At, Body, Radius + 1.5f) >= 2;
@@ -33,11 +45,12 @@ public sealed class HearthChainAbility : ActiveAbility
         standingSeconds = 0;
         expiresAt = Clock.Now + Duration;
         SetStanding(true);
-        marker = BuildMarker();
+        marker = Draw(anchor, Radius);
         Announce("I HOLD HERE", Ember);
         JuiceKit.SlamDust(anchor, .7f);
         JuiceKit.PlaySlam(anchor);
         CoopFx.Send(CoopFx.Kind.Slam, anchor);
+        CoopFx.Send(CoopFx.Kind.OathCircle, anchor, Duration, (byte)MathF.Round(10 * Radius), reliable: true);
         Log.Info("[Roguelike] hearth chain sworn");
         yield return Wait.Seconds(.22f);
     }
@@ -81,16 +94,5 @@ public sealed class HearthChainAbility : ActiveAbility
         standing = on;
         if (on) Hero.Protection.SetArmor(ArmorSource, Armor);
         else Hero.Protection.Clear(ArmorSource);
-    }
-
-    private SceneObject BuildMarker()
-    {
-        SceneObject ground = new("HearthChainGround");
-        ground.Transform.Place(anchor with { Y = .14f }, Turns.About(Vector3.UnitX, 90));
-        ground.Transform.LocalScale = new(2 * Radius, 2 * Radius, 1);
-        var shown = ground.Add<MeshRenderer>();
-        shown.Mesh = Primitives.Quad;
-        shown.Material = new(Shader.Find("Sprites/Default")) { Texture = JuiceKit.GetDangerRingTexture(), Colour = new(1, .95f, .78f, .42f) };
-        return ground;
     }
 }

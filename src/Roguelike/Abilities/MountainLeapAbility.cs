@@ -16,6 +16,13 @@ public sealed class MountainLeapAbility : ActiveAbility
 
     private float Distance => 11 + 1.5f * ExtraStacks;
 
+    /// <summary>Lifts the figure of a hero who leaps on another machine.</summary>
+    public static void Show(Vector3 from)
+    {
+        var hero = SceneQuery.Nearest<PlayerController>(from);
+        if (hero != null) hero.Run(Rise(hero.Transform));
+    }
+
     public override bool WantsAutoUse()
     {
         var nearest = Hostiles.Nearest(At, Body, 24);
@@ -27,6 +34,7 @@ public sealed class MountainLeapAbility : ActiveAbility
         var heading = Hero.Transform.Forward;
         Announce("LEAP", new(.8f, .92f, 1));
         JuiceKit.SlamDust(At, .5f);
+        CoopFx.Send(CoopFx.Kind.Leap, At);
         yield return Wait.For(Bound(heading));
         JuiceKit.SlamDust(At, CliffBreaker ? 1.9f : 1.2f);
         if (CliffBreaker)
@@ -50,6 +58,27 @@ public sealed class MountainLeapAbility : ActiveAbility
         return Array.Exists(Near[..count], hit => hit is CharacterBody && hit != body);
     }
 
+    /// <summary>The body goes along the ground; only what one sees of it flies.</summary>
+    private static IEnumerator<Wait> Rise(Transform hero)
+    {
+        var figure = hero.Child("Visual");
+        if (figure == null) yield break;
+        var rest = figure.LocalPosition;
+        try
+        {
+            for (var elapsed = 0f; elapsed < Airtime && figure != null; elapsed += Clock.Delta)
+            {
+                var share = elapsed / Airtime;
+                figure.LocalPosition = rest + Vector3.UnitY * (4 * Peak * share * (1 - share));
+                yield return Wait.Frame;
+            }
+        }
+        finally
+        {
+            if (figure != null) figure.LocalPosition = rest;
+        }
+    }
+
     private IEnumerator<Wait> Bound(Vector3 heading)
     {
         var (body, from) = (Get<CharacterBody>()!, At);
@@ -60,24 +89,17 @@ public sealed class MountainLeapAbility : ActiveAbility
             body.Ignore(other);
             passed.Add(other);
         }
-        var figure = Transform.Child("Visual");
-        var rest = figure != null ? figure.LocalPosition : default;
-        var lunge = Run(Hero.PerformLunge(heading, Distance / Airtime, Airtime, evade: false));
+        var (rise, lunge) = (Run(Rise(Transform)), Run(Hero.PerformLunge(heading, Distance / Airtime, Airtime, evade: false)));
         try
         {
-            for (var elapsed = 0f; !lunge.IsDone; elapsed += Clock.Delta)
-            {
-                var share = Math.Clamp(elapsed / Airtime, 0, 1);
-                if (figure != null) figure.LocalPosition = rest + Vector3.UnitY * (4 * Peak * share * (1 - share));
-                yield return Wait.Frame;
-            }
+            while (!lunge.IsDone) yield return Wait.Frame;
             StepOffBodies(body, heading);
         }
         finally
         {
             // Who falls in the middle of it lies on the ground, and others stand in his way again.
             lunge.Stop();
-            if (figure != null) figure.LocalPosition = rest;
+            rise.Stop();
             foreach (var other in passed)
                 if (other != null) body.Ignore(other, false);
         }

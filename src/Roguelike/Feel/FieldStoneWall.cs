@@ -45,6 +45,7 @@ public sealed class FieldStoneWall : Component
                     caught++;
                 }
         CoopFx.Send(CoopFx.Kind.Slam, at);
+        CoopFx.Send(CoopFx.Kind.StoneWall, at, reliable: true);
         Log.Info($"[Roguelike] field-stones came down, {caught} caught");
     }
 

@@ -2,7 +2,7 @@ namespace Roguelike.Network;
 
 public static partial class CoopFx
 {
-    private const float MostDamage = 1e6f, MostWave = 9999, MostId = 1 << 24, LongestLane = 100;
+    private const float MostDamage = 1e6f, MostWave = 9999, MostId = 1 << 24, LongestLane = 100, WidestWall = 10;
 
     /// <summary>So many of them in one frame are no fight any more: what was to be seen is past, and no run turns so fast.</summary>
     private const int MostSights = 40, MostTurns = 200;
@@ -84,6 +84,10 @@ public static partial class CoopFx
         }, Turns: true, Least: -1),
         [Kind.HeroTell] = new(0, static sent => PlayerController.ShowTell(sent.Position, (HeroTell)sent.Flags),
             Note: static sent => $"hero tell (relay): {(HeroTell)sent.Flags}"),
+        [Kind.Embers] = new(20, static sent => HazardPatch.Spawn(sent.Position, sent.Value, 0, sent.Flags / 10f)),
+        [Kind.OathCircle] = new(60, static sent => HearthChainAbility.Draw(sent.Position, sent.Flags / 10f).Destroy(sent.Value)),
+        [Kind.StoneWall] = new(60, StackStones, Turns: true),
+        [Kind.Leap] = new(0, static sent => MountainLeapAbility.Show(sent.Position)),
     };
 
     public static void RegisterClientHandlers(Handlers handlers)
@@ -192,6 +196,15 @@ public static partial class CoopFx
         ImpactFx.HitSpark(at, forward, heavy, crit, hostile, overhead: heavy);
         BloodSplats.Wound(at, forward, heavy, body);
         if (RoguelikeHarness.Active && body > 1.3f) Log.Info($"[Gore] client big-body spray {body:0.0}");
+    }
+
+    /// <summary>One that stands for no time is one that has come down.</summary>
+    private static void StackStones(FxMessage sent)
+    {
+        var at = Ground.Flat(sent.Position);
+        if (sent.Value > 0) FieldStonesAbility.Raise(at, sent.Flags * 2, Math.Clamp(sent.Position.Y, 0, WidestWall), sent.Value, 0, null);
+        else if (SceneQuery.Nearest<FieldStoneWall>(at, wall => Ground.Distance(wall.Transform.Position, at) < 1) is var fallen && fallen != null)
+            fallen.Owner.Destroy();
     }
 
     private static void Ignite(FxMessage sent)

@@ -1,11 +1,16 @@
 using Engine;
+using Engine.Graphics;
 using Engine.Networking;
+using Engine.Physics;
+using Roguelike.Abilities;
 using Roguelike.Boons;
+using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Maps;
 using Roguelike.Network;
 using Roguelike.Run;
+using Roguelike.Skills;
 using Roguelike.Tests.Run;
 
 namespace Roguelike.Tests.Network;
@@ -116,6 +121,43 @@ public sealed class CoopSeatTests : IDisposable
             if (message.Is(out CoopFx.RunMessage run)) told = run.Trail;
         }
     }
+
+    [Fact]
+    public void A_guest_sees_on_the_ground_what_his_hero_leaves_there()
+    {
+        using var guest = Join("Borz");
+        var hero = guest.Hero.Get<PlayerController>()!;
+        BoonContext boons = hero;
+        boons.Skill<BrandSkill>();
+        for (var copies = 0; copies < 3; copies++) boons.Skill<FieldStonesAbility>();
+        List<CoopFx.FxMessage> told = [];
+        Connection.Passed += Note;
+        hero.Run(boons.Owned<FieldStonesAbility>()!.Execute());
+        hero.Run(boons.Skill<HearthChainAbility>().Execute());
+        hero.Events.RaiseHeavyLanded(hero.Transform.Position, 1);
+        Connection.Passed -= Note;
+        var here = OnTheGround();
+        Assert.Equal(3, here.Length);
+        // His machine does with each message what this one does now.
+        foreach (var sent in told) CoopFx.Show(sent.Kind, sent.Position, sent.Value, sent.Flags);
+        Assert.Equal(here.Concat(here).Order(), OnTheGround().Order());
+        // A wall that comes down early does so everywhere.
+        CoopFx.Show(CoopFx.Kind.StoneWall, Find.All<FieldStoneWall>()[0].Transform.Position);
+        Game.Step();
+        Assert.Single(Find.All<FieldStoneWall>());
+        void Note(PassingMessage message)
+        {
+            if (message.Is(out CoopFx.FxMessage sent)) told.Add(sent);
+        }
+    }
+
+    /// <summary>Walls, circles and fires, each with its size.</summary>
+    private static string[] OnTheGround() =>
+    [
+        .. Find.All<FieldStoneWall>().Select(static wall => $"wall {wall.Get<BoxCollider>()!.Size.X:0.0}"),
+        .. Find.All<MeshRenderer>().Where(static card => card.Name == "HearthChainGround").Select(static circle => $"circle {circle.Transform.Scale.X:0.0}"),
+        .. HazardPatch.Active.Select(static fire => $"fire {fire.Radius:0.0} for {fire.Lifetime:0.0}"),
+    ];
 
     private static FarMachine Join(string id, Action<PlayerController>? brings = null)
     {
