@@ -40,7 +40,7 @@ public sealed class ChargeAbility : ActiveAbility
         if (target == null) yield break;
         foreach (var ally in SceneQuery.All<AllyFollower>())
             if (IsKinsman(ally)) ally.Charge(target, ChargeSeconds);
-        JuiceKit.PlayWarDrum(volley: false);
+        JuiceKit.Everywhere(Heard.ChargeDrum, At);
         JuiceKit.RewardGlow(target.Position);
         Announce("CHARGE", DrumBronze);
         Log.Info($"{CountedLines.WarCharge} -> {target.Name} ({ChargeSeconds:0.#}s)");

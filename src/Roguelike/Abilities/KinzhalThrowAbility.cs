@@ -31,8 +31,8 @@ public sealed class KinzhalThrowAbility : ActiveAbility
         if (prey == null) yield break;
         var targets = Targets(prey);
         if (Blades == 1) Hero.FaceTarget(prey);
-        JuiceKit.PlayKnifeDraw(At);
-        JuiceKit.PlayThrow(At, light: true);
+        JuiceKit.Everywhere(Heard.KnifeDraw, At);
+        JuiceKit.Everywhere(Heard.LightThrow, At);
         Announce(Blades == 1 ? "KINZHAL" : SheathOfThree ? $"THREE BLADES ({Blades})" : $"KINZHAL x{Blades}", Steel);
         foreach (var target in targets) Run(FlyBlade(Hand, target.AimPoint.Position));
         yield return Wait.Seconds(FlightSeconds);

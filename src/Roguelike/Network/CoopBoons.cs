@@ -59,6 +59,7 @@ public static class CoopBoons
         {
             host.Send(new PickMessage(offer.ChestNetId, index));
             RewardChest.ResolveNetworkChoices();
+            JuiceKit.PlayBoonPick();
         });
     }
 

@@ -88,6 +88,7 @@ public static partial class CoopFx
         [Kind.OathCircle] = new(60, static sent => HearthChainAbility.Draw(sent.Position, sent.Flags / 10f).Destroy(sent.Value)),
         [Kind.StoneWall] = new(60, StackStones, Turns: true),
         [Kind.Leap] = new(0, static sent => MountainLeapAbility.Show(sent.Position)),
+        [Kind.Sound] = new(10, static sent => JuiceKit.Play((Heard)sent.Flags, sent.Position, sent.Value)),
     };
 
     public static void RegisterClientHandlers(Handlers handlers)

@@ -45,7 +45,7 @@ public static partial class CoopFx
         Hit, Slam, SpawnDust, WaveStarted, WaveCleared, Countdown, ChestUnsealed, RewardGranted, GameOver, PerfectDodge,
         RockDeflected, RockIncoming, ExitOpened = 13, MapTransition, BrazierToppled, PropRaised, Parry, RockImpact, MillstoneRolled = 20,
         OneEyedTell, Ignite, Abrek, Reinforcements, HostPause, Shove, Fireball, FirePool,
-        FireRing, FireBreath, GloryWon, Bow, Arrow, Pvp, HeroTell, Embers, OathCircle, StoneWall, Leap,
+        FireRing, FireBreath, GloryWon, Bow, Arrow, Pvp, HeroTell, Embers, OathCircle, StoneWall, Leap, Sound,
     }
 
     /// <summary>Shows on the other machines what looks different here, or has happened here anyway.</summary>

@@ -123,19 +123,20 @@ public sealed class CoopSeatTests : IDisposable
     }
 
     [Fact]
-    public void A_guest_sees_on_the_ground_what_his_hero_leaves_there()
+    public void A_guest_hears_his_abilities_and_sees_what_they_leave_on_the_ground()
     {
         using var guest = Join("Borz");
         var hero = guest.Hero.Get<PlayerController>()!;
         BoonContext boons = hero;
         boons.Skill<BrandSkill>();
         for (var copies = 0; copies < 3; copies++) boons.Skill<FieldStonesAbility>();
+        boons.Skill<HearthChainAbility>();
         List<CoopFx.FxMessage> told = [];
         Connection.Passed += Note;
-        hero.Run(boons.Owned<FieldStonesAbility>()!.Execute());
-        hero.Run(boons.Skill<HearthChainAbility>().Execute());
+        for (var slot = 0; slot < 2; slot++) hero.Run(hero.Abilities!.Use(slot));
         hero.Events.RaiseHeavyLanded(hero.Transform.Position, 1);
         Connection.Passed -= Note;
+        Assert.Equal(2, told.Count(static sent => (sent.Kind, (Heard)sent.Flags) == (CoopFx.Kind.Sound, Heard.Ability)));
         var here = OnTheGround();
         Assert.Equal(3, here.Length);
         // His machine does with each message what this one does now.

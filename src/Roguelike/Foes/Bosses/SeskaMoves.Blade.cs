@@ -73,7 +73,7 @@ public sealed partial class SeskaMoves
     public IEnumerator<Wait> Sweeps(int count, bool spinLast)
     {
         Busy = true;
-        Sound("draw", () => JuiceKit.PlaySeskaDraw(At));
+        Sound("draw", () => JuiceKit.Everywhere(Heard.SeskaDraw, At));
         Tell("combo-draw", $"{count} blows{(spinLast ? ", spin last" : "")}{(Raging ? ", raging" : "")}");
         var timing = Pace(Move.Sweep);
         for (var i = 0; i < (spinLast ? count - 1 : count); i++)
@@ -116,7 +116,7 @@ public sealed partial class SeskaMoves
         void Whoosh()
         {
             whooshed = true;
-            Sound($"sweep{index}", () => JuiceKit.PlaySeskaSweep(At, index));
+            Sound($"sweep{index}", () => JuiceKit.Everywhere(Heard.SeskaSweep, At, index));
         }
     }
 
@@ -137,7 +137,7 @@ public sealed partial class SeskaMoves
             yield return Wait.Frame;
         }
         if (rig != null) rig.Release(.12f, timing.Recover + timing.Active);
-        Sound("spin", () => JuiceKit.PlaySeskaSpin(At));
+        Sound("spin", () => JuiceKit.Everywhere(Heard.SeskaSpin, At));
         (spinning, swordPose) = (true, SwordPose.Whirl);
         var way = Target != null ? ToTarget() : Forward;
         var travel = way.LengthSquared() > .01f ? way.Unit() * SpinTravel : default;
@@ -175,8 +175,8 @@ public sealed partial class SeskaMoves
         (blowAt, blowReach, blowFrom) = (Clock.Now + timing.Windup + timing.Active, ThrustLength, from);
         if (rig != null) rig.Strike(RigAnimator.Action.Lunge, timing.Windup + .5f * timing.Active, timing.Recover);
         yield return Wait.Seconds(timing.Windup);
-        Sound("dash", () => JuiceKit.PlaySeskaRustle(At));
-        Sound("thrust", () => JuiceKit.PlaySeskaSweep(At, 3));
+        Sound("dash", () => JuiceKit.Everywhere(Heard.SeskaRustle, At));
+        Sound("thrust", () => JuiceKit.Everywhere(Heard.SeskaSweep, At, 3));
         for (var elapsed = 0f; elapsed < timing.Active; elapsed += Clock.Delta)
         {
             Step(lane * ((ThrustLength - 2) / timing.Active * Clock.Delta));
@@ -195,7 +195,7 @@ public sealed partial class SeskaMoves
         Busy = true;
         var timing = timings[(int)Move.Guard];
         if (rig != null) rig.Windup(RigAnimator.Action.Heavy, timing.Windup);
-        Sound("guard", () => JuiceKit.PlaySeskaGuard(At));
+        Sound("guard", () => JuiceKit.Everywhere(Heard.SeskaGuard, At));
         Tell("guard-up", $"{GuardArc:0} deg front for {timing.Active:0.0}s");
         yield return Wait.Seconds(timing.Windup);
         Guarding = true;
@@ -216,7 +216,7 @@ public sealed partial class SeskaMoves
     {
         Busy = true;
         var shown = Hurried(FeintShow);
-        Sound("draw", () => JuiceKit.PlaySeskaDraw(At));
+        Sound("draw", () => JuiceKit.Everywhere(Heard.SeskaDraw, At));
         using var warning = Warn(Move.Sweep, At, shown);
         if (rig != null) rig.Windup(RigAnimator.Action.Light1, shown);
         Tell("feint-show", "a sweep's windup");

@@ -49,7 +49,7 @@ public sealed partial class SeskaMoves
         var from = At;
         Tell($"{name}-launch", $"{Ground.Distance(aim, from):0.0} m to {Spot(aim)}");
         (landingAt, landingPoint, landingRadius) = (Clock.Now + timing.Active, aim, radius);
-        Sound("leap", () => JuiceKit.PlaySeskaLeap(from));
+        Sound("leap", () => JuiceKit.Everywhere(Heard.SeskaLeap, from));
         if (body != null) body.Enabled = false;
         var released = false;
         for (var elapsed = 0f; elapsed < timing.Active; elapsed += Clock.Delta)
@@ -83,7 +83,7 @@ public sealed partial class SeskaMoves
         var heavy = weight >= 1;
         Tell($"{name}-land", $"at {Spot(point)}, {Within(point, radius)}");
         Strike($"{name}-land", point, Forward, radius, 360, heavy ? LeapDamage : HopDamage, heavy ? 4 : 1.6f, unblockable: true);
-        Sound("land", () => JuiceKit.PlaySeskaLand(point));
+        Sound("land", () => JuiceKit.Everywhere(Heard.SeskaLand, point));
         JuiceKit.SlamDust(point, 2.2f * weight);
         ImpactFx.GroundSlam(point, radius);
         ImpactFx.RockImpact(point, 2.4f * weight);

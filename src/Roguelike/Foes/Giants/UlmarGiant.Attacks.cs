@@ -75,7 +75,7 @@ public sealed partial class UlmarGiant
         if (!IsDead)
         {
             ReleaseRig(Contact, RecoverySeconds);
-            JuiceKit.PlayGiantSwing(At + Vector3.UnitY * 2);
+            JuiceKit.Everywhere(Heard.GiantSwing, At + Vector3.UnitY * 2);
             yield return Wait.For(Hold(Beat(Contact)));
             var point = At + Forward * (.6f * AttackRange);
             Impact(point, AttackRange);
@@ -156,7 +156,7 @@ public sealed partial class UlmarGiant
         if (!IsDead)
         {
             ReleaseRig(Contact, RecoverySeconds);
-            JuiceKit.PlayGiantSwing(At + Vector3.UnitY * 2);
+            JuiceKit.Everywhere(Heard.GiantSwing, At + Vector3.UnitY * 2);
             Impact(At, TwistRadius);
             var dealt = Blow(At, TwistRadius, 360, TwistDamage, 2.4f, heavy: true, "spin", unblockable: true);
             Log.Info($"[UlmarGiant] twist strikes: {TwistDamage * SmithRage:0} per hero, dealt {dealt:0}");
@@ -191,7 +191,7 @@ public sealed partial class UlmarGiant
         }
         EndWindup();
         ReleaseRig(.06f, RecoverySeconds + .2f);
-        JuiceKit.PlayGiantSwing(At + Vector3.UnitY * 2);
+        JuiceKit.Everywhere(Heard.GiantSwing, At + Vector3.UnitY * 2);
         if (!IsDead && Self != null)
         {
             var speed = 11 * RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current);

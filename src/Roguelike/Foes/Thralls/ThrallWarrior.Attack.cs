@@ -44,7 +44,7 @@ public sealed partial class ThrallWarrior
     internal float LandCut(float stepped, float recovery, float scale)
     {
         if (stepped < 0 && Rig != null) Rig.Release(0, recovery);
-        JuiceKit.PlayEnemySwing(At);
+        JuiceKit.Everywhere(Heard.ThrallSwing, At);
         Vector3 origin;
         if (stepped < 0)
         {

@@ -40,7 +40,7 @@ public sealed partial class PlayerController
         {
             OnDodge?.Invoke();
             JuiceKit.SlamDust(At, .35f);
-            JuiceKit.PlayDodge(At);
+            JuiceKit.Everywhere(Heard.Dodge, At);
             FeelOwn(0, 0, 0, 6);
             CheckPerfectDodge();
             Protection.SetEvasion(DodgeSource, 1);

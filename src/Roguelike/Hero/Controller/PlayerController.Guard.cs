@@ -69,7 +69,7 @@ public sealed partial class PlayerController
             Log.Info($"[Roguelike] unblockable blow lands through the guard: {damage:F0}");
             return left;
         }
-        JuiceKit.PlayBlock(At + Vector3.UnitY * 1.2f);
+        JuiceKit.Everywhere(Heard.Block, At + Vector3.UnitY * 1.2f);
         if (stamina.Left < before)
             Log.Info(
                 $"[Roguelike] stamina block cost {before - stamina.Left:F1} ({blow}, {stamina.Left:F0}/{MaxStamina:F0} left)"
@@ -112,7 +112,7 @@ public sealed partial class PlayerController
         if (!fresh) return;
         guardPressedAt = Clock.Now;
         if (!actionLocked && !IsDodging) FaceNearestEnemy(3.5f, 180);
-        JuiceKit.PlayGuardRaise(At + Vector3.UnitY * 1.2f);
+        JuiceKit.Everywhere(Heard.GuardRaise, At + Vector3.UnitY * 1.2f);
     }
 
     private void TickStamina()

@@ -106,7 +106,7 @@ public sealed partial class PlayerController
     /// <summary>A full turn that strikes everyone around once.</summary>
     public IEnumerator<Wait> PerformWhirlwind()
     {
-        JuiceKit.PlayWhirlwind(At);
+        JuiceKit.Everywhere(Heard.Whirlwind, At);
         var visual = rig == null ? Transform.Child("Visual") : null;
         if (rig != null) rig.Strike(RigAnimator.Action.Whirlwind, WhirlwindContact, WhirlwindSeconds - WhirlwindContact);
         var struck = false;

@@ -19,7 +19,7 @@ public sealed partial class PlayerController
         var speed = AttackSpeed;
         float throwAt = KnifeDraw / speed, fanAt = FanDraw / speed, held = 0;
         if (rig != null) rig.Strike(RigAnimator.Action.Throw, throwAt, KnifeRecovery / speed);
-        JuiceKit.PlayKnifeDraw(At);
+        JuiceKit.Everywhere(Heard.KnifeDraw, At);
         for (; held < throwAt || lastCommands.HeavyHeld && held < fanAt; held += Clock.Delta)
         {
             IsChargingHeavy = held >= throwAt;
@@ -52,7 +52,7 @@ public sealed partial class PlayerController
                 from, target != null ? target.Position - At : Forward, target, heavy: false,
                 (victim, _) => KnifeLanded(victim, blow, crit, opener), fire: false, knife: true);
         }
-        JuiceKit.PlayThrow(At, light: true);
+        JuiceKit.Everywhere(Heard.LightThrow, At);
         Log.Info($"[Roguelike] abrek knives: {thrown}{(fan ? " (fan)" : "")}{(fromHiding ? " from hiding" : "")}, {Knives} left");
     }
 

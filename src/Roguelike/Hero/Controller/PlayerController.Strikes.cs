@@ -119,8 +119,8 @@ public sealed partial class PlayerController
     private void SwingSound(int step, float chargeT)
     {
         var connected = strikeVictims.Count > 0;
-        if (chargeT < 0) JuiceKit.PlaySwing(At, step, connected);
-        else JuiceKit.PlayHeavyRelease(At, chargeT, connected);
+        if (chargeT < 0) JuiceKit.Everywhere(connected ? Heard.Swing : Heard.Whiff, At, step);
+        else JuiceKit.Everywhere(connected ? Heard.HeavyBlow : Heard.HeavyWhiff, At, chargeT);
         if (!RoguelikeHarness.Active) return;
         Log.Info(
             $"[Roguelike] swing {(chargeT < 0 ? $"light{step}" : "heavy")} {(connected ? "hit" : "whiff")} "

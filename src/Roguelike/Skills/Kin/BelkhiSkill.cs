@@ -19,7 +19,7 @@ public sealed class BelkhiSkill : SkillBehaviour
         thrall.ChangeSides(Body.Team);
         recruits.Add(thrall);
         TellAt(thrall.Self!, "BELKHI", new(.6f, .95f, .7f));
-        JuiceKit.PlayHorn();
+        JuiceKit.Everywhere(Heard.Horn, At);
         Log.Info($"[Roguelike] belkhi recruited, work party {recruits.Count}");
     }
 }

@@ -39,7 +39,7 @@ public sealed class KunakBondSkill : SkillBehaviour
         Announce("KUNAK", new(1, .72f, .3f));
         Banner("Your sworn brothers answer!");
         JuiceKit.RewardGlow(At);
-        JuiceKit.PlayHorn();
+        JuiceKit.Everywhere(Heard.Horn, At);
         Hero.FeelOwn(.14f, 0, 0, 0);
         Log.Info($"[Roguelike] kunak bond called, {answered} answered");
         yield return Wait.For(KinsmanCare.Lift(boost, 8));
