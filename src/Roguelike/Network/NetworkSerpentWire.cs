@@ -6,15 +6,15 @@ public sealed class NetworkSerpentWire : NetworkBehaviour
     private const int LongestName = 20;
 
     private readonly Synced<bool> serpent, bared;
-    private readonly RemoteCall<Act> play;
+    private readonly RemoteCall<SarmakMoves.Cue> play;
     private SarmakMoves? moves;
 
-    static NetworkSerpentWire() => Codecs.Register<Act>(
-        static (to, act) =>
+    static NetworkSerpentWire() => Codecs.Register<SarmakMoves.Cue>(
+        static (to, cue) =>
         {
-            to.Text(act.Move);
-            to.Bool(act.Raging);
-            to.Float(act.SweepArc);
+            to.Text(cue.Move);
+            to.Bool(cue.Raging);
+            to.Float(cue.SweepArc);
         },
         static from => new(from.Text(LongestName), from.Bool(), from.Float(0, 360)));
 
@@ -25,13 +25,13 @@ public sealed class NetworkSerpentWire : NetworkBehaviour
             if (now && moves == null) moves = SarmakBoss.PutInPlace(Owner).Get<SarmakMoves>();
         });
         bared = Share(false);
-        play = Call<Act>(CallWay.ToAll, nameof(Play), Show);
+        play = Call<SarmakMoves.Cue>(CallWay.ToAll, nameof(Play), Show);
     }
 
-    public void Play(Act act)
+    public void Play(SarmakMoves.Cue cue)
     {
         serpent.Value = true;
-        play.Invoke(act);
+        play.Invoke(cue);
     }
 
     protected override void OnServerStart() => serpent.Value = Get<SarmakBoss>() != null;
@@ -43,30 +43,23 @@ public sealed class NetworkSerpentWire : NetworkBehaviour
 
     protected override void OnUpdate()
     {
-        if (IsServer && Get<SarmakBoss>() is { } boss) (serpent.Value, bared.Value) = (true, boss.ThroatBared);
+        if (IsServer && Get<SarmakBoss>() is var boss && boss != null) (serpent.Value, bared.Value) = (true, boss.ThroatBared);
         if (moves == null) return;
-        moves.ShowThroat(bared.Value);
+        moves.ShineThroat(bared.Value);
         var nearest = SceneQuery.Nearest<PlayerController>(Transform.Position, static hero => !hero.IsDead);
         moves.Rig.Target = nearest != null ? nearest.Transform : null;
     }
 
-    private void Show(Act act)
+    private void Show(SarmakMoves.Cue cue)
     {
-        if (moves == null || !IsReplica) return;
-        moves.Abort();
-        (moves.Raging, moves.SweepArc) = (act.Raging, act.SweepArc);
-        moves.Run(moves.Play(act.Move));
+        if (moves != null && IsReplica) moves.Follow(cue);
     }
 
     private void Die()
     {
         if (moves == null) return;
         moves.Abort();
-        moves.ShowThroat(false);
         SarmakBoss.LayDown(moves);
         moves = null;
     }
-
-    /// <summary>A move, and what its pace and its reach hang on.</summary>
-    public readonly record struct Act(string Move, bool Raging, float SweepArc);
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Graphics;
 using Engine.Numerics;
 using Roguelike.Casting;
 using Roguelike.Foes;
@@ -84,6 +85,34 @@ public sealed class FireBossTests
             SarmakBoss.BaredThroat(out var at);
             return boss.MitigateFrom(at - Vector3.UnitY * 1.1f, false, null, 10, false, DamageKind.Blade);
         }
+    }
+
+    [Theory]
+    [InlineData(false, 1.1f)]
+    [InlineData(true, .55f)]
+    public void On_every_machine_a_serpent_in_rage_breathes_sooner(bool raging, float windup)
+    {
+        using Field field = new();
+        var (giant, _) = Raise(field, Troupe.Giant, new(0, 0, 7));
+        var moves = SarmakBoss.PutInPlace(giant.Owner).Get<SarmakMoves>()!;
+        var burns = false;
+        moves.Struck += (_, _, _) => burns = true;
+        moves.Follow(new("flame", raging, 140));
+        Assert.Equal(windup, field.Until(() => burns), .1f);
+    }
+
+    [Fact]
+    public void A_bared_throat_shines_and_is_called_out_once()
+    {
+        using Field field = new();
+        var (giant, _) = Raise(field, Troupe.Giant, new(0, 0, 7));
+        var moves = SarmakBoss.PutInPlace(giant.Owner).Get<SarmakMoves>()!;
+        var shine = Find.Named("ThroatGlow")!.Get<MeshRenderer>()!;
+        bool[] opens = [.. new[] { false, true, true, false, true }.Select(moves.ShineThroat)];
+        Assert.Equal([false, true, false, false, true], opens);
+        Assert.True(shine.Enabled);
+        SarmakBoss.LayDown(moves);
+        Assert.False(shine.Enabled);
     }
 
     [Fact]

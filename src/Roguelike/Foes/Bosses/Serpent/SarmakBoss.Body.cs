@@ -9,8 +9,8 @@ public sealed partial class SarmakBoss
         foreach (var light in giant.GetAllInChildren<Light>(includeInactive: true)) light.Enabled = false;
         var body = Troupe.Serpent.Spawn(giant.Transform.Position, giant.Transform.Rotation);
         body.Transform.SetParent(giant.Transform);
-        BossRageGlow.Add(giant.Get<UlmarGiant>()!, body, new(2.6f, 2.1f, 1.3f), 1);
         WoundBar.Exalt(giant, UltimateBoss.Sarmak, above: 2.7f);
+        BossRageGlow.Add(giant.Get<UlmarGiant>()!, body, new(2.6f, 2.1f, 1.3f), 1);
         return body;
     }
 
@@ -18,6 +18,7 @@ public sealed partial class SarmakBoss
     public static void LayDown(SarmakMoves moves)
     {
         moves.Transform.SetParent(null);
+        moves.ShineThroat(false);
         moves.Run(moves.Play("death"));
         moves.Owner.Destroy(SarmakMoves.DeathSeconds + 6);
     }
@@ -65,7 +66,7 @@ public sealed partial class SarmakBoss
 
     private void ShowThroat()
     {
-        if (!moves.ShowThroat(ThroatBared)) return;
+        if (!moves.ShineThroat(ThroatBared)) return;
         openings++;
         Log.Info(
             $"[Sarmak] throat open {openings}: {(moves.ThroatBared ? $"{lastMove} windup" : "dodged bite")}, "
@@ -98,7 +99,6 @@ public sealed partial class SarmakBoss
         moves.Abort();
         moves.Struck -= HandleStrike;
         LayDown(moves);
-        moves.ShowThroat(false);
         Log.Info($"[Sarmak] throat {openings} openings, {throatHits} hits, coil {coilHits} hits");
     }
 }

@@ -12,11 +12,14 @@ public sealed partial class SarmakMoves : Component
 
     private SerpentRig rig = null!;
     private float biteAt = -1;
-    private WeakSpotGlow? throatGlow;
-    private bool throatShone;
+    private WeakSpotGlow? throat;
+    private bool shines;
 
     /// <summary>A move, and the two points it needs.</summary>
     public event Action<string, Vector3, Vector3>? Struck;
+
+    /// <summary>A move, and what makes it quicker or wider than usual.</summary>
+    public readonly record struct Cue(string Move, bool Raging, float SweepArc);
 
     public static float RageWindupFactor => UlmarGiant.EpicRage(.5f, .75f);
 
@@ -71,18 +74,25 @@ public sealed partial class SarmakMoves : Component
         _ => throw new WireException($"no serpent knows the move {move}"),
     };
 
-    /// <summary>Lets the throat shine while it can be struck, every frame. Answers whether it has just been bared.</summary>
-    public bool ShowThroat(bool bared)
+    /// <summary>Does what it did on another machine.</summary>
+    public void Follow(Cue cue)
     {
-        var throat = rig.Throat;
+        Abort();
+        (Raging, SweepArc) = (cue.Raging, cue.SweepArc);
+        Run(Play(cue.Move));
+    }
+
+    /// <summary>Lets the throat shine for as long as it can be struck. Answers whether that begins now.</summary>
+    public bool ShineThroat(bool bared)
+    {
         if (throat == null) return false;
-        if (throatGlow == null) throatGlow = WeakSpotGlow.Add("ThroatGlow", throat, 2.4f);
-        throatGlow.Show(bared ? 1.6f : 0);
-        var opens = bared && !throatShone;
-        throatShone = bared;
+        throat.Show(bared ? 1.6f : 0);
+        var opens = bared && !shines;
+        shines = bared;
         if (!opens) return false;
-        JuiceKit.PlaySeskaHit(throat.Position, knee: true);
-        DamagePopup.SpawnText(throat.Position + Vector3.UnitY, "THROAT!", WeakSpotGlow.Gold, .08f);
+        var at = throat.Transform.Position;
+        JuiceKit.PlaySeskaHit(at, knee: true);
+        DamagePopup.SpawnText(at + Vector3.UnitY, "THROAT!", WeakSpotGlow.Gold, .08f);
         return true;
     }
 
@@ -98,7 +108,11 @@ public sealed partial class SarmakMoves : Component
     /// <summary>Its fire hangs on nothing, and would go on in the air when the body is taken away in the middle of a breath.</summary>
     protected override void OnDestroy() => Douse();
 
-    protected override void OnCreate() => rig = Get<SerpentRig>()!;
+    protected override void OnCreate()
+    {
+        rig = Get<SerpentRig>()!;
+        if (rig.Throat is var head && head != null) throat = WeakSpotGlow.Add("ThroatGlow", head, 2.4f);
+    }
 
     protected override void OnLateUpdate() => AimJet();
 
