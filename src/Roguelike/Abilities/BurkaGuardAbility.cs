@@ -34,7 +34,7 @@ public sealed class BurkaGuardAbility : ActiveAbility
         Health.Heal(damage);
         Hero.GrantCounterWindow(1.5f);
         Hero.FeelOwn(.12f, 0, 0, 0);
-        JuiceKit.PlayHit(At + Vector3.UnitY * 1.2f, crit: true, pierce: false, crowd: false);
+        JuiceKit.Everywhere(Heard.CritHit, At + Vector3.UnitY * 1.2f);
         Announce("TURNED", new(.8f, .9f, 1));
         Log.Info("[Roguelike] burka turned a blow");
     }

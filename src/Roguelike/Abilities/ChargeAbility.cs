@@ -41,7 +41,7 @@ public sealed class ChargeAbility : ActiveAbility
         foreach (var ally in SceneQuery.All<AllyFollower>())
             if (IsKinsman(ally)) ally.Charge(target, ChargeSeconds);
         JuiceKit.Everywhere(Heard.ChargeDrum, At);
-        JuiceKit.RewardGlow(target.Position);
+        CoopFx.Show(CoopFx.Kind.Glow, target.Position);
         Announce("CHARGE", DrumBronze);
         Log.Info($"{CountedLines.WarCharge} -> {target.Name} ({ChargeSeconds:0.#}s)");
     }

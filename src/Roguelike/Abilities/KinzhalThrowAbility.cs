@@ -34,7 +34,11 @@ public sealed class KinzhalThrowAbility : ActiveAbility
         JuiceKit.Everywhere(Heard.KnifeDraw, At);
         JuiceKit.Everywhere(Heard.LightThrow, At);
         Announce(Blades == 1 ? "KINZHAL" : SheathOfThree ? $"THREE BLADES ({Blades})" : $"KINZHAL x{Blades}", Steel);
-        foreach (var target in targets) Run(FlyBlade(Hand, target.AimPoint.Position));
+        foreach (var target in targets)
+        {
+            Run(FlyBlade(Hand, target.AimPoint.Position));
+            CoopFx.Send(CoopFx.Kind.Blade, Hand, RoguelikeNetworkManager.IdOf(target));
+        }
         yield return Wait.Seconds(FlightSeconds);
         foreach (var target in targets)
             if (target != null && target.IsAlive) Wound(target);
@@ -43,7 +47,7 @@ public sealed class KinzhalThrowAbility : ActiveAbility
             : $"[Roguelike] kinzhal thrown x{Blades}");
     }
 
-    private static IEnumerator<Wait> FlyBlade(Vector3 from, Vector3 to)
+    internal static IEnumerator<Wait> FlyBlade(Vector3 from, Vector3 to)
     {
         var blade = BowVisual.MakeArrow(heavy: false, fire: false, from, Turns.Look(to - from), knife: true);
         (blade.Name, blade.Transform.LocalScale) = ("Kinzhal", new(2));

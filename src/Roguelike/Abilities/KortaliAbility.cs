@@ -31,7 +31,8 @@ public sealed class KortaliAbility : ActiveAbility
     public override IEnumerator<Wait> Execute()
     {
         var (origin, count) = (ThrowOrigin, 0);
-        Run(Flutter(origin));
+        Run(Flutter(At, origin, StandDownSeconds));
+        CoopFx.Send(CoopFx.Kind.Scarf, origin, RoguelikeNetworkManager.IdOf(Hero), (byte)(10 * StandDownSeconds));
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
         {
             if (!IsNear(thrall, origin)) continue;
@@ -60,7 +61,8 @@ public sealed class KortaliAbility : ActiveAbility
         return body != null && body.IsAlive;
     }
 
-    private IEnumerator<Wait> Flutter(Vector3 origin)
+    /// <param name="from">The feet of whoever throws it.</param>
+    internal static IEnumerator<Wait> Flutter(Vector3 from, Vector3 origin, float lies)
     {
         const float flight = .55f;
         SceneObject scarf = new("Kortali");
@@ -68,7 +70,7 @@ public sealed class KortaliAbility : ActiveAbility
         var shown = scarf.Add<MeshRenderer>();
         shown.Mesh = Primitives.Quad;
         shown.Material = new(Shader.Find("Sprites/Default")) { Texture = HeadscarfTexture.Picture, Colour = new(.97f, .95f, .92f, .9f) };
-        Vector3 start = At + Vector3.UnitY * 1.7f, landing = origin with { Y = .12f };
+        Vector3 start = from + Vector3.UnitY * 1.7f, landing = origin with { Y = .12f };
         for (var elapsed = 0f; elapsed < flight; elapsed += Clock.Delta)
         {
             var share = elapsed / flight;
@@ -78,6 +80,6 @@ public sealed class KortaliAbility : ActiveAbility
             yield return Wait.Frame;
         }
         scarf.Transform.Place(landing, Turns.Euler(90, 0, 0));
-        scarf.Destroy(StandDownSeconds);
+        scarf.Destroy(lies);
     }
 }

@@ -33,13 +33,13 @@ public sealed class MountainLeapAbility : ActiveAbility
     {
         var heading = Hero.Transform.Forward;
         Announce("LEAP", new(.8f, .92f, 1));
-        JuiceKit.SlamDust(At, .5f);
+        CoopFx.Show(CoopFx.Kind.SpawnDust, At, .5f);
         CoopFx.Send(CoopFx.Kind.Leap, At);
         yield return Wait.For(Bound(heading));
-        JuiceKit.SlamDust(At, CliffBreaker ? 1.9f : 1.2f);
+        CoopFx.Show(CoopFx.Kind.SpawnDust, At, CliffBreaker ? 1.9f : 1.2f);
         if (CliffBreaker)
         {
-            JuiceKit.DangerSector(At, heading, 4.6f, 360, .25f);
+            JuiceKit.Everywhere(Danger.Sweep(At, heading, 4.6f, 360, .25f));
             Hero.FeelOwn(.12f, 0, 0, 0);
         }
         var (range, damage, knockback) = CliffBreaker ? (4.6f, 42f, 5f) : (2.6f, 6f, 3f);

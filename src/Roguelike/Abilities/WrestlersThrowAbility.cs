@@ -96,7 +96,7 @@ public sealed class WrestlersThrowAbility : ActiveAbility
             if (body != null && body.IsAlive)
             {
                 MeleeStrike.Strike(Body, body, new(LandingDamage));
-                DamagePopup.Spawn(landing + Vector3.UnitY * 1.2f, LandingDamage, crit: false, hostileHit: true);
+                CoopFx.Show(CoopFx.Kind.Number, landing + Vector3.UnitY * 1.2f, LandingDamage, flags: 1);
             }
         }
         MeleeStrike.ArcDamage(Body, landing, way, 2.8f, 360, LandingDamage, knockback: 2.4f, heavyBlow: true);

@@ -14,6 +14,8 @@ public static partial class CoopFx
     private static readonly Dictionary<Kind, Row> Rows = new()
     {
         [Kind.Hit] = new(MostDamage, ShowHit),
+        [Kind.PierceHit] = new(MostDamage, ShowHit),
+        [Kind.CrowdHit] = new(MostDamage, ShowHit),
         [Kind.Slam] = new(30, static sent => UlmarGiant.PlaySlamImpact(sent.Position, sent.Value > 0 ? sent.Value : 3)),
         [Kind.SpawnDust] = new(5, static sent => JuiceKit.SlamDust(sent.Position, sent.Value > 0 ? sent.Value : 1.2f)),
         [Kind.WaveStarted] = new(MostWave, static sent => BeginWave(sent.Number), Turns: true),
@@ -36,7 +38,6 @@ public static partial class CoopFx
             DamagePopup.SpawnText(sent.Position, "DEFLECTED", new(.55f, .9f, 1), .08f);
             JuiceKit.PlayHit(sent.Position, crit: true, pierce: false, crowd: false);
         }, Note: static _ => "rock deflected (relay)"),
-        [Kind.RockIncoming] = new(20, static sent => JuiceKit.DangerMarker(sent.Position, sent.Flags / 10f, sent.Value)),
         [Kind.ExitOpened] = new(MostWave, OpenExits, Turns: true, Note: static _ => "passages opened (relay)"),
         [Kind.MapTransition] = new(MostWave, FollowParty, Turns: true,
             Note: static sent => $"passage committed (relay): {(RouteNode)sent.Flags} (tier {(int)sent.Position.X})"),
@@ -88,12 +89,40 @@ public static partial class CoopFx
         [Kind.OathCircle] = new(60, static sent => HearthChainAbility.Draw(sent.Position, sent.Flags / 10f).Destroy(sent.Value)),
         [Kind.StoneWall] = new(60, StackStones, Turns: true),
         [Kind.Leap] = new(0, static sent => MountainLeapAbility.Show(sent.Position)),
-        [Kind.Sound] = new(10, static sent => JuiceKit.Play((Heard)sent.Flags, sent.Position, sent.Value)),
+        [Kind.Sound] = new(MostId, static sent => JuiceKit.Play((Heard)sent.Flags, sent.Position, sent.Value)),
+        [Kind.SeskaAims] = new(5, static sent => SeskaMoves.ShowAim(sent.Position, sent.Value, sent.Flags)),
+        [Kind.SeskaLands] = new(0, static sent => SeskaMoves.ShowLanding(sent.Position, sent.Flags)),
+        [Kind.Forge] = new(0, static sent => PkharmatBoss.Show(sent.Position, (PkharmatBoss.Forge)sent.Flags)),
+        [Kind.Number] = new(MostDamage, static sent => DamagePopup.Spawn(sent.Position, sent.Value, crit: false, hostileHit: sent.Flags != 0)),
+        [Kind.Glow] = new(0, static sent => JuiceKit.RewardGlow(sent.Position)),
+        [Kind.Shimmer] = new(MostId, static sent => Body(sent).OrNull()?.Get<HitFlash>().OrNull()?.Shimmer(
+            new(sent.Position.X, sent.Position.Y, sent.Position.Z), sent.Flags / 10f)),
+        [Kind.Blade] = new(MostId, static sent =>
+        {
+            if (Body(sent).OrNull() is { } prey) prey.Run(KinzhalThrowAbility.FlyBlade(sent.Position, prey.AimPoint.Position));
+        }),
+        [Kind.Scarf] = new(MostId, static sent =>
+        {
+            if (Body(sent).OrNull() is { } hero) hero.Run(KortaliAbility.Flutter(hero.Position, sent.Position, sent.Flags / 10f));
+        }),
+        [Kind.Slash] = new(360, static sent => PlayerController.ShowSlash(sent.Position, sent.Value, sent.Flags), Least: -360),
+        [Kind.Falcon] = new(MostId, static sent =>
+        {
+            if (Body(sent).OrNull() is { } prey) prey.Run(FalconSkill.Dive(sent.Position, prey));
+        }),
     };
 
     public static void RegisterClientHandlers(Handlers handlers)
     {
         handlers.Register<FxMessage>(static (_, sent) => HandleFx(sent));
+        handlers.Register<DangerMessage>(static (_, sent) =>
+        {
+            if (!IsTooMuch()) sent.Danger.Show(RoguelikeNetworkManager.Find(sent.Under).OrNull()?.Transform);
+        });
+        handlers.Register<ShoutMessage>(static (_, sent) =>
+        {
+            if (!IsTooMuch()) DamagePopup.SpawnText(sent.At, sent.Text, sent.Colour, .08f);
+        });
         handlers.Register<RewardMessage>(static (_, sent) => HandleReward(sent));
         handlers.Register<RunMessage>(static (_, sent) => CatchUp(sent));
     }
@@ -111,10 +140,10 @@ public static partial class CoopFx
         if (row.Note is { } note) Log.Info($"[Roguelike] {note(sent)}");
     }
 
-    private static bool IsTooMuch(Row row)
+    private static bool IsTooMuch(Row? row = null)
     {
         if (frame != Clock.Frame) (frame, sights, turns) = (Clock.Frame, 0, 0);
-        if (!row.Turns) return ++sights > MostSights;
+        if (row is not { Turns: true }) return ++sights > MostSights;
         return ++turns <= MostTurns ? false : throw new WireException("no run turns so fast");
     }
 
@@ -184,15 +213,19 @@ public static partial class CoopFx
         ? new(tier, index)
         : throw new WireException($"the map has no node {index} in tier {tier}");
 
+    /// <summary>Whom it is about, when his number in the session travels as the value.</summary>
+    private static CombatTargetComponent? Body(FxMessage sent) =>
+        RoguelikeNetworkManager.Find((uint)sent.Value).OrNull()?.Get<CombatTargetComponent>();
+
     private static void ShowHit(FxMessage sent)
     {
-        var (_, at, dealt, flags) = sent;
+        var (kind, at, dealt, flags) = sent;
         bool crit = (flags & 1) != 0, hostile = (flags & 2) != 0, heavy = (flags & 4) != 0, bleed = (flags & 8) != 0;
         DamagePopup.Spawn(at, dealt, crit, hostile, bleed);
         if (bleed) return;
         var body = UnpackBody(flags);
         var forward = Camera.Main is var camera && camera != null ? camera.Transform.Forward : Vector3.UnitZ;
-        JuiceKit.PlayHit(at, crit, pierce: false, crowd: false);
+        JuiceKit.PlayHit(at, crit, kind == Kind.PierceHit, kind == Kind.CrowdHit);
         JuiceKit.Blood(at, forward, heavy, crit, body);
         ImpactFx.HitSpark(at, forward, heavy, crit, hostile, overhead: heavy);
         BloodSplats.Wound(at, forward, heavy, body);

@@ -2,11 +2,13 @@ namespace Roguelike.Network;
 
 /// <summary>
 /// Relays what happens once from the host to its clients: each effect as a kind and a few numbers, and banners as text. What
-/// the numbers mean stands in one table for all machines.
+/// the numbers mean stands in one table for all machines. Plain sounds, warnings and calls need no row: <see cref="JuiceKit"/> has
+/// "Everywhere" for them.
 /// </summary>
 public static partial class CoopFx
 {
-    private const int LongestLabel = 200;
+    private const int LongestLabel = 200, LongestShout = 60;
+    private const float Widest = 100;
 
     static CoopFx()
     {
@@ -19,6 +21,28 @@ public static partial class CoopFx
                 to.Byte(sent.Flags);
             },
             static from => new((Kind)from.Byte(), from.Vector(), from.Float(), from.Byte()));
+        Codecs.Register<DangerMessage>(
+            static (to, sent) =>
+            {
+                to.Byte((byte)sent.Danger.Shape);
+                to.Vector(sent.Danger.At);
+                to.Vector(sent.Danger.Way);
+                to.Float(sent.Danger.Reach);
+                to.Float(sent.Danger.Breadth);
+                to.Float(sent.Danger.Seconds);
+                to.Unsigned(sent.Under);
+            },
+            static from => new(
+                new(from.OneOf<Danger.Kind>(), from.Vector(), from.Vector(), from.Float(0, Widest), from.Float(0, 360), from.Float(0, 60)),
+                from.UInt()));
+        Codecs.Register<ShoutMessage>(
+            static (to, sent) =>
+            {
+                to.Vector(sent.At);
+                to.Text(sent.Text);
+                to.Vector(new(sent.Colour.R, sent.Colour.G, sent.Colour.B));
+            },
+            static from => new(from.Vector(), from.Text(LongestShout), from.Vector() is var dye ? new(dye.X, dye.Y, dye.Z) : default));
         Codecs.Register<RewardMessage>(static (to, sent) => to.Text(sent.Label), static from => new(from.Text(LongestLabel)));
         Codecs.Register<RunMessage>(
             static (to, sent) =>
@@ -39,13 +63,15 @@ public static partial class CoopFx
                 from.Bytes().ToArray()));
     }
 
-    /// <summary>Their numbers travel. What 12 and 19 told has a message of its own.</summary>
+    /// <summary>Their numbers travel. What 11, 12 and 19 told has a message of its own.</summary>
     public enum Kind : byte
     {
         Hit, Slam, SpawnDust, WaveStarted, WaveCleared, Countdown, ChestUnsealed, RewardGranted, GameOver, PerfectDodge,
-        RockDeflected, RockIncoming, ExitOpened = 13, MapTransition, BrazierToppled, PropRaised, Parry, RockImpact, MillstoneRolled = 20,
+        RockDeflected, ExitOpened = 13, MapTransition, BrazierToppled, PropRaised, Parry, RockImpact, MillstoneRolled = 20,
         OneEyedTell, Ignite, Abrek, Reinforcements, HostPause, Shove, Fireball, FirePool,
-        FireRing, FireBreath, GloryWon, Bow, Arrow, Pvp, HeroTell, Embers, OathCircle, StoneWall, Leap, Sound,
+        FireRing, FireBreath, GloryWon, Bow, Arrow, Pvp, HeroTell, Embers, OathCircle, StoneWall, Leap, Sound, SeskaAims,
+        SeskaLands, Forge, Number, Glow, Shimmer, Blade, Scarf,
+        Falcon, Slash, PierceHit, CrowdHit,
     }
 
     /// <summary>Shows on the other machines what looks different here, or has happened here anyway.</summary>
@@ -70,6 +96,12 @@ public static partial class CoopFx
     {
         public int Number => (int)Value;
     }
+
+    /// <param name="Under">Who turns with it is under it, by his number in the session.</param>
+    public readonly record struct DangerMessage(Danger Danger, uint Under);
+
+    /// <summary>A short call at a place, in English.</summary>
+    public readonly record struct ShoutMessage(Vector3 At, string Text, Colour Colour);
 
     public readonly record struct RewardMessage(string Label);
 

@@ -9,7 +9,6 @@ public sealed partial class HeroNetwork
     private readonly RemoteCall<float> counterWindow, cameraFacing;
     private readonly RemoteCall<ValueTuple> counterConsumed;
     private readonly RemoteCall<Vector3> feel;
-    private readonly RemoteCall<Shout> shout;
 
     public void TargetBoonGranted(string label) => boonGranted.Invoke(label);
 
@@ -24,8 +23,6 @@ public sealed partial class HeroNetwork
     public void TargetCounterConsumed() => counterConsumed.Invoke(default);
 
     public void TargetFeel(float shake, float shakeSeconds, float fovPunch) => feel.Invoke(new(shake, shakeSeconds, fovPunch));
-
-    public void TargetShout(Vector3 at, string text, Colour colour) => shout.Invoke(new(at, text, colour));
 
     public void TargetSetCameraFacing(float yaw) => cameraFacing.Invoke(yaw);
 
@@ -52,7 +49,7 @@ public sealed partial class HeroNetwork
             if (GuestRewards.Now is { } rewards) MetaProgress.EarnDeed(deed.Id, rewards.Feat(deed.Id, deed.Amount), deed.Level);
         }));
 
-    private (RemoteCall<float>, RemoteCall<ValueTuple>, RemoteCall<Vector3>, RemoteCall<float>, RemoteCall<Shout>) PrepareFeelCalls() =>
+    private (RemoteCall<float>, RemoteCall<ValueTuple>, RemoteCall<Vector3>, RemoteCall<float>) PrepareFeelCalls() =>
     (
         Call<float>(CallWay.ToOwner, nameof(TargetCounterWindow), duration =>
         {
@@ -63,8 +60,7 @@ public sealed partial class HeroNetwork
         Call<Vector3>(
             CallWay.ToOwner, nameof(TargetFeel),
             static felt => ShowFeel(MathF.Min(felt.X, 1), MathF.Min(felt.Y, 2), MathF.Min(felt.Z, 15)), reliable: false),
-        Call<float>(CallWay.ToOwner, nameof(TargetSetCameraFacing), yaw => controller.SetCameraFacing(yaw)),
-        Call<Shout>(CallWay.ToOwner, nameof(TargetShout), said => controller.Shout(said.At, said.Text, said.Colour), reliable: false));
+        Call<float>(CallWay.ToOwner, nameof(TargetSetCameraFacing), yaw => controller.SetCameraFacing(yaw)));
 
     private static void ShowFeel(float shake, float shakeSeconds, float fovPunch)
     {
@@ -73,8 +69,6 @@ public sealed partial class HeroNetwork
         if (camera != null && fovPunch > 0) camera.PunchFov(fovPunch);
         Log.Info($"[Roguelike] client own feel: shake={shake:0.##} fov={fovPunch:0.#}");
     }
-
-    internal readonly record struct Shout(Vector3 At, string Text, Colour Colour);
 
     internal readonly record struct DeedNews(string Id, int Amount, int Level);
 }

@@ -120,14 +120,6 @@ public sealed partial class HeroNetwork
                 to.Signed(joiner.Chosen);
             },
             static from => new(from.Text(), from.Text(), from.Int()));
-        Codecs.Register<Shout>(
-            static (to, said) =>
-            {
-                to.Vector(said.At);
-                to.Text(said.Text);
-                to.Vector(new(said.Colour.R, said.Colour.G, said.Colour.B));
-            },
-            static from => new(from.Vector(), from.Text(LongestName), from.Vector() is var dye ? new(dye.X, dye.Y, dye.Z) : default));
         Codecs.Register<DeedNews>(
             static (to, deed) =>
             {

@@ -16,7 +16,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         [new(.55f, .95f, .55f, .9f), new(1, .76f, .3f, .9f), new(1, .42f, .56f, .9f), new(.78f, .82f, .95f, .9f)];
 
     private readonly Synced<int> comboCount;
-    private readonly Synced<bool> guarding, guardBroken, concealed, warded;
+    private readonly Synced<bool> guarding, guardBroken, concealed, warded, charging;
     private readonly Synced<byte> blade, heroClass, colour;
     private readonly Synced<uint> lockedNetId, aimTargetNetId;
     private readonly Synced<float> stamina, kinRevive, aimSpeed;
@@ -58,13 +58,14 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         heroClass = Share<byte>(0, (_, chosen) => WearClass(chosen));
         concealed = Share(false, (_, hidden) => controller.WireConcealed(hidden));
         warded = Share(false, (_, on) => ShowWard(on));
+        charging = Share(false, (_, on) => controller.WireCharge(on));
         aimSince = Share(-1.0);
         aimSpeed = Share(1f, within: static speed => Math.Clamp(speed, .1f, 20));
         aimTargetNetId = Share(0u);
         colour = Share<byte>(0, (_, _) => WearColour());
         abilitySlots = ShareList<AbilitySlotState>();
         (boonGranted, modifierRecorded, stonesHaul, deedProgress) = PrepareRewardCalls();
-        (counterWindow, counterConsumed, feel, cameraFacing, shout) = PrepareFeelCalls();
+        (counterWindow, counterConsumed, feel, cameraFacing) = PrepareFeelCalls();
         (sendCommands, applyMeta, applyLoadout) = PreparePlayerCalls();
     }
 
@@ -129,6 +130,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         stamina.Value = MathF.Round(controller.StaminaFraction * 50) / 50;
         guardBroken.Value = controller.GuardBroken;
         blade.Value = BladeFx.Get(controller);
+        charging.Value = controller.IsChargingHeavy;
         heroClass.Value = (byte)controller.Class;
         var draws = controller.AimDraw >= 0;
         if (draws != aimSince.Value >= 0)

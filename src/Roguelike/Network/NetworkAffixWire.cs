@@ -1,15 +1,16 @@
 namespace Roguelike.Network;
 
-/// <summary>Tells clients what a giant wears, how he is coloured, whether he rages, and when he is a great boss.</summary>
+/// <summary>Tells clients what a giant wears, how he is coloured, whether he rages, when he is a great boss, and that her knees are bare.</summary>
 public sealed class NetworkAffixWire : NetworkBehaviour
 {
     private const float Invisible = 1e-10f;
 
     private readonly Synced<byte> regalia;
-    private readonly Synced<bool> raging, great;
+    private readonly Synced<bool> raging, great, knees;
     private readonly Synced<Colour> affixTint;
     private UlmarGiant? giant;
     private GiantRegalia? dress;
+    private SeskaMoves? swordGiant;
 
     public NetworkAffixWire()
     {
@@ -31,9 +32,13 @@ public sealed class NetworkAffixWire : NetworkBehaviour
         {
             if (before != now) ThirdPersonCamera.FrameBoss(now);
         });
+        knees = Share(false, (_, bare) =>
+        {
+            if (swordGiant != null) swordGiant.WireKnees(bare);
+        });
     }
 
-    protected override void OnCreate() => (giant, dress) = (Get<UlmarGiant>(), Get<GiantRegalia>());
+    protected override void OnCreate() => (giant, dress, swordGiant) = (Get<UlmarGiant>(), Get<GiantRegalia>(), Get<SeskaMoves>());
 
     protected override void OnDestroy()
     {
@@ -47,5 +52,6 @@ public sealed class NetworkAffixWire : NetworkBehaviour
         raging.Value = giant.IsRaging;
         great.Value = !giant.IsDead && UltimateBoss.Of(giant) is not null;
         if (dress != null) regalia.Value = (byte)dress.Worn;
+        if (swordGiant != null) knees.Value = swordGiant.KneesExposed;
     }
 }

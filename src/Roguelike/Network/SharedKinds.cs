@@ -23,11 +23,7 @@ internal static class SharedKinds
         new(Troupe.Ambusher, Thrall),
         new(Troupe.Giant, Giant),
         new(Troupe.Smith, Giant),
-        new(Troupe.SwordGiant, static made =>
-        {
-            Giant(made);
-            made.Add<NetworkSwordGiantWire>();
-        }),
+        new(Troupe.SwordGiant, Giant),
         new(Hoard.Chest, static made => made.Add<NetworkHoardWire>()),
         new(UlmarRock.Boulder, static made =>
         {

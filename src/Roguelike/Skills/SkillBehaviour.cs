@@ -66,6 +66,8 @@ public abstract class SkillBehaviour : Component
     {
         var flash = body.Get<HitFlash>();
         if (flash != null) flash.Shimmer(colour, seconds);
+        CoopFx.Send(
+            CoopFx.Kind.Shimmer, new(colour.R, colour.G, colour.B), RoguelikeNetworkManager.IdOf(body), (byte)Math.Min(10 * seconds, 255));
     }
 
     protected static void Banner(string line) => Herald.TellAll(line, 2.5f);

@@ -4,23 +4,6 @@ public sealed partial class WorldLife
 {
     private const int MostSwarms = 4;
 
-    private static readonly PropertyId Intensity = "_Intensity";
-
-    public static void OnBrazierToppled(Vector3 brazier, Vector3 spill)
-    {
-        AmbientLife.CoalScatter(spill);
-        if (instance == null) return;
-        var fading = 0;
-        foreach (var pool in SceneQuery.All<Renderer>())
-        {
-            if (!pool.Enabled || Ground.Distance(pool.Transform.Position, brazier) >= 1
-                || pool.Material?.Name.StartsWith("FireGlowPool", StringComparison.Ordinal) != true) continue;
-            instance.Run(FadeOut(pool, 1));
-            fading++;
-        }
-        Log.Info($"[WorldLife] brazier toppled: {fading} glow pool(s) fading, coals scattered");
-    }
-
     /// <summary>Embers over every fire of the scene.</summary>
     private static void Kindle()
     {
@@ -42,18 +25,5 @@ public sealed partial class WorldLife
             chosen.Add(at);
             AmbientLife.AddButterflies(at with { Y = box.High.Y + .6f });
         }
-    }
-
-    private static IEnumerator<Wait> FadeOut(Renderer pool, float seconds)
-    {
-        var full = pool.Material!.Float(Intensity);
-        ValueBlock values = new();
-        for (var passed = 0f; passed < seconds && pool != null; passed += Clock.Delta)
-        {
-            values.Set(Intensity, full * (1 - passed / seconds));
-            pool.Write(values);
-            yield return Wait.Frame;
-        }
-        if (pool != null) pool.Enabled = false;
     }
 }

@@ -10,11 +10,17 @@ internal sealed class FarMachine : IDisposable
 {
     private readonly LiteNetManager link;
 
-    public FarMachine()
+    /// <param name="tape">Keeps all that it is told.</param>
+    public FarMachine(List<Heard>? tape = null)
     {
         EventBasedLiteNetListener events = new();
         link = new(events) { AutoRecycle = true };
-        events.NetworkReceiveEvent += (host, data, _) => Answer(host, new(data.GetRemainingBytes()));
+        events.NetworkReceiveEvent += (host, data, _) =>
+        {
+            var packed = data.GetRemainingBytes();
+            tape?.Add(new(Clock.Frame, packed));
+            Answer(host, new(packed));
+        };
         link.Start();
         var before = Heroes().ToHashSet();
         link.Connect("127.0.0.1", RoguelikeNetworkManager.Ready.Port, RoguelikeNetworkManager.Ready.Key);
@@ -42,6 +48,8 @@ internal sealed class FarMachine : IDisposable
         Assert.True(done());
     }
 
+    public void Poll() => link.PollEvents();
+
     private static HeroNetwork[] Heroes() => Find.All<HeroNetwork>();
 
     /// <summary>Says what the host wants to hear first; whatever else he tells is for a real game.</summary>
@@ -52,4 +60,6 @@ internal sealed class FarMachine : IDisposable
         Connection.Pack(to, new HelloMessage(from.Long()));
         host.Send(to.Written, DeliveryMethod.ReliableOrdered);
     }
+
+    public readonly record struct Heard(int Frame, byte[] Packed);
 }

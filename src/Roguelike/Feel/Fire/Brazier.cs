@@ -77,6 +77,6 @@ public sealed class Brazier : Component
         // Told from the side of the blow, it falls the same way everywhere.
         CoopFx.Send(CoopFx.Kind.BrazierToppled, at - .2f * way, reliable: true);
         Log.Info("[Roguelike] brazier toppled");
-        WorldLife.OnBrazierToppled(at, spill);
+        AmbientLife.CoalScatter(spill);
     }
 }

@@ -69,7 +69,7 @@ public sealed partial class Burning : Component
         }
         var amount = damagePerSecond * BossAffinity.Tick(body, DamageKind.Fire);
         body.Receiver.ApplyDamage(new(amount, canEvade: false));
-        DamagePopup.Spawn(body.AimPoint.Position, amount, crit: false, hostileHit: false);
+        CoopFx.Show(CoopFx.Kind.Number, body.AimPoint.Position, amount);
         if (Get<PlayerController>() != null) Log.Info($"[Roguelike] burn tick: {damagePerSecond:F1}");
     }
 }

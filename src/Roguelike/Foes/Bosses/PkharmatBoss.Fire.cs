@@ -18,6 +18,32 @@ public sealed partial class PkharmatBoss
         return -1;
     }
 
+    /// <summary>How high the forge burns so many seconds before it bursts.</summary>
+    public static float HeatBefore(float burst) => 2.4f - .6f * burst;
+
+    internal static void Show(Vector3 at, Forge moment)
+    {
+        switch (moment)
+        {
+            case Forge.Bursts:
+                FireWard.ShowBurst(at, 3);
+                ShowEruption(at);
+                return;
+            case Forge.Breaks:
+                ShowSlag(at);
+                GameFeel.ShakeAt(at, .5f, .4f, 24);
+                JuiceKit.PlaySeskaHit(at + Vector3.UnitY * 2, knee: false);
+                DamagePopup.SpawnText(at + Vector3.UnitY * 4, "FORGE BROKEN!", new(1, .6f, .15f), .08f);
+                break;
+            default:
+                ShowSlag(at);
+                FireWard.ShowBurst(at, 3);
+                break;
+        }
+        var fire = SceneQuery.Nearest<SmithFire>(at);
+        if (fire != null) fire.GoOut(moment == Forge.Breaks ? ReelSeconds : float.PositiveInfinity);
+    }
+
     private IEnumerator<Wait> Transition()
     {
         Tell(Phase == 2
@@ -31,7 +57,7 @@ public sealed partial class PkharmatBoss
         (bursting, broken) = (true, false);
         for (var until = Clock.Now + BurstWindup; Clock.Now < until && !broken;)
         {
-            Stoke(2.4f - .6f * (until - Clock.Now));
+            Stoke(HeatBefore(until - Clock.Now));
             yield return Wait.Frame;
         }
         bursting = false;
@@ -47,8 +73,7 @@ public sealed partial class PkharmatBoss
             yield break;
         }
         CoopFx.Show(CoopFx.Kind.Slam, At, BurstRadius);
-        FireWard.ShowBurst(At, 3);
-        ShowEruption();
+        CoopFx.Show(CoopFx.Kind.Forge, At, flags: (byte)Forge.Bursts);
         Stoke(1);
         var damage = 1.3f * Slam;
         var dealt = FireWard.Arc(
@@ -67,10 +92,10 @@ public sealed partial class PkharmatBoss
     }
 
     /// <summary>Fire as high as he is all around him, and a front that runs out as far as it burns.</summary>
-    private void ShowEruption()
+    private static void ShowEruption(Vector3 at)
     {
         SceneObject eruption = new("ForgeEruption");
-        eruption.Transform.Position = At;
+        eruption.Transform.Position = at;
         for (var i = 0; i < 12; i++)
         {
             var way = Vector3.Transform(Vector3.UnitZ, Turns.About(Vector3.UnitY, i * 30 + Chance.Between(-9, 9)));
@@ -80,31 +105,28 @@ public sealed partial class PkharmatBoss
         var flash = eruption.Add<Light>();
         (flash.Colour, flash.Intensity, flash.Range) = (new(1, .6f, .25f), 5, 16);
         eruption.Destroy(.6f);
-        FireRingWave.Launch(null, At, BurstRadius, 2 * RingSpeed, 0, 0);
-        GameFeel.ShakeAt(At, .8f, .6f, 30);
+        FireRingWave.Launch(null, at, BurstRadius, 2 * RingSpeed, 0, 0);
+        GameFeel.ShakeAt(at, .8f, .6f, 30);
     }
 
-    /// <summary>The forge goes out: cold iron, smoke, and chips of slag.</summary>
-    private void PutOut()
+    /// <summary>Smoke, and chips of slag.</summary>
+    private static void ShowSlag(Vector3 at)
     {
-        Stoke(0);
-        var chest = At + Vector3.UnitY * 3;
+        var chest = at + Vector3.UnitY * 3;
         ImpactFx.DeathPuff(chest, 1.6f);
         ImpactFx.RockImpact(chest, 1.6f);
     }
 
     private void BreakForge()
     {
-        PutOut();
+        Stoke(0);
+        CoopFx.Show(CoopFx.Kind.Forge, At, flags: (byte)Forge.Breaks);
         GameFeel.Hitstop(.12f);
-        GameFeel.ShakeAt(At, .5f, .4f, 24);
         if (Giant.Rig != null)
         {
             Giant.Rig.Cancel();
             Giant.Rig.Stagger(ReelSeconds, 16);
         }
-        JuiceKit.PlaySeskaHit(At + Vector3.UnitY * 2, knee: false);
-        DamagePopup.SpawnText(At + Vector3.UnitY * 4, "FORGE BROKEN!", new(1, .6f, .15f), .08f);
         SpillCoals();
         Log.Info($"[Pkharmat] forge-break: burst cancelled, reeling {ReelSeconds:0.0}s at x{ReelingTaken}, t={Clock.Now:0.0}");
     }
@@ -234,7 +256,7 @@ public sealed partial class PkharmatBoss
     private void Roar(float windup)
     {
         if (Giant.Rig != null) Giant.Rig.Windup(RigAnimator.Action.Roar, windup);
-        JuiceKit.PlayRoar(At + Vector3.UnitY * 2, Owner.Id);
+        JuiceKit.Everywhere(Heard.Roar, At + Vector3.UnitY * 2, Owner.Id);
     }
 
     private static void Tell(string line) => Herald.TellAll(line, 3);

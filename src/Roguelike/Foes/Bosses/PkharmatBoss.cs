@@ -8,6 +8,12 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
 {
     private const float BurnShare = .06f, ReelSeconds = 2, ReelingTaken = 1.5f, SparkEvery = 3, BreathCooldown = 9, RageRingRate = 1.4f;
 
+    /// <summary>What becomes of the fire in him. Their numbers travel.</summary>
+    internal enum Forge : byte
+    {
+        Bursts, Breaks, GoesOut,
+    }
+
     private DamageReceiverComponent? receiver;
     private bool transitionDue, bursting, broken, rageSeen;
     private float reelingUntil, nextRingAt, nextRainAt, nextBreathAt, nextSparkAt = float.PositiveInfinity;
@@ -137,7 +143,7 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
     protected override void Fall()
     {
         BurnZone.Clear();
-        PutOut();
-        FireWard.ShowBurst(At, 3);
+        Stoke(0);
+        CoopFx.Show(CoopFx.Kind.Forge, At, flags: (byte)Forge.GoesOut);
     }
 }

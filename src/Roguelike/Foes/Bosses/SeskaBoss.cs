@@ -42,6 +42,9 @@ public sealed class SeskaBoss : GreatBoss
         bool Ready(string move) => !readyAt.TryGetValue(move, out var from) || now >= from;
     }
 
+    public static Transform? PreyOf(SeskaMoves she) =>
+        SceneQuery.Nearest<PlayerController>(she.Transform.Position, static hero => !hero.IsDead).OrNull()?.Transform;
+
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -53,8 +56,7 @@ public sealed class SeskaBoss : GreatBoss
     {
         while (!Health.IsDead)
         {
-            var hero = SceneQuery.Nearest<PlayerController>(Transform.Position, static hero => !hero.IsDead);
-            moves.Target = hero != null ? hero.Transform : null;
+            moves.Target = PreyOf(moves);
             if (moves.Target == null)
             {
                 yield return Wait.Frame;

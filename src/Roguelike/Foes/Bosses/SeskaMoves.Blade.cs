@@ -18,20 +18,10 @@ public sealed partial class SeskaMoves
     private Timing[] timings = [];
     private int comboBlows = 3;
 
-    public enum Move : byte
+    private enum Move
     {
         Leap, Hop, Sweep, Spin, Thrust, Guard,
     }
-
-    /// <summary>Marks the ground that a move will strike.</summary>
-    public DangerMarkerPulse Mark(Move move, Vector3 at, Vector3 way, float seconds) => move switch
-    {
-        Move.Leap => JuiceKit.DangerMarker(at, LandRadius, seconds),
-        Move.Hop => JuiceKit.DangerMarker(at, HopRadius, seconds),
-        Move.Spin => JuiceKit.DangerMarker(at, SpinRadius, seconds),
-        Move.Thrust => JuiceKit.DangerLane(at, way, ThrustLength, ThrustWidth, seconds),
-        _ => JuiceKit.DangerSector(at, way, SweepReach, SweepArc, seconds, Transform),
-    };
 
     public IEnumerator<Wait> Approach(float stopDistance, float seconds)
     {
@@ -93,7 +83,7 @@ public sealed partial class SeskaMoves
     {
         var fromLeft = index % 2 == 1;
         FaceTarget();
-        using var warning = Warn(Move.Sweep, At, timing.Windup);
+        using var warning = JuiceKit.Everywhere(Danger.Sweep(At, Forward, SweepReach, SweepArc, timing.Windup), this);
         Tell($"sweep{index}-telegraph", fromLeft ? "from the left" : "from the right");
         (blowAt, blowFrom, blowReach) = (Clock.Now + timing.Windup, At, SweepReach);
         if (rig != null)
@@ -125,7 +115,7 @@ public sealed partial class SeskaMoves
     {
         Busy = true;
         var timing = Pace(Move.Spin);
-        using var warning = Warn(Move.Spin, At, timing.Windup);
+        using var warning = JuiceKit.Everywhere(Danger.Ring(At, SpinRadius, timing.Windup));
         Tell("spin-telegraph", $"ring {SpinRadius:0.0} m");
         spinAt = Clock.Now + timing.Windup + timing.Active;
         if (rig != null) rig.Windup(RigAnimator.Action.Whirlwind, timing.Windup);
@@ -152,7 +142,7 @@ public sealed partial class SeskaMoves
         }
         Turn(yaw - SpinDegrees);
         (spinning, swordPose) = (false, SwordPose.None);
-        JuiceKit.SlamDust(At, 1.2f);
+        CoopFx.Show(CoopFx.Kind.SpawnDust, At, 1.2f);
         spinAt = -1;
         Tell("spin-contact", Within(At, SpinRadius));
         Strike("spin", At, Forward, SpinRadius, 360, SpinDamage, 1.6f, unblockable: true);
@@ -170,7 +160,7 @@ public sealed partial class SeskaMoves
         yield return Wait.For(Reel());
         FaceTarget();
         var (from, lane) = (At, Forward);
-        using var warning = Warn(Move.Thrust, from, timing.Windup);
+        using var warning = JuiceKit.Everywhere(Danger.Lane(from, lane, ThrustLength, ThrustWidth, timing.Windup));
         Tell("thrust-telegraph", $"lane {ThrustLength:0} m x {ThrustWidth:0.0} m");
         (blowAt, blowReach, blowFrom) = (Clock.Now + timing.Windup + timing.Active, ThrustLength, from);
         if (rig != null) rig.Strike(RigAnimator.Action.Lunge, timing.Windup + .5f * timing.Active, timing.Recover);
@@ -217,19 +207,12 @@ public sealed partial class SeskaMoves
         Busy = true;
         var shown = Hurried(FeintShow);
         Sound("draw", () => JuiceKit.Everywhere(Heard.SeskaDraw, At));
-        using var warning = Warn(Move.Sweep, At, shown);
+        using var warning = JuiceKit.Everywhere(Danger.Sweep(At, Forward, SweepReach, SweepArc, shown), this);
         if (rig != null) rig.Windup(RigAnimator.Action.Light1, shown);
         Tell("feint-show", "a sweep's windup");
         yield return Wait.Seconds(shown);
         if (rig != null) rig.Cancel();
         Tell("feint-break", "into the leap");
-        yield return Wait.For(Jump(Move.Leap, 0, LeapMax, LandRadius, 1));
-    }
-
-    /// <summary>Here and on every client.</summary>
-    private DangerMarkerPulse Warn(Move move, Vector3 at, float seconds)
-    {
-        Get<NetworkSwordGiantWire>()?.Warn(new(move, at, Forward, seconds));
-        return Mark(move, at, Forward, seconds);
+        yield return Wait.For(Jump(AfterFeint));
     }
 }

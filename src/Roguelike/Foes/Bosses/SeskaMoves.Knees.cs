@@ -52,7 +52,7 @@ public sealed partial class SeskaMoves
         var off = offset.LengthSquared() < 1e-4f ? 0 : Angles.Between(Forward, offset);
         var share = HitMultiplier(Guarding, off, GuardArc, KneesExposed);
         if (share > 0) return share;
-        Sound("guard-block", () => JuiceKit.PlaySeskaGuard(Waist));
+        Sound("guard-block", () => JuiceKit.Everywhere(Heard.SeskaGuard, Waist));
         Tell("blocked", $"{damage:0} turned aside");
         return 0;
     }

@@ -4,48 +4,69 @@ public sealed partial class SeskaMoves
 {
     private const float LeapMin = 8, LeapMax = 14, LeapApex = 3.2f, LandRadius = 3.4f, LandShort = 1.8f, LeapDamage = 2.25f;
     private const float HopMax = 6, HopRadius = 2.6f, HopWeight = .55f, HopDamage = .8f, SwingAhead = .14f;
+    private const byte FarLeap = 0, AfterFeint = 1, ShortHop = 2;
     private const float RingHeight = .16f, CrackShare = .8f, CrackSeconds = 4, CrackTick = .06f;
+
+    /// <summary>Their places travel.</summary>
+    private static readonly Bound[] Bounds =
+    [
+        new("leap", Move.Leap, LeapMin, LeapMax, LandRadius, 1), new("leap", Move.Leap, 0, LeapMax, LandRadius, 1),
+        new("hop", Move.Hop, 0, HopMax, HopRadius, HopWeight),
+    ];
 
     private int hopChain = 1;
     private float landingAt = -1, landingRadius;
     private Vector3 landingPoint;
 
-    /// <summary>Far, high and heavy. The ring shows where she comes down and follows her prey until she leaves the ground.</summary>
-    public IEnumerator<Wait> Leap() => Jump(Move.Leap, LeapMin, LeapMax, LandRadius, 1);
+    /// <summary>Far, high and heavy.</summary>
+    public IEnumerator<Wait> Leap() => Jump(FarLeap);
 
     /// <summary>A short jump after somebody who got away from the last one.</summary>
     public IEnumerator<Wait> HopIfEscaped()
     {
         var away = ToTarget().Length();
         if (away is > .9f * LandRadius and < HopMax + HopRadius)
-            yield return Wait.For(Jump(Move.Hop, 0, HopMax, HopRadius, HopWeight));
+            yield return Wait.For(Jump(ShortHop));
         else Tell("hop-skipped", $"target {away:0.0} m away");
     }
 
-    private IEnumerator<Wait> Jump(Move move, float shortest, float longest, float radius, float weight)
+    /// <summary>Shows on any machine where she is about to come down.</summary>
+    internal static void ShowAim(Vector3 at, float seconds, byte bound)
     {
-        var (name, timing) = (move == Move.Hop ? "hop" : "leap", Pace(move));
+        var she = SceneQuery.Nearest<SeskaMoves>(at);
+        if (she == null) return;
+        if (RoguelikeNetworkManager.IsRemoteClient) she.Target = SeskaBoss.PreyOf(she);
+        she.Run(she.Aim(Bounds[bound % Bounds.Length], seconds));
+    }
+
+    internal static void ShowLanding(Vector3 at, byte bound)
+    {
+        var (_, _, _, _, radius, weight) = Bounds[bound % Bounds.Length];
+        JuiceKit.SlamDust(at, 2.2f * weight);
+        ImpactFx.GroundSlam(at, radius);
+        ImpactFx.RockImpact(at, 2.4f * weight);
+        GameFeel.ShakeAt(at, .6f * weight, .7f, 26);
+        var she = SceneQuery.Nearest<SeskaMoves>(at);
+        if (she != null) she.Run(Shockwave(at, 1.25f * radius, .4f));
+    }
+
+    private IEnumerator<Wait> Jump(byte bound)
+    {
+        var (name, pace, shortest, longest, radius, weight) = Bounds[bound];
+        var timing = Pace(pace);
         yield return Wait.For(Reel());
         Busy = true;
         if (rig != null) rig.Windup(RigAnimator.Action.Slam, timing.Windup);
         var aim = LandingPoint(shortest, longest);
-        var ring = GroundRing("SeskaLeapRing", new(1, .35f, .2f, .55f));
+        CoopFx.Show(CoopFx.Kind.SeskaAims, At, timing.Windup, bound, reliable: true);
         Tell($"{name}-crouch", $"ring at {Spot(aim)}");
-        try
+        for (var until = Clock.Now + timing.Windup; Clock.Now < until;)
         {
-            for (var until = Clock.Now + timing.Windup; Clock.Now < until;)
-            {
-                aim = LandingPoint(shortest, longest);
-                Lay(ring, aim, 2 * radius);
-                Face(aim - At, 2 * TurnSpeed);
-                yield return Wait.Frame;
-            }
+            aim = LandingPoint(shortest, longest);
+            Face(aim - At, 2 * TurnSpeed);
+            yield return Wait.Frame;
         }
-        finally
-        {
-            ring.Owner.Destroy();
-        }
-        using var warning = Warn(move, aim, timing.Active);
+        using var warning = JuiceKit.Everywhere(Danger.Ring(aim, radius, timing.Active));
         var from = At;
         Tell($"{name}-launch", $"{Ground.Distance(aim, from):0.0} m to {Spot(aim)}");
         (landingAt, landingPoint, landingRadius) = (Clock.Now + timing.Active, aim, radius);
@@ -66,9 +87,27 @@ public sealed partial class SeskaMoves
         Transform.Position = aim with { Y = from.Y };
         if (body != null) body.Enabled = true;
         landingAt = -1;
-        Land(name, aim, radius, weight);
+        Land(bound, aim);
         yield return Wait.Seconds(timing.Recover);
         Busy = false;
+    }
+
+    /// <summary>The ring follows her prey until she leaves the ground.</summary>
+    private IEnumerator<Wait> Aim(Bound bound, float seconds)
+    {
+        var ring = GroundRing("SeskaLeapRing", new(1, .35f, .2f, .55f));
+        try
+        {
+            for (var until = Clock.Now + seconds; Clock.Now < until && (health == null || !health.IsDead);)
+            {
+                Lay(ring, LandingPoint(bound.Shortest, bound.Longest), 2 * bound.Radius);
+                yield return Wait.Frame;
+            }
+        }
+        finally
+        {
+            ring.Owner.Destroy();
+        }
     }
 
     private Vector3 LandingPoint(float shortest, float longest)
@@ -78,17 +117,14 @@ public sealed partial class SeskaMoves
         return At + way * Math.Clamp(offset.Length() - LandShort, shortest, longest);
     }
 
-    private void Land(string name, Vector3 point, float radius, float weight)
+    private void Land(byte bound, Vector3 point)
     {
+        var (name, _, _, _, radius, weight) = Bounds[bound];
         var heavy = weight >= 1;
         Tell($"{name}-land", $"at {Spot(point)}, {Within(point, radius)}");
         Strike($"{name}-land", point, Forward, radius, 360, heavy ? LeapDamage : HopDamage, heavy ? 4 : 1.6f, unblockable: true);
         Sound("land", () => JuiceKit.Everywhere(Heard.SeskaLand, point));
-        JuiceKit.SlamDust(point, 2.2f * weight);
-        ImpactFx.GroundSlam(point, radius);
-        ImpactFx.RockImpact(point, 2.4f * weight);
-        GameFeel.ShakeAt(point, .6f * weight, .7f, 26);
-        Run(Shockwave(point, 1.25f * radius, .4f));
+        CoopFx.Show(CoopFx.Kind.SeskaLands, point, flags: bound);
         if (!Raging || !UlmarGiant.RageMechanics || Damage <= 0 || RoguelikeNetworkManager.IsRemoteClient) return;
         FireWard.Pool(
             point, CrackShare * radius, CrackTick * Damage, CrackSeconds, self != null ? self.Membership.Value : null);
@@ -127,4 +163,7 @@ public sealed partial class SeskaMoves
         ring.Transform.Position = at with { Y = RingHeight };
         ring.Transform.LocalScale = new(width);
     }
+
+    /// <summary>How near and how far she may jump, and how broadly and how hard she comes down.</summary>
+    private readonly record struct Bound(string Name, Move Pace, float Shortest, float Longest, float Radius, float Weight);
 }

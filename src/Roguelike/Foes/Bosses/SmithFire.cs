@@ -21,13 +21,17 @@ public sealed class SmithFire : Component
 
     private readonly List<(Transform Flame, Vector3 Size)> flames = [];
     private Light? forge;
-    private float heat = 1, warming;
+    private float heat = 1, warming, coldUntil;
+    private UlmarGiant? smith;
 
     /// <summary>1 is usual; at 0 the forge is out.</summary>
     public float Heat { get; set; } = 1;
 
+    public void GoOut(float seconds) => coldUntil = Clock.Now + seconds;
+
     protected override void OnStart()
     {
+        smith = Get<UlmarGiant>();
         var head = Transform.Descendant("Head");
         if (head == null) return;
         var height = MathF.Max((head.Position.Y - Transform.Position.Y) / .67f, .5f);
@@ -60,6 +64,11 @@ public sealed class SmithFire : Component
 
     protected override void OnUpdate()
     {
+        // On the host he stokes it himself.
+        if (RoguelikeNetworkManager.IsRemoteClient && smith != null)
+            Heat = Clock.Now < coldUntil ? 0
+                : smith.IsWindingUp && smith.Windup == Windup.Ring ? PkharmatBoss.HeatBefore(smith.StrikeAt - Clock.Now)
+                : 1;
         heat = Smooth.Follow(heat, Heat, ref warming, .12f, Clock.Delta);
         foreach (var (flame, size) in flames)
             if (flame != null) flame.LocalScale = size * new Vector3(MathF.Sqrt(heat), heat, MathF.Sqrt(heat));

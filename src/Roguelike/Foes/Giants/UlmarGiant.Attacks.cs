@@ -121,7 +121,7 @@ public sealed partial class UlmarGiant
         var from = ThrowOrigin;
         var stray = Chance.InDisc() * .8f;
         var aim = target.Position + new Vector3(stray.X, 0, stray.Y);
-        JuiceKit.PlayThrow(from, light: false);
+        JuiceKit.Everywhere(Heard.HeavyThrow, from);
         Boulder(aim, damage, flight);
         if (!volleyThrow) return;
         var side = Vector3.Cross(Vector3.UnitY, aim - from).Unit() * 3.4f;

@@ -59,10 +59,15 @@ public sealed partial class UlmarGiant
         MoveSpeed /= RageSpeed;
         TurnSpeed /= RageTurn;
         TintVisual(calmTint ?? Colour.White, BodyTint);
-        JuiceKit.PlayGiantPain(At + Vector3.UnitY * 2, Voice);
-        ImpactFx.DeathPuff(TellPoint, .6f * Transform.Scale.Y);
+        ShowCalm();
         Log.Info($"[UlmarGiant] rage {rages} ends at t={Clock.Now:0.0}; the next in {RestSeconds:0}s");
         TellOfRage(starts: false);
+    }
+
+    private void ShowCalm()
+    {
+        JuiceKit.PlayGiantPain(At + Vector3.UnitY * 2, Voice);
+        ImpactFx.DeathPuff(TellPoint, .6f * Transform.Scale.Y);
     }
 
     private void Steam()

@@ -12,6 +12,7 @@ public sealed partial class UlmarGiant
         raging = on;
         if (AppliedTint is { } tint) TintVisual(tint, on ? RageWash : BodyTint);
         if (on) JuiceKit.PlayRoar(At + Vector3.UnitY * 2, Voice);
+        else if (!IsDead) ShowCalm();
         Log.Info($"[UlmarGiant] client rage {(on ? "starts" : "ends")} on {Name}");
     }
 

@@ -52,7 +52,7 @@ public sealed partial class UlmarRock : Component
         rock.Launch(owner, from, target, velocity, scale);
         (rock.damage, rock.Radius) = (damage, radius);
         if (template is null) RoguelikeNetworkManager.Share(thrown, Boulder);
-        CoopFx.Show(CoopFx.Kind.RockIncoming, target, flight, (byte)Math.Clamp(10 * radius, 1, 255));
+        JuiceKit.Everywhere(Danger.Ring(target, radius, flight));
         thrown.Destroy(8);
         Log.Info(owner.Get<PlayerController>() != null ? "[Roguelike] hero stone thrown" : CountedLines.RockThrown);
         return rock;
@@ -118,6 +118,7 @@ public sealed partial class UlmarRock : Component
     {
         body = Get<RigidBody>();
         Flying.Add(this);
+        if (RoguelikeNetworkManager.IsRemoteClient) Whirr(Size >= Big);
     }
 
     protected override void OnDisable() => Flying.Remove(this);
@@ -160,11 +161,13 @@ public sealed partial class UlmarRock : Component
         return made;
     }
 
+    private void Whirr(bool big) => JuiceKit.AttachLoop(Owner, LoopKind.Flight, big ? .45f : .2f, big ? .8f : 1.4f);
+
     private void Launch(CombatTargetComponent thrower, Vector3 from, Vector3 target, Vector3 velocity, float scale)
     {
         (owner, thrownAt, thrownFrom, LandingPoint) = (thrower, Clock.Now, from, target);
         var big = scale >= Big;
-        JuiceKit.AttachLoop(Owner, LoopKind.Flight, big ? .45f : .2f, big ? .8f : 1.4f);
+        Whirr(big);
         if (body != null)
         {
             body.Velocity = velocity;

@@ -33,12 +33,12 @@ public sealed partial class AllyFollower
                 guardRaisedAt = Long;
                 thrall!.Falter(.8f);
                 tally.Parried();
-                JuiceKit.PlayKinParry(At + Vector3.UnitY * 1.6f);
+                JuiceKit.Everywhere(Heard.KinParry, At + Vector3.UnitY * 1.6f);
                 if (RoguelikeHarness.Active) Log.Info("[Roguelike] kinsman parry");
                 return 0;
             case GuardResult.Block or GuardResult.HeavyBlock:
                 tally.Guarded();
-                JuiceKit.PlayBlock(At + Vector3.UnitY * 1.2f);
+                JuiceKit.Everywhere(Heard.Block, At + Vector3.UnitY * 1.2f);
                 return guard == GuardResult.Block ? BlockScale : HeavyBlockScale;
             default:
                 var astray = attacker != null && Angles.Between(attacker.Transform.Forward, -WayTo(attacker.Position)) > Aimed;

@@ -194,7 +194,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         var old = MeleeStrike.OldAttackFeel;
         float recovery = old ? .2f : Recovery, contact = old ? .15f : ContactIn;
         var flipped = Chance.Value > .5f;
-        JuiceKit.PlayAllySwing(At);
+        JuiceKit.Everywhere(Heard.AllySwing, At);
         strikeEnds = Clock.Now + contact + recovery;
         if (rig != null) rig.Strike(flipped ? RigAnimator.Action.Light2 : RigAnimator.Action.Light1, contact, recovery);
         var step = old ? 0 : MeleeStrike.StepIn(WayTo(target.Position).Length(), MeleeStrike.BodyRadius(target), Reach, .8f);

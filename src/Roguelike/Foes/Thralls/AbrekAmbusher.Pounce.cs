@@ -15,7 +15,7 @@ public sealed partial class AbrekAmbusher
         if (toPrey.LengthSquared() > .01f) Transform.Rotation = Turns.Look(toPrey);
         Sting(At);
         Relay(Cue.Tell);
-        JuiceKit.PlayKnifeDraw(At + Vector3.UnitY * 1.2f);
+        JuiceKit.Everywhere(Heard.KnifeDraw, At + Vector3.UnitY * 1.2f);
         if (rig != null) rig.Windup(RigAnimator.Action.Lunge, TellSeconds);
         Log.Info($"{CountedLines.Abrek} tell: pounce on {prey.Name} from {distance:F1} m");
     }
@@ -33,7 +33,7 @@ public sealed partial class AbrekAmbusher
         leapTo = leapFrom + way.Unit() * MathF.Max(0, way.Length() - .6f);
         if (body != null) body.Enabled = false;
         if (rig != null) rig.Release(LeapSeconds, .3f);
-        JuiceKit.PlayEnemySwing(At);
+        JuiceKit.Everywhere(Heard.ThrallSwing, At);
         Begin(Phase.Leap);
     }
 
@@ -47,7 +47,7 @@ public sealed partial class AbrekAmbusher
     private void Land()
     {
         Stand();
-        JuiceKit.SlamDust(At, .5f);
+        CoopFx.Show(CoopFx.Kind.SpawnDust, At, .5f);
         var target = LivingPrey();
         if (target == null)
         {

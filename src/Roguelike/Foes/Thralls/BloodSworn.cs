@@ -30,7 +30,7 @@ public sealed class BloodSworn : ThrallTrade
     {
         Thrall.Attacking = frenzied = true;
         ShrugOffHits(true);
-        JuiceKit.PlayWarCry(At + Vector3.UnitY * 1.6f, Owner.Id);
+        JuiceKit.Everywhere(Heard.WarCry, At + Vector3.UnitY * 1.6f, Owner.Id);
         Log.Info("[Roguelike] berserker roars");
         int landed = 0, guarded = 0;
         for (var cut = 1; cut <= Cuts; cut++)
@@ -104,7 +104,7 @@ public sealed class BloodSworn : ThrallTrade
         var started = Clock.Now;
         Thrall.BeginWindup(Windup.Strike, RoarSeconds + charge, firm: true);
         if (Thrall.Rig != null) Thrall.Rig.Windup(RigAnimator.Action.Lunge, RoarSeconds + charge);
-        JuiceKit.PlayWarCry(At + Vector3.UnitY * 1.6f, Owner.Id);
+        JuiceKit.Everywhere(Heard.WarCry, At + Vector3.UnitY * 1.6f, Owner.Id);
         Log.Info("[Roguelike] blood-sworn avenges");
         while (Clock.Now < Thrall.StrikeAt && prey != null)
         {

@@ -74,7 +74,7 @@ public sealed class ChainBound : ThrallTrade
         var hero = SceneQuery.Nearest<PlayerController>(At);
         if (hero == null || hero.IsConcealed || hero.Targetable == null) return;
         Thrall.ChangeSides(hero.Targetable.Team);
-        JuiceKit.PlayHorn();
+        JuiceKit.Everywhere(Heard.Horn, At);
         Log.Info("[Roguelike] chain-bound freed");
     }
 
@@ -89,7 +89,7 @@ public sealed class ChainBound : ThrallTrade
         Log.Info("[Roguelike] chain-hurler winds up");
         yield return Wait.Seconds(HurlWindup);
         Thrall.IsWindingUp = false;
-        JuiceKit.PlayChainCast(At);
+        JuiceKit.Everywhere(Heard.ChainCast, At);
         yield return Wait.For(Fly(direction, hookLength));
         Thrall.Attacking = false;
         Thrall.Rest(.5f);
@@ -138,7 +138,7 @@ public sealed class ChainBound : ThrallTrade
         var dealt = MeleeStrike.ArcDamage(
             Thrall.Self, tip - direction * .6f, direction, HookStop, 120, Thrall.AttackDamage * Dealt * HookDamageScale);
         if (dealt <= 0) return "dodged";
-        JuiceKit.PlayClang(tip);
+        JuiceKit.Everywhere(Heard.Clang, tip);
         var hero = victim.Get<PlayerController>();
         if (hero != null && hero.IsGuarding) return $"guarded: dealt {dealt:F1}";
         var way = Ground.Flat(At - victim.Position);

@@ -58,7 +58,7 @@ public sealed partial class ThrallWarrior
         var share = ShieldShare(IsShielded, ShieldBraced, Angles.Between(Forward, way), heavyBlow, kind);
         if (share >= 1) return 1;
         var at = Self != null ? Self.AimPoint.Position : At + Vector3.UnitY * 1.4f;
-        DamagePopup.SpawnText(at, "SHIELDED", new(.72f, .78f, .85f), .08f);
+        JuiceKit.Everywhere("SHIELDED", at, new(.72f, .78f, .85f));
         if (!clangLogged) Log.Info(CountedLines.ShieldHeld);
         clangLogged = true;
         return share;

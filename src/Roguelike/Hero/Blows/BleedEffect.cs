@@ -75,7 +75,7 @@ public sealed class BleedEffect : Component
         var nearest = kin.Found;
         if (nearest == null) return;
         Apply(nearest, PerSecond * SpreadDecay, remaining);
-        DamagePopup.SpawnText(nearest.AimPoint.Position, "THE DEBT PASSES", new(.85f, .4f, .4f), .08f);
+        JuiceKit.Everywhere("THE DEBT PASSES", nearest.AimPoint.Position, new(.85f, .4f, .4f));
         Log.Info("[Roguelike] the debt passes to the nearest kin");
     }
 

@@ -171,7 +171,7 @@ public static class MeleeStrike
         ImpactFx.HitSpark(at, along, heavy, crit, hostile, overhead);
         BloodSplats.Wound(feet, along, heavy, size);
         var flags = (crit ? 1 : 0) | (hostile ? 2 : 0) | (heavy ? 4 : 0) | CoopFx.PackBody(size);
-        CoopFx.Send(CoopFx.Kind.Hit, at, dealt, (byte)flags);
+        CoopFx.Send(crowd ? CoopFx.Kind.CrowdHit : kind == DamageKind.Pierce ? CoopFx.Kind.PierceHit : CoopFx.Kind.Hit, at, dealt, (byte)flags);
         if (knockback <= 0 || !PvpMatch.TakesKnockback(target)) return;
         var receiver = target.Get<KnockbackReceiver>();
         if (receiver != null) receiver.ApplyKnockback(along, knockback);

@@ -39,7 +39,7 @@ public sealed partial class PlayerController
         try
         {
             OnDodge?.Invoke();
-            JuiceKit.SlamDust(At, .35f);
+            CoopFx.Show(CoopFx.Kind.SpawnDust, At, .35f);
             JuiceKit.Everywhere(Heard.Dodge, At);
             FeelOwn(0, 0, 0, 6);
             CheckPerfectDodge();

@@ -5,6 +5,8 @@ public sealed partial class PlayerController
     private const float HeavyPace = 1.1f, HeavyReach = 1.2f, DefaultWhip = .1f, ChargeGain = .8f;
     private const float WhirlwindRange = 3.4f, WhirlwindSeconds = .65f, WhirlwindContact = .35f * WhirlwindSeconds;
 
+    private AudioSource? strain;
+
     public bool IsChargingHeavy { get; private set; }
 
     private static float HeavyPaceNow => MeleeStrike.OldAttackFeel ? 1 : HeavyPace;
@@ -12,6 +14,15 @@ public sealed partial class PlayerController
     private float HeavyWindupSeconds => Kit.HeavyWindup * HeavyPaceNow / AttackSpeed;
 
     private float HeavySwingShare => Kit == MeleeKit.Swordsman ? WaveManager.Tuned(Levers.SwordHeavy, Kit.HeavyShare) : Kit.HeavyShare;
+
+    /// <summary>On a client: whether he holds a blow back, which one hears.</summary>
+    public void WireCharge(bool on)
+    {
+        IsChargingHeavy = on;
+        if (strain != null) strain.Stop();
+        // Knives are held in silence.
+        strain = on && Class != HeroClass.Abrek ? JuiceKit.PlayHeavyCharge(At) : null;
+    }
 
     private IEnumerator<Wait> HeavyRoutine()
     {
@@ -42,7 +53,7 @@ public sealed partial class PlayerController
             if (voice != null) voice.Stop();
         }
         var chargeT = Math.Clamp(charge / kit.HeavyCharge, 0, 1);
-        if (chargeT >= .999f) JuiceKit.SlamDust(At, .4f);
+        if (chargeT >= .999f) CoopFx.Show(CoopFx.Kind.SpawnDust, At, .4f);
 
         var target = FaceNearestEnemy(kit.HeavyRange + 1.8f, 100);
         var damage = Roll(HeavySwingShare * HeavyBlow * (1 + ChargeGain * chargeT), forced: false, out var crit);
@@ -69,8 +80,7 @@ public sealed partial class PlayerController
 
     private void StrikeHeavy(MeleeKit kit, float damage, bool crit, float chargeT, float ahead)
     {
-        JuiceKit.Slash(
-            At + Vector3.UnitY * 1.1f + Forward * 1.4f, Transform.Rotation, heavy: true, HasSwordTrail ? .55f : 1);
+        Slash(At + Vector3.UnitY * 1.1f + Forward * 1.4f, heavy: true, HasSwordTrail ? .55f : 1);
         SetHyperArmour(false);
         var perfect = Stats != null && Stats.PerfectCleave;
         var budget = Cleave.BudgetFor(RunDifficulty.Current, Class) + (Stats != null ? Stats.CleaveBonus : 0);
@@ -129,7 +139,7 @@ public sealed partial class PlayerController
         var damage = Roll(
             LightBlow * WhirlwindAbility.Multiple * (Stats != null ? Stats.WhirlwindDamageMultiplier : 1), forced: false, out var crit);
         var reach = WhirlwindRange + (Stats != null ? Stats.WhirlwindRangeBonus : 0);
-        JuiceKit.Slash(At + Vector3.UnitY * 1.1f, Transform.Rotation, heavy: true, HasSwordTrail ? .6f : 1);
+        Slash(At + Vector3.UnitY * 1.1f, heavy: true, HasSwordTrail ? .6f : 1);
         strikeVictims.Clear();
         var dealt = MeleeStrike.ArcDamage(
             Targetable, At, Forward, reach, 360, damage, canEvade: true, strikeVictims, crit, staggers ? 4.5f : 1.8f,
@@ -143,7 +153,7 @@ public sealed partial class PlayerController
             + $"dmg x{(Stats != null ? Stats.DamageMultiplier : 1):0.##}{(crit ? ", crit" : "")}), "
             + $"hit {hit}, killed {killed}, dealt {dealt:0}");
         TryDeflectRocks(reach + 1, 180);
-        if (staggers) JuiceKit.SlamDust(At, 1.6f);
+        if (staggers) CoopFx.Show(CoopFx.Kind.SpawnDust, At, 1.6f);
         Brazier.ToppleNear(At, reach + .8f);
         if (dealt <= 0) return;
         if (staggers) LandFeel(.16f, .34f, .34f);

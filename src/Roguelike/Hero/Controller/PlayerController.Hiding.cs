@@ -47,7 +47,7 @@ public sealed partial class PlayerController
         }
         SetConcealed(true, $"smoke pot, {choking} thralls choking");
         CoopFx.Show(CoopFx.Kind.SpawnDust, At, SmokeDust);
-        JuiceKit.PlayShatter(At + Vector3.UnitY * .3f);
+        JuiceKit.Everywhere(Heard.Shatter, At + Vector3.UnitY * .3f);
     }
 
     /// <summary>Whoever strikes is seen. True when the blow comes out of hiding.</summary>

@@ -47,10 +47,7 @@ public sealed partial class PlayerController
             body.Move(Forward * step);
         }
         if (counter || !HasSwordTrail)
-            JuiceKit.Slash(
-                At + Vector3.UnitY * 1.1f + Forward * 1.2f,
-                number == 2 ? Transform.Rotation * Turns.About(Vector3.UnitZ, 180) : Transform.Rotation, counter,
-                HasSwordTrail ? .55f : 1);
+            Slash(At + Vector3.UnitY * 1.1f + Forward * 1.2f, counter, HasSwordTrail ? .55f : 1, turned: number == 2);
         strikeVictims.Clear();
         // However far he stepped in, the arc begins where a full step would have carried him.
         var dealt = MeleeStrike.ArcDamage(

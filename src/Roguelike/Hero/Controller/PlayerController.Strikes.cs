@@ -36,6 +36,14 @@ public sealed partial class PlayerController
         else if (flash != null) flash.StopShimmer();
     }
 
+    /// <summary>Shows on any machine the arc of light that a weapon leaves.</summary>
+    /// <param name="flags">Whether it is a heavy one, whether it is turned over, and above these its size in twentieths.</param>
+    internal static void ShowSlash(Vector3 at, float yaw, byte flags)
+    {
+        var facing = Turns.About(Vector3.UnitY, yaw);
+        JuiceKit.Slash(at, (flags & 2) != 0 ? facing * Turns.About(Vector3.UnitZ, 180) : facing, (flags & 1) != 0, (flags >> 2) / 20f);
+    }
+
     /// <summary>Bats boulders back that fly close by.</summary>
     public bool TryDeflectRocks(float range, float maxAngleFromForward)
     {
@@ -114,6 +122,9 @@ public sealed partial class PlayerController
         var big = strikeVictims.Exists(static victim => Hostiles.IsGiant(victim));
         FeelOwn(big ? stop + .025f : stop, big ? shake * 1.25f : shake, shakeSeconds, 0);
     }
+
+    private void Slash(Vector3 at, bool heavy, float size, bool turned = false) => CoopFx.Show(
+        CoopFx.Kind.Slash, at, Ground.Yaw(Forward), (byte)((heavy ? 1 : 0) | (turned ? 2 : 0) | (int)MathF.Round(20 * size) << 2));
 
     /// <param name="chargeT">How far a heavy blow was charged; below 0 for a light one.</param>
     private void SwingSound(int step, float chargeT)

@@ -69,7 +69,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     /// <summary>A short call that only his own player needs to see, wherever he plays.</summary>
     public void Shout(Vector3 at, string text, Colour colour)
     {
-        if (ViewOwnedRemotely) FarPlayer.OrNull()?.TargetShout(at, text, colour);
+        if (ViewOwnedRemotely) FarPlayer.OrNull()?.Net.Holder?.Send(new CoopFx.ShoutMessage(at, text, colour), reliable: false);
         else DamagePopup.SpawnText(at, text, colour, .08f);
     }
 

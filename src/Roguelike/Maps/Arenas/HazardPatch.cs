@@ -5,7 +5,7 @@ namespace Roguelike.Maps;
 /// <summary>A disc of burning ground. It hurts whoever stands in it, tick by tick, until it has burnt out.</summary>
 public sealed class HazardPatch : Component
 {
-    private const float FadeSeconds = 1.2f, CharacterSize = .08f;
+    private const float FadeSeconds = 1.2f;
 
     private static readonly List<HazardPatch> Everyone = [];
     private static readonly Collider[] Touched = new Collider[24];
@@ -118,7 +118,7 @@ public sealed class HazardPatch : Component
             if (FireWard.Tempered(target))
             {
                 hero.Health.Heal(amount);
-                DamagePopup.SpawnText(at, $"+{MathF.Round(amount):0}", new(.55f, 1, .45f), CharacterSize);
+                JuiceKit.Everywhere($"+{MathF.Round(amount):0}", at, new(.55f, 1, .45f));
                 if (!temperLogged) Log.Info($"[Roguelike] smith's temper: burning ground mends {hero.Name} {amount:0.0} a tick");
                 temperLogged = true;
                 return;
@@ -127,7 +127,7 @@ public sealed class HazardPatch : Component
         }
         amount *= BossAffinity.Tick(target, DamageKind.Fire);
         target.Receiver.ApplyDamage(new(amount));
-        DamagePopup.SpawnText(at, $"{MathF.Round(amount):0}", new(1, .55f, .15f), CharacterSize);
+        JuiceKit.Everywhere($"{MathF.Round(amount):0}", at, new(1, .55f, .15f));
         if (!burnLogged) Log.Info(CountedLines.HazardBurn);
         burnLogged = true;
     }

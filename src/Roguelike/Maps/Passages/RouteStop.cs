@@ -53,8 +53,8 @@ public sealed class RouteStop : Component
         var hero = other.Owner.GetInParents<PlayerController>();
         if (hero == null || hero.IsDead) return;
         (Claimed, Claimant) = (this, hero);
-        JuiceKit.PlayChest();
-        JuiceKit.RewardGlow(Transform.Position);
+        JuiceKit.Everywhere(Heard.Chest, Transform.Position);
+        CoopFx.Show(CoopFx.Kind.Glow, Transform.Position);
         Log.Info($"{CountedLines.RouteStop}claimed: {Offer}");
     }
 

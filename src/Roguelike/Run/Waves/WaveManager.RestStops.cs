@@ -76,7 +76,7 @@ public sealed partial class WaveManager
                 break;
         }
         if (waiting != null) waiting.Owner.Destroy();
-        JuiceKit.RewardGlow(stop.Transform.Position);
+        CoopFx.Show(CoopFx.Kind.Glow, stop.Transform.Position);
         Log.Info($"{CountedLines.RouteStop}resolved: {stop.Offer} ({(claimed ? "walked into" : "taken after waiting")})");
     }
 

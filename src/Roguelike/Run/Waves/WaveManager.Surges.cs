@@ -128,7 +128,7 @@ public sealed partial class WaveManager
     }
 
     private static void Warn(Vector3 spot, float radius, float seconds = Warning) =>
-        CoopFx.Show(CoopFx.Kind.RockIncoming, spot, seconds, (byte)(radius * 10));
+        JuiceKit.Everywhere(Danger.Ring(spot, radius, seconds));
 
     /// <summary>Logs the wave's numbers once a second.</summary>
     private IEnumerator<Wait> Census(int wave)

@@ -31,12 +31,11 @@ public sealed class FalconSkill : SkillBehaviour
     private float Scale(CombatTargetComponent victim) =>
         ReferenceEquals(victim, marked) && Clock.Now < markUntil ? 1.25f + .1f * (Level - 1) : 1;
 
-    private IEnumerator<Wait> Stoop(CombatTargetComponent prey)
+    internal static IEnumerator<Wait> Dive(Vector3 start, CombatTargetComponent prey)
     {
         SceneObject bird = new("Lachin");
         var shown = bird.Add<MeshRenderer>();
         (shown.Mesh, shown.Material) = (Falcon.Mesh, Figure.Skin);
-        var start = At + Vector3.UnitY * 7 - 3 * Hero.Transform.Forward;
         for (var elapsed = 0f; elapsed < StoopSeconds; elapsed += Clock.Delta)
         {
             var aim = prey != null ? prey.AimPoint.Position : start - Vector3.UnitY * 4;
@@ -44,10 +43,17 @@ public sealed class FalconSkill : SkillBehaviour
             yield return Wait.Frame;
         }
         bird.Destroy();
+    }
+
+    private IEnumerator<Wait> Stoop(CombatTargetComponent prey)
+    {
+        var start = At + Vector3.UnitY * 7 - 3 * Hero.Transform.Forward;
+        CoopFx.Send(CoopFx.Kind.Falcon, start, RoguelikeNetworkManager.IdOf(prey));
+        yield return Wait.For(Dive(start, prey));
         if (prey == null || !prey.IsAlive) yield break;
         TellAt(prey, "MARKED", Gold);
         ShimmerOn(prey, Gold, 4);
-        JuiceKit.PlayHit(prey.AimPoint.Position, crit: false, pierce: false, crowd: false);
+        JuiceKit.Everywhere(Heard.Hit, prey.AimPoint.Position);
         Log.Info("[Roguelike] falcon marked");
     }
 }

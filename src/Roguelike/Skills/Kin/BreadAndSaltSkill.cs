@@ -18,7 +18,7 @@ public sealed class BreadAndSaltSkill : SkillBehaviour
         });
         if (served == 0) return;
         Announce("BREAD AND SALT", new(1, .9f, .6f));
-        JuiceKit.RewardGlow(At);
+        CoopFx.Show(CoopFx.Kind.Glow, At);
         Log.Info($"[Roguelike] bread and salt: {served} of the band received");
     }
 }

@@ -38,7 +38,7 @@ public sealed class KunakBondSkill : SkillBehaviour
         });
         Announce("KUNAK", new(1, .72f, .3f));
         Banner("Your sworn brothers answer!");
-        JuiceKit.RewardGlow(At);
+        CoopFx.Show(CoopFx.Kind.Glow, At);
         JuiceKit.Everywhere(Heard.Horn, At);
         Hero.FeelOwn(.14f, 0, 0, 0);
         Log.Info($"[Roguelike] kunak bond called, {answered} answered");

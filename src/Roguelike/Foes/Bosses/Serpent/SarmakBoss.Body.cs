@@ -88,7 +88,7 @@ public sealed partial class SarmakBoss
             nextRingAt = Clock.Now + 1;
         }
         else return;
-        JuiceKit.PlayRoar(rig.MouthPosition, Owner.Id);
+        JuiceKit.Everywhere(Heard.Roar, rig.MouthPosition, Owner.Id);
         Log.Info($"[Sarmak] phase {Phase} at {left:P0} health, t={Clock.Now:0.0}");
     }
 

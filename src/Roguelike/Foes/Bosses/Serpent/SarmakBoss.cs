@@ -52,7 +52,7 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
         if (share > 1)
         {
             throatHits++;
-            JuiceKit.PlaySeskaHit(throat.Position, knee: true);
+            JuiceKit.Everywhere(Heard.WeakSpot, throat.Position);
         }
         else coilHits++;
         if (ThroatBared)

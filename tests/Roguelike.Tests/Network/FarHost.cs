@@ -1,0 +1,64 @@
+using Engine;
+using Engine.Networking;
+using LiteNetLib;
+using Roguelike.Network;
+using Roguelike.Tests.Run;
+
+namespace Roguelike.Tests.Network;
+
+/// <summary>A host's end of a link without a game behind it: it tells a guest here again what another one was told.</summary>
+internal sealed class FarHost : IDisposable
+{
+    private readonly LiteNetManager link;
+    private LiteNetPeer? guest;
+    private int arrived;
+
+    public FarHost()
+    {
+        EventBasedLiteNetListener events = new();
+        link = new(events) { AutoRecycle = true, UpdateTime = 1 };
+        events.ConnectionRequestEvent += static asking => asking.Accept();
+        events.PeerConnectedEvent += peer => guest = peer;
+        Connection.Passed += Count;
+        var port = FreePort.Next();
+        link.Start(port);
+        RoguelikeNetworkManager.Ready.Port = port;
+        Valley.Run.StartCoop(host: false, "127.0.0.1");
+        for (var i = 0; i < 2000 && guest is null; i++) Pass();
+    }
+
+    /// <summary>Tells each frame's news at once, and waits until they are there.</summary>
+    public void Tell(IReadOnlyList<FarMachine.Heard> tape, Action look)
+    {
+        var told = 0;
+        for (var frame = tape[0].Frame; told < tape.Count; frame++)
+        {
+            for (; told < tape.Count && tape[told].Frame <= frame; told++) guest!.Send(tape[told].Packed, DeliveryMethod.ReliableOrdered);
+            var patience = 1000;
+            do
+            {
+                Pass();
+                look();
+            }
+            while (arrived < told && patience-- > 0);
+        }
+    }
+
+    public void Dispose()
+    {
+        Connection.Passed -= Count;
+        link.Stop();
+    }
+
+    private void Count(PassingMessage message)
+    {
+        if (message.Arrives) arrived++;
+    }
+
+    private void Pass()
+    {
+        link.PollEvents();
+        Thread.Sleep(1);
+        Game.Step();
+    }
+}

@@ -1,0 +1,211 @@
+using System.Numerics;
+using System.Text.RegularExpressions;
+using Content.Sounds;
+using Engine;
+using Engine.Audio;
+using Engine.Numerics;
+using Roguelike.Abilities;
+using Roguelike.Casting;
+using Roguelike.Developer;
+using Roguelike.Feel;
+using Roguelike.Foes;
+using Roguelike.Hero;
+using Roguelike.Network;
+using Roguelike.Tests.Fights;
+using Roguelike.Tests.Run;
+using Roguelike.World;
+using Varrow.EngineRuntime;
+
+namespace Roguelike.Tests.Network;
+
+/// <summary>
+/// A fight is played here by a host, and then told to a guest who stands in his place: what the one saw and heard, the other must, too.
+/// Who fails here has shown something only where the fight is played; see <see cref="JuiceKit"/>.Everywhere.
+/// </summary>
+public sealed partial class SharedFightTests : IDisposable
+{
+    /// <summary>The name over another's head, limbs that each machine lets fly by its own luck, and the toast for a deed.</summary>
+    private static readonly string[] Own = ["call P2", "sound sever", "sound sever-wet", "sound chest-latch", "sound chest-creak"];
+
+    public SharedFightTests()
+    {
+        Knobs.Audio.Set("log");
+        WorldImpacts.RegisterRelays();
+        foreach (var recipe in SoundKit.Recipes) JuiceKit.Clips[recipe.Slot] = [new(recipe.Slot, new float[1000])];
+    }
+
+    public void Dispose()
+    {
+        Knobs.Audio.Set(null);
+        foreach (var recipe in SoundKit.Recipes) JuiceKit.Clips[recipe.Slot] = [];
+    }
+
+    [Theory]
+    [InlineData("abilities")]
+    [InlineData("brawl")]
+    [InlineData("seska")]
+    [InlineData("pkharmat")]
+    [InlineData("sarmak")]
+    public void A_guest_sees_and_hears_what_his_host_does(string fight)
+    {
+        List<FarMachine.Heard> tape = [];
+        var played = Host(fight, tape);
+        var told = Join(tape);
+        Assert.True(played.Count > 8, $"only {string.Join(", ", played)}");
+        Assert.Empty(played.Except(told).Except(Own));
+    }
+
+    private static HashSet<string> Host(string fight, List<FarMachine.Heard> tape)
+    {
+        using Valley valley = new();
+        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
+        Valley.Run.StartCoop(host: true, "");
+        Valley.Run.Waves!.Hero = null;
+        Valley.Run.Hero!.CommandSource = null;
+        // What only his own player is told would stand against the guest.
+        Valley.Run.Hero.ViewOwnedRemotely = true;
+        using Senses senses = new();
+        using (FarMachine guest = new(tape))
+        {
+            guest.Hero.PlayerId = "Borz";
+            CoopSeats.Seat(guest.Hero);
+            var hero = guest.Hero.Get<PlayerController>()!;
+            foreach (var one in Find.All<PlayerController>()) one.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
+            if (fight == "abilities") UseAll(hero, Pass);
+            else if (fight == "brawl") Brawl(hero, Pass);
+            else Fight(UltimateBoss.ById(fight)!, hero, Pass);
+
+            void Pass(float seconds)
+            {
+                for (var i = 0; i < 60 * seconds; i++)
+                {
+                    guest.Poll();
+                    Game.Step();
+                    senses.Look();
+                    Thread.Sleep(1);
+                }
+            }
+        }
+        RoguelikeNetworkManager.StopSession();
+        return senses.Noticed;
+    }
+
+    private static HashSet<string> Join(List<FarMachine.Heard> tape)
+    {
+        using Valley valley = new();
+        using FarHost host = new();
+        using Senses senses = new();
+        host.Tell(tape, senses.Look);
+        RoguelikeNetworkManager.StopSession();
+        return senses.Noticed;
+    }
+
+    /// <summary>Every ability there is, once, before foes of both sizes.</summary>
+    private static void UseAll(PlayerController hero, Action<float> pass)
+    {
+        foreach (var kind in typeof(ActiveAbility).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(ActiveAbility))))
+        {
+            var ahead = hero.Transform.Position + 2 * hero.Transform.Forward;
+            SceneObject[] foes = [Raise(Troupe.Thrall, ahead), Raise(Troupe.Thrall, ahead + Vector3.UnitX), Raise(Troupe.Giant, ahead + 6 * Vector3.UnitZ)];
+            pass(.2f);
+            var ability = (ActiveAbility)typeof(SceneObject).GetMethod("Add")!.MakeGenericMethod(kind).Invoke(hero.Owner, null)!;
+            hero.Run(ability.Execute());
+            pass(1.5f);
+            foreach (var foe in foes)
+                if (foe != null) foe.Destroy();
+            ability.Destroy();
+            pass(.1f);
+        }
+    }
+
+    /// <summary>All kinds of foes at once, against a hero who does all that his buttons do.</summary>
+    private static void Brawl(PlayerController hero, Action<float> pass)
+    {
+        Buttons buttons = new();
+        hero.CommandSource = buttons;
+        var (at, column) = (hero.Transform.Position, -4f);
+        foreach (var kind in FoeKind.All.Where(static kind => kind != FoeKind.Abrek))
+        {
+            var foe = Raise(kind.Body, at + new Vector3(column++, 0, kind.IsGiant ? 10 : 6)).Get<Foe>()!;
+            foe.Configure(kind.IsGiant ? 1500 : 250, 6, 3.6f);
+            if (foe is ThrallWarrior thrall) thrall.Become(kind);
+            else if (foe is UlmarGiant giant && kind != FoeKind.Giant)
+                giant.ApplyAffix(kind == FoeKind.EliteGiant ? UlmarAffix.Hurler : UlmarAffix.Warlord);
+        }
+        for (var round = 0; round < 10; round++)
+        {
+            buttons.Press(new() { LightAttack = true });
+            pass(.7f);
+            buttons.Hold(true);
+            buttons.Press(new() { HeavyAttack = true });
+            pass(.9f);
+            buttons.Hold(false);
+            pass(.5f);
+            buttons.Guard(true);
+            pass(1);
+            buttons.Guard(false);
+            buttons.Press(new() { Dodge = true });
+            pass(.5f);
+        }
+    }
+
+    /// <summary>Long enough for all that it can do, calm and in rage.</summary>
+    private static void Fight(UltimateBoss boss, PlayerController hero, Action<float> pass)
+    {
+        var giant = Raise(boss.Body, hero.Transform.Position + new Vector3(0, 0, 11)).Get<UlmarGiant>()!;
+        giant.Configure(1000, 22, 2.4f);
+        boss.Rise(giant);
+        foreach (var health in new[] { 1000, 600, 300 })
+        {
+            giant.Health!.SetCurrentAndMaxHealth(health, 1000);
+            pass(9);
+            // Whoever parries her blade, or strikes the smith before he bursts, opens them.
+            if (giant.Get<SeskaMoves>() is var she && she != null) she.Parried();
+        }
+        giant.Health!.SetCurrentAndMaxHealth(1, 1000);
+        giant.Self!.Receiver.ApplyDamage(new(10, canEvade: false));
+        pass(2);
+    }
+
+    private static SceneObject Raise(Template kind, Vector3 at)
+    {
+        var made = kind.Spawn(at, Turns.Look(-Vector3.UnitZ));
+        RoguelikeNetworkManager.Share(made, kind);
+        return made;
+    }
+
+    /// <summary>What a machine plays, calls out and marks on the ground, each said once.</summary>
+    private sealed partial class Senses : IDisposable
+    {
+        private readonly HashSet<DangerMarkerPulse> signs = [];
+
+        public Senses()
+        {
+            // Calls from before outlast their scene.
+            Valley.Pass(70);
+            Log.Written += Hear;
+        }
+
+        public HashSet<string> Noticed { get; } = [];
+
+        public void Look()
+        {
+            foreach (var sign in Find.All<DangerMarkerPulse>())
+                if (signs.Add(sign)) Noticed.Add($"sign {sign.Transform.LocalScale.X:0.0} m wide");
+            foreach (var call in Find.All<PopupText>())
+                if (call.Owner.Active && call.Text.Length > 0) Noticed.Add(Digits().IsMatch(call.Text) ? "a number" : $"call {call.Text}");
+            // Nothing plays them to their ends here.
+            foreach (var voice in Find.All<AudioSource>()) voice.Stop();
+        }
+
+        public void Dispose() => Log.Written -= Hear;
+
+        private void Hear(LogLine line)
+        {
+            if (line.Message.StartsWith("[Audio] ", StringComparison.Ordinal)) Noticed.Add($"sound {line.Message.Split(' ')[1]}");
+        }
+
+        [GeneratedRegex(@"^[+-]?\d")]
+        private static partial Regex Digits();
+    }
+}
