@@ -149,8 +149,10 @@ public sealed partial class WaveManager
     private void Reinforced()
     {
         lastReinforcedAt = Clock.Now;
-        CoopFx.Send(CoopFx.Kind.Reinforcements, default, PendingCount, reliable: true);
+        TellPending();
     }
+
+    private void TellPending() => CoopFx.Send(CoopFx.Kind.Reinforcements, default, PendingCount, reliable: true);
 
     private Vector3 PickSpawn(WavePlan plan, int order, int shift, float fallbackAngle, float fallbackRadius)
     {

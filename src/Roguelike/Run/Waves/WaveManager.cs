@@ -123,6 +123,7 @@ public sealed partial class WaveManager : Component
     {
         foe.OnDied += HandleDeath;
         alive.Add(foe);
+        TellPending();
     }
 
     private void HandleDeath(Foe foe)
