@@ -172,10 +172,16 @@ public sealed class RoguelikeHUD : Component
             case News.Way way: run.Banner.Point(way); break;
             case News.Countdown countdown: run.Banner.CountDown(countdown.Seconds); break;
             case News.HostWave wave: ShowWave(wave.Number); break;
-            case News.HostPause pause: run.Banner.TellPause(pause.Holds); break;
+            case News.HostPause told:
+                run.Banner.TellPause(told.Holds);
+                ShowPause();
+                break;
             case News.DeedEarned deed: run.ShowDeed(deed); break;
         }
     }
+
+    private void ShowPause() =>
+        pause.Show(game.State == RunState.Paused, RoguelikeNetworkManager.IsRemoteClient && !run.Banner.HostPauses);
 
     private void ShowWave(int wave)
     {
@@ -208,7 +214,7 @@ public sealed class RoguelikeHUD : Component
         if (state != RunState.Title && account != null) account.Owner.SetActive(false);
         Trials.Follow(state);
         title.Show(state == RunState.Title && !TrialPanel.IsOpen);
-        pause.Root.Owner.SetActive(state == RunState.Paused);
+        ShowPause();
         gameOver.Root.Owner.SetActive(state == RunState.GameOver);
         run.Root.Owner.SetActive(state is RunState.Playing or RunState.Paused);
         Home.Show(state == RunState.Home);

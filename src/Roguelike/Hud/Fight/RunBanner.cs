@@ -16,7 +16,7 @@ internal sealed class RunBanner
     private News.Way? way;
     private string? side;
     private float countsUntil, wayUntil;
-    private bool silent, hostPauses;
+    private bool silent;
 
     public RunBanner(Box hud, WaveView wave, BoonListView boons)
     {
@@ -36,6 +36,8 @@ internal sealed class RunBanner
         }
     }
 
+    public bool HostPauses { get; private set; }
+
     /// <summary>On glass the party's strip reaches down to where messages stand, and they make room.</summary>
     public CoopStatsView? Strip { get; set; }
 
@@ -52,7 +54,7 @@ internal sealed class RunBanner
     {
         // The strip may come, or grow by another hero, while a message stands there.
         if (banner.Showing) MakeRoom(banner.Get<Box>()!);
-        else if (hostPauses && !silent) TellPause(holds: true);
+        else if (HostPauses && !silent) TellPause(holds: true);
         if (way is not { } to) return;
         var now = Clock.RealNow < wayUntil ? to.Side() : null;
         if (now == side) return;
@@ -71,7 +73,7 @@ internal sealed class RunBanner
     /// <summary>Why the world stands is told as long as it does. Other news, or a choice of cards, only interrupt that.</summary>
     public void TellPause(bool holds)
     {
-        hostPauses = holds;
+        HostPauses = holds;
         Tell(holds ? "Paused by host" : "Resumed", holds ? 3600 : 1.5f);
     }
 

@@ -8,6 +8,7 @@ namespace Roguelike.Hud;
 internal sealed class PausePanel
 {
     private readonly LanguageSwitch languages;
+    private readonly Label note;
 
     public PausePanel(Box canvas, RoguelikeGameController game, HeldDevice device)
     {
@@ -24,6 +25,7 @@ internal sealed class PausePanel
         slab.Label("Paused", "PAUSED", TextRole.Heading, 72, Top, new(0, -150), 400);
         slab.Flank(Top, 220, -150);
         slab.Rule("Divider", Top, new(0, -214), 440);
+        note = slab.Label("Note", "", TextRole.Body, 24, Top, new(0, touch ? -233 : -243), 520, UiFactory.MutedInk).BestFit(18);
         if (touch)
         {
             BigButton(slab, "Resume", "Resume", -300, Surface.Primary, game.Resume);
@@ -45,6 +47,13 @@ internal sealed class PausePanel
     }
 
     public Box Root { get; }
+
+    /// <param name="fighting">The world goes on behind it, as only the host can stop it.</param>
+    public void Show(bool open, bool fighting)
+    {
+        Root.Owner.SetActive(open);
+        LocalizedText.Set(note, fighting ? "The fight goes on" : "");
+    }
 
     public void RefreshLanguage() => languages.Refresh();
 
