@@ -22,6 +22,7 @@ public static partial class CoopFx
         [Kind.WaveCleared] = new(MostWave, static sent =>
         {
             GameFeel.WaveClearSlomo();
+            JuiceKit.StopWarBed();
             JuiceKit.PlayWaveClear();
             Herald.Tell($"Wave {sent.Number} cleared!", 2);
         }),
@@ -169,6 +170,7 @@ public static partial class CoopFx
     {
         JuiceKit.PlayHorn();
         JuiceKit.PlayDrums();
+        if (WaveManager.IsBossWave(wave)) JuiceKit.StartWarBed();
         Herald.Tell(new News.HostWave(wave));
         CountWave(wave);
         if (Find.First<ArenaMapDirector>() is var arenas && arenas != null) arenas.BuildForWave(wave);
