@@ -18,7 +18,7 @@ public static partial class CoopFx
         [Kind.CrowdHit] = new(MostDamage, ShowHit),
         [Kind.Slam] = new(30, static sent => UlmarGiant.PlaySlamImpact(sent.Position, sent.Value > 0 ? sent.Value : 3)),
         [Kind.SpawnDust] = new(5, static sent => JuiceKit.SlamDust(sent.Position, sent.Value > 0 ? sent.Value : 1.2f)),
-        [Kind.WaveStarted] = new(MostWave, static sent => BeginWave(sent.Number), Turns: true),
+        [Kind.WaveStarted] = new(MostWave, static sent => BeginWave(sent.Number, difficulty: sent.Flags), Turns: true),
         [Kind.WaveCleared] = new(MostWave, static sent =>
         {
             GameFeel.WaveClearSlomo();
@@ -166,8 +166,9 @@ public static partial class CoopFx
         Herald.Tell(new News.HostWave(sent.Wave));
     }
 
-    private static void BeginWave(int wave)
+    private static void BeginWave(int wave, int difficulty)
     {
+        RunDifficulty.Current = RunDifficulty.Clamp(difficulty);
         JuiceKit.PlayHorn();
         JuiceKit.PlayDrums();
         if (WaveManager.IsBossWave(wave)) JuiceKit.StartWarBed();

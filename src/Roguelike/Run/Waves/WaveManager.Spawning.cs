@@ -28,7 +28,7 @@ public sealed partial class WaveManager
         JuiceKit.PlayHorn();
         JuiceKit.PlayDrums();
         if (plan.BossWave) JuiceKit.StartWarBed();
-        CoopFx.Send(CoopFx.Kind.WaveStarted, default, wave, reliable: true);
+        CoopFx.Send(CoopFx.Kind.WaveStarted, default, wave, (byte)RunDifficulty.Current, reliable: true);
 
         var warning = TowerBeaconSkill.PartyWarning();
         if (warning > 0) yield return Wait.For(TelegraphSpawns(plan, warning));
