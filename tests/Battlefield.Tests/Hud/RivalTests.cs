@@ -188,6 +188,28 @@ public sealed class RivalTests
     }
 
     [Fact]
+    public void People_who_vanish_with_a_players_line_have_burnt_no_house()
+    {
+        var match = Field.Open("PvPArena");
+        var (mine, rival) = (match.Villages[0], match.Villages[1]);
+        List<RaidStage> news = [];
+        RivalWatch watch = new(match, mine);
+        watch.RaidChanged += (_, now) => news.Add(now.Stage);
+        mine.SpawnWarriors(WarriorType.Swordsman, rival.Get<WarriorDestination>(), 2);
+        rival.SpawnWarriors(WarriorType.Swordsman, mine.Get<WarriorDestination>(), 2);
+        watch.Look(0);
+
+        match.SetParticipant(0, new("", Presence.Lost));
+        foreach (var man in mine.OwnedWarriors.Concat(rival.OwnedWarriors).ToArray()) man.Owner.Destroy();
+        Game.Step();
+        watch.Look(1);
+        match.SetParticipant(0, new("", Presence.Here));
+        watch.Look(2);
+        watch.Look(9);
+        Assert.Empty(news);
+    }
+
+    [Fact]
     public void Whoever_looks_at_his_own_houses_and_presses_a_card_guards_them_and_marches_on_no_rival_chosen_before()
     {
         var match = Field.Open("PvPArena");

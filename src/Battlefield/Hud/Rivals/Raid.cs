@@ -30,6 +30,9 @@ internal sealed class Raid
 
     public void Add(Warrior man) => people.Add(man);
 
+    /// <summary>Nobody knows what has become of whoever isn't there any more.</summary>
+    public void ForgetVanished() => people.RemoveWhere(static man => man == null);
+
     /// <summary>What is new since the last look; nothing most of the time.</summary>
     public RaidNews? Look(float now)
     {

@@ -65,6 +65,12 @@ public sealed class RivalWatch
 
     public void Look(float now)
     {
+        // When his line to the host breaks a player loses sight of everybody, and whoever is shown to him afterwards is new.
+        if (match.Participants[match.PlaceOf(home)].Presence == Presence.Lost)
+        {
+            foreach (var (_, raid) in raids) raid.ForgetVanished();
+            return;
+        }
         LookForTowers();
         LookForPeople();
         Tell(toHouses, now);
