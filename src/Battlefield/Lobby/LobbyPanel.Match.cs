@@ -2,6 +2,7 @@ using Application.Game.Lobby;
 using Application.Match.Bots;
 using Battlefield.Campaign;
 using Battlefield.Casting;
+using Battlefield.Hud;
 using Battlefield.Match;
 using Content.Skin.Pieces;
 
@@ -183,6 +184,8 @@ public sealed partial class LobbyPanel
             isAsking = !isAsking;
             LocalizedText.Set(strip.Owner.GetInChildren<Label>()!, isAsking ? "Give up?" : "Leave Match");
         }
+        // Whoever waits on a server is given his village, and all that he reads of it, when the strip is there already.
+        if (strip != null && battle.OrNull() is null) battle = Find.First<BattleInterface>();
         if (strip == null || battle.OrNull()?.Hud is not { } hud) return;
         strip.Owner.SetActive(!battle!.ShowsEnd);
         if (!hud.Solid.Contains(strip)) hud.Solid.Add(strip);

@@ -1,4 +1,5 @@
 using Battlefield.Casting;
+using Battlefield.Hud;
 using Battlefield.Lobby;
 using Battlefield.Match;
 using Engine;
@@ -110,6 +111,29 @@ public sealed class LobbyPanelTests : IDisposable
         Named("Watch on").Click();
         Field.Run(.1f);
         Assert.True(Named("Leave Match").IsUsable);
+    }
+
+    /// <summary>On a server a player is given his village, and with it all that he reads, when the strip has long been there.</summary>
+    [Fact]
+    public void Whoever_waits_for_a_rival_reads_the_villages_names_however_late_they_are_shown()
+    {
+        StandInSession session = new();
+        BattleScenes.Register();
+        Game.Load("PvPArena");
+        Field.Run(.1f);
+        var battle = Game.Scene.First<BattleInterface>()!;
+        battle.Owner.SetActive(false);
+        // The scene's own has seen it already.
+        Game.Scene.First<LobbyPanel>().OrNull()?.Owner.DestroyNow();
+        using var game = session.Open();
+        var lobby = new SceneObject("Lobby").Add<LobbyPanel>();
+        lobby.Install(game.Commands, game.Queries, session);
+        Field.Run(.1f);
+        lobby.Show(LobbyStates.All["pvp-status-waiting"]);
+        Field.Run(.1f);
+        battle.Owner.SetActive(true);
+        Field.Run(.1f);
+        Assert.True(Named("Leave Match").Transform.Parent!.Owner.Get<Box>()!.OnScreen().High.Y <= battle.Hud!.BelowStatus.Y);
     }
 
     /// <summary>The player is in the midst of a match against one more person.</summary>
