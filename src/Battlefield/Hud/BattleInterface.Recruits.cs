@@ -67,7 +67,7 @@ public sealed partial class BattleInterface
     {
         Sound("hudRefuse");
         var isCrowded = Village!.Get<WarriorPrices>()!.GetPriceMultiplier(trade) >= Crowded;
-        hud.Tell(IsForeignRuin(Controller.SelectedEntity) ? ForeignRuin
+        hud.Tell(IsForeignRuin(Controller.SelectedEntity) ? WhyNotRaise(Controller.SelectedEntity!)
             : IsForeignCamp(Controller.SelectedEntity) ? NoWay
             : !state.Available ? "First tap the tower or camp they should go to"
             : isCrowded ? DearerWords

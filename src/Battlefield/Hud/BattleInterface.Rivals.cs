@@ -7,7 +7,8 @@ namespace Battlefield.Hud;
 // What one should know where villages fight each other.
 public sealed partial class BattleInterface
 {
-    private const string ForeignRuin = "Only the village of its color can raise this", NoWay = "There is no way there now";
+    private const string ForeignRuin = "Only the village of its color can raise this", AlliesRuin = "Only your ally can raise this";
+    private const string NoWay = "There is no way there now";
 
     /// <summary>Seconds of the match, and what is said then.</summary>
     private static readonly (double At, string Words)[] Omens =
@@ -72,7 +73,7 @@ public sealed partial class BattleInterface
     private void TellOfUse(EntitySelectionTarget? chosen)
     {
         if (Village.OrNull() is not { } own || chosen.OrNull()?.Get<WarriorDestination>().OrNull() is not { } place) return;
-        if (IsForeignRuin(chosen)) TellHere(ForeignRuin);
+        if (IsForeignRuin(chosen)) TellHere(WhyNotRaise(chosen!));
         else if (IsForeignCamp(chosen)) TellHere(NoWay);
         else if (!hasToldOfRuins && place.Get<Tower>().OrNull() is { IsRuin: true })
         {
@@ -92,6 +93,9 @@ public sealed partial class BattleInterface
 
     private bool IsForeignRuin(EntitySelectionTarget? chosen) =>
         chosen.OrNull()?.Get<Tower>().OrNull() is { IsRuin: true } ruin && ruin.OwnerVillage != null && ruin.OwnerVillage != Village;
+
+    /// <summary>Allies wear the same colour, and still each raises his own ruins.</summary>
+    private string WhyNotRaise(EntitySelectionTarget foreign) => IsRivals(foreign.Get<WarriorDestination>()!) ? ForeignRuin : AlliesRuin;
 
     /// <summary>Whether another village's people were first in a camp that isn't taken yet.</summary>
     private bool IsForeignCamp(EntitySelectionTarget? chosen) =>

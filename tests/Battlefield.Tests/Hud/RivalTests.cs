@@ -232,16 +232,10 @@ public sealed class RivalTests
     public void What_is_said_of_a_rivals_houses_ends_with_the_next_choice_even_if_it_had_to_wait_for_an_alarm()
     {
         var match = Field.Open("PvPCrossroadsTeams");
-        // The interface looks for it once, when it starts.
-        match.Add<LastNight>();
+        var hud = ShowMatch(match);
         var hand = Find.First<Commander>()!;
         var mine = hand.LocalVillage!;
         var houses = match.Villages.First(village => village.Team != mine.Team).Get<EntitySelectionTarget>();
-        Find.First<BattleInterface>()!.Owner.DestroyNow();
-        Find.First<LobbyPanel>()!.Owner.DestroyNow();
-        new SceneObject("HUD").Add<BattleInterface>().Controller = hand;
-        Game.Step();
-        var hud = Find.First<BattleInterface>()!.Hud!;
         // Nobody burns his ally's.
         hand.SelectEntity(match.Villages.First(village => village != mine && village.Team == mine.Team).Get<EntitySelectionTarget>());
         Assert.Equal("", hud.Saying);
@@ -336,6 +330,17 @@ public sealed class RivalTests
         Assert.StartsWith("Another camp wakes:", hud.Saying, StringComparison.Ordinal);
     }
 
+    [Theory]
+    [InlineData(1, "Only your ally can raise this")]
+    [InlineData(2, "Only the village of its color can raise this")]
+    public void Whoever_chooses_anothers_ruin_reads_who_can_raise_it(int owner, string words)
+    {
+        var match = Field.Open("PvPCrossroadsTeams");
+        var hud = ShowMatch(match);
+        Find.First<Commander>()!.SelectDestination(Tower.RuinNextTo(match.Villages[owner])!.Get<WarriorDestination>());
+        Assert.Equal(words, hud.Saying);
+    }
+
     [Fact]
     public void Whoever_has_chosen_a_camp_hears_that_another_village_was_first_there()
     {
@@ -346,6 +351,17 @@ public sealed class RivalTests
         camp.ClaimFor(rival.OwnedWarriors[0].Get<UnitOriginComponent>());
         Game.Step();
         Assert.Equal("There is no way there now", hud.Saying);
+    }
+
+    /// <summary>Shows what a player sees of a match that has a last night. The interface looks for that once, when it starts.</summary>
+    private static BattleHud ShowMatch(ArenaMatch match)
+    {
+        match.Add<LastNight>();
+        Find.First<BattleInterface>()!.Owner.DestroyNow();
+        Find.First<LobbyPanel>()!.Owner.DestroyNow();
+        new SceneObject("HUD").Add<BattleInterface>().Controller = Find.First<Commander>()!;
+        Game.Step();
+        return Find.First<BattleInterface>()!.Hud!;
     }
 
     /// <summary>Shows what a battle's player sees once nobody is awaited in the lobby any more.</summary>
