@@ -17,7 +17,7 @@ public sealed partial class BattleInterface
         rivals = new(match!, Village!);
         rivals.Threatened += Warn;
         rivals.RaidChanged += TellOfRaid;
-        rivals.StormBeaten += (whose, fallen) => hud.Report(whose == Village ? "The attack is beaten off" : $"Their tower stands. People fallen: {fallen}");
+        rivals.StormBeaten += TellOfStorm;
         rivals.TowerRaised += (_, whose) => Report(whose, $"{NameOf(whose)} has raised a tower", "rivalGains");
         rivals.TowerLost += (_, whose) => Report(whose, $"{NameOf(whose)} has lost a tower");
         rivals.CampChanged += TellOfCamp;
@@ -42,7 +42,9 @@ public sealed partial class BattleInterface
     {
         Sound("alarm");
         calls.Show(first.Transform, AttentionIndicatorStyle.Attack);
-        Alarm(meansHouses ? $"To arms! People on their way to your houses: {people}" : $"People on their way to your towers: {people}");
+        Alarm(meansHouses ? $"To arms! People on their way to your houses: {people}"
+            : first.Destination.OrNull()?.Get<EnemyCamp>() != null ? $"People on their way to your camp: {people}"
+            : $"People on their way to your towers: {people}");
         if (meansHouses) PointAtGuard();
     }
 
@@ -80,6 +82,11 @@ public sealed partial class BattleInterface
                 break;
         }
     }
+
+    private void TellOfStorm(WarriorDestination place, Village whose, int fallen) => hud.Report(
+        whose == Village ? "The attack is beaten off"
+        : place.Get<EnemyCamp>() != null ? $"They hold the camp. People fallen: {fallen}"
+        : $"Their tower stands. People fallen: {fallen}");
 
     private void TellOfCamp(EnemyCamp camp, Village? before, Village? now)
     {

@@ -253,25 +253,34 @@ public sealed class RivalTests
     }
 
     [Fact]
-    public void Both_sides_hear_when_nobody_is_left_of_those_who_stormed_a_tower()
+    public void Both_sides_hear_when_nobody_is_left_of_those_who_stormed_a_tower_or_a_camp()
     {
         var match = Field.Open("PvPArena");
         var (mine, rival) = (match.Villages[0], match.Villages[1]);
         List<string> news = [];
         List<RivalWatch> watches = [new(match, mine), new(match, rival)];
-        foreach (var (i, watch) in watches.Index()) watch.StormBeaten += (whose, fallen) => news.Add($"{i}: {match.PlaceOf(whose)}, {fallen} fallen");
-        var gate = Tower.GuardOf(mine)!;
-        Storm(0, 3);
+        foreach (var (i, watch) in watches.Index()) watch.StormBeaten += (_, whose, fallen) => news.Add($"{i}: {match.PlaceOf(whose)}, {fallen} fallen");
+        var (gate, camp) = (Tower.GuardOf(mine)!, Find.First<EnemyCamp>()!);
+        Storm(gate, 0, 3);
         Assert.Equal(["0: 0, 3 fallen", "1: 0, 3 fallen"], news);
 
         news.Clear();
         gate.TakeDamage(1e6f);
-        Storm(10, 2);
+        Storm(gate, 10, 2);
+        // Nobody holds it yet, and whoever falls there wanted to take it.
+        Storm(camp, 20, 2);
         Assert.Empty(news);
 
-        void Storm(float from, int people)
+        camp.SetOwnerVillage(mine);
+        camp.Get<Garrison>()!.Restore(camp.Get<Garrison>()!.Room);
+        camp.Capture();
+        Look(30);
+        Storm(camp, 31, 2);
+        Assert.Equal(["0: 0, 2 fallen", "1: 0, 2 fallen"], news);
+
+        void Storm(Stronghold place, float from, int people)
         {
-            rival.SpawnWarriors(WarriorType.Swordsman, gate.Get<WarriorDestination>(), people);
+            rival.SpawnWarriors(WarriorType.Swordsman, place.Get<WarriorDestination>(), people);
             Look(from);
             foreach (var man in rival.OwnedWarriors.ToArray()) man.Die();
             Look(from + 1);

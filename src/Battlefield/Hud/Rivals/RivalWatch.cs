@@ -12,9 +12,9 @@ public sealed class RivalWatch
 {
     private readonly ArenaMatch match;
     private readonly Village home;
-    private readonly Threat toHouses, toTowers;
+    private readonly Threat toHouses, toTowers, toCamps;
 
-    /// <summary>By what they are aimed at: a village, or a tower that stands.</summary>
+    /// <summary>By what they are aimed at: a village, a tower that stands, or a camp that somebody has taken.</summary>
     private readonly Dictionary<WarriorDestination, Raid> raids = [];
 
     private readonly Dictionary<Tower, Village?> towers = [];
@@ -22,7 +22,7 @@ public sealed class RivalWatch
 
     public RivalWatch(ArenaMatch match, Village home)
     {
-        (this.match, this.home, toHouses, toTowers) = (match, home, new(home), new(home));
+        (this.match, this.home, toHouses, toTowers, toCamps) = (match, home, new(home), new(home), new(home));
         foreach (var village in match.Villages) Expect(village.Get<WarriorDestination>()!, village);
         List<Tower> sites = [];
         match.Owner.Scene.Find(sites);
@@ -33,12 +33,16 @@ public sealed class RivalWatch
         }
         List<EnemyCamp> all = [];
         match.Owner.Scene.Find(all);
-        foreach (var camp in all) camps.Add(camp, HolderOf(camp));
+        foreach (var camp in all)
+        {
+            camps.Add(camp, HolderOf(camp));
+            Expect(camp.Get<WarriorDestination>()!, HolderOf(camp));
+        }
     }
 
     /// <summary>
     /// More people of a rival have set out against the player: told with how many are on their way by now, the nearest of the new ones, and
-    /// whether they mean his village or only his towers.
+    /// whether they mean his village or only his towers or camps.
     /// </summary>
     public event Action<int, Warrior, bool>? Threatened;
 
@@ -49,10 +53,10 @@ public sealed class RivalWatch
     public event Action<Village, RaidNews>? RaidChanged;
 
     /// <summary>
-    /// Nobody is left of those who stormed a tower, and it stands: told with whose it is and how many have fallen. It concerns the player's
-    /// own towers, and those at which he has sent people.
+    /// Nobody is left of those who stormed a tower or a camp, and it stands: told with whose it is and how many have fallen. It concerns what
+    /// is the player's own, and where he has sent people.
     /// </summary>
-    public event Action<Village, int>? StormBeaten;
+    public event Action<WarriorDestination, Village, int>? StormBeaten;
 
     /// <summary>A tower has been raised.</summary>
     public event Action<Tower, Village>? TowerRaised;
@@ -75,6 +79,7 @@ public sealed class RivalWatch
         LookForPeople();
         Tell(toHouses, now);
         Tell(toTowers, now);
+        Tell(toCamps, now);
         foreach (var (_, raid) in raids)
             if (raid.Look(now) is { } news && (raid.Holder != home || !home.IsDefeated)) Tell(raid, news);
         foreach (var (camp, before) in camps)
@@ -82,6 +87,7 @@ public sealed class RivalWatch
             var holder = HolderOf(camp);
             if (holder == before) continue;
             camps[camp] = holder;
+            Expect(camp.Get<WarriorDestination>()!, holder);
             CampChanged?.Invoke(camp, before, holder);
         }
     }
@@ -124,7 +130,8 @@ public sealed class RivalWatch
                     || raid.Holder.Team == village.Team || raid.Holder != home && village != home) continue;
                 raid.Add(man);
                 // Who has no house left has nothing to fear.
-                if (raid.Holder == home && !home.IsDefeated) (goal.Owner == home.Owner ? toHouses : toTowers).Add(man);
+                if (raid.Holder == home && !home.IsDefeated)
+                    (goal.Owner == home.Owner ? toHouses : goal.Get<EnemyCamp>() != null ? toCamps : toTowers).Add(man);
             }
         }
     }
@@ -138,7 +145,7 @@ public sealed class RivalWatch
     {
         if (raid.Goal.Get<Village>() == null)
         {
-            if (news.Stage == RaidStage.Over) StormBeaten?.Invoke(raid.Holder, news.Fallen);
+            if (news.Stage == RaidStage.Over) StormBeaten?.Invoke(raid.Goal, raid.Holder, news.Fallen);
         }
         else if (raid.Holder == home || news.Stage == RaidStage.Over) RaidChanged?.Invoke(raid.Holder, news);
     }
