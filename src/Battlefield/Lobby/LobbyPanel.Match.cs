@@ -78,6 +78,9 @@ public sealed partial class LobbyPanel
         if (seat.IsOwn) LocalizedText.Set(name, seat.Name.Length > 0 ? $"{PlainText.Line(seat.Name)} (you)" : "You");
         else if (seat.Name.Length > 0) LocalizedText.SetLiteral(name, PlainText.Line(seat.Name));
         else LocalizedText.Set(name, seat.IsBot ? "Bot" : seat.IsOpen ? "Awaited" : "Challenger");
+        // Whoever can't choose how well a bot plays still reads it.
+        if (seat.IsBot && !CanSetPlaces())
+            lines.Row("Level", 30).Label("Text", LevelNames[(int)seat.Level], TextRole.Small, 20 * Growth, UiFactory.MutedInk).OneLine(15);
         if (seat.Index == 0 || !seat.IsOpen && !seat.IsBot || !CanSetPlaces()) return card;
         var wishes = lines.Rest("Wishes", 14, 8);
         if (!seat.IsBot) Seat(wishes, seat, isNumbered: true).Row(0, 74 * Growth);
