@@ -94,13 +94,16 @@ public static class Chisel
         Vector2 start = default, last = default;
         for (SKPathVerb verb = steps.Next(points); verb != SKPathVerb.Done; verb = steps.Next(points))
         {
-            Vector2 second = new(points[1].X, points[1].Y), third = new(points[2].X, points[2].Y);
+            Vector2 second = new(points[1].X, points[1].Y), third = new(points[2].X, points[2].Y), fourth = new(points[3].X, points[3].Y);
             if (verb is SKPathVerb.Move)
                 start = last = new Vector2(points[0].X, points[0].Y);
             else if (verb is SKPathVerb.Line)
                 Add(second, second, curved: false);
             else if (verb is SKPathVerb.Quad)
                 Add(second, third, curved: true);
+            // Windows hands out curves with two points between their ends where the typeface has one.
+            else if (verb is SKPathVerb.Cubic)
+                Add((3 * (second + third) - last - fourth) / 4, fourth, curved: true);
             else if (verb is SKPathVerb.Close)
             {
                 Add(start, start, curved: false);

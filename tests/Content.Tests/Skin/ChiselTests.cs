@@ -1,0 +1,17 @@
+using Content.Skin.Carving;
+using Content.Skin.Lettering;
+
+namespace Content.Tests.Skin;
+
+public sealed class ChiselTests
+{
+    /// <summary>Windows hands out curves with two points between their ends where other systems have one.</summary>
+    [Fact]
+    public void A_bowl_is_cut_alike_however_its_curves_are_written()
+    {
+        var usual = Chisel.Open(Shapes.Traced("M 0 0 L 0 -.72 Q .48 -.72 .48 -.36 Q .48 0 0 0 Z"), .1f, .02f).TightBounds;
+        var windows = Chisel.Open(Shapes.Traced("M 0 0 L 0 -.72 C .32 -.72 .48 -.6 .48 -.36 C .48 -.12 .32 0 0 0 Z"), .1f, .02f).TightBounds;
+        Assert.Equal(.48f, usual.Right, .001f);
+        Assert.Equal((usual.Right, usual.Top, usual.Bottom), (windows.Right, windows.Top, windows.Bottom));
+    }
+}
