@@ -42,6 +42,23 @@ public class ShadowTests
     }
 
     [Fact]
+    public void A_place_that_is_put_elsewhere_as_a_whole_stands_there_at_once()
+    {
+        Studio.Clear(new(-9, 5, -8), new(0, .5f, 4));
+        RenderSettings.Quality = RenderQuality.Levels[0] with { Cascades = 1, ShadowDistance = 20, ShadowSize = 512 };
+        Studio.PutGround(new(.5f, .48f, .4f));
+        SceneObject place = new("Place");
+        for (var i = 0; i < 90; i++)
+            Studio.Put(Primitives.Cube, new(1.5f * (i % 10) - 7, .3f, 1.5f * (i / 10) - 4), new(.6f, .45f, .35f)).Transform.SetParent(place.Transform);
+        for (var frame = 0; frame < 40; frame++) Studio.Window.Step();
+        place.Transform.Position += new Vector3(.7f, 0, .7f);
+        var kept = Studio.Take("place");
+        Assert.InRange(PictureWork.LastFrame.Casters, 0, 30);
+        Light.Sun!.Transform.Rotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, 1e-5f);
+        Assert.InRange(kept.Difference(Studio.Take("place-fresh", 1)), 0, .003f);
+    }
+
+    [Fact]
     public void Shadows_stay_when_only_the_eye_moves()
     {
         var camera = Studio.Clear(new(0, 9, -10), default);

@@ -10,12 +10,12 @@ internal sealed class Casters
     private const int Rest = 30;
 
     /// <summary>
-    /// A few things that appear at once fly or fall more often than not, and are taken for moving until they rest. A whole crowd
-    /// of them is a new place.
+    /// A few things that appear or leave their places at once fly or fall more often than not, and are taken for moving until they
+    /// rest. A whole crowd of them is a new place, or one that was put elsewhere.
     /// </summary>
     private const int Few = 24;
 
-    private int look, newcomers, frame, ended;
+    private int look, arrivals, frame, ended;
 
     public List<MeshRenderer> Still { get; } = [];
 
@@ -34,7 +34,7 @@ internal sealed class Casters
         if (Clock.Frame > frame && frame > ended) EndFrame();
         frame = Clock.Frame;
         look++;
-        newcomers = 0;
+        arrivals = 0;
         Moving.Clear();
         foreach (var thing in Renderer.Living)
         {
@@ -63,14 +63,14 @@ internal sealed class Casters
     {
         var state = thing.Stillness;
         state.LastChecked = look;
-        var (isNew, before) = (!state.IsKnown, state.Bounds);
-        if (state.HasMoved(thing) && !isNew)
+        var (isNew, stood, before) = (!state.IsKnown, state.IsKept, state.Bounds);
+        if (state.HasMoved(thing))
         {
-            if (state.IsKept) Left.Add(before);
+            if (stood) Left.Add(before);
             state.IsKept = false;
-            state.LastMoved = Clock.Frame;
+            var isPlace = (isNew || stood) && (look == 1 || ++arrivals > Few);
+            if (!isPlace) state.LastMoved = Clock.Frame;
         }
-        if (isNew && look > 1 && ++newcomers <= Few) state.LastMoved = Clock.Frame;
         if (state.IsKept) return;
         if (Clock.Frame - state.LastMoved < Rest)
         {
@@ -78,7 +78,7 @@ internal sealed class Casters
             return;
         }
         state.IsKept = true;
-        Still.Add(thing);
+        if (!stood) Still.Add(thing);
         Joined.Add(thing);
     }
 
