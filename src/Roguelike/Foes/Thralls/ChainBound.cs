@@ -36,7 +36,7 @@ public sealed class ChainBound : ThrallTrade
     public override void ShowThrow(float range, bool released)
     {
         if (range > 0)
-            JuiceKit.DangerLane(At, Transform.Forward, range, HookWidth, range / HookSpeed + (Thrall.StrikeAt - Clock.Now));
+            JuiceKit.DangerLane(At, Transform.Forward, range, HookWidth, range / FlightSpeed + (Thrall.StrikeAt - Clock.Now));
         // Without a target it only flies.
         else if (released && shownThrow > 0) Thrall.Run(Fly(Transform.Forward, shownThrow));
         shownThrow = range;
