@@ -162,6 +162,7 @@ public static partial class CoopFx
             RouteTrail.MoveTo(tier, index);
         }
         if (sent.Wave == 0) return;
+        RunDifficulty.Current = RunDifficulty.Clamp(sent.Difficulty);
         CountWave(sent.Wave);
         Herald.Tell(new News.HostWave(sent.Wave));
     }

@@ -48,6 +48,7 @@ public static partial class CoopFx
             static (to, sent) =>
             {
                 to.Signed(sent.Wave);
+                to.Signed(sent.Difficulty);
                 to.Signed(sent.Arena.Seed);
                 to.Signed(sent.Arena.Wave);
                 to.Signed(sent.Arena.Node.Tier);
@@ -58,7 +59,7 @@ public static partial class CoopFx
                 to.Bytes(sent.Trail);
             },
             static from => new(
-                from.Int(0, (int)MostWave),
+                from.Int(0, (int)MostWave), from.Int(),
                 new(from.Int(), from.Int(0, (int)MostWave), new(from.Int(), from.Int()), from.OneOf<RouteNode>(), from.Vector(), from.Float()),
                 from.Bytes().ToArray()));
     }
@@ -108,5 +109,5 @@ public static partial class CoopFx
     /// <summary>How far a run is that somebody joins.</summary>
     /// <param name="Wave">The last that has begun; 0 before the first.</param>
     /// <param name="Trail">The party's way to that arena: which node of each tier.</param>
-    public readonly record struct RunMessage(int Wave, StandingArena Arena, byte[] Trail);
+    public readonly record struct RunMessage(int Wave, int Difficulty, StandingArena Arena, byte[] Trail);
 }

@@ -197,7 +197,8 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     {
         var (arenas, waves) = (Engine.Find.First<ArenaMapDirector>(), Engine.Find.First<WaveManager>());
         if (arenas == null || waves == null || arenas.Standing is not { } arena) return;
-        joiner.Send(new CoopFx.RunMessage(waves.WaveNumber, arena, [.. RouteTrail.Visited.Select(static node => (byte)node.Index)]));
+        byte[] trail = [.. RouteTrail.Visited.Select(static node => (byte)node.Index)];
+        joiner.Send(new CoopFx.RunMessage(waves.WaveNumber, RunDifficulty.Current, arena, trail));
         joiner.Send(new CoopFx.FxMessage(CoopFx.Kind.Reinforcements, default, waves.PendingCount, 0));
         if (Engine.Find.First<RoguelikeGameController>() is { State: RunState.Paused })
             joiner.Send(new CoopFx.FxMessage(CoopFx.Kind.HostPause, default, 1, 0));
