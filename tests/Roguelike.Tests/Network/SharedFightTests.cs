@@ -40,12 +40,10 @@ public sealed partial class SharedFightTests : IDisposable
         foreach (var recipe in SoundKit.Recipes) JuiceKit.Clips[recipe.Slot] = [];
     }
 
+    public static TheoryData<string> Fights => ["abilities", "brawl", .. UltimateBoss.All.Select(static boss => boss.Id)];
+
     [Theory]
-    [InlineData("abilities")]
-    [InlineData("brawl")]
-    [InlineData("seska")]
-    [InlineData("pkharmat")]
-    [InlineData("sarmak")]
+    [MemberData(nameof(Fights))]
     public void A_guest_sees_and_hears_what_his_host_does(string fight)
     {
         List<FarMachine.Heard> tape = [];
@@ -53,6 +51,8 @@ public sealed partial class SharedFightTests : IDisposable
         var told = Join(tape);
         Assert.True(played.Count > 8, $"only {string.Join(", ", played)}");
         Assert.Empty(played.Except(told).Except(Own));
+        // Nor is he warned twice of one blow.
+        Assert.DoesNotContain(told.Except(played), static noticed => noticed.StartsWith("sign", StringComparison.Ordinal));
     }
 
     private static HashSet<string> Host(string fight, List<FarMachine.Heard> tape)
@@ -174,10 +174,10 @@ public sealed partial class SharedFightTests : IDisposable
         return made;
     }
 
-    /// <summary>What a machine plays, calls out and marks on the ground, each said once.</summary>
+    /// <summary>What a machine plays and calls out, each said once, and every sign on the ground.</summary>
     private sealed partial class Senses : IDisposable
     {
-        private readonly HashSet<DangerMarkerPulse> signs = [];
+        private readonly Dictionary<DangerMarkerPulse, string> signs = [];
 
         public Senses()
         {
@@ -191,7 +191,8 @@ public sealed partial class SharedFightTests : IDisposable
         public void Look()
         {
             foreach (var sign in Find.All<DangerMarkerPulse>())
-                if (signs.Add(sign)) Noticed.Add($"sign {sign.Transform.LocalScale.X:0.0} m wide");
+                if (signs.TryAdd(sign, $"sign {sign.Transform.LocalScale.X:0.0} m wide"))
+                    Noticed.Add($"{signs[sign]}, number {signs.Values.Count(width => width == signs[sign])}");
             foreach (var call in Find.All<PopupText>())
                 if (call.Owner.Active && call.Text.Length > 0) Noticed.Add(Digits().IsMatch(call.Text) ? "a number" : $"call {call.Text}");
             // Nothing plays them to their ends here.
@@ -202,7 +203,10 @@ public sealed partial class SharedFightTests : IDisposable
 
         private void Hear(LogLine line)
         {
-            if (line.Message.StartsWith("[Audio] ", StringComparison.Ordinal)) Noticed.Add($"sound {line.Message.Split(' ')[1]}");
+            if (!line.Message.StartsWith("[Audio] ", StringComparison.Ordinal)) return;
+            var sound = line.Message.Split(' ')[1];
+            // Each machine hears feet by itself, where it sees them come down.
+            if (!sound.Contains("step", StringComparison.Ordinal)) Noticed.Add($"sound {sound}");
         }
 
         [GeneratedRegex(@"^[+-]?\d")]
