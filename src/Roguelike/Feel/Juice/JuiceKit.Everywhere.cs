@@ -15,7 +15,10 @@ public enum Heard : byte
 /// </content>
 public sealed partial class JuiceKit
 {
-    /// <summary>Warns of a blow, here and on every other machine. Who strikes holds the sign while he does.</summary>
+    /// <summary>
+    /// Warns of a blow, here and on every other machine. Who strikes holds the sign while he does. Not for a giant's windups: guests see
+    /// by their <see cref="Windup"/> what to beware of.
+    /// </summary>
     /// <param name="under">Whom a sweep stays under and turns with.</param>
     public static DangerMarkerPulse Everywhere(Danger danger, Component? under = null)
     {

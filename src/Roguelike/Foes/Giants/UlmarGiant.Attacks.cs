@@ -35,6 +35,10 @@ public sealed partial class UlmarGiant
         Run(Special(body));
     }
 
+    /// <summary>
+    /// Guests are warned by its kind. A move with a sign of its own is a <see cref="Windup.Cry"/>, which marks nothing on the ground, and
+    /// shows that sign by <see cref="JuiceKit.Everywhere(Danger, Component?)"/>.
+    /// </summary>
     public void SetSpecialWindup(Windup kind, float seconds) => Announce(kind, seconds);
 
     public void EndSpecialWindup() => EndWindup();
