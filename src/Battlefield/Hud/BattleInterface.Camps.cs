@@ -21,7 +21,10 @@ public sealed partial class BattleInterface
             if (spawner == null) continue;
             var camp = spawner.Get<EnemyCamp>()!;
             // Schedules only run where the battle is simulated; an alarm is known on every machine.
-            if (!spawner.IsScheduleBegun && !camp.IsAlarmed || !awake.Add(spawner)) continue;
+            var isAwake = spawner.IsScheduleBegun || camp.IsAlarmed;
+            // It sleeps again when the village falls that provoked it, and others may wake it anew.
+            if (!isAwake) awake.Remove(spawner);
+            if (!isAwake || !awake.Add(spawner)) continue;
             // Whoever has just sent people there sees them turn back.
             if (Controller.SelectedEntity.OrNull()?.Owner == camp.Owner && IsForeignCamp(Controller.SelectedEntity)) TellHere(NoWay);
             // Some never slept, and some march on others.

@@ -333,9 +333,13 @@ public sealed class RivalTests
     public void Whoever_provokes_a_camp_hears_of_its_raids_also_where_another_machine_sends_them()
     {
         var match = Field.Open("PvPArena");
-        var hud = ShowInterface();
-        Find.First<EnemyCamp>()!.FollowRaids(match.Villages[0], captured: false, alarmed: true, progress: 0);
-        Game.Step();
+        var (hud, camp) = (ShowInterface(), Find.First<EnemyCamp>()!);
+        // It was a rival's first, and slept again when he had fallen.
+        foreach (var aim in new[] { match.Villages[1], null, match.Villages[0] })
+        {
+            camp.FollowRaids(aim, captured: false, alarmed: aim != null, progress: 0);
+            Game.Step();
+        }
         Assert.StartsWith("Another camp wakes:", hud.Saying, StringComparison.Ordinal);
     }
 
