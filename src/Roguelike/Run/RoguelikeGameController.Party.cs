@@ -90,8 +90,6 @@ public sealed partial class RoguelikeGameController
     public void StartPvp(bool host)
     {
         if (State != RunState.Title || RoguelikeNetworkManager.IsNetworkActive) return;
-        // Until now he looked for a shared run.
-        if (discovering && !PvpMatch.Active) StopDiscovery();
         PvpMatch.SavePicks(HeroClasses.Selected);
         PvpMatch.Open(this);
         if (host || !string.IsNullOrWhiteSpace(JoinAddress)) StartCoop(host);
