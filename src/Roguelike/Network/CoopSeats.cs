@@ -46,10 +46,20 @@ public static class CoopSeats
         var health = hero.Get<HealthComponent>();
         Departed record = new(
             ArenaMapDirector.RunSeed, hero.Colour, [.. BoonInventory.For(hero.Owner).Claimed], stats?.Kills ?? 0, stats?.Damage ?? 0,
-            stats?.Revives ?? 0, health != null ? health.CurrentHealth : 0, WavesCleared, OnceARun.Of(hero.Get<RoguelikeStats>()));
+            stats?.Revives ?? 0, health != null ? health.CurrentHealth : 0, WavesCleared, OnceARun.Of(hero.Get<RoguelikeStats>()),
+            hero.Get<PlayerController>()!.Id);
         // No seat is kept for who only looked in.
         if (record is not { Boons: [], Damage: 0, Revives: 0 } || health is { NormalizedHealth: < 1 }) Gone[id] = record;
         Log.Info($"[Roguelike] coop departed: {hero.Name} colour={hero.Colour} {record}");
+    }
+
+    /// <summary>Who has left while he was choosing from these finds one of them when he comes back.</summary>
+    public static void Keep(PlayerController left, IEnumerable<RewardChoice> cards)
+    {
+        // What helps the whole party isn't his alone.
+        if (cards.FirstOrDefault(static card => !card.PartyWide).Definition is { } boon
+            && Gone.FirstOrDefault(seat => seat.Value.Body == left.Id) is { Key: { } id, Value: var record })
+            Gone[id] = record with { Boons = [.. record.Boons, boon] };
     }
 
     /// <summary>The lowest colour that no one has, if possible one whose kinsman still stands.</summary>
@@ -128,11 +138,13 @@ public static class CoopSeats
             var left = record.Health > 0 ? record.Health : WavesCleared > record.WavesCleared ? health.MaxHealth / 2 : 0;
             health.SetCurrentAndMaxHealth(MathF.Min(left, health.MaxHealth), health.MaxHealth);
         }
+        if (Find.First<RewardChest>() is { } hoard) hoard.HandBack(record.Body, controller);
         Log.Info($"[Roguelike] coop rejoin restored: {hero.Name} colour={hero.Colour} {record}");
     }
 
     private sealed record Departed(
-        int RunSeed, int Colour, BoonDefinition[] Boons, int Kills, float Damage, int Revives, float Health, int WavesCleared, OnceARun Once)
+        int RunSeed, int Colour, BoonDefinition[] Boons, int Kills, float Damage, int Revives, float Health, int WavesCleared, OnceARun Once,
+        int Body)
     {
         public override string ToString() =>
             $"boons=[{string.Join(", ", Boons.Select(static boon => boon.Id))}] kills={Kills} "

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Engine.Graphics;
 using Engine.Networking;
@@ -79,6 +80,35 @@ public sealed class CoopSeatTests : IDisposable
         using var again = Join("copy");
         Assert.Equal((2, 7), (again.Hero.Colour, again.Hero.Get<CoopRunStats>()!.Damage));
         Assert.True(first.Hero != null);
+    }
+
+    /// <summary>The hoard chooses after 25 seconds for whoever hasn't.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(30)]
+    public void Who_loses_his_line_over_open_cards_finds_them_again_or_one_of_them_chosen(int secondsAway)
+    {
+        List<string[]> offers = [];
+        Connection.Passed += Note;
+        using (var first = Join("Borz"))
+        {
+            first.Hero.Get<CoopRunStats>()!.Damage = 7;
+            var hoard = Valley.Run.Waves!.ChestTemplate!.Spawn(first.Hero.Transform.Position, Quaternion.Identity);
+            RoguelikeNetworkManager.Share(hoard, Valley.Run.Waves.ChestTemplate);
+            hoard.Get<RewardChest>()!.Unseal();
+            first.Until(() => offers.Count > 0);
+        }
+        Valley.Pass(60 * secondsAway);
+        using var back = Join("Borz");
+        Connection.Passed -= Note;
+        var granted = BoonInventory.For(back.Hero.Owner).Claimed.Select(static boon => boon.Name).ToArray();
+        if (secondsAway < 25) Assert.Equal((2, 0, true), (offers.Count, granted.Length, offers[0].SequenceEqual(offers[^1])));
+        else Assert.Equal((1, true), (offers.Count, granted is [var name] && offers[0].Contains(name)));
+
+        void Note(PassingMessage message)
+        {
+            if (message.Is(out CoopBoons.OfferMessage offer)) offers.Add(offer.Labels);
+        }
     }
 
     [Fact]

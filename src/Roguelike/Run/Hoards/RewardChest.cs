@@ -67,6 +67,19 @@ public sealed partial class RewardChest : Component
         FinishIfEmpty();
     }
 
+    /// <summary>Who has left while his cards lay open finds them when he comes back.</summary>
+    /// <param name="before">The number of the body that he had then.</param>
+    public void HandBack(int before, PlayerController hero)
+    {
+        foreach (var (left, choices) in offers)
+        {
+            if (left.Id != before) continue;
+            offers.Remove(left);
+            Show(hero, offers[hero] = choices);
+            return;
+        }
+    }
+
     protected override void OnTriggerStay(Collider other)
     {
         if (!IsUnsealed || opened || RoguelikeNetworkManager.IsRemoteClient) return;
@@ -116,6 +129,7 @@ public sealed partial class RewardChest : Component
         {
             if (Claimed || !offers.TryGetValue(hero, out var choices)) continue;
             Log.Info($"[Roguelike] chest auto-pick for {(hero != null ? hero.Name : "a departed hero")}");
+            if (hero == null) CoopSeats.Keep(hero!, choices);
             Choose(hero, Chance.Whole(0, choices.Count));
         }
     }
