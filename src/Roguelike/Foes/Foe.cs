@@ -71,6 +71,12 @@ public abstract class Foe : Component
     /// <summary>Shows on a client what the host's foe begins or ends.</summary>
     public abstract void SetClientWindup(bool winding, float remainingSeconds, Windup kind, float range);
 
+    /// <summary>The blow that a client sees coming has been held up, and lands only after so many seconds.</summary>
+    public void HoldClientWindup(float remainingSeconds)
+    {
+        if (IsWindingUp) StrikeAt = Clock.Now + remainingSeconds;
+    }
+
     protected override void OnCreate()
     {
         Add<Footfalls>();

@@ -5,6 +5,9 @@ public sealed class NetworkWindupWire : NetworkBehaviour
 {
     private const double Shortest = .05, Longest = 20;
 
+    /// <summary>Clocks that run unevenly are no news.</summary>
+    private const double HeldUp = .05;
+
     private readonly Synced<double> strikeAtNetworkTime;
     private readonly Synced<byte> windupKind;
     private readonly Synced<float> telegraphRange;
@@ -13,27 +16,33 @@ public sealed class NetworkWindupWire : NetworkBehaviour
 
     public NetworkWindupWire()
     {
-        strikeAtNetworkTime = Share(0.0);
+        strikeAtNetworkTime = Share(0.0, (_, _) =>
+        {
+            if (IsReplica && windingUp!.Value) foe!.HoldClientWindup(Left);
+        });
         windupKind = Share<byte>(0);
         telegraphRange = Share(0f, within: static range => Math.Clamp(range, 0, 60));
         // The last to arrive: by then the others are known.
         windingUp = Share(false, (before, now) =>
         {
             if (before == now || !IsReplica) return;
-            var left = now ? Math.Clamp(strikeAtNetworkTime!.Value - Net.Session!.Time, Shortest, Longest) : -1;
-            foe!.SetClientWindup(now, (float)left, (Windup)windupKind!.Value, telegraphRange!.Value);
+            foe!.SetClientWindup(now, now ? Left : -1, (Windup)windupKind!.Value, telegraphRange!.Value);
         });
     }
+
+    private float Left => (float)Math.Clamp(strikeAtNetworkTime.Value - Net.Session!.Time, Shortest, Longest);
 
     protected override void OnCreate() => foe = Get<Foe>();
 
     protected override void OnUpdate()
     {
-        if (!IsServer || foe!.IsWindingUp == windingUp.Value) return;
-        if (foe.IsWindingUp)
+        if (!IsServer) return;
+        if (foe!.IsWindingUp)
         {
-            strikeAtNetworkTime.Value = Net.Session!.Time + (foe.StrikeAt - Clock.Now);
-            (windupKind.Value, telegraphRange.Value) = ((byte)foe.Windup, foe.TelegraphRange);
+            var strikeAt = Net.Session!.Time + (foe.StrikeAt - Clock.Now);
+            if (!windingUp.Value) (windupKind.Value, telegraphRange.Value) = ((byte)foe.Windup, foe.TelegraphRange);
+            // Whoever hits him holds the blow up.
+            if (!windingUp.Value || strikeAt > strikeAtNetworkTime.Value + HeldUp) strikeAtNetworkTime.Value = strikeAt;
         }
         windingUp.Value = foe.IsWindingUp;
     }

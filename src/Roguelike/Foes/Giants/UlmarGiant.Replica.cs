@@ -30,7 +30,7 @@ public sealed partial class UlmarGiant
         replicaWindupLogged = true;
         IsWindingUp = winding;
         // Long before its time nothing but a heavy hit ends it.
-        if (!winding && Clock.Now < StrikeAt - .15f) threat?.Stop();
+        if (winding || Clock.Now < StrikeAt - .15f) threat?.Stop();
         var seconds = remainingSeconds > 0 ? remainingSeconds : WindupSeconds;
         StrikeAt = Clock.Now + (winding ? seconds : 0);
         if (!winding) return;
@@ -46,11 +46,15 @@ public sealed partial class UlmarGiant
             Windup.Mark => JuiceKit.DangerMarker(At, 3, seconds),
             _ => null,
         };
-        if (warning != null) threat = Run(Threaten(warning, seconds));
+        if (warning != null) threat = Run(Threaten(warning));
     }
 
-    private static IEnumerator<Wait> Threaten(DangerMarkerPulse warning, float seconds)
+    private IEnumerator<Wait> Threaten(DangerMarkerPulse warning)
     {
-        using (warning) yield return Wait.Seconds(seconds + .5f);
+        using (warning)
+        {
+            for (; IsWindingUp; warning.CloseBy(StrikeAt)) yield return Wait.Frame;
+            yield return Wait.Seconds(.5f);
+        }
     }
 }

@@ -1,0 +1,84 @@
+using System.Numerics;
+using Engine;
+using Engine.Audio;
+using Engine.Canvas;
+using Engine.Numerics;
+using Roguelike.Casting;
+using Roguelike.Developer;
+using Roguelike.Feel;
+using Roguelike.Foes;
+using Roguelike.Hero;
+using Roguelike.Hud;
+using Roguelike.Maps;
+using Roguelike.Network;
+using Roguelike.Run;
+using Roguelike.Tests.Run;
+using Roguelike.World;
+using Varrow.EngineRuntime;
+
+namespace Roguelike.Tests.Network;
+
+/// <summary>What happens to a guest here on his host's machine is then told to a real guest, who must see it so.</summary>
+public sealed class GuestScreenTests
+{
+    [Fact]
+    public void A_giants_blow_that_is_held_up_is_announced_until_it_lands()
+    {
+        var tape = Record(during: static guest =>
+        {
+            var at = guest.Hero.Transform.Position;
+            var giant = Troupe.Giant.Spawn(at + 3 * Vector3.UnitZ, Turns.Look(-Vector3.UnitZ)).Get<UlmarGiant>()!;
+            RoguelikeNetworkManager.Share(giant.Owner, Troupe.Giant);
+            giant.Configure(5000, 1, 2.4f);
+            guest.Until(() => giant.IsWindingUp);
+            for (var hits = 0; hits < 3; hits++)
+            {
+                giant.Self!.Receiver.ApplyDamage(new(30, canEvade: false));
+                Pass(guest, 3);
+            }
+            guest.Until(() => !giant.IsWindingUp);
+        });
+        using Valley valley = new();
+        using FarHost host = new();
+        int announced = 0, bare = 0;
+        host.Tell(tape, () =>
+        {
+            if (Find.First<UlmarGiant>() is not { IsWindingUp: true }) return;
+            if (Find.First<DangerMarkerPulse>() != null) announced++;
+            else bare++;
+        });
+        RoguelikeNetworkManager.StopSession();
+        Assert.True(announced > 30 && bare < 6, $"announced for {announced} frames, and for {bare} not");
+    }
+
+    /// <summary>All that a guest is told of a run that is hosted here.</summary>
+    private static List<FarMachine.Heard> Record(Action? before = null, Action<FarMachine>? during = null)
+    {
+        List<FarMachine.Heard> tape = [];
+        using Valley valley = new();
+        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
+        Valley.Run.StartCoop(host: true, "");
+        Valley.Run.Hero!.CommandSource = null;
+        if (before is null) Valley.Run.Waves!.Hero = null;
+        else before();
+        using (FarMachine guest = new(tape))
+        {
+            guest.Hero.PlayerId = "Borz";
+            CoopSeats.Seat(guest.Hero);
+            during?.Invoke(guest);
+            Pass(guest, 10);
+        }
+        RoguelikeNetworkManager.StopSession();
+        return tape;
+    }
+
+    private static void Pass(FarMachine guest, int frames)
+    {
+        for (; frames > 0; frames--)
+        {
+            guest.Poll();
+            Game.Step();
+            Thread.Sleep(1);
+        }
+    }
+}
