@@ -3,7 +3,7 @@ namespace Roguelike.Network;
 /// <summary>What the host tells the machine of the hero's own player.</summary>
 public sealed partial class HeroNetwork
 {
-    private readonly RemoteCall<string> boonGranted, modifierRecorded;
+    private readonly RemoteCall<string> boonGranted, modifierRecorded, slain;
     private readonly RemoteCall<int> stonesHaul;
     private readonly RemoteCall<DeedNews> deedProgress;
     private readonly RemoteCall<float> counterWindow, cameraFacing;
@@ -13,6 +13,9 @@ public sealed partial class HeroNetwork
     public void TargetBoonGranted(string label) => boonGranted.Invoke(label);
 
     public void TargetModifierRecorded(string label) => modifierRecorded.Invoke(label);
+
+    /// <summary>By whom he has fallen; empty where nobody knows.</summary>
+    public void TargetSlain(string slayer) => slain.Invoke(slayer);
 
     public void TargetStonesHaul(int haul) => stonesHaul.Invoke(haul);
 
@@ -26,7 +29,7 @@ public sealed partial class HeroNetwork
 
     public void TargetSetCameraFacing(float yaw) => cameraFacing.Invoke(yaw);
 
-    private (RemoteCall<string>, RemoteCall<string>, RemoteCall<int>, RemoteCall<DeedNews>) PrepareRewardCalls() =>
+    private (RemoteCall<string>, RemoteCall<string>, RemoteCall<string>, RemoteCall<int>, RemoteCall<DeedNews>) PrepareRewardCalls() =>
     (
         Call<string>(CallWay.ToOwner, nameof(TargetBoonGranted), label =>
         {
@@ -38,6 +41,11 @@ public sealed partial class HeroNetwork
         {
             if (controller.Stats != null) controller.Stats.RecordModifier(label);
             Log.Info($"[Roguelike] client modifier recorded: {label}");
+        }),
+        Call<string>(CallWay.ToOwner, nameof(TargetSlain), static slayer =>
+        {
+            var game = Find.First<RoguelikeGameController>();
+            if (game != null) game.Slayer = slayer;
         }),
         Call<int>(CallWay.ToOwner, nameof(TargetStonesHaul), haul =>
         {

@@ -52,7 +52,11 @@ public sealed partial class HeroNetwork
         remoteSource = new();
         controller.CommandSource = remoteSource;
         controller.ViewOwnedRemotely = true;
-        if (controller.Health != null) controller.Health.OnDeath += remoteSource.Clear;
+        if (controller.Health != null)
+        {
+            controller.Health.OnDeath += remoteSource.Clear;
+            controller.Health.OnDeath += () => TargetSlain(RoguelikeGameController.SlayerOf(controller));
+        }
         Run(AwaitJoining());
     }
 

@@ -64,7 +64,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         aimTargetNetId = Share(0u);
         colour = Share<byte>(0, (_, _) => WearColour());
         abilitySlots = ShareList<AbilitySlotState>();
-        (boonGranted, modifierRecorded, stonesHaul, deedProgress) = PrepareRewardCalls();
+        (boonGranted, modifierRecorded, slain, stonesHaul, deedProgress) = PrepareRewardCalls();
         (counterWindow, counterConsumed, feel, cameraFacing) = PrepareFeelCalls();
         (sendCommands, applyMeta, applyLoadout) = PreparePlayerCalls();
     }

@@ -110,6 +110,8 @@ public sealed partial class RoguelikeGameController
     /// <summary>The host is gone, or was never there.</summary>
     public void LoseHost()
     {
+        // He reads for as long as he likes what his run has brought.
+        if (IsGameOver) return;
         homeOnLoad = State == RunState.Home;
         newsOnLoad = State != RunState.Title && !homeOnLoad ? "The host has left the game" : RoguelikeNetworkManager.Ready.Refusal switch
         {

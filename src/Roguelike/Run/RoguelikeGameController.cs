@@ -46,7 +46,7 @@ public sealed partial class RoguelikeGameController : Component
     public bool IsNewBest { get; private set; }
 
     /// <summary>Who or what struck the hero down; empty where nobody knows.</summary>
-    public string Slayer { get; private set; } = "";
+    public string Slayer { get; internal set; } = "";
 
     public bool IsGameOver => State == RunState.GameOver;
 
@@ -229,10 +229,9 @@ public sealed partial class RoguelikeGameController : Component
         return false;
     }
 
-    /// <summary>To be asked while his death is being told. A guest only hears that he has fallen.</summary>
-    private static string SlayerOf(PlayerController hero)
+    /// <summary>To be asked on the host, while the hero's death is being told.</summary>
+    internal static string SlayerOf(PlayerController hero)
     {
-        if (RoguelikeNetworkManager.IsRemoteClient) return "";
         if (MeleeStrike.Resolving.OrNull() is { } striker) return UltimateBoss.Of(striker)?.Name ?? FoeKind.Of(striker)?.Called ?? "";
         return hero.Get<Burning>() is { IsBurning: true } || HazardPatch.Containing(hero.Transform.Position) != null ? "fire" : "";
     }
@@ -284,7 +283,8 @@ public sealed partial class RoguelikeGameController : Component
     private void HandleHeroDeath()
     {
         if (IsGameOver) return;
-        Slayer = SlayerOf(Hero!);
+        // A guest hears it from his host.
+        if (!RoguelikeNetworkManager.IsRemoteClient) Slayer = SlayerOf(Hero!);
         if (PvpMatch.Active) Herald.Tell("You have fallen", 2);
         else if (RoguelikeNetworkManager.IsNetworkActive && (RoguelikeNetworkManager.IsRemoteClient || AnyHeroAlive()))
         {

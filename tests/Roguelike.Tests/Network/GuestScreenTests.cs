@@ -22,6 +22,31 @@ namespace Roguelike.Tests.Network;
 public sealed class GuestScreenTests
 {
     [Fact]
+    public void A_guest_reads_who_struck_him_down_also_after_his_host_has_left()
+    {
+        var tape = Record(during: static guest =>
+        {
+            foreach (var hero in Find.All<PlayerController>())
+            {
+                var thrall = Troupe.Thrall.Spawn(hero.Transform.Position + Vector3.UnitZ, Quaternion.Identity);
+                MeleeStrike.Strike(thrall.Get<CombatTargetComponent>(), hero.Targetable!, new(1e6f, canEvade: false));
+            }
+            guest.Until(static () => Valley.Run.IsGameOver);
+        });
+        using Valley valley = new();
+        using (FarHost host = new()) host.Tell(tape, static () => { });
+        for (var i = 0; i < 2000 && RoguelikeNetworkManager.IsNetworkActive; i++)
+        {
+            Thread.Sleep(1);
+            Game.Step();
+        }
+        Valley.Pass(5);
+        Assert.Equal((false, RunState.GameOver), (RoguelikeNetworkManager.IsNetworkActive, Valley.Run.State));
+        var page = Find.First<RoguelikeHUD>()!.PanelFor(RunState.GameOver);
+        Assert.Equal("Struck down by a thrall", page.Transform.Descendant("Slayer")!.Owner.Get<Label>()!.Text);
+    }
+
+    [Fact]
     public void A_giants_blow_that_is_held_up_is_announced_until_it_lands()
     {
         var tape = Record(during: static guest =>

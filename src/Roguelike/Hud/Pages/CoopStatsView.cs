@@ -100,7 +100,10 @@ public sealed class CoopStatsView : Component
     private void Refresh()
     {
         nextPoll = Clock.RealNow + .25f;
-        heroes = [.. Find.All<CoopRunStats>().OrderBy(ColourOf).ThenBy(static hero => hero.Net.NetId)];
+        var party = Find.All<CoopRunStats>();
+        // At the end it keeps what it showed when the host goes, and with him all heroes.
+        if (party.Length == 0 && markBest) return;
+        heroes = [.. party.OrderBy(ColourOf).ThenBy(static hero => hero.Net.NetId)];
         plate.SetActive(heroes.Length > 0);
         if (heroes.Length == 0) return;
         var rows = heroes.Take(MaxRows).ToArray();
