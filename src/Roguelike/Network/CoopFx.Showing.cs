@@ -164,6 +164,8 @@ public static partial class CoopFx
         if (sent.Wave == 0) return;
         RunDifficulty.Current = RunDifficulty.Clamp(sent.Difficulty);
         CountWave(sent.Wave);
+        // The hoard stays sealed for as long as a wave is fought.
+        if (WaveManager.IsBossWave(sent.Wave) && Find.First<RewardChest>() is { IsUnsealed: false }) JuiceKit.StartWarBed();
         Herald.Tell(new News.HostWave(sent.Wave));
     }
 

@@ -200,11 +200,16 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
         byte[] trail = [.. RouteTrail.Visited.Select(static node => (byte)node.Index)];
         joiner.Send(new CoopFx.RunMessage(waves.WaveNumber, RunDifficulty.Current, arena, trail));
         joiner.Send(new CoopFx.FxMessage(CoopFx.Kind.Reinforcements, default, waves.PendingCount, 0));
+        foreach (var broken in Breakable.Gone) TellProp(CoopProps.PropGone, broken, 0);
+        foreach (var (fallen, yaw) in Brazier.Fallen()) TellProp(CoopProps.BrazierDown, fallen, yaw);
         if (Engine.Find.First<RoguelikeGameController>() is { State: RunState.Paused })
             joiner.Send(new CoopFx.FxMessage(CoopFx.Kind.HostPause, default, 1, 0));
         RouteNode[] open = [.. ExitGate.Live.Where(static gate => gate.IsOpen).Select(static gate => gate.Node)];
         if (open.Length == 0 || arenas.Travelling) return;
         var (tier, index) = RouteTrail.Current;
         joiner.Send(new CoopFx.FxMessage(CoopFx.Kind.ExitOpened, new(tier, index, 0), waves.WaveNumber + 1, RouteMap.Pack(open)));
+
+        void TellProp(byte id, Vector3 at, float yaw) =>
+            joiner.Send(new CoopFx.FxMessage(CoopFx.Kind.PropRaised, at, id, CoopProps.PackYaw(yaw)));
     }
 }

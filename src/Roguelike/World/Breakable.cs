@@ -16,6 +16,9 @@ public sealed partial class Breakable : Component
 
     public static List<Breakable> Live { get; } = [];
 
+    /// <summary>Where those stood that have been broken in this arena.</summary>
+    public static List<Vector3> Gone { get; } = [];
+
     /// <summary>How many broke since the scene began.</summary>
     public static int Broken { get; private set; }
 
@@ -28,9 +31,13 @@ public sealed partial class Breakable : Component
     /// <summary>Breaks what another machine saw breaking.</summary>
     public static void BreakAt(Vector3 position, float yaw)
     {
-        Nearest<Breakable> nearest = new(position, RelaySlack);
-        foreach (var prop in Live) nearest.Weigh(prop, prop.Transform.Position);
-        if (nearest.Found is var found && found != null) found.Break(Ground.Toward(yaw), relay: false);
+        if (Meant(position) is var prop && prop != null) prop.Break(Ground.Toward(yaw), relay: false);
+    }
+
+    /// <summary>Takes one away that had broken before this machine joined.</summary>
+    public static void TakeAway(Vector3 position)
+    {
+        if (Meant(position) is var prop && prop != null) prop.Owner.Destroy();
     }
 
     public static void ResetStats() => Broken = 0;
@@ -63,6 +70,7 @@ public sealed partial class Breakable : Component
         Broken++;
         Log.Info($"[Roguelike] breakable {Type} broken");
         var at = Transform.Position;
+        Gone.Add(at);
         if (relay) CoopProps.Raise(CoopProps.PropShattered, at, Angles.Positive(Ground.Yaw(way)));
         SpawnDebris(Type, at, Transform.Rotation, way);
         AmbientLife.ImpactBits(at, Type == Kind.Fence ? .9f : .6f);
@@ -70,6 +78,13 @@ public sealed partial class Breakable : Component
         if (Type == Kind.Jar) JuiceKit.PlayShatter(at);
         else JuiceKit.PlayWoodBreak(at, Type switch { Kind.Barrel => .8f, Kind.Fence => .95f, _ => 1 });
         Owner.Destroy();
+    }
+
+    private static Breakable? Meant(Vector3 position)
+    {
+        Nearest<Breakable> nearest = new(position, RelaySlack);
+        foreach (var prop in Live) nearest.Weigh(prop, prop.Transform.Position);
+        return nearest.Found;
     }
 
     protected override void OnEnable() => Live.Add(this);

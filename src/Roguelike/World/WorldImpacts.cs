@@ -19,6 +19,8 @@ public static partial class WorldImpacts
     {
         CoopProps.Register(CoopProps.PropShattered, Breakable.BreakAt);
         CoopProps.Register(CoopProps.TreeStruck, StrikeNearest);
+        CoopProps.Register(CoopProps.PropGone, static (at, _) => Breakable.TakeAway(at));
+        CoopProps.Register(CoopProps.BrazierDown, Brazier.LayDown);
     }
 
     public static void Reset()

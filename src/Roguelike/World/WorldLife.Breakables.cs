@@ -17,6 +17,7 @@ public sealed partial class WorldLife
     private void BuildBreakables(int wave, ArenaMap? map, Transform? frame, float arenaRadius, Vector3 entrance)
     {
         Breakable.Live.Clear();
+        Breakable.Gone.Clear();
         if (breakableRoot != null) breakableRoot.Destroy();
         breakableRoot = new($"Breakables_w{wave}", Transform);
         Dice dice = new(ArenaPlan.Seed(wave, ArenaMapDirector.RunSeed) + 17);

@@ -22,6 +22,43 @@ namespace Roguelike.Tests.Network;
 public sealed class GuestScreenTests
 {
     [Fact]
+    public void Who_joins_late_finds_what_lies_broken_and_hears_the_drums_of_a_bosss_wave()
+    {
+        const string drums = "warDrumsLoop";
+        Knobs.Wave.Set("8");
+        JuiceKit.Clips[drums] = [new(drums, new float[1000])];
+        WorldImpacts.RegisterRelays();
+        try
+        {
+            Vector3 broken = default, fallen = default;
+            var tape = Record(() =>
+            {
+                Valley.Pass(120);
+                var barrel = Breakable.Live[0];
+                broken = barrel.Transform.Position;
+                barrel.Break(Vector3.UnitX, relay: true);
+                var fire = Brazier.NearestStanding(default, 100)!;
+                fallen = fire.Transform.Position;
+                Brazier.ToppleNear(fallen - .1f * Vector3.UnitX, .2f);
+            });
+            using Valley valley = new();
+            using FarHost host = new();
+            host.Tell(tape, static () => { });
+            Assert.NotEmpty(Breakable.Live);
+            Assert.DoesNotContain(Breakable.Live, prop => Vector3.Distance(prop.Transform.Position, broken) < .1f);
+            Assert.Equal([0], Brazier.Fallen().Select(one => MathF.Round(Ground.Distance(one.At, fallen))));
+            Assert.DoesNotContain(HazardPatch.Active, coals => Ground.Distance(coals.Transform.Position, fallen) < 2);
+            Assert.Contains(Find.All<AudioSource>(), static source => source.Clip?.Name == drums);
+        }
+        finally
+        {
+            RoguelikeNetworkManager.StopSession();
+            JuiceKit.Clips[drums] = [];
+            Knobs.Wave.Set(null);
+        }
+    }
+
+    [Fact]
     public void A_guest_reads_who_struck_him_down_also_after_his_host_has_left()
     {
         var tape = Record(during: static guest =>

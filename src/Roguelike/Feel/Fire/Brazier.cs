@@ -31,6 +31,19 @@ public sealed class Brazier : Component
         if (brazier != null) brazier.Topple(brazier.Transform.Position - point);
     }
 
+    /// <summary>Those that lie there, and which way they fell.</summary>
+    public static IEnumerable<(Vector3 At, float Yaw)> Fallen() => Find.All<Brazier>(includeInactive: true)
+        .Where(static brazier => brazier.toppled).Select(static brazier => (brazier.Transform.Position, Ground.Yaw(brazier.Transform.Forward)));
+
+    /// <summary>Lays one down that had fallen before this machine joined.</summary>
+    public static void LayDown(Vector3 point, float yaw)
+    {
+        Nearest<Brazier> nearest = new(point, RelayReach);
+        foreach (var brazier in Find.All<Brazier>(includeInactive: true))
+            if (!brazier.toppled) nearest.Weigh(brazier, brazier.Transform.Position);
+        if (nearest.Found is var found && found != null) found.Fall(Ground.Toward(yaw));
+    }
+
     public static Brazier? NearestStanding(Vector3 from, float maxRange)
     {
         Nearest<Brazier> nearest = new(from, maxRange);
@@ -50,9 +63,9 @@ public sealed class Brazier : Component
     {
         // Motes that drift by and a hoard's beacon may be as near, but aren't among the fires.
         var fires = (Transform.Parent.OrNull() ?? Transform).Owner;
-        foreach (var light in fires.GetAllInChildren<Light>())
+        foreach (var light in fires.GetAllInChildren<Light>(includeInactive: true))
             if (Ground.DistanceSquared(light.Transform.Position, at) <= LightReach * LightReach) light.Enabled = false;
-        foreach (var fire in fires.GetAllInChildren<ParticleSystem>())
+        foreach (var fire in fires.GetAllInChildren<ParticleSystem>(includeInactive: true))
         {
             if (Ground.DistanceSquared(fire.Transform.Position, at) > FlameReach * FlameReach) continue;
             fire.Stop();
@@ -61,14 +74,20 @@ public sealed class Brazier : Component
         }
     }
 
-    private void Topple(Vector3 away)
+    private void Fall(Vector3 way)
     {
         toppled = true;
         Standing.Remove(this);
-        var way = Ground.Heading(away, Transform.Forward);
         var at = Transform.Position;
         PutOut(at);
         Transform.Place(at - new Vector3(0, Sinks, 0), Turns.Look(way) * Turns.About(Vector3.UnitX, FallAngle));
+    }
+
+    private void Topple(Vector3 away)
+    {
+        var way = Ground.Heading(away, Transform.Forward);
+        var at = Transform.Position;
+        Fall(way);
         var spill = Ground.Flat(at + way * SpillAhead);
         HazardPatch.Spawn(spill, 1.9f, 4, 14);
         JuiceKit.SlamDust(spill, 1.1f);
