@@ -3,6 +3,7 @@ using Engine;
 using Engine.Graphics;
 using Engine.Numerics;
 using Roguelike.Casting;
+using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Varrow.EngineRuntime;
@@ -45,7 +46,10 @@ public sealed class FireBossTests
         var before = field.Hero.Health!.CurrentHealth;
         Assert.Equal(share, smith.MitigateFrom(default, heavy, field.Hero.Targetable, 10, false, kind));
         Assert.Equal(share > 1, giant.Self!.Receiver.CanReceiveDamage);
-        field.Pass(1.95f);
+        field.Pass(.1f);
+        // Nobody is warned of a burst that won't come.
+        Assert.Equal(share > 1, Find.First<DangerMarkerPulse>() == null);
+        field.Pass(1.85f);
         Assert.Equal(share > 1, field.Hero.Health.CurrentHealth >= before - 1);
     }
 

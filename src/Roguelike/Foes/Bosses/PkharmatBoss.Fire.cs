@@ -65,6 +65,7 @@ public sealed partial class PkharmatBoss
         if (broken)
         {
             zone.Remove();
+            warning.Dispose();
             BreakForge();
             yield return Wait.Seconds(ReelSeconds);
             Stoke(1);
