@@ -12,7 +12,7 @@ public sealed partial class PlayerController
     /// <summary>How far a partner beside him has raised him, 0 to 1.</summary>
     public float KinReviveProgress { get; set; }
 
-    /// <summary>Shows over a hero that he cheated death.</summary>
+    /// <summary>Shows over a hero that he cheated death, or stands again.</summary>
     public static void ShowTell(Vector3 feet, HeroTell tell)
     {
         var (text, colour, height) = tell switch
@@ -20,11 +20,13 @@ public sealed partial class PlayerController
             HeroTell.SecondWind => ("SECOND WIND", new Colour(1, .85f, .25f), 1.9f),
             HeroTell.RiseAgain => ("RISE AGAIN", new Colour(1, .85f, .25f), 1.9f),
             HeroTell.PapakhaHeld => ("HELD", new Colour(.85f, .9f, 1), 1.75f),
+            HeroTell.Risen => ("RISEN", new Colour(.5f, .95f, .55f), 1.6f),
             _ => ("", default, 0f),
         };
         if (text.Length == 0) return;
         DamagePopup.SpawnText(feet + Vector3.UnitY * height, text, colour, .08f);
         if (tell != HeroTell.PapakhaHeld) JuiceKit.RewardGlow(feet);
+        if (tell == HeroTell.Risen) JuiceKit.PlayRise(feet);
     }
 
     public void TellEverywhere(HeroTell tell) => CoopFx.Show(CoopFx.Kind.HeroTell, At, 0, (byte)tell, reliable: true);
@@ -114,9 +116,8 @@ public sealed partial class PlayerController
         kinReviveSeconds = KinReviveProgress = 0;
         // What a far player pressed while he lay there is not acted on.
         if (ViewOwnedRemotely) CommandSource.OrNull()?.ReadCommands();
-        JuiceKit.RewardGlow(At);
-        JuiceKit.PlayRise(At);
-        DamagePopup.SpawnText(At + Vector3.UnitY * 1.6f, "RISEN", new(.5f, .95f, .55f), .08f);
+        // A guest hears of his health before he sees where he was set down.
+        if (!RoguelikeNetworkManager.IsRemoteClient) TellEverywhere(HeroTell.Risen);
         Log.Info($"[Roguelike] hero stood up: {Name} hp={current:F0}/{Health!.MaxHealth:F0}");
         OnRevived?.Invoke();
     }

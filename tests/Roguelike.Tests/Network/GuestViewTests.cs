@@ -1,0 +1,68 @@
+using System.Numerics;
+using Engine;
+using Engine.Numerics;
+using Roguelike.Casting;
+using Roguelike.Feel;
+using Roguelike.Hero;
+using Roguelike.Maps;
+using Roguelike.Network;
+using Roguelike.Run;
+using Roguelike.Tests.Run;
+using Varrow.EngineRuntime;
+
+namespace Roguelike.Tests.Network;
+
+/// <summary>What a host's world looks like to those who come to it.</summary>
+public sealed class GuestViewTests
+{
+    [Fact]
+    public void A_rival_rises_where_he_is_set_down_and_not_where_he_fell()
+    {
+        List<FarMachine.Heard> tape = [];
+        using (Valley valley = new())
+        {
+            RoguelikeNetworkManager.Ready.Port = FreePort.Next();
+            Valley.Run.StartPvp(host: true);
+            Valley.Run.Hero!.CommandSource = null;
+            using (FarMachine guest = new(tape))
+            {
+                CoopSeats.Seat(guest.Hero);
+                PvpMatch.Current!.Enlist(guest.Hero.Get<PlayerController>(), 1, BossTrial.Parse(""));
+                for (var fall = 0; fall < 2; fall++)
+                {
+                    // Where he stands is told every other frame.
+                    Pass(guest, 1 + fall / 60f);
+                    guest.Hero.Get<HealthComponent>()!.SetCurrentAndMaxHealth(0, 100);
+                    // He rises far from whoever stands over him.
+                    ArenaMapDirector.MoveBody(Valley.Run.Hero, guest.Hero.Transform.Position, Quaternion.Identity);
+                    Pass(guest, PvpRules.RespawnSeconds + 1.5f);
+                }
+            }
+            RoguelikeNetworkManager.StopSession();
+        }
+        using Valley seen = new();
+        using FarHost host = new();
+        List<float> off = [];
+        var shown = false;
+        host.Tell(tape, () =>
+        {
+            var call = Find.All<PopupText>().FirstOrDefault(static call => call.Owner.Active && call.Text == "RISEN");
+            if (call != null && !shown) off.Add(0);
+            shown = call != null;
+            if (shown) off[^1] = Find.All<HeroNetwork>().Min(hero => Ground.Distance(hero.Transform.Position, call!.Transform.Position));
+        });
+        RoguelikeNetworkManager.StopSession();
+        Assert.Equal(2, off.Count);
+        Assert.All(off, static far => Assert.InRange(far, 0, 1));
+    }
+
+    private static void Pass(FarMachine guest, float seconds)
+    {
+        for (var i = 0; i < 60 * seconds; i++)
+        {
+            guest.Poll();
+            Game.Step();
+            Thread.Sleep(1);
+        }
+    }
+}
