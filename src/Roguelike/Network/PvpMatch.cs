@@ -6,12 +6,13 @@ namespace Roguelike.Network;
 /// </summary>
 public sealed partial class PvpMatch : Component
 {
-    private const float AfterTheEnd = 3;
+    /// <summary>A host who says no more for so long has paused, and nobody's time runs out.</summary>
+    private const float AfterTheEnd = 3, LastWord = 1.5f;
 
     private readonly List<Fighter> fighters = [];
     private RoguelikeGameController game = null!;
     private (ushort Port, int Most, long Handshake) before;
-    private float liveSince, overAt, nextRelay, clientEndsAt;
+    private float liveSince, overAt, nextRelay, toldLeft, toldAt;
 
     public enum Phase : byte
     {
@@ -37,7 +38,9 @@ public sealed partial class PvpMatch : Component
     public int WinnerSeat { get; private set; } = -1;
 
     public float SecondsLeft => Stage != Phase.Live ? 0
-        : MathF.Max(0, RoguelikeNetworkManager.IsRemoteClient ? clientEndsAt - Clock.RealNow : MatchSeconds - (Clock.SceneNow - liveSince));
+        : MathF.Max(0, RoguelikeNetworkManager.IsRemoteClient
+            ? toldLeft - MathF.Min(Clock.RealNow - toldAt, LastWord)
+            : MatchSeconds - (Clock.SceneNow - liveSince));
 
     /// <summary>Makes the place ready and keeps the session apart from shared runs. Asked again it answers the same match.</summary>
     public static PvpMatch? Open(RoguelikeGameController? game)
@@ -87,7 +90,7 @@ public sealed partial class PvpMatch : Component
             Log.Info($"[PvP] client: match {next}{(next == Phase.Over ? $", winner {(value >= 0 ? Mark((int)value) : "draw")}" : "")}");
         Stage = next;
         if (next == Phase.Over) WinnerSeat = (int)value;
-        else if (next == Phase.Live) clientEndsAt = Clock.RealNow + value;
+        else if (next == Phase.Live) (toldLeft, toldAt) = (value, Clock.RealNow);
     }
 
     /// <summary>Where the nearest rival is far.</summary>

@@ -16,6 +16,23 @@ namespace Roguelike.Tests.Network;
 public sealed class GuestViewTests
 {
     [Fact]
+    public void His_clock_stands_while_the_host_pauses()
+    {
+        using Valley valley = new();
+        var match = PvpMatch.Open(Valley.Run)!;
+        using FarHost host = new();
+        match.OnRelay(100, (byte)PvpMatch.Phase.Live);
+        Valley.Pass(60);
+        Assert.Equal(99, match.SecondsLeft, .1f);
+        Valley.Pass(1200);
+        Assert.InRange(match.SecondsLeft, 98, 99);
+        match.OnRelay(98.5f, (byte)PvpMatch.Phase.Live);
+        Valley.Pass(60);
+        Assert.Equal(97.5f, match.SecondsLeft, .1f);
+        RoguelikeNetworkManager.StopSession();
+    }
+
+    [Fact]
     public void A_rival_rises_where_he_is_set_down_and_not_where_he_fell()
     {
         List<FarMachine.Heard> tape = [];
