@@ -1,9 +1,9 @@
 namespace Roguelike.Network;
 
-/// <summary>Shows clients which hoard is golden, and a joiner that it stands open already.</summary>
+/// <summary>Shows clients which hoard is golden, and a joiner that it stands open already, or has nothing left for him.</summary>
 public sealed class NetworkHoardWire : NetworkBehaviour
 {
-    private readonly Synced<bool> golden, unsealed;
+    private readonly Synced<bool> golden, unsealed, opened;
     private RewardChest chest = null!;
 
     public NetworkHoardWire()
@@ -16,6 +16,10 @@ public sealed class NetworkHoardWire : NetworkBehaviour
         {
             if (now) chest.Unseal();
         });
+        opened = Share(false, (_, now) =>
+        {
+            if (now) chest.ShowClaimed();
+        });
     }
 
     protected override void OnCreate() => chest = Get<RewardChest>()!;
@@ -24,6 +28,6 @@ public sealed class NetworkHoardWire : NetworkBehaviour
 
     protected override void OnUpdate()
     {
-        if (IsServer) unsealed.Value = chest.IsUnsealed;
+        if (IsServer) (unsealed.Value, opened.Value) = (chest.IsUnsealed, chest.IsOpened);
     }
 }

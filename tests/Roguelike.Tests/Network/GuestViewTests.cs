@@ -73,6 +73,32 @@ public sealed class GuestViewTests
         Assert.All(off, static far => Assert.InRange(far, 0, 1));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_a_hoard_that_nobody_has_opened_calls_a_late_guest(bool opened)
+    {
+        List<FarMachine.Heard> tape = [];
+        using (Valley valley = new())
+        {
+            RoguelikeNetworkManager.Ready.Port = FreePort.Next();
+            Valley.Run.StartCoop(host: true, "");
+            Valley.Run.Waves!.Hero = null;
+            var hero = Valley.Run.Hero!;
+            var hoard = Hoard.Chest.Spawn(hero.Transform.Position + (opened ? default : 20 * Vector3.UnitX), Quaternion.Identity);
+            RoguelikeNetworkManager.Share(hoard, Hoard.Chest);
+            hoard.Get<RewardChest>()!.Unseal();
+            Valley.Pass(5);
+            using (FarMachine guest = new(tape)) Pass(guest, 1);
+            RoguelikeNetworkManager.StopSession();
+        }
+        using Valley seen = new();
+        using FarHost host = new();
+        host.Tell(tape, static () => { });
+        Assert.Equal(!opened, RewardChest.Waiting != null);
+        RoguelikeNetworkManager.StopSession();
+    }
+
     private static void Pass(FarMachine guest, float seconds)
     {
         for (var i = 0; i < 60 * seconds; i++)

@@ -27,6 +27,9 @@ public sealed partial class RewardChest : Component
 
     public bool Claimed { get; private set; }
 
+    /// <summary>Somebody has stepped up to it, and the party has its cards.</summary>
+    public bool IsOpened => opened;
+
     /// <summary>Shows an offer that came over the network.</summary>
     public static void OfferNetworkChoices(IReadOnlyList<RewardChoice> choices, Action<int> choose) =>
         OnChoicesOffered?.Invoke(choices, choose);
@@ -43,7 +46,7 @@ public sealed partial class RewardChest : Component
         Run(CallThePlayer());
     }
 
-    /// <summary>On a guest's machine: his cards are here, so nothing calls him to the hoard any more.</summary>
+    /// <summary>On a guest's machine: the party has its cards, so nothing calls him to the hoard any more.</summary>
     public void ShowClaimed()
     {
         (opened, Waiting) = (true, null);
