@@ -90,6 +90,8 @@ public static class CoopSeats
             Depart(connection);
             other.PlayerId = null;
             connection.Disconnect();
+            // The line ends only in a moment, and his place is wanted now.
+            other.Owner.SetActive(false);
         }
     }
 

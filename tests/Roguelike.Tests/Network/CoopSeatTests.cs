@@ -112,6 +112,19 @@ public sealed class CoopSeatTests : IDisposable
     }
 
     [Fact]
+    public void Who_comes_back_before_he_was_missed_has_his_own_place()
+    {
+        using var first = Join("Borz");
+        using var friend = Join("friend");
+        first.Hero.Get<CoopRunStats>()!.Damage = 7;
+        first.Vanish();
+        var net = first.Hero.Net.Holder!;
+        friend.Until(() => net.Silence > 2.2f);
+        using var again = Join("Borz");
+        Assert.Equal((1, 7), (again.Hero.Colour, again.Hero.Get<CoopRunStats>()!.Damage));
+    }
+
+    [Fact]
     public void Who_joins_a_paused_run_is_told_why_the_world_stands_still()
     {
         List<CoopFx.Kind> told = [];

@@ -30,6 +30,9 @@ internal sealed class FarMachine : IDisposable
 
     public HeroNetwork Hero { get; }
 
+    /// <summary>Is gone without a word, as when its cable is pulled.</summary>
+    public void Vanish() => link.Stop(false);
+
     /// <summary>Leaves, and waits until the host has noticed.</summary>
     public void Dispose()
     {
