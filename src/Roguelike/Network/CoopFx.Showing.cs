@@ -3,12 +3,17 @@ namespace Roguelike.Network;
 public static partial class CoopFx
 {
     private const float MostDamage = 1e6f, MostWave = 9999, MostId = 1 << 24, LongestLane = 100, WidestWall = 10;
+    private const int LongestFire = 20, MostWalls = 40, ArenaWeight = 100;
 
-    /// <summary>So many of them in one frame are no fight any more: what was to be seen is past, and no run turns so fast.</summary>
-    private const int MostSights = 40, MostTurns = 200;
+    /// <summary>So many of them in one frame are no fight any more: what was to be seen is past.</summary>
+    private const int MostSights = 40;
+
+    /// <summary>No run turns faster in a second, and no fight leaves more behind that stays on the ground for a while.</summary>
+    private const int MostTurns = 1000, MostLeft = 300;
 
     private static readonly HashSet<Kind> FireSeen = [];
-    private static int frame, sights, turns;
+    private static int frame, sights, turned, left;
+    private static float second;
 
     /// <summary>What each kind does on a machine that shows it.</summary>
     private static readonly Dictionary<Kind, Row> Rows = new()
@@ -18,7 +23,7 @@ public static partial class CoopFx
         [Kind.CrowdHit] = new(MostDamage, ShowHit),
         [Kind.Slam] = new(30, static sent => UlmarGiant.PlaySlamImpact(sent.Position, sent.Value > 0 ? sent.Value : 3)),
         [Kind.SpawnDust] = new(5, static sent => JuiceKit.SlamDust(sent.Position, sent.Value > 0 ? sent.Value : 1.2f)),
-        [Kind.WaveStarted] = new(MostWave, static sent => BeginWave(sent.Number, difficulty: sent.Flags), Turns: true),
+        [Kind.WaveStarted] = new(MostWave, static sent => BeginWave(sent.Number, difficulty: sent.Flags), Turns: true, Weight: ArenaWeight),
         [Kind.WaveCleared] = new(MostWave, static sent =>
         {
             GameFeel.WaveClearSlomo();
@@ -39,8 +44,8 @@ public static partial class CoopFx
             DamagePopup.SpawnText(sent.Position, "DEFLECTED", new(.55f, .9f, 1), .08f);
             JuiceKit.PlayHit(sent.Position, crit: true, pierce: false, crowd: false);
         }, Note: static _ => "rock deflected (relay)"),
-        [Kind.ExitOpened] = new(MostWave, OpenExits, Turns: true, Note: static _ => "passages opened (relay)"),
-        [Kind.MapTransition] = new(MostWave, FollowParty, Turns: true,
+        [Kind.ExitOpened] = new(MostWave, OpenExits, Turns: true, Weight: ArenaWeight, Note: static _ => "passages opened (relay)"),
+        [Kind.MapTransition] = new(MostWave, FollowParty, Turns: true, Weight: ArenaWeight,
             Note: static sent => $"passage committed (relay): {(RouteNode)sent.Flags} (tier {(int)sent.Position.X})"),
         [Kind.BrazierToppled] = new(0, static sent => Brazier.ToppleAt(sent.Position), Turns: true),
         [Kind.PropRaised] = new(byte.MaxValue, static sent => CoopProps.Build((byte)sent.Value, sent.Position, sent.Flags * 2), Turns: true),
@@ -52,7 +57,7 @@ public static partial class CoopFx
         [Kind.RockImpact] = new(10, static sent => UlmarRock.PlayImpact(sent.Position, sent.Value)),
         [Kind.MillstoneRolled] = new(60, static sent => Millstone.Launch(
             Ground.Flat(sent.Position), Vector3.Transform(Vector3.UnitZ, Turns.About(Vector3.UnitY, sent.Flags * 2)),
-            Math.Clamp(sent.Position.Y, 0, LongestLane), sent.Value)),
+            Math.Clamp(sent.Position.Y, 0, LongestLane), sent.Value), Least: 5, Weight: 20),
         [Kind.OneEyedTell] = new(0, static sent => UlmarGiant.PlayOneEyedTell(sent.Position, sent.Flags), Note: static _ => "one-eyed tell (relay)"),
         [Kind.Ignite] = new(60, Ignite),
         [Kind.Abrek] = new(MostId, static sent => AbrekAmbusher.OnRelay(sent.Position, (uint)sent.Value, sent.Flags)),
@@ -67,13 +72,13 @@ public static partial class CoopFx
         [Kind.FirePool] = new(20, static sent =>
         {
             FireWard.ShowBurst(sent.Position, sent.Value);
-            HazardPatch.Spawn(sent.Position, sent.Value, 0, sent.Flags);
-        }),
-        [Kind.FireRing] = new(60, static sent => FireRingWave.Launch(null, sent.Position, sent.Value, 9, 0, 0)),
-        [Kind.FireBreath] = new(20, static sent =>
+            HazardPatch.Spawn(sent.Position, sent.Value, 0, Math.Clamp((int)sent.Flags, 1, LongestFire));
+        }, Weight: 5),
+        [Kind.FireRing] = new(30, static sent => FireRingWave.Launch(null, sent.Position, sent.Value, 9, 0, 0), Weight: 20),
+        [Kind.FireBreath] = new(5, static sent =>
         {
             if (SceneQuery.Nearest<UlmarGiant>(sent.Position) is var breather && breather != null) FireBreathFx.Show(breather.Transform, sent.Value);
-        }),
+        }, Weight: 20),
         [Kind.GloryWon] = new(MostWave, static sent =>
         {
             if (GuestRewards.Now is { } rewards && rewards.Glory(sent.Number) is > 0 and var glory) MetaProgress.BankGlory(glory);
@@ -84,18 +89,18 @@ public static partial class CoopFx
         {
             if (PvpMatch.Current != null) PvpMatch.Current.OnRelay(sent.Value, sent.Flags);
         }, Turns: true, Least: -1),
-        [Kind.HeroTell] = new(0, static sent => PlayerController.ShowTell(sent.Position, (HeroTell)sent.Flags),
+        [Kind.HeroTell] = new(0, static sent => PlayerController.ShowTell(sent.Position, (HeroTell)sent.Flags), Weight: 5,
             Note: static sent => $"hero tell (relay): {(HeroTell)sent.Flags}"),
-        [Kind.Embers] = new(20, static sent => HazardPatch.Spawn(sent.Position, sent.Value, 0, sent.Flags / 10f)),
-        [Kind.OathCircle] = new(60, static sent => HearthChainAbility.Draw(sent.Position, sent.Flags / 10f).Destroy(sent.Value)),
+        [Kind.Embers] = new(20, static sent => HazardPatch.Spawn(sent.Position, sent.Value, 0, MathF.Max(sent.Flags, 1) / 10), Weight: 5),
+        [Kind.OathCircle] = new(60, static sent => HearthChainAbility.Draw(sent.Position, sent.Flags / 10f).Destroy(sent.Value), Weight: 10),
         [Kind.StoneWall] = new(60, StackStones, Turns: true),
         [Kind.Leap] = new(0, static sent => MountainLeapAbility.Show(sent.Position)),
         [Kind.Sound] = new(MostId, static sent => JuiceKit.Play((Heard)sent.Flags, sent.Position, sent.Value)),
-        [Kind.SeskaAims] = new(5, static sent => SeskaMoves.ShowAim(sent.Position, sent.Value, sent.Flags)),
-        [Kind.SeskaLands] = new(0, static sent => SeskaMoves.ShowLanding(sent.Position, sent.Flags)),
-        [Kind.Forge] = new(0, static sent => PkharmatBoss.Show(sent.Position, (PkharmatBoss.Forge)sent.Flags)),
+        [Kind.SeskaAims] = new(5, static sent => SeskaMoves.ShowAim(sent.Position, sent.Value, sent.Flags), Weight: 10),
+        [Kind.SeskaLands] = new(0, static sent => SeskaMoves.ShowLanding(sent.Position, sent.Flags), Weight: 10),
+        [Kind.Forge] = new(0, static sent => PkharmatBoss.Show(sent.Position, (PkharmatBoss.Forge)sent.Flags), Weight: 20),
         [Kind.Number] = new(MostDamage, static sent => DamagePopup.Spawn(sent.Position, sent.Value, crit: false, hostileHit: sent.Flags != 0)),
-        [Kind.Glow] = new(0, static sent => JuiceKit.RewardGlow(sent.Position)),
+        [Kind.Glow] = new(0, static sent => JuiceKit.RewardGlow(sent.Position), Weight: 5),
         [Kind.Shimmer] = new(MostId, static sent => Body(sent).OrNull()?.Get<HitFlash>().OrNull()?.Shimmer(
             new(sent.Position.X, sent.Position.Y, sent.Position.Z), sent.Flags / 10f)),
         [Kind.Blade] = new(MostId, static sent =>
@@ -105,7 +110,7 @@ public static partial class CoopFx
         [Kind.Scarf] = new(MostId, static sent =>
         {
             if (Body(sent).OrNull() is { } hero) hero.Run(KortaliAbility.Flutter(hero.Position, sent.Position, sent.Flags / 10f));
-        }),
+        }, Weight: 10),
         [Kind.Slash] = new(360, static sent => PlayerController.ShowSlash(sent.Position, sent.Value, sent.Flags), Least: -360),
         [Kind.Falcon] = new(MostId, static sent =>
         {
@@ -118,14 +123,17 @@ public static partial class CoopFx
         handlers.Register<FxMessage>(static (_, sent) => HandleFx(sent));
         handlers.Register<DangerMessage>(static (_, sent) =>
         {
-            if (!IsTooMuch()) sent.Danger.Show(RoguelikeNetworkManager.Find(sent.Under).OrNull()?.Transform);
+            if (!IsTooMuch(weight: 5)) sent.Danger.Show(RoguelikeNetworkManager.Find(sent.Under).OrNull()?.Transform);
         });
         handlers.Register<ShoutMessage>(static (_, sent) =>
         {
             if (!IsTooMuch()) DamagePopup.SpawnText(sent.At, sent.Text, sent.Colour, .08f);
         });
         handlers.Register<RewardMessage>(static (_, sent) => HandleReward(sent));
-        handlers.Register<RunMessage>(static (_, sent) => CatchUp(sent));
+        handlers.Register<RunMessage>(static (_, sent) =>
+        {
+            if (!IsTooMuch(ArenaWeight, turns: true)) CatchUp(sent);
+        });
     }
 
     internal static void HandleReward(RewardMessage sent) => Herald.Tell(sent.Label, 3);
@@ -133,7 +141,7 @@ public static partial class CoopFx
     /// <summary>Shows what the host has already seen, with no greater number than the game itself gives it.</summary>
     internal static void HandleFx(FxMessage sent)
     {
-        if (!RoguelikeNetworkManager.IsRemoteClient || !Rows.TryGetValue(sent.Kind, out var row) || IsTooMuch(row)) return;
+        if (!RoguelikeNetworkManager.IsRemoteClient || !Rows.TryGetValue(sent.Kind, out var row) || IsTooMuch(row.Weight, row.Turns)) return;
         if (sent.Kind is >= Kind.Fireball and <= Kind.GloryWon && FireSeen.Add(sent.Kind))
             Log.Info($"[Roguelike] client fire relay: {sent.Kind}");
         sent = sent with { Value = Math.Clamp(sent.Value, row.Least, row.Most) };
@@ -141,11 +149,12 @@ public static partial class CoopFx
         if (row.Note is { } note) Log.Info($"[Roguelike] {note(sent)}");
     }
 
-    private static bool IsTooMuch(Row? row = null)
+    private static bool IsTooMuch(int weight = 0, bool turns = false)
     {
-        if (frame != Clock.Frame) (frame, sights, turns) = (Clock.Frame, 0, 0);
-        if (row is not { Turns: true }) return ++sights > MostSights;
-        return ++turns <= MostTurns ? false : throw new WireException("no run turns so fast");
+        if (frame != Clock.Frame) (frame, sights) = (Clock.Frame, 0);
+        if (Clock.RealNow - second > 1) (second, turned, left) = (Clock.RealNow, 0, 0);
+        if (!turns) return ++sights > MostSights || (left += weight) > MostLeft;
+        return (turned += 1 + weight) <= MostTurns ? false : throw new WireException("no run turns so fast");
     }
 
     /// <summary>Whoever has just joined stands where the party is.</summary>
@@ -242,7 +251,11 @@ public static partial class CoopFx
     private static void StackStones(FxMessage sent)
     {
         var at = Ground.Flat(sent.Position);
-        if (sent.Value > 0) FieldStonesAbility.Raise(at, sent.Flags * 2, Math.Clamp(sent.Position.Y, 0, WidestWall), sent.Value, 0, null);
+        if (sent.Value > 0)
+        {
+            if (SceneQuery.All<FieldStoneWall>().Length < MostWalls)
+                FieldStonesAbility.Raise(at, sent.Flags * 2, Math.Clamp(sent.Position.Y, 0, WidestWall), sent.Value, 0, null);
+        }
         else if (SceneQuery.Nearest<FieldStoneWall>(at, wall => Ground.Distance(wall.Transform.Position, at) < 1) is var fallen && fallen != null)
             fallen.Owner.Destroy();
     }
@@ -257,6 +270,7 @@ public static partial class CoopFx
     /// <param name="Most">The greatest number that the game itself gives it.</param>
     /// <param name="Turns">The run goes on from it, so that it can't be left out.</param>
     /// <param name="Note">What a client writes down about it.</param>
+    /// <param name="Weight">How much it leaves behind that stays for a while, or has to build.</param>
     private sealed record Row(
-        float Most, Action<FxMessage> Show, bool Turns = false, float Least = 0, Func<FxMessage, string>? Note = null);
+        float Most, Action<FxMessage> Show, bool Turns = false, float Least = 0, Func<FxMessage, string>? Note = null, int Weight = 0);
 }
