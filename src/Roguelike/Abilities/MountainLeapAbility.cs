@@ -16,13 +16,6 @@ public sealed class MountainLeapAbility : ActiveAbility
 
     private float Distance => 11 + 1.5f * ExtraStacks;
 
-    /// <summary>Lifts the figure of a hero who leaps on another machine.</summary>
-    public static void Show(Vector3 from)
-    {
-        var hero = SceneQuery.Nearest<PlayerController>(from);
-        if (hero != null) hero.Run(Rise(hero.Transform));
-    }
-
     public override bool WantsAutoUse()
     {
         var nearest = Hostiles.Nearest(At, Body, 24);
@@ -34,7 +27,7 @@ public sealed class MountainLeapAbility : ActiveAbility
         var heading = Hero.Transform.Forward;
         Announce("LEAP", new(.8f, .92f, 1));
         CoopFx.Show(CoopFx.Kind.SpawnDust, At, .5f);
-        CoopFx.Send(CoopFx.Kind.Leap, At);
+        CoopFx.Send(CoopFx.Kind.Leap, At, RoguelikeNetworkManager.IdOf(Hero));
         yield return Wait.For(Bound(heading));
         CoopFx.Show(CoopFx.Kind.SpawnDust, At, CliffBreaker ? 1.9f : 1.2f);
         if (CliffBreaker)
@@ -59,7 +52,7 @@ public sealed class MountainLeapAbility : ActiveAbility
     }
 
     /// <summary>The body goes along the ground; only what one sees of it flies.</summary>
-    private static IEnumerator<Wait> Rise(Transform hero)
+    internal static IEnumerator<Wait> Rise(Transform hero)
     {
         var figure = hero.Child("Visual");
         if (figure == null) yield break;

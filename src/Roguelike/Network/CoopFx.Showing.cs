@@ -94,7 +94,10 @@ public static partial class CoopFx
         [Kind.Embers] = new(20, static sent => HazardPatch.Spawn(sent.Position, sent.Value, 0, MathF.Max(sent.Flags, 1) / 10), Weight: 5),
         [Kind.OathCircle] = new(60, static sent => HearthChainAbility.Draw(sent.Position, sent.Flags / 10f).Destroy(sent.Value), Weight: 10),
         [Kind.StoneWall] = new(60, StackStones, Turns: true),
-        [Kind.Leap] = new(0, static sent => MountainLeapAbility.Show(sent.Position)),
+        [Kind.Leap] = new(MostId, static sent =>
+        {
+            if (Body(sent).OrNull() is { } hero) hero.Run(MountainLeapAbility.Rise(hero.Transform));
+        }),
         [Kind.Sound] = new(MostId, static sent => JuiceKit.Play((Heard)sent.Flags, sent.Position, sent.Value)),
         [Kind.SeskaAims] = new(5, static sent => SeskaMoves.ShowAim(sent.Position, sent.Value, sent.Flags), Weight: 10),
         [Kind.SeskaLands] = new(0, static sent => SeskaMoves.ShowLanding(sent.Position, sent.Flags), Weight: 10),
