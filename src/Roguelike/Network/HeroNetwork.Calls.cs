@@ -3,6 +3,8 @@ namespace Roguelike.Network;
 /// <summary>What the host tells the machine of the hero's own player.</summary>
 public sealed partial class HeroNetwork
 {
+    private const int MostBoons = 1000;
+
     private readonly RemoteCall<string> boonGranted, modifierRecorded, slain;
     private readonly RemoteCall<int> stonesHaul;
     private readonly RemoteCall<DeedNews> deedProgress;
@@ -33,13 +35,13 @@ public sealed partial class HeroNetwork
     (
         Call<string>(CallWay.ToOwner, nameof(TargetBoonGranted), label =>
         {
-            if (controller.Stats != null) controller.Stats.RecordModifier(label);
+            Note(label);
             RewardChest.ResolveNetworkChoices();
             Log.Info($"[Roguelike] client boon granted: {label}");
         }),
         Call<string>(CallWay.ToOwner, nameof(TargetModifierRecorded), label =>
         {
-            if (controller.Stats != null) controller.Stats.RecordModifier(label);
+            Note(label);
             Log.Info($"[Roguelike] client modifier recorded: {label}");
         }),
         Call<string>(CallWay.ToOwner, nameof(TargetSlain), static slayer =>
@@ -54,7 +56,8 @@ public sealed partial class HeroNetwork
         }),
         Call<DeedNews>(CallWay.ToOwner, nameof(TargetDeedProgress), static deed =>
         {
-            if (GuestRewards.Now is { } rewards) MetaProgress.EarnDeed(deed.Id, rewards.Feat(deed.Id, deed.Amount), deed.Level);
+            if (GuestRewards.Now is { } rewards && rewards.Feat(deed.Id, deed.Amount) is > 0 and var done)
+                MetaProgress.EarnDeed(deed.Id, done, deed.Level);
         }));
 
     private (RemoteCall<float>, RemoteCall<ValueTuple>, RemoteCall<Vector3>, RemoteCall<float>) PrepareFeelCalls() =>
@@ -69,6 +72,12 @@ public sealed partial class HeroNetwork
             CallWay.ToOwner, nameof(TargetFeel),
             static felt => ShowFeel(MathF.Min(felt.X, 1), MathF.Min(felt.Y, 2), MathF.Min(felt.Z, 15)), reliable: false),
         Call<float>(CallWay.ToOwner, nameof(TargetSetCameraFacing), yaw => controller.SetCameraFacing(yaw)));
+
+    /// <summary>No run gives more of them than that, and none has a longer name.</summary>
+    private void Note(string boon)
+    {
+        if (controller.Stats.OrNull() is { Acquired.Count: < MostBoons } stats) stats.RecordModifier(boon.Length > LongestName ? boon[..LongestName] : boon);
+    }
 
     private static void ShowFeel(float shake, float shakeSeconds, float fovPunch)
     {

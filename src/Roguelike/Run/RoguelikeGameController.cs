@@ -178,7 +178,8 @@ public sealed partial class RoguelikeGameController : Component
     /// <summary>The haul so far, as the host counts it. A guest who leaves has it at home, and who returns gets none of it twice.</summary>
     public void ReceiveStonesHaul(int haul)
     {
-        if (!BringsStones) return;
+        // It only ever grows, and each time it is written to the disk.
+        if (!BringsStones || FromHost.Stones(haul) <= relayedHaul) return;
         relayedHaul = FromHost.Stones(haul);
         if (carried == 0 && Preferences.GetInt(GuestRunKey, -1) == ArenaMapDirector.RunSeed) carried = Preferences.GetInt(GuestStonesKey);
         carried = MetaProgress.Bank(relayedHaul, carried);
