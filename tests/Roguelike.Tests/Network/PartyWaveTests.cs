@@ -22,7 +22,8 @@ public sealed class PartyWaveTests
             using FarMachine guest = new();
             var waves = Valley.Run.Waves!;
             guest.Until(static () => SceneQuery.All<ThrallWarrior>().Length > 0);
-            Assert.Equal((true, waves.PendingCount), (told > 0, told));
+            // Now and then a first wave is so small that all of it stands at once.
+            Assert.Equal(waves.PendingCount, told);
         }
         finally
         {
