@@ -20,7 +20,7 @@ internal sealed class BossWatch(RunDriver driver)
         yield return Wait.Seconds(3);
         var kind = WaveManager.IsMapEnd(wave) ? "elder" : "oneeyed";
         var (boss, health) = SceneQuery.All<UlmarGiant>().Select(static giant => (giant, giant.Get<HealthComponent>()))
-            .Where(static pair => pair.Item2 != null && !pair.Item2.IsDead).MaxBy(static pair => pair.Item2!.MaxHealth);
+            .Where(static pair => pair.Item2 != null && !pair.Item2.IsDead).OrderByDescending(static pair => pair.Item2!.MaxHealth).FirstOrDefault();
         if (boss == null || health == null)
         {
             driver.LogEvent($"BOSS WATCH: wave {wave} {kind} not found");
