@@ -1,4 +1,5 @@
 using System.Net;
+using System.Runtime.CompilerServices;
 using Engine;
 using Engine.Networking;
 using Roguelike.Boons;
@@ -109,6 +110,15 @@ public sealed class CoopTests
             SceneObject made = new("Body");
             return (made.Add<HealthComponent>(), made.Add<NetworkHealthWire>());
         }
+    }
+
+    [Fact]
+    public void What_a_host_announces_can_only_be_read()
+    {
+        RuntimeHelpers.RunClassConstructor(typeof(CoopFx).TypeHandle);
+        WireWriter to = new();
+        Codecs.Of<CoopFx.RewardMessage>().Write(to, new("<size=999>W"));
+        Assert.Equal("‹size=999›W", Codecs.Of<CoopFx.RewardMessage>().Read(new(to.Written.ToArray())).Label);
     }
 
     [Fact]
