@@ -18,6 +18,8 @@ internal sealed class SeatBuilder(Scene scene, BattleTable table, Battleground l
     {
         var view = scene.Add("View").Add<CameraMove>();
         view.Ground = land;
+        // Against people each moment counts, and a smooth picture goes before a fine one.
+        if (land.Villages.Count > 1) view.FrameRate = 60;
         // There he looks until he has a village.
         view.Transform.Position = new Vector3(land.Map.Width - 1, 0, land.Map.Depth - 1) * (Battleground.CellSize / 2);
         var hand = match.Add<Commander>();

@@ -51,6 +51,9 @@ public sealed partial class CameraMove : Component
     /// <summary>The land it flies over; scenes set it.</summary>
     public Battleground Ground { get; set; } = null!;
 
+    /// <summary>Frames a second for which its picture may get coarser; scenes set it.</summary>
+    public int FrameRate { get; set; } = 30;
+
     public Camera Camera => eye;
 
     /// <summary>Brings a place into the middle of the picture.</summary>
@@ -86,7 +89,7 @@ public sealed partial class CameraMove : Component
         var made = new SceneObject("Battle camera", Transform) { Tag = Camera.MainTag };
         eye = made.Add<Camera>();
         made.Add<Engine.Audio.AudioListener>();
-        if (Platform.Current.HasGraphics) made.Add<MobileWorldResolution>();
+        if (Platform.Current.HasGraphics) made.Add<MobileWorldResolution>().FrameRate = FrameRate;
     }
 
     protected override void OnEnable()

@@ -8,11 +8,24 @@ public sealed class MobileWorldResolution : Component
     /// <summary>Seconds after a start or a change in which frames say nothing.</summary>
     private const float WarmUp = 3;
 
-    private readonly WorldResolutionPolicy policy = new(30);
+    private WorldResolutionPolicy policy = new(30);
     private Camera view = null!;
     private float warmUntil;
 
     public float Scale => view.Scale;
+
+    /// <summary>Frames a second that are enough. Another number begins anew, with the finest picture.</summary>
+    public int FrameRate
+    {
+        get;
+        set
+        {
+            if (value == field) return;
+            policy = new(value);
+            field = value;
+            Rest();
+        }
+    } = 30;
 
     /// <summary>Set, it takes the place of what was measured.</summary>
     public float? OverrideScale { get; set; }
