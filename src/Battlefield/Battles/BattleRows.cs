@@ -27,9 +27,19 @@ internal static partial class BattleRows
         {
             Scene = land.Name, Towers = land.Towers, Gates = land.Gates, Country = land.Country, Place = null, Chapter = null,
             PointsPerWaveMultiplier = 0, HelpStartsExpanded = false,
-            Camps = [.. land.Camps.Select((cell, i) => like.Camps[i % like.Camps.Count] with { Name = $"{i + 1}", Cell = cell })],
+            Camps = [.. land.Camps.Select((cell, i) => WithoutPoints(like.Camps[i % like.Camps.Count]) with { Name = $"{i + 1}", Cell = cell })],
         };
     }
+
+    /// <summary>The same camp, of which its captor and whoever beats its bosses keep nothing for good.</summary>
+    private static CampRow WithoutPoints(CampRow camp) => camp with
+    {
+        ConquestPoints = 0,
+        Spawner = camp.Spawner with
+        {
+            Waves = [.. camp.Spawner.Waves.Select(static wave => wave with { Boss = wave.Boss is { } boss ? boss with { PointsReward = 0 } : null })],
+        },
+    };
 
     private static SpawnerSettings Sends(float grace, float interval, params WaveConfig[] waves) => new()
     {
@@ -46,7 +56,7 @@ internal static partial class BattleRows
 
     /// <summary>
     /// A camp between players' villages, which turns on whoever provokes it. Six people take it, and it pays them and holds the road;
-    /// whoever fails loses some houses, not the match.
+    /// whoever fails loses some houses, not the match. Nobody keeps anything of it for good: a guest would have only his host's word for it.
     /// </summary>
     private static CampRow Between(string name, MapPoint cell) => new(name, cell)
     {
@@ -55,6 +65,7 @@ internal static partial class BattleRows
         ArrowDamage = 35,
         ArrowCount = 6,
         Tribute = 2,
+        ConquestPoints = 0,
         Spawner = Sends(20, 60,
             Raid(1, Thralls(3, 90, 8)),
             Raid(4, Thralls(4, 125, 9), Slingers(1, 90, 10, 5)),

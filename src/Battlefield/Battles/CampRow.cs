@@ -25,12 +25,15 @@ public sealed record CampRow(string Name, MapPoint Cell)
     /// <summary>What it adds to its captor's income.</summary>
     public float Tribute { get; init; }
 
+    /// <summary>What its captor keeps for good.</summary>
+    public int ConquestPoints { get; init; } = 1;
+
     public required SpawnerSettings Spawner { get; init; }
 
     /// <summary>Makes a camp that hasn't been created yet the one of this row.</summary>
     public void SetUp(EnemyCamp camp)
     {
-        camp.AggroTowerLevels = AggroTowerLevels;
+        (camp.AggroTowerLevels, camp.ConquestPointsReward) = (AggroTowerLevels, ConquestPoints);
         camp.Add<EnemySpawner>().Settings = Spawner;
         camp.Add<Garrison>().AuthoredRoom = Garrison;
         var archers = camp.Add<ShotFigures>();

@@ -1,7 +1,10 @@
 using Battlefield.Casting;
+using Battlefield.Economy;
 using Battlefield.Forces;
+using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
 using Engine;
+using Varrow.EngineRuntime;
 
 namespace Battlefield.Tests.Land;
 
@@ -54,6 +57,28 @@ public sealed class OwnLandTests : IDisposable
         var camp = Find.First<EnemyCamp>()!;
         var mouth = camp.EntrancePoint.Position;
         Assert.True(BattleArena.Of(camp)!.Crowd.Ground!.TryNearest(new(mouth.X, mouth.Z), 6, out _));
+    }
+
+    [Fact]
+    public void What_is_won_there_counts_nowhere_else()
+    {
+        _ = new Field();
+        File.WriteAllText(file, string.Join('\n', Enumerable.Repeat("1X 1X 1X 1X 1X 1X 1X", 3).Prepend("1E 1R 1R 1R 1R 1R 1V")));
+        Assert.Null(BattleScenes.Add(file));
+        Game.Register("Nothing", static _ => { });
+        Game.Load(BattleScenes.Match(file)!);
+        Game.Step();
+        var camp = Find.First<EnemyCamp>()!;
+        for (var wave = 0; wave < 5; wave++) camp.Get<EnemySpawner>()!.TriggerNextWave();
+        Field.Run(2);
+        // Whoever falls by nobody's hand has been beaten by the village.
+        Find.First<Boss>()!.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+        Assert.True(Find.First<Village>()!.SpawnWarriors(WarriorType.Swordsman, camp.Get<WarriorDestination>(), 1));
+        camp.ClaimFor(Find.First<Warrior>()!.Get<UnitOriginComponent>());
+        camp.Get<Garrison>()!.Restore(camp.Get<Garrison>()!.Room);
+        camp.Capture();
+        Assert.True(camp.IsCaptured);
+        Assert.Equal((0, 0), (PlayerRecord.Instance.MetaPoints, PlayerRecord.Instance.ConquestPoints));
     }
 
     [Theory]

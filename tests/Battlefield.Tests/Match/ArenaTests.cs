@@ -214,7 +214,7 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public void A_camp_pays_whoever_holds_it()
+    public void A_camp_pays_whoever_holds_it_and_nothing_that_lasts_beyond_the_match()
     {
         var match = Field.Open("PvPArena");
         var (camp, own) = (Find.First<EnemyCamp>()!, match.Villages[0]);
@@ -224,6 +224,7 @@ public sealed class ArenaTests
         camp.Get<Garrison>()!.Restore(camp.Get<Garrison>()!.Room);
         camp.Capture();
         Assert.True(own.Purse.BaseProductionPerSecond > before);
+        Assert.Equal(0, PlayerRecord.Instance.ConquestPoints);
         camp.ApplyDeathConsequences();
         Assert.Equal(before, own.Purse.BaseProductionPerSecond);
     }
