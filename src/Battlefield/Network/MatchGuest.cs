@@ -133,7 +133,7 @@ public sealed class MatchGuest : NetworkManager
         Client!.Handlers.Register<WhoMessage>(
             (asks, _) => asks.Send(new MatchPass(
                 MatchDoor.Version, wayBack?.Offer.Ticket ?? Role.Ticket, wayBack is not null, Role.Opens ? Role.Title : null, Role.HostName,
-                Owner.Scene.Name)));
+                Owner.Scene.Name, Role.Challenge)));
         Client.Handlers.Register<ChallengeOffer>(Admitted);
         Client.Handlers.Register<CommandAnswer>((_, answer) => orders.Take(answer));
         Client.Handlers.Register<FarewellMessage>(Refused);

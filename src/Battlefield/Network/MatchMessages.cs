@@ -46,7 +46,7 @@ internal readonly record struct FeedbackMessage(GameplayFeedbackEventType Type, 
 internal static class MatchMessages
 {
     /// <summary>Only the same protocol gets in.</summary>
-    public const string Protocol = "varrow-match-4";
+    public const string Protocol = "varrow-match-5";
 
     /// <summary>No answer and no name is longer.</summary>
     public const int LongestText = 200;
@@ -89,12 +89,13 @@ internal static class MatchMessages
                 to.Text(pass.Title ?? "");
                 to.Text(pass.HostName);
                 to.Text(pass.Arena);
+                to.Long(pass.Challenge);
             },
             static from =>
             {
                 var (version, ticket, isReturning, opens) = (from.Int(), from.Text(), from.Bool(), from.Bool());
                 var (title, name, arena) = (from.Text(LongestText), from.Text(LongestText), from.Text(LongestText));
-                return new(version, ticket, isReturning, opens ? title : null, name, arena);
+                return new(version, ticket, isReturning, opens ? title : null, name, arena, from.Long());
             });
         Codecs.Register<ChallengeOffer>(
             static (to, offer) => to.Text(offer.ToToken()),

@@ -26,6 +26,9 @@ public sealed record MatchRole(string? Address, ushort Port)
     /// <summary>Lets a guest into one match among several of his host. Most hosts have one only and need none.</summary>
     public string Ticket { get; init; } = "";
 
+    /// <summary>The challenge that a guest takes up, for whom there may be no ticket yet; 0 for whichever is open.</summary>
+    public long Challenge { get; init; }
+
     /// <summary>What a host reopens his arena for, and what he has signed its tickets with.</summary>
     public (Rematch Match, SessionTickets Tickets)? Rematch { get; init; }
 

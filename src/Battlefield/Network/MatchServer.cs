@@ -165,20 +165,27 @@ public sealed class MatchServer : NetworkManager
     /// <summary>Some who leave may not be gone yet when the next ones come.</summary>
     private void CountSeats() => MostConnections = arenas.Sum(PvPArenaCatalog.Seats) + 4;
 
-    /// <summary>Leads somebody to the match for which he has a ticket, and whoever has none to one that waits for a player.</summary>
+    /// <summary>
+    /// Leads somebody to the match for which he has a ticket, or to the challenge that he takes up. Whoever names none finds one that waits for
+    /// a player.
+    /// </summary>
     private void Enter(Connection who, MatchPass pass)
     {
         var match = pass.Ticket.Length > 0
             ? tickets.TryRead(pass.Ticket, out _, out var session) ? Matches.FirstOrDefault(one => one.Session == session) : null
+            : pass.Challenge != 0 ? FindOpen(pass.Challenge)
             : FindFor(pass.Arena);
         if (match != null) match.Enter(who, pass);
-        else SendAway(who, pass.Ticket.Length > 0 ? Over : Full);
+        else SendAway(who, pass.Ticket.Length > 0 ? Over : pass.Challenge != 0 ? MatchLife.Taken : Full);
     }
 
     /// <summary>Rather in the arena where somebody stands, and there with whoever waits already.</summary>
     private HostedMatch? FindFor(string arena) => Matches
         .Where(static match => match.Report.State is MatchWorkerState.OpenChallenge or MatchWorkerState.Idle)
         .MinBy(match => (match.Owner.Scene.Name != arena, match.Report.State == MatchWorkerState.Idle));
+
+    private HostedMatch? FindOpen(long challenge) => Matches.FirstOrDefault(
+        match => match.Report is { State: MatchWorkerState.OpenChallenge } open && open.Challenge.Value == challenge);
 
     private static void SendAway(Connection who, string words)
     {

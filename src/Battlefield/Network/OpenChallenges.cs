@@ -73,5 +73,5 @@ internal sealed class OpenChallenges
         .Select(static one => Lead(one.Match, one.At)).Cast<(string, MatchRole)?>().FirstOrDefault();
 
     private static (string Arena, MatchRole Role) Lead(WorkerAnswer match, IPAddress at) =>
-        (match.Arena, new($"{at}", (ushort)match.GamePort) { Ticket = match.Offer?.Ticket ?? "" });
+        (match.Arena, new($"{at}", (ushort)match.GamePort) { Ticket = match.Offer?.Ticket ?? "", Challenge = match.Match.Challenge.Value });
 }

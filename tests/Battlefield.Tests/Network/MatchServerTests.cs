@@ -1,5 +1,6 @@
 using Application.Game.Lobby;
 using Application.Match.Bots;
+using Application.Match.Worker;
 using Battlefield.Casting;
 using Battlefield.Forces;
 using Battlefield.Match;
@@ -144,6 +145,35 @@ public sealed class MatchServerTests : IDisposable
         lobby.Leave();
         lobby.Owner.Destroy();
         Game.Load("Field");
+    }
+
+    [Fact]
+    public void Whoever_takes_up_a_challenge_without_a_ticket_meets_whoever_has_made_it()
+    {
+        foreach (var (match, title) in server.Matches.Zip(["Here", "There"]))
+        {
+            Preferences.Delete("match.wayBack");
+            MatchRole.Current = new("127.0.0.1", port) { Ticket = match.MakeOffer()!.Ticket, Opens = true, Title = title };
+            guests.Add(Game.LoadBeside("PvPArena")!.First<ArenaMatch>()!);
+            Until(() => match.Report.Title == title);
+        }
+        var second = server.Matches.Last();
+        Accept();
+        Until(() => guests[1].IsRunning && guests[2].IsRunning);
+        Assert.Equal(MatchWorkerState.OpenChallenge, server.Matches.First().Report.State);
+
+        // He isn't led to anybody else once it is taken.
+        var late = Accept().Owner.Scene.First<MatchGuest>()!;
+        Until(() => late.Standing == Standing.Free);
+        Assert.Equal(MatchLife.Taken, late.Words);
+
+        ArenaMatch Accept()
+        {
+            Preferences.Delete("match.wayBack");
+            MatchRole.Current = new("127.0.0.1", port) { Challenge = second.Report.Challenge.Value };
+            guests.Add(Game.LoadBeside("PvPArena")!.First<ArenaMatch>()!);
+            return guests[^1];
+        }
     }
 
     [Fact]

@@ -7,7 +7,9 @@ namespace Application.Match.Remote;
 /// <param name="IsReturning">Whether he has lost the match that he wants to join.</param>
 /// <param name="Title">What he calls the challenge that he wants to open; null for whoever takes up another's.</param>
 /// <param name="Arena">Where he stands.</param>
-public sealed record MatchPass(int Version, string Ticket, bool IsReturning, string? Title = null, string HostName = "", string Arena = "");
+/// <param name="Challenge">The one that he takes up, if he has no ticket for it; 0 for whichever is open.</param>
+public sealed record MatchPass(
+    int Version, string Ticket, bool IsReturning, string? Title = null, string HostName = "", string Arena = "", long Challenge = 0);
 
 /// <summary>A connection whose ticket was good. A player who comes back gets a new one.</summary>
 public sealed class AuthenticatedConnection(PlayerId player, MatchSessionId session, bool isReturning)
