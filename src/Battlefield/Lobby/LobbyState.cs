@@ -31,9 +31,12 @@ public sealed record LobbyState(string Arena, ChallengeBrowserReadModel Session)
     public bool HasEnded => TellsOfMatch is { Phase: MatchStatusPhase.Ended };
 
     public string Words =>
-        TellsOfMatch is { } match ? Tell(match)
+        MissesRival ? "Somebody else waits. Leave to meet him"
+        : TellsOfMatch is { } match ? Tell(match)
         : Page == LobbyPage.Practice && !IsBusy && !HasFailed ? $"{Practice} — unranked"
         : Said.Length > 0 ? Said : Session.Status;
+
+    private bool MissesRival => Session.MissesRival && !IsBusy && !HasFailed && Match?.Phase is null or MatchStatusPhase.WaitingForPlayers;
 
     private string Practice => PvPArenaCatalog.IsFourSlot(Arena) ? PvPArenaCatalog.Caption(Arena) : "Practice";
 

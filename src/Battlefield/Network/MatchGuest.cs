@@ -65,6 +65,9 @@ public sealed class MatchGuest : NetworkManager
     /// <summary>The player's place in the match; below 0 before he has one.</summary>
     internal int Place => host is not null && view.Seat.OrNull() is { } seat ? seat.Place : -1;
 
+    /// <summary>The number of the challenge in which he is; 0 before he has been let in.</summary>
+    internal long Challenge => host is not null && wayBack is not null ? wayBack.Offer.Challenge.Value : 0;
+
     /// <summary>Whether the host says nothing any more, or can't be reached.</summary>
     private bool IsCutOff => host is null || host.Silence > HostedMatch.LongestSilence;
 

@@ -111,7 +111,10 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
     protected override void OnCreate()
     {
         discovery = Get<ChallengeDiscovery>()!;
-        discovery.Found += (match, at) => challenges.Hear(match, at.Address, Clock.RealNow);
+        discovery.Found += (match, at) =>
+        {
+            if (match.Match.Challenge.Value != LonelyChallenge) challenges.Hear(match, at.Address, Clock.RealNow);
+        };
         Game.SceneLoaded += Arrive;
     }
 
@@ -147,6 +150,7 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
         End();
         if (!role.IsReturning) WayBack.Forget();
         discovery.Stop();
+        discovery.WantsToHost = false;
         MatchRole.Current = role;
         Game.Load(arena);
         return CommandResult.Success();

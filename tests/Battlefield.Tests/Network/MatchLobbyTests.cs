@@ -166,6 +166,20 @@ public sealed class MatchLobbyTests : IDisposable
         Assert.Equal(Here.Villages[0], Here.Get<Commander>()!.LocalVillage);
     }
 
+    [Fact]
+    public void Of_two_who_wait_for_a_rival_the_later_one_hears_of_the_other_and_finds_him()
+    {
+        using var watching = Lobby.Subscribe(static _ => { });
+        Assert.True(Lobby.Issue("Me too", "Ida", GameChallengeFormat.OneVsOne).IsSuccess);
+        Until(() => Lobby.Read().MissesRival);
+        Lobby.Leave();
+        // Nobody is offered what he has just taken back.
+        var other = Assert.Single(Lobby.Read().Challenges);
+        Assert.True(Lobby.Join(other.Id).IsSuccess);
+        Until(() => Here.IsRunning && There.IsRunning);
+        Assert.False(Lobby.Read().MissesRival);
+    }
+
     /// <summary>Another machine's arena, as far as anybody can tell.</summary>
     private static Scene OpenBeside(MatchRole role)
     {

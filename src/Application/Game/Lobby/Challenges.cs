@@ -46,6 +46,9 @@ public sealed class ChallengeBrowserReadModel(
 
     /// <summary>Another arena in which somebody waits; null when nobody does.</summary>
     public string? Elsewhere { get; init; }
+
+    /// <summary>Whether the player waits alone while somebody else does so too, and it is up to him to go there.</summary>
+    public bool MissesRival { get; init; }
 }
 
 /// <summary>Tells of every change in the list of challenges, until the subscription is disposed.</summary>

@@ -1,4 +1,5 @@
 using Application.Game.Lobby;
+using Application.Match.Status;
 using Battlefield.Campaign;
 using Battlefield.Lobby;
 using Battlefield.Network;
@@ -54,7 +55,7 @@ public sealed partial class LobbyWalk
         yield return Wait.For(Press(
             "Create Challenge", "human challenge creation or capacity feedback",
             // Whoever calls three others out sees their places meanwhile.
-            () => bots == 1 ? Shown is { Page: LobbyPage.Match, Words: "Awaiting opponent." } : Shown is { Page: LobbyPage.Practice, IsBusy: false },
+            () => bots == 1 ? Shown is { Page: LobbyPage.Match, Match.Phase: MatchStatusPhase.WaitingForPlayers } : Shown is { Page: LobbyPage.Practice, IsBusy: false },
             BattleTime));
         Tell("CHALLENGE_UI_PASS");
         yield return Wait.For(LookInEveryShape("04-challenge-open"));
