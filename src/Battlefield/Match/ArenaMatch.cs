@@ -209,6 +209,7 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
             if (fates[place] == VillageFate.Stands) SetFate(place, VillageFate.Stormed);
             foreach (var village in villages) village.TurnBackFrom(villages[place].Get<WarriorDestination>());
             CalmCampsProvokedBy(villages[place]);
+            LeaveRuinsOf(villages[place]);
             verdict = eliminations.MarkDefeated(slots[place].SlotId);
         }
         if (verdict.MatchEnded) EndMatch(WinnerBy(verdict));
@@ -219,6 +220,19 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
     {
         foreach (var spawner in spawns.Spawners)
             if (spawner.Get<EnemyCamp>().OrNull() is { IsCaptured: false } camp && camp.AggroVillage == fallen) camp.ApplyDeathConsequences();
+    }
+
+    /// <summary>They were kept for the village that has fallen, and would be shut to everybody else for the rest of the match.</summary>
+    private void LeaveRuinsOf(Village fallen)
+    {
+        List<Tower> towers = [];
+        Owner.Scene.Find(towers);
+        foreach (var tower in towers)
+        {
+            if (!tower.IsRuin || tower.OwnerVillage != fallen) continue;
+            tower.Get<Garrison>()!.Leave();
+            tower.SetOwnerVillage(null);
+        }
     }
 
     private int WinnerBy(ParticipantEliminationDecision verdict) => Array.FindIndex(slots, slot => slot.SlotId == verdict.WinnerSlotId);

@@ -181,6 +181,18 @@ public sealed class ArenaTests
     }
 
     [Fact]
+    public void Whoever_is_left_can_raise_the_ruins_of_a_village_that_has_fallen()
+    {
+        var match = Field.Open("PvPCrossroads");
+        var ruin = Find.All<Tower>().First(tower => tower.OwnerVillage == match.Villages[1] && tower.IsRuin);
+        ruin.Get<Garrison>()!.Restore(new(1, 0, 0));
+        Fall(match, 1);
+        Assert.True(ruin.Get<WarriorDestination>()!.CanReceiveOrdersFrom(match.Villages[0]));
+        // Nor does he find half of the work done.
+        Assert.Equal(0, ruin.Inside.Total);
+    }
+
+    [Fact]
     public void Who_is_sent_out_from_home_meets_the_rival()
     {
         var match = Field.Open("PvPArena");
