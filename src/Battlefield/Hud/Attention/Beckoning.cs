@@ -48,8 +48,9 @@ public sealed class Beckoning : Component
             arrow.Owner.SetActive(top.Z > 0);
             var unit = Hud.Page.Size.X / Screen.Width;
             var at = new Vector2(top.X, top.Y) * unit;
-            // Over the buttons it would seem to mean one of them.
-            at.Y = MathF.Min(at.Y, Hud.Page.Size.Y - BattleHud.Aside - (TopButtons.Side + Arrow + Hop) * Hud.Scale);
+            // Over the buttons it would seem to mean one of them, and over four villages' names a rival.
+            var plates = MathF.Max(TopButtons.Side, Hud.Standings?.Size.Y ?? 0);
+            at.Y = MathF.Min(at.Y, Hud.Page.Size.Y - BattleHud.Aside - (plates + Arrow + Hop) * Hud.Scale);
             // From below it points up.
             sign.Box.Turn = at.Y < View.Camera.WorldToScreen(place).Y * unit ? 0 : 180;
             arrow.Place(default, Edge.Middle, at + new Vector2(0, (Arrow / 2 + Hop * MathF.Abs(beat)) * Hud.Scale), new(Arrow));
