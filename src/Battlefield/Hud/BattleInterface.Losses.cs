@@ -1,4 +1,5 @@
 using Battlefield.Forces;
+using Battlefield.Strongholds;
 
 namespace Battlefield.Hud;
 
@@ -20,8 +21,11 @@ public sealed partial class BattleInterface
         if (told.Type == GameplayFeedbackEventType.TowerDestroyed) fallenTowers++;
         if (told.Type != GameplayFeedbackEventType.WarriorDied || hasEnded || Clock.RealNow - mournedAt < Silence) return;
         if (told.Target.OrNull()?.Get<Warrior>() is not { } fallen || fallen.OwnerVillage != Village
-            || fallen.WarriorType != WarriorType.Builder || fallen.Destination.OrNull() is { } goal && IsRivals(goal)) return;
+            || fallen.WarriorType != WarriorType.Builder || fallen.Destination.OrNull() is { } goal && (IsRivals(goal) || IsHeld(goal))) return;
         mournedAt = Clock.RealNow;
         hud.Tell("A builder fell on the road. Send swords too");
     }
+
+    /// <summary>Whoever is sent to a camp that has been taken stands guard before it.</summary>
+    private static bool IsHeld(WarriorDestination goal) => goal.Owner.GetInParents<EnemyCamp>().OrNull() is { IsCaptured: true };
 }
