@@ -17,6 +17,9 @@ public sealed partial class BattleInterface
     /// <summary>Real seconds until it is said again why nobody moves, and in which the last house is seen to fall.</summary>
     private const float Reminder = 6, Aftermath = 1.5f;
 
+    /// <summary>Letters of a name beside which there is room to mark it.</summary>
+    private const int LongestMarked = 15;
+
     /// <summary>By their places in the match.</summary>
     private VillagePlaque[] plaques = [];
 
@@ -90,7 +93,8 @@ public sealed partial class BattleInterface
         names[place] = PlainText.Line(leader.Name).Trim() is { Length: > 0 } name ? name
             : leader.Presence == Presence.Bot ? names.Length > 2 ? $"Bot {place + 1}" : "Bot"
             : match.Villages.Count(village => village.Team == side) > 1 ? $"Player {place + 1}" : Banners.NameOf(side);
-        if (match.Villages[place] == Village) ownName = $"{names[place]} (you)";
+        // Of a long name the mark would be cut off.
+        if (match.Villages[place] == Village) ownName = names[place].Length > LongestMarked ? "You" : $"{names[place]} (you)";
     }
 
     private void ShowStandings(bool night)
