@@ -48,7 +48,7 @@ public sealed partial class LobbyWalk : Component
         folder = Directory.CreateDirectory(After("-pvpBotSmokeArtifacts") ?? Path.Combine(Platform.Current.DataFolder, "PvPBotSmoke")).FullName;
         Tell($"BEGIN {Screen.Width}x{Screen.Height} safe={Screen.SafeArea}");
         hand = new(Add<ReplayPointerInput>(), After("-hand"));
-        walk = Run(After("-meet") is { } role ? Meet(role) : Practise());
+        walk = Run(Walk());
     }
 
     protected override void OnUpdate()
@@ -60,6 +60,12 @@ public sealed partial class LobbyWalk : Component
         else Log.Error($"{Prefix} FAIL: {fault}", this);
         Keep(fault is null ? new("Passed", "complete", "") : new("Failed", stage, fault));
         Platform.Current.Quit(fault is null ? 0 : Failed);
+    }
+
+    private IEnumerator<Wait> Walk()
+    {
+        if (!Platform.Current.HasGraphics) throw new InvalidOperationException("An arena that nobody draws has no lobby to walk through.");
+        yield return Wait.For(After("-meet") is { } role ? Meet(role) : Practise());
     }
 
     private static bool Has(string option) => Platform.Current.Arguments.Contains(option, StringComparer.OrdinalIgnoreCase);
@@ -123,12 +129,9 @@ public sealed partial class LobbyWalk : Component
         // The panel comes in with a movement.
         yield return Wait.RealSeconds(.6f);
         yield return Wait.EndOfFrame;
-        if (Platform.Current.HasGraphics)
-        {
-            var path = PictureOf(checkpoint);
-            ReplayFrameCapture.Capture(path);
-            Tell($"SCREENSHOT {path}");
-        }
+        var path = PictureOf(checkpoint);
+        ReplayFrameCapture.Capture(path);
+        Tell($"SCREENSHOT {path}");
         var page = Find.All<CanvasRoot>().FirstOrDefault(static root => root.Name == "PvPChallengesPanel").OrNull();
         if (page is not null && PanelFlaws.Find(page.Box) is { Count: > 0 } flaws)
             throw new InvalidOperationException($"{checkpoint}: {string.Join("; ", flaws)}");
