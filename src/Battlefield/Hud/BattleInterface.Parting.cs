@@ -32,6 +32,7 @@ public sealed partial class BattleInterface
     private void TellOfOwnFall(VillageFate fate)
     {
         Controller.ClearSelection();
+        if (beckoning.OrNull() is { } arrow) arrow.Place = null;
         hud.LookOn("Your village has fallen. You may watch or leave");
         if (fate == VillageFate.GaveUp) Run(PartSoon());
     }
