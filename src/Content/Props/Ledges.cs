@@ -14,6 +14,9 @@ public static class Ledges
     /// <summary>How long a ledge and a piece of wall are, and how high the wall stands.</summary>
     public const float Length = 2.6f, WallHeight = 1.42f;
 
+    /// <summary>How far the steps in which a ledge is broken off reach beyond its length.</summary>
+    public const float Broken = .3f;
+
     private const float RockHeight = 1.6f, RockDepth = .9f;
 
     /// <summary>
@@ -30,12 +33,14 @@ public static class Ledges
             to = from + dice.Between(.5f, 1.25f);
             if (to > Half - .4f) to = Half;
             float top = RockHeight + dice.Around(.16f), front = -RockDepth + dice.Around(.12f), back = RockDepth - dice.Next() * .2f;
+            var longer = Broken;
             for (float low = 0, high; low < top; low = high)
             {
                 high = low + dice.Between(.34f, .8f);
                 if (high > top - .28f) high = top;
                 var face = front + .06f + dice.Next() * .09f;
-                Block(new(face, low, from), new(back, high, to), high == top);
+                longer = Max(longer - .2f * (high - low), 0);
+                Block(new(face, low, from == -Half ? from - longer : from), new(back, high, to == Half ? to + longer : to), high == top);
                 front = face + .12f;
             }
         }
@@ -57,6 +62,9 @@ public static class Ledges
             shape.Slab(behind, behindTo, crestTo, crest, Vector3.UnitY, stone * 1.02f, stone * (last ? 1 : .45f));
             shape.Slab(foot, foot with { X = high.X }, behind, crest, -Vector3.UnitZ, stone * .9f, stone * .5f);
             shape.Slab(footTo, footTo with { X = high.X }, behindTo, crestTo, Vector3.UnitZ, stone * .94f, stone * .5f);
+            // Where its neighbour stands back one would look past the worn edge into the stone.
+            shape.Facet(foot, edge, crest, -Vector3.UnitZ, stone * .7f);
+            shape.Facet(footTo, edgeTo, crestTo, Vector3.UnitZ, stone * .72f);
             if (last)
                 shape.Slab(
                     new(high.X, 0, low.Z), new(high.X, 0, high.Z), behindTo, behind, Vector3.UnitX, stone * .95f, stone * .7f);

@@ -58,7 +58,7 @@ public partial class ArenaPassage
     /// <summary>A ledge between the mouth and the fence. Where two gates stand side by side, only their outer sides have room for it.</summary>
     protected void JoinFence(float side) => Stone(
         kit.Ledges, new((Spot.Exit ? 4.5f : 4.1f) * side, -.15f, .75f), Turns.Euler(0, -90 + 16 * (dice.Next() - .5f), 0),
-        new(.9f, 1.15f + .3f * dice.Next(), .9f));
+        new(.9f, 1.15f + .3f * dice.Next(), .78f));
 
     /// <summary>Ledges on ledges, each row further back, and the last one broken.</summary>
     private void SplitRock(float side, float from)
@@ -107,11 +107,18 @@ public partial class ArenaPassage
         if (PassageLayout.HalfWidth + back + deep < room)
             Stone(
                 kit.Ledges,
-                new((PassageLayout.HalfWidth + back) * side, -.4f, MathF.Max(from + Stretch / 2, begins + length * Ledges.Length / 2)),
+                new(
+                    (PassageLayout.HalfWidth + back) * side, -.4f,
+                    MathF.Max(from + Stretch / 2, begins + length * (Ledges.Length / 2 + Ledges.Broken))),
                 Turns.Euler(0, 90 - 90 * side + 6 * (dice.Next() - .5f), 0), new(deep, squat + .2f * dice.Next(), length));
         var ends = from + Stretch + .05f;
         Ground(
             new((edge + wide / 2) * side, Terrace, (begins + ends) / 2), Turns.About(Vector3.UnitX, 90), new(wide, ends - begins), grass);
+        // Where the rock beside it is low one would look under it and out of the gorge.
+        foreach (var (end, turn) in (ReadOnlySpan<(float, float)>)[(begins, 0), (ends, 180)])
+            Visual(
+                "Flank", Primitives.Quad, kit.Stone, new((edge + wide / 2) * side, Terrace / 2, end), Turns.About(Vector3.UnitY, turn),
+                new(wide, Terrace, 1)).Tint(Underground);
         if (marked)
             Stone(
                 kit.Marks, new((PassageLayout.HalfWidth + 1.35f) * side, Terrace - .05f, from + Stretch / 2),

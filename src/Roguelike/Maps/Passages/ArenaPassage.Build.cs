@@ -11,6 +11,8 @@ public partial class ArenaPassage
 
     private const string Pebble = "PassagePebble";
 
+    private static readonly Colour Underground = new(.42f, .4f, .37f);
+
     private PassageKit kit = new();
     private Dice dice = new(0);
     private PlantDetail? detail;
@@ -37,7 +39,7 @@ public partial class ArenaPassage
         foreach (var side in Sides) Solid("Wall", new(3.55f * side, BlockHeight / 2, 6.25f), new(2.5f, BlockHeight, 15.5f));
         if (spot.Exit || !joined) EndCap = Solid("EndCap", new(0, BlockHeight / 2, 14.5f), new(9.6f, BlockHeight, 1));
         var plinth = Visual("Plinth", Primitives.Cube, kit.Stone, new(0, -5, 7.4f), Quaternion.Identity, new(9, 8, 15.2f));
-        plinth.Tint(new(.42f, .4f, .37f));
+        plinth.Tint(Underground);
         LayGround(grass);
         LayBanks(grass);
         Scatter();

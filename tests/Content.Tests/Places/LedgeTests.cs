@@ -1,0 +1,43 @@
+using System.Numerics;
+using Content.Props;
+
+namespace Content.Tests.Places;
+
+public class LedgeTests
+{
+    /// <summary>What one sees first from the side must be the outside of a stone: its worn edges once left slits into it.</summary>
+    [Theory]
+    [InlineData(800)]
+    [InlineData(810)]
+    [InlineData(820)]
+    [InlineData(830)]
+    public void Nobody_looks_into_a_ledge_from_its_ends(int seed)
+    {
+        const float step = .02f;
+        var mesh = Ledges.Rock(seed).ToMesh("Ledge");
+        var slits = 0;
+        foreach (var way in (ReadOnlySpan<int>)[-1, 1])
+            for (var y = .05f; y < 1.9f; y += step)
+                for (var x = -1.2f; x < 1; x += step)
+                    if (FirstFace(x, y, way) > 0) slits++;
+        Assert.Equal(0, slits);
+
+        // Above 0 where a look along the ledge meets the inside of a face, below 0 where it meets the outside.
+        float FirstFace(float x, float y, int way)
+        {
+            var (nearest, faces) = (float.PositiveInfinity, 0f);
+            for (var i = 0; i < mesh.Triangles.Length; i += 3)
+            {
+                Vector3 a = mesh.Positions[mesh.Triangles[i]], b = mesh.Positions[mesh.Triangles[i + 1]], c = mesh.Positions[mesh.Triangles[i + 2]];
+                var normal = Vector3.Cross(b - a, c - a);
+                if (MathF.Abs(normal.Z) < 1e-6f) continue;
+                float u = ((c.Y - a.Y) * (x - a.X) - (c.X - a.X) * (y - a.Y)) / normal.Z,
+                    v = ((b.X - a.X) * (y - a.Y) - (b.Y - a.Y) * (x - a.X)) / normal.Z;
+                if (u < 0 || v < 0 || u + v > 1) continue;
+                var far = way * (a.Z + u * (b.Z - a.Z) + v * (c.Z - a.Z));
+                if (far < nearest) (nearest, faces) = (far, way * normal.Z);
+            }
+            return faces;
+        }
+    }
+}
