@@ -95,6 +95,7 @@ void main() {
 #endif
 #ifdef THINNED
     if (sifted(_Thinned)) discard;
+    pixel.rgb = mix(pixel.rgb, sqrt(haze.rgb), .7 * _Thinned);   // pale as far air, or it would flicker before the eye
 #elif !defined(RL_NO_DITHER)
     // What is higher than the eye hides nobody: an arch stays whole over whoever passes under it. But right over the eye and the way
     // ahead its lintel would hang before the picture like a lid.

@@ -15,7 +15,7 @@ public static partial class OcclusionDither
     private const int Pieces = 3, TreeRefresh = 15;
 
     /// <summary>How much of a thing goes that hides the hero.</summary>
-    private const float Most = .85f;
+    private const float Most = .9f;
 
     private static readonly PropertyId ViewTarget = "_RLViewTarget", Thinned = "_Thinned";
 
@@ -121,7 +121,7 @@ public static partial class OcclusionDither
             var size = box.Extents + new Vector3(Rim);
             var (from, line) = ((eye - box.Centre) / size, length * way / size);
             var nearest = Math.Clamp(-Vector3.Dot(from, line) / line.LengthSquared(), 0, Beside);
-            return Math.Clamp((1.35f - .35f * nearest - (from + nearest * line).Length()) * 4, 0, 1);
+            return Math.Clamp((1.29f - .35f * nearest - (from + nearest * line).Length()) * 8, 0, 1);
         }
 
         public bool Meets(in Bounds box)

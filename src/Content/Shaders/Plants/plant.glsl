@@ -103,6 +103,7 @@ void main() {
 #endif
 #ifdef THINNED
     if (sifted(_Thinned)) discard;
+    pixel.rgb = mix(pixel.rgb, sqrt(haze.rgb), .7 * _Thinned);
 #elif !defined(RL_NO_DITHER)
     pixel.rgb = thinned(stands, pixel.rgb, 2.2, 1.);
 #endif
