@@ -47,7 +47,9 @@ void main() {
     // Grass stands higher in drifts, and lies down with the wind.
     float drift = sin(root.x * .9 + 2. * sin(root.z * .6)) * sin(root.z * 1.1 + root.x * .3);
     float rise = stands * (.3 + .2 * chance + .13 * drift), bend = gust(root.xz, 1.) * _RLWind.z;
-    vec3 breadth = mat3(placement) * vec3(uv0.x, 0, uv0.y) * ((4.4 + .32 * away) * (.25 + .75 * stands));
+    // Where snow or fire left few of them, each is seen by itself: there it is a tuft and no comb.
+    float alone = 1. - .6 * max(_RLSeason.x, _RLSeason.y);
+    vec3 breadth = mat3(placement) * vec3(uv0.x, 0, uv0.y) * ((4.4 + .32 * away) * (.25 + .75 * stands) * alone);
 #ifdef FAR
     const vec4 push = vec4(0);
 #else
