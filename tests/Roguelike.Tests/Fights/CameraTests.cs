@@ -23,10 +23,12 @@ public sealed class CameraTests : IDisposable
         meadow.Dummy(new(0, 0, -3), 100);
         meadow.Pass(.5f);
         Assert.Equal(7, Away, .01f);
+        var looksDown = camera.Transform.Forward.Y;
         var wall = new SceneObject("Wall").Add<BoxCollider>();
         (wall.Size, wall.Centre) = (new(10, 10, 1), new(0, 5, -2));
         Game.Step();
         Assert.Equal(2, Away, .01f);
+        Assert.Equal(looksDown, camera.Transform.Forward.Y, .02f);
         wall.Enabled = false;
         var (before, step) = (Away, 0f);
         meadow.Until(() =>

@@ -175,7 +175,9 @@ public sealed partial class ThirdPersonCamera : Component
 
     private void Aim()
     {
-        var look = Pivot + Vector3.UnitY * (FramesBoss ? 0 : Headroom + lookUp);
+        // Pushed in by a wall it looks less far above him, or he would sink out of the picture.
+        var near = MathF.Min(room / (stands + upright * Back), 1);
+        var look = Pivot + Vector3.UnitY * (FramesBoss ? 0 : (Headroom + lookUp) * near);
         var locked = Target!.LockedTarget;
         if (locked != null)
         {
