@@ -36,10 +36,11 @@ void main() {
     float lit = clamp((body - texture(_RLGrain, spot.xy + _SunDir.xz * .025).b) * 5. + .42, 0., 1.);
     vec3 seen = mix(air, mix(shaded, bright, lit), cover * spot.z);
 
-    // A small core in a soft glow of its own colour.
-    float sunward = dot(ray, _SunDir.xyz) * inversesqrt(dot(ray, ray));
+    // A small core in a glow of its own colour, which has no rim and makes nothing darker.
+    float sunward = dot(ray, _SunDir.xyz) * inversesqrt(dot(ray, ray)), off = 1. + 700. * (1. - sunward), clear = 1. - .5 * cover;
     vec3 sun = sqrt(_SunTint.rgb);
-    seen = mix(seen, sun, (.35 * smoothstep(.9975, .99995, sunward) + .65 * smoothstep(.99992, .99997, sunward)) * (1. - .5 * cover));
+    seen += sun * (.55 * clear / (off * off)) * (1. - seen);
+    seen = mix(seen, mix(sun, vec3(1), .25), smoothstep(.99992, .99997, sunward) * clear);
     pixel = vec4(seen, 1);
 }
 #endif
