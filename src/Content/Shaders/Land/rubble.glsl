@@ -31,7 +31,8 @@ void main() {
     // It slows down at the top of its leap and drops the last bit onto the course below.
     vec3 from = vec3(uv1.x * 1.25 + axis.x * 1.6, .2, uv1.z * 1.25 + axis.z * 1.6);
     middle = mix(from, middle, vec3(way, 1. - (1. - way) * (1. - way), way)) + vec3(0, 1.6 * sin(way * 3.14159), 0);
-    off *= smoothstep(0., .15, way);
+    // Small as a thrown stone, it fills its place as it gets there: a whole piece of wall would flutter like paper.
+    off *= smoothstep(0., .15, way) * mix(.35, 1., way * way);
     turn = (more - .5) * 7. * (1. - way);
     dust = 1. - way;
 #else

@@ -121,6 +121,8 @@ public sealed class TowerLook : StrongholdLook
         if (before != null) before.Transform.LocalPosition = new(0, -2 * share * Height, 0);
         Standing.Transform.LocalScale = new(1, Math.Clamp(share, .05f, 1), 1);
         if (share < 1) return;
+        // It would still be seen in this frame, and flicker through the walls.
+        pieces.SetActive(false);
         pieces.Destroy();
         pieces = null;
         Standing.IsWhole = true;
