@@ -48,8 +48,10 @@ public sealed class HollowMist : Component
             for (var at = 0; at < places.Length; at++)
             {
                 int column = left + at % columns, row = low + at / columns, point = row * wide + column;
-                var depth = Math.Clamp(level[point] - ground[point] - .15f, 0, Highest);
-                places[at] = new(land.Low.X + column * Step, ground[point] + .3f + depth * .8f, land.Low.Y + row * Step);
+                float x = land.Low.X + column * Step, z = land.Low.Y + row * Step;
+                // Around fires it clears: it would end in a line across tents and stakes.
+                var depth = Math.Clamp(level[point] - ground[point] - .15f, 0, Highest) * Smooth.Step(6.5f, 12, land.YardDistance(x, z));
+                places[at] = new(x, ground[point] + .3f + depth * .8f, z);
                 paints[at] = new(1, 1, 1, depth / Highest);
             }
             List<int> joints = [];

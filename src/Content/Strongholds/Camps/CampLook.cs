@@ -60,7 +60,7 @@ public sealed class CampLook : StrongholdLook
         }
         var hearth = Fate == CampFate.Hostile ? CampWorks.Hearth : CampWorks.CapturedHearth;
         built.Transform.ShowAir(Bonfire.Value, Blaze.Material, hearth);
-        built.Light(new(hearth, 11, 1.5f, Transform.Position.X) { Tint = new(1, .36f, .1f), IsDaily = true });
+        built.Light(new(hearth + 2 * Vector3.UnitY, 11, 2.8f, Transform.Position.X) { IsDaily = true });
         return built;
     }
 }
