@@ -177,8 +177,8 @@ public static class BattleTrees
             Vector3 way = new(sin, 0, cos), side = new Vector3(cos, 0, -sin) * .075f;
             var tip = way * height * dice.Between(.35f, .8f) + Vector3.UnitY * height * dice.Between(.6f, 1);
             Leafage leaf = new(colour * dice.Between(.85f, 1.12f), .6f, .3f);
-            greenery.Face(greenery.Point(way * .08f - side, default, Vector3.UnitY, leaf * .6f, 0),
-                greenery.Point(way * .08f + side, default, Vector3.UnitY, leaf * .65f, 0),
+            greenery.Face(greenery.Point(way * -.05f - side, default, Vector3.UnitY, leaf * .6f, 0),
+                greenery.Point(way * -.05f + side, default, Vector3.UnitY, leaf * .65f, 0),
                 greenery.Point(tip, default, Vector3.Normalize(Vector3.UnitY + way * .4f), leaf * 1.2f, 1));
         }
         return shape;
