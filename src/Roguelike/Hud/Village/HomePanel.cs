@@ -226,10 +226,12 @@ internal sealed class HomePanel
     private void PlaceUpgrades()
     {
         // The pager needs room below the last row.
-        Vector2 size = new(780, showsDeeds ? 780 : 740);
+        Vector2 size = new(780, showsDeeds ? 804 : 740);
         var page = Root.Size;
-        if (Root.IsUpright()) upgrades.Box.Place(Bottom, Bottom, new(0, 170), size).Scale = new(MathF.Min(page.X - 80, page.Y - 900) / size.X);
-        else upgrades.Box.Place(RightMiddle, RightMiddle, new(-40, showsDeeds ? -50 : -30), size).Scale = Vector2.One;
+        if (Root.IsUpright())
+            upgrades.Box.Place(Bottom, Bottom, new(0, 170), size).Scale =
+                new(MathF.Min((page.X - 80) / size.X, (page.Y - 900) / MathF.Max(size.X, size.Y)));
+        else upgrades.Box.Place(RightMiddle, RightMiddle, new(-40, showsDeeds ? -62 : -30), size).Scale = Vector2.One;
     }
 
     private static void Mark(Image plate, Label name, bool selected)
