@@ -44,7 +44,7 @@ public sealed class TopButtons
         static Label Caption(Button on, string english)
         {
             var label = on.Get<Box>()!.Label("Caption", english, TextRole.Narrow, Letters);
-            label.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 8), new(98, 34));
+            label.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 8), new(92, 34));
             return label;
         }
     }
@@ -74,6 +74,6 @@ public sealed class TopButtons
         Box.Extra = new Vector2(Width, Side) * scale;
         Row.Place(Vector2.One, Vector2.One, new(beyond, 0), new(Placing.Across(Row, Gap), Side));
         Row.Scale = new(scale);
-        UiFactory.FitAlike(20, Letters, pace, sound, upgrades);
+        UiFactory.FitAlike(18, Letters, pace, sound, upgrades);
     }
 }
