@@ -126,13 +126,14 @@ public sealed class MapScreen
     /// <summary>A tall screen has no room for names, but the rows' numbers stand before their villages.</summary>
     private void Number(Box canvas)
     {
+        var lowest = route.OnScreen().High.Y + 18 * density;
         for (var i = 0; i < Place.All.Length; i++)
         {
             var sign = canvas.Image("Stage", StageSign.Of(i + 1), standings[i] == Standing.Locked ? new(.72f, .71f, .72f)
                 : null);
             sign.Box.Place(default, new(.5f), default, new(standings[i] == Standing.Open ? 30 : 23));
             var at = camera.WorldToScreen(Place.All[i].Ground - new Vector3(0, 0, 6));
-            sign.Box.MoveTo(new(at.X, at.Y));
+            sign.Box.MoveTo(new(at.X, MathF.Max(at.Y, lowest)));
         }
     }
 
