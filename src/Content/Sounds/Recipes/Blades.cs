@@ -69,8 +69,8 @@ public static class Blades
             .Add(Clang(dice, dice.Vary(720, 0.16f), length, 1.7f), 0.62f)
             .Add(Clang(dice, dice.Vary(960, 0.16f), length, 1.4f), 0.5f, dice.Between(0.001f, 0.004f))
             .Add(Air.Puff(dice, 5200, 0.5f, 0.0004f, 0.018f), 0.4f)
-            .Add(Ringing.Strike(dice, Material.Iron, dice.Vary(520, 0.15f), 5000, 0.2f), 0.36f)
-            .Add(Thumps.Thump(dice, dice.Vary(180, 0.2f), 0.26f), 0.5f)
+            .Add(Ringing.Strike(dice, Material.Iron, dice.Vary(1350, 0.15f), 9000, 0.24f), 0.45f)
+            .Add(Thumps.Thump(dice, dice.Vary(180, 0.2f), 0.26f), 0.12f)
             .Add(slide, 0.16f, 0.012f)
             .Add(Singing(dice, length), 0.26f, 0.006f)
             .Near(dice, 0.1f);

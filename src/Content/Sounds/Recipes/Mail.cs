@@ -69,8 +69,8 @@ public static class Mail
         .Add(Ringing.Strike(dice, Material.Iron, 560, 6000, 0.4f), 0.7f)
         .Add(Blades.Clang(dice, 1240, 0.6f), 0.6f)
         .Add(Rings(dice, 0.4f, 90, Course.Hit(0.004f, 0.4f)), 0.5f)
-        .Add(Thumps.Thump(dice, 130, 0.25f), 0.6f)
-        .Add(Air.Puff(dice, 3400, 0.5f, 0.0005f, 0.03f), 0.4f)
+        .Add(Thumps.Thump(dice, 130, 0.25f), 0.25f)
+        .Add(Air.Puff(dice, 3400, 0.5f, 0.0005f, 0.02f), 0.25f)
         .Saturate(1.5f);
 
     public static Sound HitCloth(Dice dice) => new Sound(0.42f)

@@ -23,22 +23,22 @@ public static class Melee
         .Add(Blades.Clang(dice, dice.Vary(840, 0.25f), 0.6f, 0.9f), 1)
         .Add(Blades.Clang(dice, dice.Vary(1180, 0.2f), 0.6f, 0.8f), 0.75f, dice.Between(0.001f, 0.005f))
         .Add(Air.Puff(dice, 4800, 0.5f, 0.0004f, 0.02f), 0.25f)
-        .Add(Thumps.Thump(dice, dice.Vary(120, 0.2f), 0.3f), 0.45f)
+        .Add(Thumps.Thump(dice, dice.Vary(120, 0.2f), 0.3f), 0.14f)
         .Shape(Course.Hit(0, 1.6f));
 
     /// <summary>The blades only kiss and slide apart.</summary>
     private static Sound Glance(Dice dice) => new Sound(0.5f)
         .Add(Blades.Clang(dice, dice.Vary(1500, 0.15f), 0.5f, 0.8f), 0.7f)
         .Add(Friction.Scrape(dice, 0.2f, Course.Slide(3200, 6400, 0.18f), Course.Hit(0.01f, 0.26f)), 0.5f)
-        .Add(Thumps.Thump(dice, 130, 0.26f), 0.35f);
+        .Add(Thumps.Thump(dice, 130, 0.26f), 0.12f);
 
     /// <summary>Hide over limewood: it booms, the iron rim answers.</summary>
     private static Sound OnShield(Dice dice) => new Sound(0.42f)
-        .Add(Ringing.Strike(dice, Hide, dice.Vary(215, 0.25f), 3400, 0.3f), 0.8f)
-        .Add(Ringing.Strike(dice, Hide, dice.Vary(330, 0.2f), 3400, 0.24f), 0.5f, 0.002f)
-        .Add(Thumps.Thump(dice, dice.Vary(115, 0.2f), 0.3f), 0.5f)
+        .Add(Ringing.Strike(dice, Hide, dice.Vary(290, 0.25f), 3400, 0.3f), 0.8f)
+        .Add(Ringing.Strike(dice, Hide, dice.Vary(450, 0.2f), 3400, 0.24f), 0.5f, 0.002f)
+        .Add(Thumps.Thump(dice, dice.Vary(115, 0.2f), 0.3f), 0.24f)
         .Add(Ringing.Strike(dice, Material.Iron, dice.Vary(900, 0.2f), 6000, 0.2f), 0.45f, 0.002f)
-        .Add(Air.Puff(dice, 2600, 0.5f, 0.0006f, 0.03f), 0.4f)
+        .Add(Air.Puff(dice, 2600, 0.5f, 0.0006f, 0.02f), 0.2f)
         .Saturate(1.4f);
 
     private static Sound Cut(Dice dice) => new Sound(0.4f)
@@ -58,7 +58,7 @@ public static class Melee
     private static Sound AxeOnIron(Dice dice) => new Sound(0.5f)
         .Add(Ringing.Strike(dice, Material.Iron, dice.Vary(480, 0.2f), 6500, 0.4f), 0.8f)
         .Add(Ringing.Strike(dice, Material.Iron, dice.Vary(730, 0.2f), 6000, 0.3f), 0.5f, 0.004f)
-        .Add(Thumps.Thump(dice, dice.Vary(125, 0.2f), 0.26f), 0.7f)
-        .Add(Air.Puff(dice, 3600, 0.5f, 0.0005f, 0.025f), 0.4f)
+        .Add(Thumps.Thump(dice, dice.Vary(125, 0.2f), 0.26f), 0.2f)
+        .Add(Air.Puff(dice, 3600, 0.5f, 0.0005f, 0.02f), 0.25f)
         .Saturate(1.4f);
 }
