@@ -18,17 +18,12 @@ public static class Battle
     public static Sound TowerHit(Dice dice) => new Sound(0.8f)
         .Add(Rubble.Knock(dice).Bend(dice.Between(0.6f, 0.85f)), 0.8f)
         .Add(Giants.Slam(dice), 0.4f)
-        .Add(Grains.Pour(dice, 0.6f, 50, Course.Hit(0.05f, 0.8f), Material.Stone, (500, 3000), 6000), 0.35f, 0.05f);
+        .Add(Grains.Pour(dice, 0.6f, 100, Course.Hit(0.05f, 1.2f), Material.Stone, (500, 3000), 6000), 0.7f, 0.03f)
+        .Saturate(1.8f);
 
     public static Sound Artillery(Dice dice) => new Sound(1.7f)
-        .Add(Blast(dice, 1.1f, dice.Vary(58, 0.2f)), 0.9f)
+        .Add(Engines.Boom(dice, dice.Vary(58, 0.2f), 1.3f), 1)
         .Add(Rubble.Crack(dice), 0.4f, 0.01f)
-        .Add(Grains.Pour(dice, 1.2f, 90, Course.Hit(0.15f, 1.4f), Material.Stone, (450, 3000), 6000), 0.35f, 0.1f)
-        .Valley(dice, 0.16f);
-
-    private static Sound Blast(Dice dice, float seconds, float lowest) => new Sound(seconds)
-        .Add(Ringing.Strike(dice, Material.Earth with { Quality = 5 }, lowest, 300, seconds)
-            .Bend(Course.Slide(2.2f, 1, 0.1f)), 0.9f)
-        .Add(Air.White(dice, seconds).Low(Course.Slide(5200, 200, seconds * 0.45f))
-            .Shape(Course.Hit(0.002f, seconds) * Course.Unsteady(dice, 0.35f, 22, seconds)), 0.8f);
+        .Add(Grains.Pour(dice, 1.2f, 150, Course.Swell(0.3f, 1.2f, 0.8f), Material.Stone, (450, 3000), 6000), 0.4f, 0.1f)
+        .Saturate(3).Valley(dice, 0.16f);
 }

@@ -67,10 +67,10 @@ public static class Engines
     {
         var sound = new Sound(2)
             .Add(Boom(dice, dice.Vary(54, 0.12f), 1.1f), 1)
-            .Add(Air.Puff(dice, 2600, 0.4f, 0.0004f, 0.07f), 0.7f)
+            .Add(Air.Puff(dice, 2200, 0.4f, 0.0004f, 0.3f), 1)
             .Add(Ringing.Strike(dice, Material.Bronze with { LongestFall = 0.5f }, dice.Vary(310, 0.1f), 2600, 0.5f), 0.16f,
                 0.003f)
-            .Saturate(2f);
+            .Saturate(4);
         foreach (var at in (ReadOnlySpan<float>)[0.1f, 0.26f, 0.47f])
             sound.Add(Ringing.Strike(dice, Material.Board, dice.Vary(170, 0.2f), 1800, 0.2f), 0.3f - 0.4f * at, at)
                 .Add(Ringing.Strike(dice, Material.Iron, dice.Vary(620, 0.2f), 4000, 0.14f), 0.12f - 0.14f * at, at + 0.01f);
@@ -78,24 +78,23 @@ public static class Engines
             sound.Add(Ringing.Strike(dice, Material.Bronze with { LongestFall = 0.2f }, dice.Vary(420, 0.05f), 1800, 0.2f),
                 0.05f, at)
                 .Add(Thumps.Tick(dice, 260, 0.1f), 0.09f, at);
-        return sound.Valley(dice, 0.24f);
+        return sound.Valley(dice, 0.3f);
     }
 
     /// <summary>A hundredweight of stone goes into the ground.</summary>
     public static Sound StoneInEarth(Dice dice) => new Sound(1.1f)
-        .Add(Boom(dice, dice.Vary(66, 0.15f), 0.6f), 0.9f)
-        .Add(Ringing.Strike(dice, Material.Stone, dice.Vary(260, 0.25f), 2600, 0.2f), 0.5f)
-        .Add(Air.White(dice, 0.3f).Band(Course.Slide(2200, 380, 0.12f), 0.5f).Shape(Course.Hit(0.001f, 0.26f)), 0.5f)
-        .Add(Grains.Pour(dice, 0.9f, 90, Course.Swell(0.2f, 0.9f, 0.8f), Material.Stone, (600, 3600), 5000), 0.3f, 0.05f)
-        .Saturate(1.5f).Near(dice, 0.14f);
+        .Add(Boom(dice, dice.Vary(66, 0.15f), 1), 1)
+        .Add(Ringing.Strike(dice, Material.Stone, dice.Vary(260, 0.25f), 1800, 0.2f), 0.3f)
+        .Add(Grains.Pour(dice, 0.9f, 130, Course.Swell(0.16f, 0.9f, 0.8f), Material.Stone, (320, 2600), 4000), 0.4f, 0.05f)
+        .Saturate(2.5f).Near(dice, 0.14f);
 
     /// <summary>The same stone against a wall: it cracks, and pieces run down.</summary>
     public static Sound StoneInWall(Dice dice) => new Sound(1.2f)
-        .Add(Rubble.Crack(dice), 0.9f)
-        .Add(Boom(dice, dice.Vary(82, 0.15f), 0.4f), 0.7f)
-        .Add(Grains.Pour(dice, 0.9f, 70, Course.Line((0, 0.2f), (0.14f, 1), (0.9f, 0)), Material.Stone, (380, 2600), 5000),
-            0.45f, 0.08f)
-        .Saturate(1.3f).Near(dice, 0.14f);
+        .Add(Rubble.Crack(dice), 0.8f)
+        .Add(Boom(dice, dice.Vary(82, 0.15f), 0.7f), 0.7f)
+        .Add(Grains.Pour(dice, 0.9f, 160, Course.Line((0, 0.4f), (0.14f, 1), (0.9f, 0)), Material.Stone, (380, 2600), 5000),
+            0.7f, 0.04f)
+        .Saturate(2.5f).Near(dice, 0.14f);
 
     /// <summary>A shell on its way down: the tone sinks until the ground ends it.</summary>
     public static Sound ShellFalls(Dice dice)
@@ -130,10 +129,15 @@ public static class Engines
         return loop;
     }
 
-    /// <summary>The ground's answer to anything heavy.</summary>
-    internal static Sound Boom(Dice dice, float lowest, float seconds) => new Sound(seconds)
-        .Add(Ringing.Strike(dice, Material.Earth with { Quality = 7 }, lowest, 320, seconds)
-            .Bend(Course.Slide(2.2f, 1, 0.09f)), 0.9f)
-        .Add(Air.White(dice, seconds).Low(Course.Slide(4600, 180, seconds * 0.4f))
-            .Shape(Course.Hit(0.002f, seconds) * Course.Unsteady(dice, 0.35f, 22, seconds)), 0.7f);
+    /// <summary>The ground's answer to anything heavy: a blow, the air that it drives away, and what rolls on below.</summary>
+    internal static Sound Boom(Dice dice, float lowest, float seconds)
+    {
+        var fade = Course.Hit(0.004f, 2.2f * seconds) * Course.Line((0.6f * seconds, 1), (seconds, 0));
+        return new Sound(seconds)
+            .Add(Ringing.Strike(dice, Material.Earth with { Quality = 9, LongestFall = 1.2f }, lowest, 320, seconds)
+                .Bend(Course.Slide(2.2f, 1, 0.09f)), 0.8f)
+            .Add(Air.White(dice, seconds).Low(Course.Slide(2400, 170, seconds * 0.5f))
+                .Shape(fade * Course.Unsteady(dice, 0.35f, 22, seconds)), 0.7f)
+            .Add(Air.White(dice, seconds).Low(95, 1).Shape(fade), 0.45f);
+    }
 }

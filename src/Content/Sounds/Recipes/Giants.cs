@@ -60,19 +60,19 @@ public static class Giants
         var lowest = dice.Vary(74, 0.2f);
         return new Sound(0.75f)
             .Add(Ringing.Strike(dice, Ground, lowest, 420, 0.7f).Bend(Course.Slide(1.9f, 1, 0.07f)), 1)
-            .Add(Air.White(dice, 0.6f).Low(Course.Slide(1500, 150, 0.16f)).Shape(Course.Hit(0.002f, 0.55f)), 0.4f)
+            .Add(Air.White(dice, 0.7f).Low(Course.Slide(1100, 150, 0.3f)).Shape(Course.Hit(0.002f, 1.1f)), 0.6f)
             .Add(Ringing.Strike(dice, Material.Stone, dice.Vary(420, 0.2f), 2000, 0.2f), 0.16f)
-            .Add(Grains.Pour(dice, 0.6f, 46, Course.Hit(0.05f, 0.75f), Material.Stone, (500, 2600), 4000), 0.2f, 0.05f)
-            .Saturate(1.3f);
+            .Add(Grains.Pour(dice, 0.6f, 80, Course.Hit(0.05f, 1.1f), Material.Stone, (500, 2600), 4000), 0.35f, 0.05f)
+            .Saturate(2);
     }
 
     public static Sound SlamSub(Dice dice) => Sub(dice, 41, 1.1f);
 
     public static Sound Stomp(Dice dice) => new Sound(0.5f)
         .Add(Ringing.Strike(dice, Ground, 78, 300, 0.5f).Bend(Course.Slide(1.7f, 1, 0.06f)), 1)
-        .Add(Air.White(dice, 0.25f).Low(Course.Slide(1400, 180, 0.1f)).Shape(Course.Hit(0.004f, 0.2f)), 0.3f)
-        .Add(Grains.Pour(dice, 0.3f, 24, Course.Hit(0.03f, 0.4f), Material.Stone, (900, 3600), 6000), 0.16f, 0.04f)
-        .Saturate(1.2f);
+        .Add(Air.White(dice, 0.5f).Low(Course.Slide(900, 140, 0.2f)).Shape(Course.Hit(0.006f, 0.8f)), 0.6f)
+        .Add(Grains.Pour(dice, 0.3f, 40, Course.Hit(0.03f, 0.6f), Material.Stone, (900, 3600), 6000), 0.16f, 0.04f)
+        .Saturate(1.8f);
 
     public static Sound StepSub(Dice dice) => Sub(dice, 52, 0.75f);
 
