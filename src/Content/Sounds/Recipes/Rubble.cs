@@ -55,24 +55,24 @@ public static class Rubble
                 .Add(Air.Puff(dice, dice.Between(2000, 4200), 0.5f, 0.0005f, 0.05f), 0.6f - 0.13f * i, time);
             time += dice.Between(0.012f, 0.05f);
         }
-        return sound.Add(Ringing.Strike(dice, Material.Earth, dice.Vary(88, 0.2f), 380, 0.4f), 0.7f)
-            .Add(Grains.Pour(dice, 0.5f, 60, Course.Hit(0.03f, 0.6f), Material.Stone, (600, 3400), 7000), 0.4f, 0.05f)
-            .Saturate(1.6f).Near(dice, 0.14f);
+        return sound.Add(Ringing.Strike(dice, Material.Earth, dice.Vary(88, 0.2f), 380, 0.4f), 0.5f)
+            .Add(Grains.Pour(dice, 0.5f, 110, Course.Hit(0.03f, 1), Material.Stone, (600, 3400), 7000), 0.7f, 0.03f)
+            .Saturate(2.5f).Near(dice, 0.14f);
     }
 
     /// <summary>A board bends until its fibres tear; what is left of it falls and rolls.</summary>
     public static Sound Planks(Dice dice)
     {
-        const float tear = 0.2f;
-        var sound = new Sound(0.85f);
+        const float tear = 0.34f;
+        var sound = new Sound(0.95f);
         // Fibres give way one after another; each snap is brighter than the plank it belongs to.
-        for (var i = 0; i < 13; i++)
+        for (var i = 0; i < 22; i++)
         {
-            var time = 0.14f * MathF.Pow(dice.Next(), 1.5f);
+            var time = 0.28f * MathF.Pow(dice.Next(), 1.3f);
             sound.Add(Ringing.Strike(dice, Material.Wood, dice.Between(420, 1500), 10000, 0.14f),
                 dice.Between(0.25f, 0.75f), i == 0 ? 0 : time);
         }
-        var fibres = Friction.Slips(dice, tear, Course.Line((0, 520), (0.08f, 300), (tear, 90)), 0.95f,
+        var fibres = Friction.Slips(dice, tear, Course.Line((0, 520), (0.14f, 300), (tear, 90)), 0.95f,
             Course.Hit(0.002f, tear * 1.3f))
             .Through(Material.Wood.Piece(dice, dice.Vary(820, 0.2f), 11000));
         var splinters = Air.White(dice, tear).High(2200).Shape(Course.Hit(0.001f, tear) * Course.Unsteady(dice, 0.8f, 110, tear));
@@ -80,19 +80,18 @@ public static class Rubble
             .Add(Ringing.Strike(dice, Material.Board, dice.Vary(135, 0.2f), 900, 0.3f), 0.75f);
         for (var piece = 0; piece < 3; piece++)
         {
-            var (time, lowest, force) = (dice.Between(0.17f, 0.42f), dice.Between(230, 560), dice.Between(0.16f, 0.36f));
+            var (time, lowest, force) = (dice.Between(0.3f, 0.55f), dice.Between(230, 560), dice.Between(0.3f, 0.55f));
             for (var bounce = 0; bounce < 3; bounce++, time += dice.Between(0.04f, 0.09f), force *= 0.5f)
                 sound.Add(Ringing.Strike(dice, Material.Board, dice.Vary(lowest, 0.1f), 3600, 0.18f), force, time);
         }
         var dust = Air.White(dice, 0.7f).Band(Course.Line((0, 1500), (0.7f, 500)), 0.5f)
             .Shape(Course.Hit(0.02f, 0.8f) * Course.Unsteady(dice, 0.6f, 26, 0.7f));
-        return sound.Add(dust, 0.1f, 0.02f).Saturate(1.6f).Near(dice, 0.14f);
+        return sound.Add(dust, 0.1f, 0.02f).Saturate(2.4f).Near(dice, 0.14f);
     }
 
     public static Sound Jar(Dice dice) => new Sound(0.75f)
         .Add(Ringing.Strike(dice, Material.Clay, dice.Vary(390, 0.18f), 5000, 0.2f), 0.8f)
         .Add(Air.Puff(dice, 2600, 0.5f, 0.0006f, 0.05f), 0.5f)
-        .Add(Ringing.Strike(dice, Material.Earth, dice.Vary(150, 0.2f), 600, 0.2f), 0.4f)
-        .Add(Grains.Pour(dice, 0.6f, 40, Course.Hit(0.03f, 0.75f), Material.Clay, (850, 3900), 9000), 0.6f, 0.012f)
+        .Add(Grains.Pour(dice, 0.6f, 70, Course.Hit(0.03f, 1.1f), Material.Clay, (1200, 4600), 9000), 0.9f, 0.012f)
         .Near(dice, 0.12f);
 }
