@@ -16,10 +16,10 @@ public static class Bows
     {
         var cord = Strings.Pluck(dice, dice.Vary(128, 0.14f), 0.24f, 0.6f, 0.36f);
         return new Sound(0.4f)
-            .Add(cord, 0.6f)
-            .Add(Thumps.Thump(dice, dice.Vary(98, 0.16f), 0.25f), 0.8f)
-            .Add(Ringing.Strike(dice, Material.Wood, dice.Vary(340, 0.18f), 4000, 0.16f), 0.6f)
-            .Add(Air.Puff(dice, 2400, 0.6f, 0.0006f, 0.045f), 0.4f)
+            .Add(cord, 0.9f)
+            .Add(Thumps.Thump(dice, dice.Vary(98, 0.16f), 0.25f), 0.5f)
+            .Add(Ringing.Strike(dice, Material.Wood, dice.Vary(340, 0.18f), 2600, 0.16f), 0.4f)
+            .Add(Air.Puff(dice, 3200, 0.6f, 0.0006f, 0.016f), 0.3f)
             .Add(Air.Cut(dice, 0.26f, Course.Swell(0.05f, 0.26f, 0.8f), 700, 0.4f), 0.2f).Saturate(1.5f);
     }
 
@@ -30,7 +30,7 @@ public static class Bows
             .Shape(new(time => 0.6f + 0.4f * MathF.Sin(MathF.Tau * 29 * time)));
         return new Sound(0.42f)
             .Add(Ringing.Strike(dice, Material.Wood, dice.Vary(520, 0.16f), 5000, 0.14f), 0.7f)
-            .Add(Air.White(dice, 0.2f).Band(Course.Slide(3600, 500, 0.07f), 0.6f).Shape(Course.Hit(0.0005f, 0.14f)), 0.6f)
+            .Add(Air.White(dice, 0.2f).Band(Course.Slide(2600, 420, 0.05f), 0.6f).Shape(Course.Hit(0.0005f, 0.1f)), 0.34f)
             .Add(Thumps.Thump(dice, dice.Vary(165, 0.16f), 0.24f), 0.6f)
             .Add(quiver, 0.3f, 0.008f).Saturate(1.5f);
     }

@@ -27,34 +27,34 @@ public static class Volleys
     }
 
     public static Sound InEarth(Dice dice) => new Sound(0.34f)
-        .Add(Thumps.Thump(dice, dice.Vary(142, 0.24f), 0.2f), 0.8f)
-        .Add(Air.White(dice, 0.14f).Band(Course.Slide(dice.Vary(2300, 0.25f), 420, 0.06f), 0.6f)
-            .Shape(Course.Hit(0.001f, 0.13f)), 0.7f)
-        .Add(Grains.Pour(dice, 0.12f, 14, Course.Hit(0.01f, 0.16f), Material.Stone, (1400, 4800), 7000), 0.3f, 0.01f)
+        .Add(Thumps.Thump(dice, dice.Vary(172, 0.24f), 0.2f), 0.9f)
+        .Add(Air.White(dice, 0.14f).Band(Course.Slide(dice.Vary(1150, 0.25f), 300, 0.05f), 0.6f)
+            .Shape(Course.Hit(0.001f, 0.11f)), 0.32f)
+        .Add(Grains.Pour(dice, 0.12f, 14, Course.Hit(0.01f, 0.16f), Material.Stone, (1400, 4800), 7000), 0.07f, 0.01f)
         .Add(Quiver(dice, dice.Vary(150, 0.2f)), 0.14f, 0.006f);
 
     public static Sound InWood(Dice dice) => new Sound(0.46f)
         .Add(Ringing.Strike(dice, Material.Wood, dice.Vary(470, 0.25f), 6000, 0.16f), 0.85f)
-        .Add(Ringing.Strike(dice, Material.Board, dice.Vary(190, 0.2f), 1600, 0.26f), 0.6f)
-        .Add(Air.Puff(dice, 3400, 0.5f, 0.0005f, 0.02f), 0.4f)
-        .Add(Grains.Pour(dice, 0.05f, 9, Course.Hit(0.001f, 0.06f), Material.Wood, (1100, 3400), 9000), 0.3f, 0.002f)
+        .Add(Ringing.Strike(dice, Material.Board, dice.Vary(290, 0.2f), 1600, 0.26f), 0.6f)
+        .Add(Air.Puff(dice, 2600, 0.5f, 0.0005f, 0.014f), 0.16f)
+        .Add(Grains.Pour(dice, 0.05f, 9, Course.Hit(0.001f, 0.06f), Material.Wood, (1100, 3400), 9000), 0.16f, 0.002f)
         .Add(Quiver(dice, dice.Vary(255, 0.2f)), 0.28f, 0.004f)
         .Near(dice, 0.1f);
 
     /// <summary>Felt, then flesh; the breath it costs him is another sound.</summary>
     public static Sound InBody(Dice dice) => new Sound(0.34f)
         .Add(Thumps.Thump(dice, dice.Vary(128, 0.2f), 0.26f), 0.9f)
-        .Add(Air.White(dice, 0.12f).Band(Course.Slide(3000, 700, 0.05f), 0.6f).Shape(Course.Hit(0.001f, 0.1f)), 0.6f)
-        .Add(Thumps.Gristle(dice, 0.05f, 10), 0.4f, 0.003f)
+        .Add(Air.White(dice, 0.12f).Band(Course.Slide(1300, 420, 0.05f), 0.6f).Shape(Course.Hit(0.001f, 0.1f)), 0.3f)
+        .Add(Thumps.Gristle(dice, 0.05f, 10), 0.3f, 0.003f)
         .Add(Blades.Wet(dice, 0.12f, 14), 0.14f, 0.02f)
         .Saturate(1.3f);
 
     /// <summary>Hide over limewood booms like a drum, the boss answers.</summary>
     public static Sound InShield(Dice dice) => new Sound(0.42f)
-        .Add(Ringing.Strike(dice, Material.Skin with { Quality = 20 }, dice.Vary(172, 0.2f), 2600, 0.3f), 0.85f)
-        .Add(Ringing.Strike(dice, Material.Board with { Quality = 8 }, dice.Vary(300, 0.2f), 3600, 0.2f), 0.6f, 0.001f)
+        .Add(Ringing.Strike(dice, Material.Skin with { Quality = 20 }, dice.Vary(265, 0.2f), 2600, 0.3f), 0.85f)
+        .Add(Ringing.Strike(dice, Material.Board with { Quality = 8 }, dice.Vary(430, 0.2f), 3600, 0.2f), 0.6f, 0.001f)
         .Add(Ringing.Strike(dice, Material.Iron with { LongestFall = 0.16f }, dice.Vary(1150, 0.2f), 6000, 0.2f), 0.16f, 0.001f)
-        .Add(Air.Puff(dice, 3000, 0.5f, 0.0005f, 0.018f), 0.4f)
+        .Add(Air.Puff(dice, 3000, 0.5f, 0.0005f, 0.014f), 0.16f)
         .Saturate(1.3f).Near(dice, 0.1f);
 
     /// <summary>The head skids off masonry, and the shaft clatters down after it.</summary>
@@ -62,7 +62,7 @@ public static class Volleys
     {
         var sound = new Sound(0.62f)
             .Add(Ringing.Strike(dice, Material.Iron with { LongestFall = 0.1f }, dice.Vary(2300, 0.2f), 9000, 0.12f), 0.5f)
-            .Add(Ringing.Strike(dice, Material.Stone, dice.Vary(820, 0.2f), 6000, 0.12f), 0.8f)
+            .Add(Ringing.Strike(dice, Material.Stone, dice.Vary(1400, 0.2f), 8000, 0.12f), 0.8f)
             .Add(Grains.Pour(dice, 0.16f, 14, Course.Hit(0.004f, 0.2f), Material.Stone, (1800, 5600), 8000), 0.25f, 0.006f);
         var at = dice.Between(0.13f, 0.2f);
         for (var knock = 0; knock < 3; knock++, at += dice.Between(0.05f, 0.12f))
@@ -86,8 +86,8 @@ public static class Volleys
     /// <summary>A sling's stone on a coat or in the grass.</summary>
     public static Sound PebbleInSoft(Dice dice) => new Sound(0.28f)
         .Add(Thumps.Thump(dice, dice.Vary(165, 0.2f), 0.2f), 0.9f)
-        .Add(Ringing.Strike(dice, Material.Flesh, dice.Vary(340, 0.2f), 1800, 0.1f), 0.5f)
-        .Add(Air.Puff(dice, 1300, 0.5f, 0.001f, 0.05f), 0.4f)
+        .Add(Ringing.Strike(dice, Material.Flesh, dice.Vary(340, 0.2f), 1300, 0.1f), 0.5f)
+        .Add(Air.Puff(dice, 800, 0.5f, 0.001f, 0.04f), 0.24f)
         .Add(Thumps.Cloth(dice, 0.14f), 0.12f, 0.02f);
 
     /// <summary>The same stone on a wall, and the two or three times that it jumps.</summary>
@@ -97,8 +97,7 @@ public static class Volleys
         var (at, force) = (0f, 0.9f);
         for (var knock = 0; knock < 4; knock++, at += dice.Between(0.07f, 0.15f), force *= dice.Between(0.25f, 0.45f))
             sound.Add(Ringing.Strike(dice, Material.Stone, dice.Vary(1050, 0.18f), 6400, 0.1f), force, at);
-        return sound.Add(Thumps.Thump(dice, dice.Vary(190, 0.2f), 0.16f), 0.5f)
-            .Add(Grains.Pour(dice, 0.2f, 16, Course.Hit(0.01f, 0.24f), Material.Stone, (1500, 5000), 7000), 0.22f, 0.01f)
+        return sound.Add(Grains.Pour(dice, 0.2f, 16, Course.Hit(0.01f, 0.24f), Material.Stone, (1500, 5000), 7000), 0.22f, 0.01f)
             .Near(dice, 0.14f);
     }
 
