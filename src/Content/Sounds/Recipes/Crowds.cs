@@ -18,7 +18,7 @@ public static class Crowds
     private static Sound Fight(Dice dice, float length, int blows, int shouts, float ground)
     {
         var loop = new Sound(length);
-        var strokes = Few(dice, 14, take => Melee.Blow(dice, take), 3600);
+        var strokes = Spread(dice, Few(dice, 14, take => Melee.Blow(dice, take), 3600));
         for (var i = 0; i < blows; i++) Lay(dice, loop, strokes, i, blows, 0.12f, 0.6f);
         var voices = Few(dice, 12, take => Shout(dice, take), 2600);
         for (var i = 0; i < shouts; i++) Lay(dice, loop, voices, i, shouts, 0.12f, 0.3f);
@@ -80,6 +80,13 @@ public static class Crowds
     /// <summary>The same kind made a few times over, as heard from where the camera stands.</summary>
     private static Sound[] Few(Dice dice, int count, Func<Take, Sound> make, float cutoff) =>
         [.. Enumerable.Range(0, count).Select(i => make(new Take(i)).Low(dice.Vary(cutoff, 0.3f)))];
+
+    /// <summary>The same again, lower and higher: steel that comes back a hundred times at one pitch becomes a whistle.</summary>
+    private static Sound[] Spread(Dice dice, Sound[] few) =>
+    [
+        .. few, .. few.Select(one => one.Copy().Bend(dice.Between(0.78f, 0.96f))),
+        .. few.Select(one => one.Copy().Bend(dice.Between(1.05f, 1.3f))),
+    ];
 
     private static void Lay(Dice dice, Sound loop, Sound[] few, int turn, int turns, float softest, float loudest) =>
         loop.AddAround(few[dice.Below(few.Length)], softest + (loudest - softest) * MathF.Pow(dice.Next(), 3),
