@@ -38,8 +38,8 @@ public static class Outdoors
     {
         const float length = 8;
         var loop = new Sound(length)
-            .Add(Loop(dice, length, air => air.Band(130, 0.6f).Shape(Course.Unsteady(dice, 0.45f, 5, length))), 0.17f)
-            .Add(Loop(dice, length, air => air.Band(420, 0.5f).Shape(Course.Unsteady(dice, 0.6f, 9, length))), 0.11f)
+            .Add(Loop(dice, length, air => air.Band(130, 0.6f).Shape(Course.Unsteady(dice, 0.45f, 5, length))), 0.12f)
+            .Add(Loop(dice, length, air => air.Band(420, 0.5f).Shape(Course.Unsteady(dice, 0.6f, 9, length))), 0.045f)
             .Add(Loop(dice, length, air => air.High(2600).Shape(Course.Unsteady(dice, 0.6f, 6, length))), 0.07f);
         // Sap boils in bursts: one pop seldom comes alone.
         for (var burst = 0; burst < 52; burst++)
@@ -167,13 +167,13 @@ public static class Outdoors
         {
             var length = dice.Between(0.26f, 0.34f);
             var pitch = dice.Vary(330, 0.06f);
-            var caw = new Throat(0.62f, 0.75f, 0.5f).Call(dice, length,
+            var caw = new Throat(0.46f, 0.75f, 0.5f).Call(dice, length,
                 Course.Line((0, pitch), (0.06f, pitch * 1.12f), (length, pitch * 0.8f)),
                 Course.Line((0, 0), (0.03f, 1), (length * 0.7f, 0.85f), (length, 0)), (0, Vowel.O),
                 (0.08f, Vowel.A), (length, Vowel.Uh));
             call.Add(caw, dice.Between(0.7f, 1), i * 0.55f);
         }
-        return call.Low(3200).Valley(dice, 0.55f);
+        return call.High(900).Low(3600).Valley(dice, 0.55f);
     }
 
     /// <summary>One long breath that climbs, holds and sinks; the valley carries it here.</summary>
