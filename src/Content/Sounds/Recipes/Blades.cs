@@ -6,9 +6,9 @@ namespace Content.Sounds.Recipes;
 /// <summary>Sabres, sticks and poles: cutting air, bodies and each other.</summary>
 public static class Blades
 {
-    public static Sound SwishMid(Dice dice) => Swish(dice, dice.Between(0.32f, 0.4f), dice.Vary(430, 0.14f), 0.14f);
+    public static Sound SwishMid(Dice dice) => Swish(dice, dice.Between(0.28f, 0.42f), dice.Vary(430, 0.25f), 0.14f);
 
-    public static Sound SwishDeep(Dice dice) => Swish(dice, dice.Between(0.44f, 0.54f), dice.Vary(230, 0.14f), 0.2f);
+    public static Sound SwishDeep(Dice dice) => Swish(dice, dice.Between(0.4f, 0.56f), dice.Vary(230, 0.25f), 0.2f);
 
     public static Sound Swing(Dice dice)
     {
@@ -30,30 +30,34 @@ public static class Blades
 
     /// <summary>Blade on a dressed body, with some of the metal heard.</summary>
     public static Sound Hit(Dice dice) => new Sound(0.42f)
-        .Add(Clang(dice, dice.Vary(1150, 0.15f), 0.36f).Shape(Course.Hit(0, 0.8f)), 0.34f)
-        .Add(Air.Puff(dice, 2600, 0.6f, 0.001f, 0.07f), 0.5f)
+        .Add(Clang(dice, dice.Vary(1150, 0.15f), 0.36f).Shape(Course.Hit(0, 0.8f)), 0.7f)
         .Add(Thumps.Thump(dice, dice.Vary(135, 0.16f), 0.3f), 0.75f, 0.002f)
         .Add(Slice(dice, 0.14f, 3200, 700), 0.35f, 0.002f).Saturate(1.5f);
 
-    /// <summary>Edge on cloth, the tear, gristle, the body behind it.</summary>
-    public static Sound SabreHit(Dice dice) => new Sound(0.42f)
-        .Add(Air.Puff(dice, dice.Vary(3000, 0.2f), 0.6f, 0.0006f, 0.03f), 0.44f)
-        .Add(Slice(dice, dice.Vary(0.26f, 0.16f), dice.Vary(2900, 0.2f), dice.Vary(520, 0.2f)), 0.5f, 0.002f)
-        .Add(Thumps.Gristle(dice, 0.05f, 12), 0.5f, 0.003f)
-        .Add(Thumps.Thump(dice, dice.Vary(142, 0.18f), 0.34f), 0.72f, 0.004f)
-        .Add(Wet(dice, 0.18f, 34), 0.17f, 0.03f)
-        .Add(Clang(dice, dice.Vary(1500, 0.1f), 0.4f), 0.07f)
-        .Saturate(1.3f);
+    /// <summary>Edge on cloth, the tear, gristle, the body behind it. One cut goes deep, the next only tears.</summary>
+    public static Sound SabreHit(Dice dice, Take take)
+    {
+        var depth = take.Of(0.5f, 0.95f, 0.1f);
+        return new Sound(0.46f)
+            .Add(Air.Puff(dice, dice.Vary(3000, 0.2f), 0.6f, 0.0006f, 0.03f), 0.44f)
+            .Add(Slice(dice, float.Lerp(0.32f, 0.2f, depth), float.Lerp(3900, 2200, depth), float.Lerp(1100, 480, depth)), 0.7f,
+                0.002f)
+            .Add(Thumps.Gristle(dice, 0.05f, 12), 0.2f + 0.4f * depth, 0.003f)
+            .Add(Thumps.Thump(dice, dice.Vary(float.Lerp(170, 118, depth), 0.1f), 0.34f), 0.25f + 0.55f * depth, 0.004f)
+            .Add(Wet(dice, 0.18f, 34), 0.1f + 0.14f * depth, 0.03f)
+            .Add(Clang(dice, dice.Vary(1500, 0.1f), 0.4f), 0.07f)
+            .Saturate(1.3f);
+    }
 
     /// <summary>The same cut a hand deeper: bone gives, the blade drags itself out again.</summary>
     public static Sound SabreCrit(Dice dice) => new Sound(0.75f)
         .Add(Air.Puff(dice, dice.Vary(2700, 0.2f), 0.6f, 0.0006f, 0.04f), 0.42f)
-        .Add(Slice(dice, dice.Vary(0.4f, 0.14f), dice.Vary(2400, 0.2f), dice.Vary(340, 0.2f)), 0.5f, 0.002f)
+        .Add(Slice(dice, dice.Vary(0.4f, 0.14f), dice.Vary(2400, 0.2f), dice.Vary(420, 0.2f)), 0.7f, 0.002f)
         .Add(Thumps.Gristle(dice, 0.09f, 26), 0.6f, 0.004f)
         .Add(Ringing.Strike(dice, Material.Wood with { Quality = 9 }, dice.Vary(430, 0.2f), 3200, 0.12f), 0.4f,
             dice.Between(0.012f, 0.02f))
-        .Add(Thumps.Thump(dice, dice.Vary(92, 0.18f), 0.5f), 0.9f, 0.004f)
-        .Add(Wet(dice, 0.36f, 90), 0.28f, 0.04f)
+        .Add(Thumps.Thump(dice, dice.Vary(92, 0.18f), 0.5f), 0.7f, 0.004f)
+        .Add(Wet(dice, 0.36f, 90), 0.4f, 0.04f)
         .Add(Friction.Scrape(dice, 0.2f, Course.Line((0, 1400), (0.2f, 3600)), Course.Swell(0.13f, 0.2f, 1)), 0.1f,
             dice.Between(0.16f, 0.22f))
         .Add(Clang(dice, dice.Vary(1050, 0.12f), 0.7f), 0.15f)
@@ -139,15 +143,15 @@ public static class Blades
 
     private static Sound Swish(Dice dice, float length, float pitch, float edge)
     {
-        var speed = Course.Swell(length * dice.Between(0.42f, 0.52f), length, 0.8f);
-        return Air.Cut(dice, length, speed, pitch, edge);
+        var speed = Course.Swell(length * dice.Between(0.36f, 0.56f), length, 0.8f);
+        return Air.Cut(dice, length, speed, pitch, edge * dice.Between(0.4f, 2));
     }
 
     private static Sound Slice(Dice dice, float seconds, float from, float to)
     {
         var tear = Course.Unsteady(dice, 0.5f, 70, seconds);
         return Air.White(dice, seconds).Band(Course.Slide(from, to, seconds * 0.7f), 0.6f)
-            .Shape(Course.Hit(0.004f, seconds) * tear);
+            .Shape(Course.Hit(0.004f, 2 * seconds) * tear);
     }
 
     /// <summary>Small bubbles that close: each chirps upwards.</summary>

@@ -42,7 +42,7 @@ public static class Melee
         .Saturate(1.4f);
 
     private static Sound Cut(Dice dice) => new Sound(0.4f)
-        .Add(Blades.SabreHit(dice), 0.9f)
+        .Add(Blades.SabreHit(dice, new Take(dice.Below(3))), 0.9f)
         .Add(Thumps.Thump(dice, dice.Vary(96, 0.2f), 0.34f), 0.6f, 0.004f)
         .Add(Thumps.Cloth(dice, 0.16f), 0.14f, 0.05f);
 

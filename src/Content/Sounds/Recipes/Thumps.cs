@@ -26,12 +26,12 @@ public static class Thumps
 
     public static Sound Thud(Dice dice)
     {
-        var lowest = dice.Vary(112, 0.24f);
+        var lowest = dice.Vary(112, 0.34f);
         return new Sound(0.42f)
             .Add(Thump(dice, lowest, 0.4f), 0.85f)
-            .Add(Ringing.Strike(dice, Material.Board, lowest * dice.Between(2.2f, 3), 900, 0.2f), 0.2f)
-            .Add(Air.White(dice, 0.3f).Band(Course.Slide(dice.Vary(640, 0.25f), 200, 0.1f), 0.7f)
-                .Shape(Course.Hit(0.003f, 0.26f)), 0.24f)
+            .Add(Ringing.Strike(dice, Material.Board, lowest * dice.Between(2.2f, 3), 900, 0.2f), dice.Between(0.05f, 0.5f))
+            .Add(Air.White(dice, 0.3f).Band(Course.Slide(dice.Vary(640, 0.4f), 200, 0.1f), 0.7f)
+                .Shape(Course.Hit(0.003f, 0.26f)), dice.Between(0.1f, 0.5f))
             .Saturate(1.2f);
     }
 
