@@ -53,7 +53,7 @@ public static class Thumps
         {
             var arm = dice.Next() < 0.6f ? arms.First : arms.Second;
             var time = Math.Clamp(arm + 0.16f * dice.Bell(), 0, 1) * seconds;
-            var fold = Air.Puff(dice, dice.Between(700, 4200), dice.Between(0.6f, 1.6f), dice.Between(0.004f, 0.016f),
+            var fold = Air.Puff(dice, dice.Between(320, 2100), dice.Between(0.6f, 1.6f), dice.Between(0.004f, 0.016f),
                 dice.Between(0.02f, 0.07f));
             sound.Add(fold, 0.15f + dice.Next() * dice.Next(), time);
         }
