@@ -2,19 +2,25 @@ namespace Roguelike.Feel;
 
 public sealed partial class JuiceKit
 {
+    /// <summary>What each slot was last heard with.</summary>
+    private static readonly Dictionary<string, SoundClip> LastTakes = [];
+
     /// <summary>Plays all layers of an event from one place.</summary>
     private static void Play(Vector3 position, params ReadOnlySpan<SoundLayer> layers)
     {
         foreach (ref readonly var layer in layers) Play(position, layer);
     }
 
-    /// <summary>Plays any take of a layer.</summary>
+    /// <summary>Plays a take of a layer.</summary>
     private static AudioSource? Play(Vector3 position, in SoundLayer layer, bool spatial = true)
     {
         var takes = Clips[layer.Slot];
         if (Instance == null || takes.Length == 0) return null;
-        return PlayClip(
-            layer.Event, Any(takes), position, layer.Volume, Jitter(layer.Pitch, layer.Jitter), layer.Priority, spatial, layer.Interval);
+        var take = Another(layer.Slot, takes);
+        var voice = PlayClip(
+            layer.Event, take, position, layer.Volume, Jitter(layer.Pitch, layer.Jitter), layer.Priority, spatial, layer.Interval);
+        if (voice != null) LastTakes[layer.Slot] = take;
+        return voice;
     }
 
     /// <summary>Plays layers that come from nowhere.</summary>
@@ -30,13 +36,22 @@ public sealed partial class JuiceKit
         var takes = Clips[layer.Slot];
         if (Instance == null || takes.Length == 0) return;
         var pitch = (.9f + .2f * Hash01(seed)) * layer.Pitch * Luck.Between(.96f, 1.04f);
-        var voice = PlayClip(layer.Event, Any(takes), position, layer.Volume, pitch, layer.Priority, spatial: true, layer.Interval);
-        if (voice == null || !filtered) return;
+        var take = Another(layer.Slot, takes);
+        var voice = PlayClip(layer.Event, take, position, layer.Volume, pitch, layer.Priority, spatial: true, layer.Interval);
+        if (voice == null) return;
+        LastTakes[layer.Slot] = take;
+        if (!filtered) return;
         var throat = ((uint)seed * 683129967u + 1401181143u) % 1000 / 999f;
         voice.Muffle = (2600 + 6400 * throat) * Luck.Between(.85f, 1.2f);
     }
 
-    private static SoundClip Any(SoundClip[] takes) => takes[Luck.Below(takes.Length)];
+    /// <summary>Any take but the one that was heard last: two blows in a row never sound the same.</summary>
+    private static SoundClip Another(string slot, SoundClip[] takes)
+    {
+        var last = takes.Length > 1 ? Array.IndexOf(takes, LastTakes.GetValueOrDefault(slot)) : -1;
+        var next = Luck.Below(last < 0 ? takes.Length : takes.Length - 1);
+        return takes[last < 0 || next < last ? next : next + 1];
+    }
 
     private static float Jitter(float pitch, float amount) => amount == 0 ? pitch : pitch + Luck.Around(amount);
 }
