@@ -24,10 +24,10 @@ public static class Rubble
     }
 
     public static Sound Knock(Dice dice) => new Sound(0.34f)
-        .Add(Ringing.Strike(dice, Material.Stone, 330, 3600, 0.25f), 0.8f)
-        .Add(Ringing.Strike(dice, Material.Stone, 470, 3000, 0.2f), 0.4f, 0.011f)
-        .Add(Ringing.Strike(dice, Material.Earth, 120, 400, 0.3f), 0.5f)
-        .Add(Air.White(dice, 0.2f).Band(Course.Slide(2400, 500, 0.08f), 0.6f).Shape(Course.Hit(0.001f, 0.18f)), 0.4f)
+        .Add(Ringing.Strike(dice, Material.Stone, 620, 5000, 0.25f), 0.8f)
+        .Add(Ringing.Strike(dice, Material.Stone, 880, 5000, 0.2f), 0.4f, 0.011f)
+        .Add(Ringing.Strike(dice, Material.Earth, 120, 400, 0.3f), 0.16f)
+        .Add(Air.White(dice, 0.2f).Band(Course.Slide(2800, 900, 0.08f), 0.6f).Shape(Course.Hit(0.001f, 0.1f)), 0.25f)
         .Add(Grains.Pour(dice, 0.22f, 20, Course.Hit(0.02f, 0.3f), Material.Stone, (1200, 4500), 8000), 0.2f, 0.02f)
         .Saturate(1.8f).Near(dice, 0.14f);
 
