@@ -13,14 +13,14 @@ public static class Steps
     private static readonly Course Soft = Course.Line((0, 0), (0.005f, 1));
 
     public static Sound Grass(Dice dice) => new Sound(0.4f)
-        .Add(Boot(dice, dice.Vary(105, 0.2f), 500), 0.75f)
-        .Add(Stalks(dice, 0.26f), 0.55f, 0.004f)
+        .Add(Boot(dice, dice.Vary(105, 0.3f), 500), dice.Between(0.45f, 1))
+        .Add(Stalks(dice, dice.Between(0.18f, 0.32f)), dice.Between(0.3f, 0.8f), 0.004f)
         .Near(dice, 0.07f);
 
     public static Sound Dirt(Dice dice) => new Sound(0.3f)
-        .Add(Boot(dice, dice.Vary(128, 0.3f), 900), 0.45f)
-        .Add(Roll(dice, 0.2f, 48, (900, 4200), 6000), 0.45f, 0.004f)
-        .Add(Air.Puff(dice, dice.Vary(1050, 0.25f), 0.6f, 0.008f, 0.14f), 0.6f)
+        .Add(Boot(dice, dice.Vary(128, 0.3f), 900), dice.Between(0.2f, 0.8f))
+        .Add(Roll(dice, 0.2f, 48, (900, 4200), 6000), dice.Between(0.2f, 0.7f), 0.004f)
+        .Add(Air.Puff(dice, dice.Vary(1050, 0.4f), 0.6f, 0.008f, 0.14f), dice.Between(0.3f, 0.8f))
         .Add(Air.Puff(dice, dice.Vary(1500, 0.25f), 0.6f, 0.02f, 0.12f), 0.3f, dice.Between(0.06f, 0.1f));
 
     public static Sound Stone(Dice dice) => new Sound(0.26f)
