@@ -9,6 +9,9 @@ public sealed class WoundBar : Component
     private const float Width = .9f, Height = .1f, Rim = .025f, Above = 2.25f;
     private const float Greater = 2.3f, FullSizeFrom = 17, NameSize = .024f, NameAbove = .17f, NameShade = .012f;
 
+    /// <summary>How far up from the screen's middle nothing covers a name, and how much nearer to the eye a lowered one hangs.</summary>
+    private const float OpenSky = .7f, BeforeHim = .6f;
+
     private static readonly Colour Frame = new(.07f, .06f, .05f, .8f), Blood = new(.72f, .13f, .1f);
 
     private static Material? back, front;
@@ -86,18 +89,25 @@ public sealed class WoundBar : Component
         fill.LocalPosition = fill.LocalPosition with { X = -Width / 2 * (1 - left) };
     }
 
-    /// <summary>On an upright screen, which is narrow, a name doesn't grow as one comes near, and steps aside to be read whole.</summary>
+    /// <summary>
+    /// However near one comes, a name is no bigger than from afar. It steps aside to be read whole, and down from where the head-up
+    /// display covers the sky: there it hangs before its bearer, not in him.
+    /// </summary>
     private void ShowName(Camera view, PopupText line)
     {
-        var (eye, upright) = (view.Transform, Screen.IsUpright);
+        var eye = view.Transform;
         var off = Transform.Position - eye.Position;
-        bar.LocalScale = new(Greater * MathF.Max(upright ? 0 : 1, off.Length() / FullSizeFrom));
+        var deep = MathF.Max(Vector3.Dot(off, eye.Forward), view.Near);
+        bar.LocalScale = new(Greater * deep / FullSizeFrom);
         bar.LocalPosition = default;
-        if (!upright) return;
         var half = line.Size.X * bar.Scale.X / 2;
-        var edge = Vector3.Dot(off, eye.Forward) * MathF.Tan(view.FieldOfView * Angles.ToRadians / 2) * view.Aspect;
-        var (aside, room) = (Vector3.Dot(off, eye.Right), MathF.Max(0, edge - half));
+        var top = deep * MathF.Tan(view.FieldOfView * Angles.ToRadians / 2);
+        var (aside, room) = (Vector3.Dot(off, eye.Right), MathF.Max(0, top * view.Aspect - half));
         bar.Position += Math.Clamp(Math.Clamp(aside, -room, room) - aside, -half, half) * eye.Right;
+        var over = Vector3.Dot(off, eye.Up) + 2 * NameAbove * bar.Scale.Y - OpenSky * top;
+        if (over <= 0) return;
+        bar.Position = Vector3.Lerp(eye.Position, bar.Position - over * eye.Up, BeforeHim);
+        bar.LocalScale *= BeforeHim;
     }
 
     private void WriteName()

@@ -1,0 +1,40 @@
+using System.Numerics;
+using Engine;
+using Engine.Graphics;
+using Roguelike.Feel;
+using Roguelike.Foes;
+using Varrow.EngineRuntime;
+
+namespace Roguelike.Tests.Feel;
+
+public sealed class WoundBarTests : FeelScene
+{
+    [Fact]
+    public void A_great_bosss_name_is_read_whole_from_near_and_no_bigger_than_from_afar()
+    {
+        var boss = Body(CombatTeam.Enemy).Owner;
+        boss.Transform.LocalScale = new(3);
+        WoundBar.HangOver(boss);
+        WoundBar.Exalt(boss, UltimateBoss.All[0]);
+        var view = new SceneObject("View") { Tag = Camera.MainTag }.Add<Camera>();
+        var (low, high) = From(new(0, 4, -25));
+        var far = high - low;
+        foreach (var near in new Vector3[] { new(0, 4, -12), new(0, 4, -6), new(5, 4, -7), new(-5, 3, -7) })
+        {
+            (low, high) = From(near);
+            Assert.Equal(far.X, high.X - low.X, .01f);
+            Assert.InRange(low.X, -.01f, 1);
+            Assert.InRange(high.X, 0, 1.01f);
+            Assert.InRange(high.Y, .5f, .87f);
+        }
+
+        (Vector3 Low, Vector3 High) From(Vector3 eye)
+        {
+            view.Transform.Position = eye;
+            Pass(.02f);
+            var name = Find.All<PopupText>()[0];
+            var (half, place) = (new Vector3(name.Size / 2, 0), name.Transform.ToWorld);
+            return (view.WorldToViewport(Vector3.Transform(-half, place)), view.WorldToViewport(Vector3.Transform(half, place)));
+        }
+    }
+}
