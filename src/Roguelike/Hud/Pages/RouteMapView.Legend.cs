@@ -57,7 +57,10 @@ public sealed partial class RouteMapView
             RouteSign(roads, new(0, y + 36), alive[i].Boss);
             Paragraph(alive[i].Boss.Name, TextRole.Emphasis, y);
         }
-        Paragraph("Never leave a coloured road, and its lord waits at the end.", TextRole.Body, RowAt(alive.Length, alive.Length + 1) + 40);
+        Paragraph(
+            alive[0].Nodes[^1] == alive[0].Whole[^1] ? "Never leave a coloured road, and its lord waits at the end."
+                : "Never leave a coloured road, and its lord waits at the end of the next map.",
+            TextRole.Body, RowAt(alive.Length, alive.Length + 1) + 40);
 
         void Paragraph(string english, TextRole role, float top)
         {
