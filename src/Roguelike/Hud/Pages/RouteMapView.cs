@@ -57,7 +57,8 @@ public sealed partial class RouteMapView : Component
     {
         var open = ExitGate.AnyOpen;
         var here = game.Hero != null ? game.Hero.Transform.Position : default;
-        if (open && !gatesWereOpen) (autoFrom, autoUntil) = (here, Clock.RealNow + AutoSeconds);
+        // Where it would lie, a hoard that still waits calls the player.
+        if (open && !gatesWereOpen && RewardChest.Waiting == null) (autoFrom, autoUntil) = (here, Clock.RealNow + AutoSeconds);
         gatesWereOpen = open;
         if (((here - autoFrom) with { Y = 0 }).Length() > WalkOffDistance) autoUntil = 0;
         var shown = game.State == RunState.Playing && (held || Pinned || Clock.RealNow < autoUntil);

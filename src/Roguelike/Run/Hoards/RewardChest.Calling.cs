@@ -24,6 +24,8 @@ public sealed partial class RewardChest
             else Herald.Tell(new News.Way("The hoard waits", () => Side(game), 2.5f));
             yield return Wait.Seconds(4);
         }
+        // Whoever went on without it is shown the way in the next arena.
+        if (Waiting == this) Waiting = null;
     }
 
     private string? Side(RoguelikeGameController? game) => WayFrom(game) is { } way ? Bearing.Of(way) : null;
