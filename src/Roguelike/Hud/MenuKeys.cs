@@ -4,7 +4,7 @@ namespace Roguelike.Hud;
 public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
 {
     /// <summary>Right after the end a press still belongs to the fight.</summary>
-    private const float RestartPatience = 1;
+    private const float RestartPatience = 2;
 
     /// <summary>Keys that only modify others, choose among the selectors or lead back begin nothing.</summary>
     private static readonly Key[] Idle =

@@ -90,7 +90,7 @@ public sealed class WholeRunTests : IDisposable
         var saved = MetaSave.Current.Stones;
         Assert.Equal(stones + run.StonesKept, saved);
         // He is to see how it ended.
-        Pass(65);
+        Pass(125);
         Tap(again);
         Pass(2);
         Assert.Equal(RunState.Title, run.State);
