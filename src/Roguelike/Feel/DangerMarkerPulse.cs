@@ -11,7 +11,7 @@ public sealed class DangerMarkerPulse : Component, IDisposable
     private Renderer? marker, closing;
     private Transform? follow;
     private float duration = 1, elapsed, pace = 1, closeFrom = 1;
-    private bool lane;
+    private bool lane, held;
 
     /// <param name="follow">Whom the marker stays under and turns with.</param>
     /// <param name="closing">The shape that counts down.</param>
@@ -24,9 +24,13 @@ public sealed class DangerMarkerPulse : Component, IDisposable
         (this.follow, this.closing, this.closeFrom, this.lane) = (follow, closing, closeFrom, lane);
     }
 
-    /// <summary>The blow lands at another time than was said: what closes over the warning slows down or hurries, so as to be there.</summary>
+    /// <summary>
+    /// The blow lands at another time than was said: what closes over the warning slows down or hurries, so as to be there. As long as
+    /// this is said in every frame, the warning stays: a guest may hear only after that time that the blow is held up.
+    /// </summary>
     public void CloseBy(float time)
     {
+        held = true;
         if (elapsed < duration && time > Clock.Now) pace = (duration - elapsed) / (time - Clock.Now);
     }
 
@@ -46,6 +50,8 @@ public sealed class DangerMarkerPulse : Component, IDisposable
     protected override void OnUpdate()
     {
         elapsed += Clock.Delta * pace;
+        if (held) elapsed = MathF.Min(elapsed, duration);
+        held = false;
         if (elapsed >= duration + Lingers)
         {
             Owner.Destroy();
