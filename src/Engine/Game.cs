@@ -92,15 +92,17 @@ public static class Game
     }
 
     /// <summary>Lets frames run until something has ended that goes on with them; for tests and tools without a loop of their own.</summary>
+    /// <param name="seconds">Counted in frames of a thousandth each: where others keep the machine busy it has longer.</param>
     public static void StepUntil(Func<Task> work, float seconds = 10)
     {
         using var stay = FrameContext.Enter();
-        var began = Stopwatch.GetTimestamp();
         var task = work();
-        while (!task.IsCompleted)
+        for (var frames = 0; !task.IsCompleted; frames++)
         {
-            if (Stopwatch.GetElapsedTime(began).TotalSeconds > seconds) throw new TimeoutException($"It hadn't ended after {seconds} s.");
+            if (frames > 1000 * seconds) throw new TimeoutException($"It hadn't ended after {seconds} s.");
             Step();
+            // What it waits for is done on other threads.
+            Thread.Sleep(1);
         }
         task.GetAwaiter().GetResult();
     }
