@@ -53,8 +53,6 @@ public static class CoopBoons
 
     private static void HandleOffer(Connection host, OfferMessage offer)
     {
-        var chest = ChestOf(offer.ChestNetId);
-        if (chest != null) chest.ShowClaimed();
         RewardChest.OfferNetworkChoices(Cards(offer), index =>
         {
             host.Send(new PickMessage(offer.ChestNetId, index));
@@ -63,17 +61,10 @@ public static class CoopBoons
         });
     }
 
-    private static RewardChest? ChestOf(uint id)
-    {
-        var found = RoguelikeNetworkManager.Find(id);
-        return found != null ? found.Get<RewardChest>() : null;
-    }
-
     private static void HandlePick(Connection sender, PickMessage pick)
     {
-        var chest = ChestOf(pick.ChestNetId);
         var picker = sender.Player != null ? sender.Player.Get<PlayerController>() : null;
-        if (chest != null) chest.Choose(picker, pick.Index);
+        RoguelikeNetworkManager.Find(pick.ChestNetId).OrNull()?.Get<RewardChest>().OrNull()?.Choose(picker, pick.Index);
     }
 
     internal readonly record struct OfferMessage(uint ChestNetId, string[] Labels, string[] Descriptions, byte[] Rarities);
