@@ -53,6 +53,16 @@ internal sealed class FarMachine : IDisposable
 
     public void Poll() => link.PollEvents();
 
+    public void Pass(int frames)
+    {
+        for (; frames > 0; frames--)
+        {
+            Poll();
+            Game.Step();
+            Thread.Sleep(1);
+        }
+    }
+
     private static HeroNetwork[] Heroes() => Find.All<HeroNetwork>();
 
     /// <summary>Says what the host wants to hear first; whatever else he tells is for a real game.</summary>

@@ -96,7 +96,7 @@ public sealed class GuestScreenTests
             for (var hits = 0; hits < 3; hits++)
             {
                 giant.Self!.Receiver.ApplyDamage(new(30, canEvade: false));
-                Pass(guest, 3);
+                guest.Pass(3);
             }
             guest.Until(() => !giant.IsWindingUp);
         });
@@ -128,19 +128,9 @@ public sealed class GuestScreenTests
             guest.Hero.PlayerId = "Borz";
             CoopSeats.Seat(guest.Hero);
             during?.Invoke(guest);
-            Pass(guest, 10);
+            guest.Pass(10);
         }
         RoguelikeNetworkManager.StopSession();
         return tape;
-    }
-
-    private static void Pass(FarMachine guest, int frames)
-    {
-        for (; frames > 0; frames--)
-        {
-            guest.Poll();
-            Game.Step();
-            Thread.Sleep(1);
-        }
     }
 }

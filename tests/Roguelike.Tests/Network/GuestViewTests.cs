@@ -48,11 +48,11 @@ public sealed class GuestViewTests
                 for (var fall = 0; fall < 2; fall++)
                 {
                     // Where he stands is told every other frame.
-                    Pass(guest, 1 + fall / 60f);
+                    guest.Pass(60 + fall);
                     guest.Hero.Get<HealthComponent>()!.SetCurrentAndMaxHealth(0, 100);
                     // He rises far from whoever stands over him.
                     ArenaMapDirector.MoveBody(Valley.Run.Hero, guest.Hero.Transform.Position, Quaternion.Identity);
-                    Pass(guest, PvpRules.RespawnSeconds + 1.5f);
+                    guest.Pass((int)(60 * (PvpRules.RespawnSeconds + 1.5f)));
                 }
             }
             RoguelikeNetworkManager.StopSession();
@@ -89,7 +89,7 @@ public sealed class GuestViewTests
             RoguelikeNetworkManager.Share(hoard, Hoard.Chest);
             hoard.Get<RewardChest>()!.Unseal();
             Valley.Pass(5);
-            using (FarMachine guest = new(tape)) Pass(guest, 1);
+            using (FarMachine guest = new(tape)) guest.Pass(60);
             RoguelikeNetworkManager.StopSession();
         }
         using Valley seen = new();
@@ -97,15 +97,5 @@ public sealed class GuestViewTests
         host.Tell(tape, static () => { });
         Assert.Equal(!opened, RewardChest.Waiting != null);
         RoguelikeNetworkManager.StopSession();
-    }
-
-    private static void Pass(FarMachine guest, float seconds)
-    {
-        for (var i = 0; i < 60 * seconds; i++)
-        {
-            guest.Poll();
-            Game.Step();
-            Thread.Sleep(1);
-        }
     }
 }
