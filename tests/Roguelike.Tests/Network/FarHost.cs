@@ -28,19 +28,18 @@ internal sealed class FarHost : IDisposable
     }
 
     /// <summary>Tells each frame's news at once, and waits until they are there.</summary>
-    public void Tell(IReadOnlyList<FarMachine.Heard> tape, Action look)
+    /// <param name="pace">How many frames go by here for each of them; above 1 the host's machine is a slow one.</param>
+    public void Tell(IReadOnlyList<FarMachine.Heard> tape, Action look, int pace = 1)
     {
         var told = 0;
         for (var frame = tape[0].Frame; told < tape.Count; frame++)
         {
             for (; told < tape.Count && tape[told].Frame <= frame; told++) guest!.Send(tape[told].Packed, DeliveryMethod.ReliableOrdered);
-            var patience = 1000;
-            do
+            for (var passed = 0; passed < pace || arrived < told && passed < 1000; passed++)
             {
                 Pass();
                 look();
             }
-            while (arrived < told && patience-- > 0);
         }
     }
 

@@ -108,7 +108,7 @@ public sealed class GuestScreenTests
             if (Find.First<UlmarGiant>() is not { IsWindingUp: true }) return;
             if (Find.First<DangerMarkerPulse>() != null) announced++;
             else bare++;
-        });
+        }, pace: 2);
         RoguelikeNetworkManager.StopSession();
         Assert.True(announced > 30 && bare < 6, $"announced for {announced} frames, and for {bare} not");
     }
