@@ -6,7 +6,6 @@ namespace Content.Sounds.Recipes;
 /// <summary>Horns, drums and strings that tell the fighters what comes.</summary>
 public static class Signals
 {
-    /// <summary>An ox horn overblown from its ground note to the fifth above.</summary>
     /// <summary>Somebody who lay there gets up again: breath comes back, and a bowl tells the others.</summary>
     public static Sound Rises(Dice dice)
     {
@@ -15,6 +14,7 @@ public static class Signals
             .Add(Bowl(dice, 294, 1.9f), 0.5f, 0.42f).Add(Bowl(dice, 440, 1.7f), 0.4f, 0.54f).Near(dice, 0.1f);
     }
 
+    /// <summary>An ox horn overblown from its ground note to the fifth above.</summary>
     public static Sound Horn(Dice dice) => Blow(dice, 2.6f, 146, [(0, 1), (0.62f, 1), (0.7f, 1.5f), (1.75f, 1.5f)], 1.9f);
 
     public static Sound Blow(Dice dice, float length, float note, (float Time, float Step)[] steps, float end)
@@ -56,12 +56,17 @@ public static class Signals
         .Add(Drum(dice, 58, 480, 1.1f), 1, 0.24f)
         .Saturate(3).Valley(dice, 0.16f);
 
-    /// <summary>A gut string on a small wooden body, plucked with the nail.</summary>
+    /// <summary>
+    /// Two gut strings on a small wooden body, plucked with the nail. No pair is quite in tune, and what the one has left after the
+    /// first moment beats softly against the other.
+    /// </summary>
     public static Sound Lute(Dice dice, float note, float fall, float softness, float seconds)
     {
-        var gut = Strings.Pluck(dice, note, fall, softness, seconds);
+        var gut = Strings.Pluck(dice, note, fall, softness, seconds)
+            .Add(Strings.Pluck(dice, note * dice.Between(1.001f, 1.003f), fall * 1.8f, softness, seconds), 0.4f, 0.002f);
         var body = gut.Copy().Through(Material.Board.Piece(dice, 205, 2500));
-        return new Sound(seconds).Add(gut, 0.7f).Add(body, 0.5f).Add(Air.Puff(dice, 2600, 0.6f, 0.001f, 0.014f), 0.16f);
+        return new Sound(seconds).Add(gut, 0.7f).Add(body, 0.5f).Add(Air.Puff(dice, 2600, 0.6f, 0.001f, 0.014f), 0.16f)
+            .Shape(Hushed(seconds));
     }
 
     /// <summary>Hammered bronze: no bowl is quite round, so every partial beats slowly against its neighbour.</summary>
@@ -69,8 +74,11 @@ public static class Signals
     {
         var sound = new Sound(seconds);
         Ringing.Shimmer(sound, 0, Material.Bronze.Piece(dice, note, 4200), 1.004f, 1);
-        return sound.Add(Air.Puff(dice, note * 5, 0.6f, 0.0008f, 0.02f), 0.3f);
+        return sound.Add(Air.Puff(dice, note * 5, 0.6f, 0.0008f, 0.02f), 0.3f).Shape(Hushed(seconds));
     }
+
+    /// <summary>A hand is laid on what still rings.</summary>
+    private static Course Hushed(float end) => Course.Line((0.6f * end, 1), (end, 0));
 
     /// <summary>A strum with the backs of the fingers across four strings, over a bronze bowl.</summary>
     public static Sound AbilityCue(Dice dice) => new Sound(0.8f)

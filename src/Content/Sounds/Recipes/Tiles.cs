@@ -15,7 +15,7 @@ public static class Tiles
         .Add(Ringing.Strike(dice, Material.Stone, 690, 4000, 0.1f), 0.7f)
         .Add(Ringing.Strike(dice, Material.Stone, 940, 4000, 0.1f), 0.6f, 0.028f)
         .Add(Ringing.Strike(dice, Material.Board, 210, 1500, 0.2f), 0.5f, 0.002f)
-        .Add(Signals.Lute(dice, 587, 0.5f, 0.35f, 0.55f), 0.4f, 0.03f);
+        .Add(Signals.Lute(dice, 587, 0.5f, 0.35f, 0.55f), 0.24f, 0.03f);
 
     public static Sound Win(Dice dice) => Play(dice, new Sound(3), 0.13f, [294, 370, 440, 587, 0, 440, 587, 740, 880])
         .Add(Signals.Bowl(dice, 294, 2), 0.5f, 1.04f).Near(dice, 0.14f);

@@ -3,7 +3,7 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Synthesis;
 
-/// <summary>Plucked strings: a burst that runs round and round a loop and loses its edge on the way.</summary>
+/// <summary>Plucked strings: the kink that the nail made runs round and round a loop and loses its edge on the way.</summary>
 public static class Strings
 {
     /// <param name="softness">0 keeps wire bright, 1 makes gut dull.</param>
@@ -12,32 +12,32 @@ public static class Strings
     {
         var sound = new Sound(seconds);
         var samples = sound.Samples;
-        var damping = 0.5f * softness;
-        // The averaging below delays by its own share of a sample.
+        // A short string passes its ends more often, so it may lose less each time.
+        var damping = 0.5f * softness * MathF.Min(1, 100 / frequency);
+        // The averaging below delays by its own share of a sample, and the all-pass by the rest: it dulls nothing.
         var period = Sound.Rate / frequency - damping;
-        var whole = (int)period;
-        var tune = period - whole;
+        var cord = new float[(int)(period - 0.2f)];
+        var rest = period - cord.Length;
+        var tune = (1 - rest) / (1 + rest);
         var keep = MathF.Exp(-6.9078f / (fall * frequency));
-        var cord = new float[whole + 2];
+        var nail = cord.Length * dice.Between(0.07f, 0.13f);
         float smooth = 0, mean = 0;
         for (var i = 0; i < cord.Length; i++)
         {
-            smooth += (1 - 0.6f * softness) * (dice.Around(1) - smooth);
+            smooth += (1 - 0.6f * softness) * ((i < nail ? 1 : 0) + dice.Around(0.12f) - smooth);
             cord[i] = smooth;
             mean += smooth / cord.Length;
         }
         for (var i = 0; i < cord.Length; i++) cord[i] -= mean;
-        var at = 0;
-        var last = 0f;
-        for (var i = 0; i < samples.Length; i++)
+        float before = 0, value = 0;
+        for (int i = 0, at = 0; i < samples.Length; i++)
         {
-            var next = at + 1 == cord.Length ? 0 : at + 1;
-            var after = next + 1 == cord.Length ? 0 : next + 1;
-            var value = float.Lerp(cord[after], cord[next], tune);
+            var last = value;
+            value = tune * (cord[at] - last) + before;
+            before = cord[at];
             samples[i] = value;
             cord[at] = keep * ((1 - damping) * value + damping * last);
-            last = value;
-            at = next;
+            if (++at == cord.Length) at = 0;
         }
         return sound;
     }
