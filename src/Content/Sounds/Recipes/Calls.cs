@@ -74,7 +74,7 @@ public static class Calls
         return new Sound(5)
             .Add(Signals.Bowl(dice, 294, 3.6f), 0.5f)
             .Add(cock.High(500).Low(4200).Valley(dice, 0.5f), 0.45f, 0.15f)
-            .Add(Pipe(dice, (0, 587), (0.5f, 659), (0.75f, 740), (1.15f, 880), (2, 740), (2.3f, 880)), 0.5f, 1.7f)
+            .Add(Pipe(dice, (0, 587), (0.5f, 659), (0.75f, 740), (1.15f, 880), (2, 740), (2.3f, 880)), 0.36f, 1.7f)
             .Valley(dice, 0.24f);
     }
 
@@ -144,7 +144,7 @@ public static class Calls
             var (at, note) = notes[i];
             var length = (i + 1 < notes.Length ? notes[i + 1].Time - at : 0.9f) + 0.04f;
             sound.Add(Whistling.Call(dice, length, Course.Line((0, note * 0.97f), (0.05f, note), (length, note)),
-                Course.Line((0, 0), (0.04f, 1), (length * 0.7f, 0.7f), (length, 0)), 0.16f, 0.18f),
+                Course.Line((0, 0), (0.04f, 1), (length * 0.7f, 0.45f), (length, 0)), 0.16f, 0.18f).Saturate(1.6f),
                 dice.Between(0.7f, 0.85f), at);
         }
         return sound;

@@ -6,6 +6,9 @@ namespace Content.Sounds.Recipes;
 /// <summary>Horns, drums and strings that tell the fighters what comes.</summary>
 public static class Signals
 {
+    /// <summary>A bowl's rim bends into 4, 6, 8 and more arcs.</summary>
+    private static readonly Material Rim = Material.Bronze with { Ratios = [1, 2.74f, 5.05f, 7.9f, 11.2f] };
+
     /// <summary>Somebody who lay there gets up again: breath comes back, and a bowl tells the others.</summary>
     public static Sound Rises(Dice dice)
     {
@@ -69,11 +72,16 @@ public static class Signals
             .Shape(Hushed(seconds));
     }
 
-    /// <summary>Hammered bronze: no bowl is quite round, so every partial beats slowly against its neighbour.</summary>
+    /// <summary>Hammered bronze: no bowl is quite round, so every partial beats against a neighbour at a pace of its own.</summary>
     public static Sound Bowl(Dice dice, float note, float seconds)
     {
         var sound = new Sound(seconds);
-        Ringing.Shimmer(sound, 0, Material.Bronze.Piece(dice, note, 4200), 1.004f, 1);
+        var partials = Rim.Piece(dice, note, 1500);
+        Ringing.Into(sound, 0, partials, 1);
+        Ringing.Into(sound, 0, Array.ConvertAll(partials, partial => partial with
+        {
+            Frequency = partial.Frequency + dice.Between(0.7f, 3.5f), Level = partial.Level * dice.Between(0.15f, 0.6f),
+        }), 1);
         return sound.Add(Air.Puff(dice, note * 5, 0.6f, 0.0008f, 0.02f), 0.3f).Shape(Hushed(seconds));
     }
 
