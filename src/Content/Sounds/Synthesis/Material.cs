@@ -23,7 +23,7 @@ public sealed record Material(float[] Ratios, float Quality, float LongestFall, 
     public static readonly Material Clay = new([1, 1.41, 1.78, 2.32, 3.05, 3.9, 5.1], 75, 0.22f, 0.1f);
     public static readonly Material Wood = new([1, 1.52, 2.13, 2.76, 3.6, 4.7, 6.1, 7.9], 17, 0.3f, 0.1f);
     public static readonly Material Board = new([1, 1.27, 1.74, 2.38, 2.9, 3.63, 4.5, 5.9], 11, 0.3f, 0.1f);
-    public static readonly Material Skin = new([1, 1.59, 2.14, 2.3, 2.65, 2.92, 3.16, 3.5, 4.06, 4.6], 48, 0.95f, 0.01f, 14);
+    public static readonly Material Skin = new([1, 1.59, 2.14, 2.3, 2.65, 2.92, 3.16, 3.5, 4.06, 4.6], 160, 1.4f, 0.01f, 14);
     public static readonly Material Flesh = new([1, 1.45, 2.1, 2.9, 4.2], 5, 0.25f, 0.1f);
     public static readonly Material Earth = new([1, 1.34, 1.9, 2.6], 5.5f, 0.6f, 0.12f);
 
