@@ -12,15 +12,20 @@ public static class Bows
         return Thumps.Strain(dice, length, dice.Vary(760, 0.2f)).Add(Thumps.Cloth(dice, length * 0.7f), 0.12f);
     }
 
-    public static Sound Loose(Dice dice)
+    /// <summary>The limbs jerk to a halt, which one feels; the string snaps, and feathers hiss away.</summary>
+    public static Sound Loose(Dice dice) => new Sound(0.42f)
+        .Add(Thumps.Thump(dice, dice.Vary(88, 0.16f), 0.3f), 0.9f)
+        .Add(Strings.Pluck(dice, dice.Vary(128, 0.14f), 0.3f, 0.7f, 0.36f), 0.5f)
+        .Add(Ringing.Strike(dice, Material.Wood, dice.Vary(340, 0.18f), 2600, 0.16f), 0.14f)
+        .Add(Air.Puff(dice, dice.Vary(5200, 0.2f), 0.4f, 0.0006f, 0.036f), 0.75f)
+        .Add(Feathers(dice, 0.34f), 0.36f, 0.01f);
+
+    /// <summary>An arrow that leaves: its hiss sinks as it goes.</summary>
+    internal static Sound Feathers(Dice dice, float seconds)
     {
-        var cord = Strings.Pluck(dice, dice.Vary(128, 0.14f), 0.24f, 0.6f, 0.36f);
-        return new Sound(0.4f)
-            .Add(cord, 0.9f)
-            .Add(Thumps.Thump(dice, dice.Vary(98, 0.16f), 0.25f), 0.5f)
-            .Add(Ringing.Strike(dice, Material.Wood, dice.Vary(340, 0.18f), 2600, 0.16f), 0.4f)
-            .Add(Air.Puff(dice, 3200, 0.6f, 0.0006f, 0.016f), 0.3f)
-            .Add(Air.Cut(dice, 0.26f, Course.Swell(0.05f, 0.26f, 0.8f), 700, 0.4f), 0.2f).Saturate(1.5f);
+        var pitch = dice.Between(2600, 4400);
+        return Air.White(dice, seconds).Band(Course.Slide(pitch, pitch * 0.5f, seconds), 0.9f)
+            .Shape(Course.Hit(0.014f, seconds * 1.1f) * Course.Unsteady(dice, 0.4f, 45, seconds));
     }
 
     /// <summary>The head bites, and the shaft goes on quivering.</summary>

@@ -26,8 +26,8 @@ public static class Engines
             .Add(Ringing.Strike(dice, Material.Iron, dice.Vary(1250, 0.1f), 6000, 0.06f), 0.12f)
             .Add(Ringing.Strike(dice, Frame, dice.Vary(104, 0.12f), 2400, 0.4f), 1, BallistaRelease)
             .Add(Thumps.Thump(dice, dice.Vary(72, 0.1f), 0.4f), 0.9f, BallistaRelease)
-            .Add(Strings.Pluck(dice, dice.Vary(66, 0.1f), 0.4f, 0.5f, 0.6f), 0.7f, BallistaRelease)
-            .Add(Air.Puff(dice, 2800, 0.5f, 0.0005f, 0.05f), 0.6f, BallistaRelease)
+            .Add(Strings.Pluck(dice, dice.Vary(66, 0.1f), 0.4f, 0.5f, 0.6f), 0.5f, BallistaRelease)
+            .Add(Air.Puff(dice, 2800, 0.5f, 0.0005f, 0.07f), 1, BallistaRelease)
             .Add(Air.Cut(dice, 0.5f, Course.Swell(0.06f, 0.5f, 0.8f), 620, 0.4f), 0.3f, BallistaRelease)
             .Saturate(1.5f);
         for (var i = 0; i < Clicks; i++)

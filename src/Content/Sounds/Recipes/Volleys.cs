@@ -13,17 +13,11 @@ public static class Volleys
     public static Sound Rank(Dice dice)
     {
         var sound = new Sound(1.1f);
-        for (var i = 0; i < 8; i++)
-            sound.Add(Bows.Loose(dice), dice.Between(0.4f, 0.85f), i == 0 ? 0 : 0.2f * MathF.Pow(dice.Next(), 1.4f));
-        for (var i = 0; i < 6; i++)
-        {
-            var length = dice.Between(0.4f, 0.6f);
-            var pitch = dice.Between(1300, 2700);
-            sound.Add(Air.White(dice, length).Band(Course.Slide(pitch, pitch * 0.62f, length), 16)
-                .Shape(Course.Swell(length * 0.3f, length, 1.4f) * Course.Unsteady(dice, 0.5f, 30, length)),
-                dice.Between(0.1f, 0.24f), 0.05f + 0.16f * dice.Next());
-        }
-        return sound.Saturate(1.2f).Near(dice, 0.1f).Low(Melee.FromAbove, 0.55f);
+        for (var i = 0; i < 5; i++)
+            sound.Add(Bows.Loose(dice), dice.Between(0.4f, 0.85f), i == 0 ? 0 : 0.18f * dice.Next());
+        for (var i = 0; i < 9; i++)
+            sound.Add(Bows.Feathers(dice, dice.Between(0.5f, 0.9f)), dice.Between(0.12f, 0.3f), 0.2f * dice.Next());
+        return sound.Near(dice, 0.1f).Low(Melee.FromAbove, 0.55f);
     }
 
     public static Sound InEarth(Dice dice) => new Sound(0.34f)
