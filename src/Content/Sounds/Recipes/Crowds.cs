@@ -21,7 +21,7 @@ public static class Crowds
         var strokes = Spread(dice, Few(dice, 14, take => Melee.Blow(dice, take), 3600));
         for (var i = 0; i < blows; i++) Lay(dice, loop, strokes, i, blows, 0.12f, 0.6f);
         var voices = Few(dice, 12, take => Shout(dice, take), 2600);
-        for (var i = 0; i < shouts; i++) Lay(dice, loop, voices, i, shouts, 0.12f, 0.3f);
+        for (var i = 0; i < shouts; i++) Lay(dice, loop, voices, i, shouts, 0.14f, 0.65f);
         var surge = Course.Unsteady(dice, 0.3f, 0.7f, length);
         return loop
             .Add(Outdoors.Loop(dice, length, air => air.Band(95, 0.5f)
