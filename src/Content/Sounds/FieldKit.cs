@@ -60,7 +60,7 @@ public static class FieldKit
         new(Default, -4, new("rivalHouseFalls", Role.Weight, 4, Tidings.RivalHouseFalls)),
         new(Horn, -6, new("rivalGains", Role.Signal, 1, Tidings.RivalGains)),
 
-        new(Default, 0, new("lootSounds", Role.Interface, 2, Tokens.Loot)),
+        new(Default, 0, new("lootSounds", Role.Interface, 2, Tokens.Loot, glitters: true)),
         new(Default, -3, new("favourGained", Role.Interface, 1, Tokens.Favour)),
         new(Default, -7, new("favourEnds", Role.Interface, 1, Tokens.FavourEnds)),
         new(Horn, -2, new("barrageCall", Role.Signal, 1, Tokens.Barrage)),

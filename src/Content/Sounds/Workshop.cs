@@ -27,7 +27,8 @@ public static class Workshop
     {
         var sound = recipe.Make(new Dice(Seed(recipe.Slot, take)), new Take(take));
         Mastering.Finish(sound, recipe.Role.Loudness, recipe.Loop);
-        return new SoundClip(recipe.Takes > 1 ? $"{recipe.Slot}{take + 1}" : recipe.Slot, sound.Samples);
+        var name = recipe.Takes > 1 ? $"{recipe.Slot}{take + 1}" : recipe.Slot;
+        return recipe.Glitters ? new SoundClip(name, sound.Glitter().Samples, 2 * Sound.Rate) : new SoundClip(name, sound.Samples);
     }
 
     private static int Seed(string slot, int take)

@@ -3,27 +3,32 @@ namespace Engine.Audio;
 /// <summary>A finished mono sound, measured once and never changed.</summary>
 public sealed class SoundClip
 {
-    /// <summary>Samples a second, the same for every clip.</summary>
+    /// <summary>Samples a second of every clip that needn't be finer.</summary>
     public const int Rate = 22050;
 
     private readonly float[] samples;
 
     /// <param name="samples">Taken over, not copied.</param>
-    public SoundClip(string name, float[] samples)
+    /// <param name="pace">Samples a second.</param>
+    public SoundClip(string name, float[] samples, int pace = Rate)
     {
         if (samples.Length == 0) throw new ArgumentException($"The sound \"{name}\" has no samples.", nameof(samples));
         Name = name;
+        Pace = pace;
         this.samples = samples;
-        Loudness = Audio.Loudness.Momentary(samples);
+        Loudness = Audio.Loudness.Momentary(samples, pace);
         foreach (var sample in samples) Peak = MathF.Max(Peak, MathF.Abs(sample));
     }
 
     public string Name { get; }
 
+    /// <summary>Samples a second.</summary>
+    public int Pace { get; }
+
     public ReadOnlySpan<float> Samples => samples;
 
     /// <summary>In seconds at normal pitch.</summary>
-    public float Length => samples.Length / (float)Rate;
+    public float Length => samples.Length / (float)Pace;
 
     /// <summary>The loudest 400 ms as the ear weighs them, in LUFS.</summary>
     public float Loudness { get; }

@@ -14,7 +14,7 @@ internal struct Strand
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public bool Lay(Wish wish, Span<float> stereo, Span<float> mono, int rate)
     {
-        var frames = Resampler.Read(Clip!.Samples, ref Place, wish.Step(rate), wish.Loop, mono);
+        var frames = Resampler.Read(Clip!.Samples, ref Place, wish.Step(Clip, rate), wish.Loop, mono);
         if (wish.Cutoff > 0)
         {
             var filter = dull;
@@ -40,7 +40,7 @@ internal struct Strand
     public bool Skip(Wish wish, int frames, int rate)
     {
         (Left, Right) = (0, 0);
-        Place += wish.Step(rate) * frames;
+        Place += wish.Step(Clip!, rate) * frames;
         var length = Clip!.Samples.Length;
         if (Place < length) return true;
         if (wish.Loop) Place %= length;

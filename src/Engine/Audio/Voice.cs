@@ -74,13 +74,13 @@ public sealed class Voice(Mixer mixer)
     {
         get
         {
-            lock (mixer.Gate) return (float)(place / SoundClip.Rate);
+            lock (mixer.Gate) return (float)(place / (clip?.Pace ?? SoundClip.Rate));
         }
         set
         {
             lock (mixer.Gate)
             {
-                place = Math.Clamp(value * (double)SoundClip.Rate, 0, clip?.Samples.Length ?? 0);
+                place = clip is null ? 0 : Math.Clamp(value * (double)clip.Pace, 0, clip.Samples.Length);
                 start++;
             }
         }
@@ -135,7 +135,7 @@ public sealed class Voice(Mixer mixer)
     {
         if (!playing || clip is null) return false;
         var length = clip.Samples.Length;
-        place += MathF.Max(Pitch, 0) * seconds * (double)SoundClip.Rate;
+        place += MathF.Max(Pitch, 0) * seconds * (double)clip.Pace;
         if (place < length) return true;
         if (Loop) place %= length;
         else Halt();

@@ -5,5 +5,5 @@ namespace Engine.Audio;
 internal readonly record struct Wish(float Pitch, bool Loop, float Left, float Right, float Cutoff, int Priority)
 {
     /// <summary>Samples of the clip for each frame.</summary>
-    public double Step(int rate) => MathF.Max(Pitch, 0) * (double)SoundClip.Rate / rate;
+    public double Step(SoundClip clip, int rate) => MathF.Max(Pitch, 0) * (double)clip.Pace / rate;
 }

@@ -33,6 +33,26 @@ public class MixerTests
     }
 
     [Fact]
+    public void A_finer_clip_sounds_as_high_and_as_long_as_any_other()
+    {
+        const int pace = 2 * SoundClip.Rate;
+        var voice = new Voice(mixer)
+        {
+            Clip = new("fine", [.. Enumerable.Range(0, pace).Select(i => MathF.Sin(MathF.Tau * 440 * i / pace))], pace),
+        };
+        voice.Play();
+
+        Assert.InRange(Crossings(Left(Hear(0.4f))) / 0.4f, 430, 450);
+        mixer.Pass(0.3f);
+        Assert.Equal(0.7f, voice.Time, 0.01f);
+        voice.Time = 0.9f;
+        Hear(0.08f);
+        Assert.True(voice.Playing);
+        Hear(0.04f);
+        Assert.False(voice.Playing);
+    }
+
+    [Fact]
     public void A_loop_goes_on_without_a_click_at_its_seam()
     {
         var voice = new Voice(mixer) { Clip = Tone(440, 0.5f), Loop = true, Volume = 0.5f };

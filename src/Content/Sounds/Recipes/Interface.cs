@@ -66,7 +66,7 @@ public static class Interface
 
     public static Sound Coins(Dice dice) => new Sound(1.05f)
         .Add(Grains.Pour(dice, 0.62f, 110, Course.Line((0, 1), (0.2f, 0.6f), (0.62f, 0.05f)), Material.Coin,
-            (2600, 6400), 14000), 0.75f)
+            (3400, 8200), 16000), 0.75f)
         .Add(Thumps.Cloth(dice, 0.2f), 0.16f)
         .Add(Thumps.Tick(dice, 240, 0.1f), 0.2f, 0.03f);
 }

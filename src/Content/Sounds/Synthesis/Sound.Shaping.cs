@@ -74,6 +74,19 @@ public sealed partial class Sound
         return this;
     }
 
+    /// <summary>
+    /// Twice the samples for the same time. Above 11 kHz stands a softer mirror image of what lies below: nobody can tell where partials
+    /// that high belong, but coins are dull without them.
+    /// </summary>
+    public Sound Glitter()
+    {
+        var finer = Copy().Extend(Seconds).Bend(0.5f);
+        var image = Copy().High(6000).Scale(0.6f).Extend(Seconds).Bend(0.5f);
+        // Every other sample turned over: what was lowest is highest now.
+        for (var i = 0; i < finer.Length; i++) finer.Samples[i] += i % 2 == 0 ? image.Samples[i] : -image.Samples[i];
+        return finer;
+    }
+
     /// <summary>Adds silence at the end, for what is still to ring out.</summary>
     public Sound Extend(float seconds)
     {
