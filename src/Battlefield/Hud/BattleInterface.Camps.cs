@@ -14,6 +14,7 @@ public sealed partial class BattleInterface
     private void WatchCamps()
     {
         WatchOwnCamps();
+        WatchAlarms();
         var spawners = Controller.BattleWaves!.Spawners;
         for (var i = 0; i < spawners.Count; i++)
         {
@@ -36,6 +37,21 @@ public sealed partial class BattleInterface
             Sound("waveSpawnSounds");
         }
     }
+
+    /// <summary>The count of raids is full and yet more come: nobody would guess from where, and what ends them.</summary>
+    private void WatchAlarms()
+    {
+        foreach (var spawner in Controller.BattleWaves!.Spawners)
+        {
+            if (!IsEndless(spawner) || !hinted.Add(DefeatReason.Endless)) continue;
+            calls.Show(spawner.Transform, AttentionIndicatorStyle.WokenCamp);
+            hud.Report(DefeatReason.Endless);
+        }
+    }
+
+    private bool IsEndless(EnemySpawner spawner) =>
+        spawner != null && spawner.IsAlarmed && spawner.IsLastWave && spawner.HasUpcomingWave
+        && spawner.Get<EnemyCamp>()!.AggroVillage == Village;
 
     /// <summary>A camp that was taken sends no more raids, and recruits set out from there until the player chooses his village again.</summary>
     private void WatchOwnCamps()

@@ -92,7 +92,7 @@ public sealed partial class BattleInterface
 
     private string WhyFallen(Village own) => DefeatReason.Of(
         Find.All<Tower>().Count(tower => !tower.IsRuin && tower.OwnerVillage == own), fallenTowers,
-        own.CountAffordable(WarriorType.Archer));
+        own.CountAffordable(WarriorType.Archer), Controller.BattleWaves!.Spawners.Any(IsEndless));
 
     /// <summary>Gives up what the player is about to do or reads, or else the battle, which waits for his answer.</summary>
     private void StepBack()

@@ -9,6 +9,7 @@ public sealed partial class BattleInterface
 {
     private const string Storm = "Your gold pays for a host. Tap a camp to take it";
 
+
     /// <summary>So many raiders are worth a thicket.</summary>
     private const int Crowd = 4;
 
@@ -69,7 +70,7 @@ public sealed partial class BattleInterface
 
     private void TellOfStorming(EntitySelectionTarget? chosen)
     {
-        if (chosen.OrNull()?.Get<EnemyCamp>().OrNull() is { IsCaptured: false, IsAlarmed: false })
-            TellHere("Send them all together: the first one gives the alarm");
+        if (chosen.OrNull()?.Get<EnemyCamp>().OrNull() is { IsCaptured: false } camp)
+            TellHere(camp.IsAlarmed ? DefeatReason.Endless : "Send them all together: the first one gives the alarm");
     }
 }

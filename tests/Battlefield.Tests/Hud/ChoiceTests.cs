@@ -75,6 +75,16 @@ public sealed class ChoiceTests
     }
 
     [Fact]
+    public void Whoever_has_alarmed_a_camp_learns_that_its_raids_only_end_when_he_takes_it()
+    {
+        var (spawner, hud) = (Find.All<EnemySpawner>().First(static spawner => !spawner.IsOptional), Find.First<BattleInterface>()!.Hud!);
+        spawner.SetAlarmMode(true);
+        while (!spawner.IsLastWave) spawner.TriggerNextWave();
+        for (var i = 0; i < 900 && hud.Saying != DefeatReason.Endless; i++) Game.Step();
+        Assert.Equal(DefeatReason.Endless, hud.Saying);
+    }
+
+    [Fact]
     public void The_first_key_finds_a_gift_and_not_the_way_out()
     {
         new SceneObject("Loot").Add<LootDrop>().Open();
