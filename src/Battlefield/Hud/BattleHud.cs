@@ -60,7 +60,8 @@ public sealed partial class BattleHud
         // It comes when there is something to read.
         help.Owner.SetActive(false);
         Narration = new(root);
-        Solid = [Status.Box, Buttons.Row, help.Box, abilities, handle.Box];
+        var crosses = Abilities.Select(static ability => ability.Cancel.Get<Box>()!);
+        Solid = [Status.Box, Buttons.Row, help.Box, abilities, .. crosses, handle.Box];
         Marks = canvas.Box.Group("Marks");
         notice = AnnouncementBanner.Create(canvas.Box);
     }

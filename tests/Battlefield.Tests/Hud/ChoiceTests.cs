@@ -7,6 +7,7 @@ using Battlefield.Hud;
 using Battlefield.Match;
 using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
+using Battlefield.View;
 using Engine;
 using Engine.Canvas;
 using Engine.Input;
@@ -49,6 +50,25 @@ public sealed class ChoiceTests
         Assert.Null(player.SelectedEntity);
         for (var i = 0; i < 3; i++) Game.Step();
         Assert.InRange(Vector3.Distance(player.View.ViewFocusPosition, boss.Transform.Position with { Y = 0 }), 0, 2);
+    }
+
+    [Fact]
+    public void No_mark_lies_on_the_cross_that_ends_aiming()
+    {
+        var (eye, ability) = (Find.First<CameraMove>()!, Find.First<BattleInterface>()!.Hud!.Abilities[0]);
+        ability.Press.Click();
+        for (var i = 0; i < 5; i++) Game.Step();
+        Assert.True(ability.Cancel.Owner.Active);
+        SceneObject raiders = new("Raiders");
+        for (var turn = 0f; turn < MathF.Tau; turn += .05f)
+        {
+            raiders.Transform.Position = eye.ViewFocusPosition + 300 * new Vector3(MathF.Sin(turn), 0, MathF.Cos(turn));
+            Find.First<OffscreenAttentionIndicator>()!.Show(raiders.Transform, AttentionIndicatorStyle.DamagedTower);
+            Game.Step();
+            var mark = Find.All<Box>().Single(static box => box.Owner.Name == "OffscreenAttentionIndicator").OnScreen();
+            var cross = ability.Cancel.Get<Box>()!.OnScreen();
+            Assert.False(mark.Low.X < cross.High.X && cross.Low.X < mark.High.X && mark.Low.Y < cross.High.Y && cross.Low.Y < mark.High.Y);
+        }
     }
 
     [Fact]
