@@ -3,7 +3,7 @@ namespace Roguelike.Network;
 /// <summary>Props that the host raises and every client builds for itself.</summary>
 public static class CoopProps
 {
-    public const byte PropShattered = 3, TreeStruck = 4, PropGone = 5, BrazierDown = 6;
+    public const byte PropShattered = 3, TreeStruck = 4, PropGone = 5, BrazierDown = 6, TreeGone = 7;
 
     private static readonly Dictionary<byte, Action<Vector3, float>> Builders = [];
 

@@ -202,6 +202,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
         joiner.Send(new CoopFx.FxMessage(CoopFx.Kind.Reinforcements, default, waves.PendingCount, 0));
         foreach (var broken in Breakable.Gone) TellProp(CoopProps.PropGone, broken, 0);
         foreach (var (fallen, yaw) in Brazier.Fallen()) TellProp(CoopProps.BrazierDown, fallen, yaw);
+        foreach (var felled in FelledTree.Gone) TellProp(CoopProps.TreeGone, felled, 0);
         if (Engine.Find.First<RoguelikeGameController>() is { State: RunState.Paused })
             joiner.Send(new CoopFx.FxMessage(CoopFx.Kind.HostPause, default, 1, 0));
         RouteNode[] open = [.. ExitGate.Live.Where(static gate => gate.IsOpen).Select(static gate => gate.Node)];

@@ -15,17 +15,28 @@ public sealed class FelledTree : Component
 
     public static bool IsSmall(float height) => height is > 0 and < SmallHeight;
 
+    /// <summary>Where those stood that have fallen in this arena.</summary>
+    public static IEnumerable<Vector3> Gone => All.Where(static felled => felled != null && !FoliageMotion.Trees.Contains(felled.tree))
+        .Select(static felled => felled.tree.Trunk);
+
     /// <summary>False when the tree is too tall or falls already.</summary>
     public static bool Fell(FoliageMotion.Tree? tree, Vector3 push)
     {
-        if (tree is null || tree.Renderer == null) return false;
-        var height = tree.Renderer.Bounds.Size.Y;
-        if (!IsSmall(height)) return false;
-        var felled = tree.Renderer.Get<FelledTree>();
-        if (felled == null) felled = Remember(tree);
-        else if (felled.Enabled) return false;
-        felled.Begin(push, height);
+        var felled = Begin(tree, push);
+        if (felled == null) return false;
+        var at = felled.Transform.Position;
+        AmbientLife.ImpactBits(at, .9f);
+        FoliageMotion.Rustle(at, 2.2f);
+        JuiceKit.PlayWoodBreak(at, .85f);
+        Log.Info("[Roguelike] breakable Tree broken");
         return true;
+    }
+
+    /// <summary>Sinks one that had fallen before this machine joined.</summary>
+    public static void TakeAway(Vector3 trunk)
+    {
+        var felled = Begin(FoliageMotion.NearestTree(trunk, 1), Vector3.UnitZ);
+        if (felled != null) felled.age = FallSeconds + LieSeconds + SinkSeconds;
     }
 
     /// <summary>Stands all of them up again.</summary>
@@ -53,6 +64,18 @@ public sealed class FelledTree : Component
         if (sunk >= 1) Enabled = false;
     }
 
+    private static FelledTree? Begin(FoliageMotion.Tree? tree, Vector3 push)
+    {
+        if (tree is null || tree.Renderer == null) return null;
+        var height = tree.Renderer.Bounds.Size.Y;
+        if (!IsSmall(height)) return null;
+        var felled = tree.Renderer.Get<FelledTree>();
+        if (felled == null) felled = Remember(tree);
+        else if (felled.Enabled) return null;
+        felled.Begin(push, height);
+        return felled;
+    }
+
     private static FelledTree Remember(FoliageMotion.Tree tree)
     {
         var felled = tree.Renderer.Add<FelledTree>();
@@ -70,10 +93,5 @@ public sealed class FelledTree : Component
         Enabled = true;
         if (trunk != null) trunk.IsTrigger = true;
         FoliageMotion.Trees.Remove(tree);
-        var at = Transform.Position;
-        AmbientLife.ImpactBits(at, .9f);
-        FoliageMotion.Rustle(at, 2.2f);
-        JuiceKit.PlayWoodBreak(at, .85f);
-        Log.Info("[Roguelike] breakable Tree broken");
     }
 }

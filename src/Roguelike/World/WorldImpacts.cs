@@ -21,6 +21,7 @@ public static partial class WorldImpacts
         CoopProps.Register(CoopProps.TreeStruck, StrikeNearest);
         CoopProps.Register(CoopProps.PropGone, static (at, _) => Breakable.TakeAway(at));
         CoopProps.Register(CoopProps.BrazierDown, Brazier.LayDown);
+        CoopProps.Register(CoopProps.TreeGone, static (at, _) => FelledTree.TakeAway(at));
     }
 
     public static void Reset()

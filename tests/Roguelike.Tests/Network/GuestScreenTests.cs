@@ -22,7 +22,7 @@ namespace Roguelike.Tests.Network;
 public sealed class GuestScreenTests
 {
     [Fact]
-    public void Who_joins_late_finds_what_lies_broken_and_hears_the_drums_of_a_bosss_wave()
+    public void Who_joins_late_finds_what_lies_broken_or_felled_and_hears_the_drums_of_a_bosss_wave()
     {
         const string drums = "warDrumsLoop";
         Knobs.Wave.Set("8");
@@ -30,7 +30,7 @@ public sealed class GuestScreenTests
         WorldImpacts.RegisterRelays();
         try
         {
-            Vector3 broken = default, fallen = default;
+            Vector3 broken = default, fallen = default, felled = default;
             var tape = Record(() =>
             {
                 Valley.Pass(120);
@@ -40,6 +40,9 @@ public sealed class GuestScreenTests
                 var fire = Brazier.NearestStanding(default, 100)!;
                 fallen = fire.Transform.Position;
                 Brazier.ToppleNear(fallen - .1f * Vector3.UnitX, .2f);
+                var small = FoliageMotion.Trees.First(static tree => FelledTree.IsSmall(tree.Renderer.Bounds.Size.Y));
+                felled = small.Trunk;
+                FelledTree.Fell(small, Vector3.UnitX);
             });
             using Valley valley = new();
             using FarHost host = new();
@@ -47,6 +50,7 @@ public sealed class GuestScreenTests
             Assert.NotEmpty(Breakable.Live);
             Assert.DoesNotContain(Breakable.Live, prop => Vector3.Distance(prop.Transform.Position, broken) < .1f);
             Assert.Equal([0], Brazier.Fallen().Select(one => MathF.Round(Ground.Distance(one.At, fallen))));
+            Assert.DoesNotContain(FoliageMotion.Trees, tree => Vector3.Distance(tree.Trunk, felled) < .1f);
             Assert.DoesNotContain(HazardPatch.Active, coals => Ground.Distance(coals.Transform.Position, fallen) < 2);
             Assert.Contains(Find.All<AudioSource>(), static source => source.Clip?.Name == drums);
         }
