@@ -19,11 +19,19 @@ public readonly record struct Danger(Danger.Kind Shape, Vector3 At, Vector3 Way,
     public static Danger Lane(Vector3 from, Vector3 way, float length, float width, float seconds) =>
         new(Kind.Lane, from, way, length, width, seconds);
 
+    /// <summary>What is told instead of it when the blow won't land. A sign that lasts for no time is one that is over.</summary>
+    public Danger Over => this with { Seconds = 0 };
+
     /// <param name="under">Whom a sweep stays under and turns with.</param>
-    public DangerMarkerPulse Show(Transform? under = null) => Shape switch
+    public DangerMarkerPulse Show(Transform? under = null)
     {
-        Kind.Ring => JuiceKit.DangerMarker(At, Reach, Seconds),
-        Kind.Sweep => JuiceKit.DangerSector(At, Way, Reach, Breadth, Seconds, under),
-        _ => JuiceKit.DangerLane(At, Way, Reach, Breadth, Seconds),
-    };
+        var sign = Shape switch
+        {
+            Kind.Ring => JuiceKit.DangerMarker(At, Reach, Seconds),
+            Kind.Sweep => JuiceKit.DangerSector(At, Way, Reach, Breadth, Seconds, under),
+            _ => JuiceKit.DangerLane(At, Way, Reach, Breadth, Seconds),
+        };
+        sign.Shared = this;
+        return sign;
+    }
 }

@@ -13,6 +13,9 @@ public sealed class DangerMarkerPulse : Component, IDisposable
     private float duration = 1, elapsed, pace = 1, closeFrom = 1;
     private bool lane, held;
 
+    /// <summary>What it shows on every machine.</summary>
+    public Danger? Shared { get; set; }
+
     /// <param name="follow">Whom the marker stays under and turns with.</param>
     /// <param name="closing">The shape that counts down.</param>
     /// <param name="closeFrom">How large that starts, as a share of the marker.</param>
@@ -36,7 +39,9 @@ public sealed class DangerMarkerPulse : Component, IDisposable
 
     public void Dispose()
     {
-        if (this != null) Owner.Destroy();
+        if (this == null) return;
+        if (Shared is { } danger) RoguelikeNetworkManager.Host?.Send(new CoopFx.DangerMessage(danger.Over, 0));
+        Owner.Destroy();
     }
 
     /// <summary>Lies flat, with the top of its picture toward a direction over the ground.</summary>

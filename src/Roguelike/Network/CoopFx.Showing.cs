@@ -126,7 +126,8 @@ public static partial class CoopFx
         handlers.Register<FxMessage>(static (_, sent) => HandleFx(sent));
         handlers.Register<DangerMessage>(static (_, sent) =>
         {
-            if (!IsTooMuch(weight: 5)) sent.Danger.Show(RoguelikeNetworkManager.Find(sent.Under).OrNull()?.Transform);
+            if (sent.Danger.Seconds <= 0) EndSign(sent.Danger);
+            else if (!IsTooMuch(weight: 5)) sent.Danger.Show(RoguelikeNetworkManager.Find(sent.Under).OrNull()?.Transform);
         });
         handlers.Register<ShoutMessage>(static (_, sent) =>
         {
@@ -248,6 +249,13 @@ public static partial class CoopFx
         ImpactFx.HitSpark(at, forward, heavy, crit, hostile, overhead: heavy);
         BloodSplats.Wound(at, forward, heavy, body);
         if (RoguelikeHarness.Active && body > 1.3f) Log.Info($"[Gore] client big-body spray {body:0.0}");
+    }
+
+    private static void EndSign(Danger over)
+    {
+        if (IsTooMuch()) return;
+        foreach (var sign in SceneQuery.All<DangerMarkerPulse>())
+            if (sign != null && sign.Shared?.Over == over) sign.Dispose();
     }
 
     /// <summary>One that stands for no time is one that has come down.</summary>

@@ -117,6 +117,24 @@ public sealed class GuestScreenTests
         Assert.True(announced > 30 && bare < 6, $"announced for {announced} frames, and for {bare} not");
     }
 
+    [Fact]
+    public void The_sign_of_a_blow_that_wont_land_goes_with_it()
+    {
+        var tape = Record(during: static guest =>
+        {
+            using var sign = JuiceKit.Everywhere(Danger.Ring(guest.Hero.Transform.Position, 3, seconds: 5));
+            guest.Pass(20);
+        });
+        using Valley valley = new();
+        using FarHost host = new();
+        var shown = 0;
+        host.Tell(tape, () => shown += Find.All<DangerMarkerPulse>().Length);
+        Game.Step();
+        Assert.True(shown > 10);
+        Assert.Null(Find.First<DangerMarkerPulse>());
+        RoguelikeNetworkManager.StopSession();
+    }
+
     /// <summary>All that a guest is told of a run that is hosted here.</summary>
     private static List<FarMachine.Heard> Record(Action? before = null, Action<FarMachine>? during = null)
     {
