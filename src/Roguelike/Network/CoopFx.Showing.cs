@@ -84,7 +84,7 @@ public static partial class CoopFx
             if (GuestRewards.Now is { } rewards && rewards.Glory(sent.Number) is > 0 and var glory) MetaProgress.BankGlory(glory);
         }, Turns: true),
         [Kind.Bow] = new(1, static sent => BowVisual.PlayCue((BowCue)sent.Flags, sent.Position, sent.Value)),
-        [Kind.Arrow] = new(MostId, static sent => Arrow.OnRelay(sent.Position, sent.Value, sent.Flags), Least: -360),
+        [Kind.Arrow] = new(MostId, static sent => Arrow.OnRelay(sent.Position, sent.Value, sent.Flags), Least: -360, Weight: 1),
         [Kind.Pvp] = new(1e5f, static sent =>
         {
             if (PvpMatch.Current != null) PvpMatch.Current.OnRelay(sent.Value, sent.Flags);

@@ -1,6 +1,7 @@
 using Engine;
 using Engine.Networking;
 using Roguelike.Feel;
+using Roguelike.Hero;
 using Roguelike.Network;
 using Roguelike.Tests.Run;
 
@@ -28,12 +29,35 @@ public sealed class CrowdedSightTests
             // What was shown in the last second counts as well.
             Valley.Pass(90);
             var before = Game.Scene.Roots.Length;
-            WireWriter to = new();
-            Connection.Pack(to, message);
-            var packed = to.Written.ToArray();
-            host.Tell([.. Enumerable.Range(0, 360).Select(i => new FarMachine.Heard(i / 18, packed))], static () => { });
+            host.Tell(Often(message, 360, inAFrame: 18), static () => { });
             var shown = Game.Scene.Roots.Length - before;
             Assert.True(shown is > 0 and < 150, $"{shown} things of {what}");
         }
+    }
+
+    /// <summary>Four bowmen who let fly at a whole crowd in the same moment are the most that a run can have.</summary>
+    [Theory]
+    [InlineData(80, 2, 80, 80)]
+    [InlineData(2000, 100, 1, 400)]
+    public void Each_arrow_of_a_fight_is_seen_but_not_each_of_a_flood(int told, int inAFrame, int least, int most)
+    {
+        const byte untargeted = 4;
+        using Valley valley = new();
+        using FarHost host = new();
+        Valley.Pass(90);
+        HashSet<Arrow> seen = [];
+        host.Tell(
+            Often(new CoopFx.FxMessage(CoopFx.Kind.Arrow, new(3, 1.4f, 3), 90, untargeted), told, inAFrame),
+            () => seen.UnionWith(Find.All<Arrow>()));
+        RoguelikeNetworkManager.StopSession();
+        Assert.InRange(seen.Count, least, most);
+    }
+
+    private static FarMachine.Heard[] Often<T>(T message, int times, int inAFrame)
+    {
+        WireWriter to = new();
+        Connection.Pack(to, message);
+        var packed = to.Written.ToArray();
+        return [.. Enumerable.Range(0, times).Select(i => new FarMachine.Heard(i / inAFrame, packed))];
     }
 }
