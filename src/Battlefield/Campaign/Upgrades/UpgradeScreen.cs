@@ -40,6 +40,7 @@ public sealed class UpgradeScreen
         else Backdrop.Build(1, Standing.Won, new(1 - (side - 20) / size.X, .3f), new(.985f, .62f));
 
         var canvas = UiFactory.Page("Upgrades", scale, 2);
+        if (portrait) Darken(canvas, top);
         var header = canvas.Plate("Header", Surface.Dock, 1.2f).Box.Row(10, headerHeight, side + 18, side + 18);
         Back = header.Button("Back", "Back", Surface.Card, 25);
         Back.Get<Box>()!.At(16, 15, MathF.Max(150, 1.4f * thumb), thumb);
@@ -163,6 +164,16 @@ public sealed class UpgradeScreen
         UpgradePayment.Meta => $"UPGRADE\n{upgrade.Stat.GetUpgradeCost()} META",
         _ => $"{upgrade.Stat.GetUpgradeCost()} META\nNEED {MathF.Ceiling(upgrade.Stat.GetUpgradeCost() - progress.MetaPoints):0} MORE",
     };
+
+    /// <summary>The land doesn't reach down to the lower edge of a tall screen. What would lie there is in the dark.</summary>
+    private static void Darken(Box canvas, float top)
+    {
+        const float deepens = 200;
+        Colour dark = new(.16f, .14f, .1f);
+        var shade = canvas.Group("Shade").Row(top, deepens).Add<Shade>();
+        shade.Colour = dark;
+        canvas.Image("Dark", null, dark).Box.Fill(default, new(0, top + deepens));
+    }
 
     /// <summary>What the lines between upgrades mean.</summary>
     private static void Legend(Box field)
