@@ -76,7 +76,7 @@ internal sealed class ArtilleryAnimationProbe : Component
 
     private void Write()
     {
-        var page = UiFactory.Page("Artillery", 1, 1);
+        var page = UiFactory.Page("Artillery", MathF.Min(Screen.Width / 1280f, Screen.Height / 720f), 1);
         Line("Keys", 15, 40).Text = "ARTILLERY MOTION CHECK     1 Ballista     2 Trebuchet     SPACE Attack     P Pause     ESC Exit";
         counted = Line("Count", 42, 30);
 
