@@ -170,7 +170,11 @@ public sealed partial class LobbyPanel
             || match.PlaceOf(Owner.Scene.First<Commander>()!.LocalVillage) is not (>= 0 and var own)) return lobby.LeaveAsync();
         if (match.Villages[own].IsDefeated) battle!.ShowParting();
         else if (!match.Participants.Index().Any(one => one.Index != own && one.Item.Presence is (Presence.Here or Presence.Lost))) return lobby.LeaveAsync();
-        else if (Clock.RealNow < surelyUntil) return lobby.GiveUpAsync();
+        else if (Clock.RealNow < surelyUntil)
+        {
+            surelyUntil = 0;
+            return lobby.GiveUpAsync();
+        }
         else
         {
             surelyUntil = Clock.RealNow + SecondThought;
