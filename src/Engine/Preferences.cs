@@ -148,13 +148,20 @@ public static class Preferences
         System.IO.File.Move(fresh, File, overwrite: true);
     }
 
+    /// <summary>Whoever saves again and again has to line up behind those who wait already.</summary>
     private static FileStream WaitForTurn()
+    {
+        using var next = WaitFor(".next");
+        return WaitFor(".lock");
+    }
+
+    private static FileStream WaitFor(string part)
     {
         for (var tries = 0;; tries++)
         {
             try
             {
-                return new(File + ".lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+                return new(File + part, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             }
             catch (IOException) when (tries < 200)
             {
