@@ -11,6 +11,9 @@ namespace Engine;
 /// </summary>
 public static class Preferences
 {
+    /// <summary>The system's number for an error that no waiting mends.</summary>
+    private const int ReadOnlyDisk = 30;
+
     private static Dictionary<string, string?> changed = [];
     private static Dictionary<string, string>? values;
     private static string? file;
@@ -163,7 +166,7 @@ public static class Preferences
             {
                 return new(File + part, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             }
-            catch (IOException) when (tries < 200)
+            catch (IOException error) when (error.HResult != ReadOnlyDisk && tries < 200)
             {
                 Thread.Sleep(5);
             }
