@@ -42,12 +42,12 @@ public class Platform
     public virtual IReadOnlyList<string> Languages { get; set; } = ["en"];
 
     /// <summary>Where this user's things are kept from one start to the next.</summary>
-    public virtual string DataFolder => dataFolder ??= Directory.CreateDirectory(
+    public virtual string DataFolder => dataFolder ??= Made(Path.GetFullPath(
         Variable("ORVANE_DATA") is { Length: > 0 } chosen
             ? chosen
             : Path.Combine(
-                Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
-                "Orvane")).FullName;
+                Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
+                "Orvane")));
 
     /// <summary>Where the program itself lies.</summary>
     public virtual string ProgramFolder => AppContext.BaseDirectory;
@@ -84,6 +84,20 @@ public class Platform
 
     /// <summary>Asks the program to end after this frame.</summary>
     public virtual void Quit(int exitCode = 0) => Game.Quit(exitCode);
+
+    /// <summary>Where no folder can be made the game goes on, and keeps nothing.</summary>
+    private static string Made(string folder)
+    {
+        try
+        {
+            Directory.CreateDirectory(folder);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"Nothing can be kept in {folder}: {error.Message}");
+        }
+        return folder;
+    }
 
     private bool Has(string option) => Arguments.Contains(option, StringComparer.OrdinalIgnoreCase);
 }
