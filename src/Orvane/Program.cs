@@ -8,6 +8,12 @@ using Orvane;
 
 const int misused = 64;
 
+if (args is ["help" or "-h" or "-help" or "--help", ..])
+{
+    Console.WriteLine(
+        "Without a word a hero's run opens, with \"varrow\" the strategy game, with \"puzzle\" a board. README.md tells all other ways in.");
+    return 0;
+}
 if (args is ["service", ..]) return ServiceCommand.Run(args[1..]);
 if (args is ["duels", ..]) return DuelsCommand.Run(args[1..]);
 if (MatchProcess.IsAsked(args)) return MatchProcess.Run(args);

@@ -31,6 +31,7 @@ public static class BattleScenes
     /// <summary>Makes a map's text that somebody has written a battle, by the name of its file; or tells what it lacks.</summary>
     public static string? Add(string file)
     {
+        if (Directory.Exists(file)) return $"{file} is a folder; a land is a text file.";
         try
         {
             var land = BattleMap.Get(file);
