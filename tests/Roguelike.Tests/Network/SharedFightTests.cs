@@ -74,6 +74,7 @@ public sealed partial class SharedFightTests : IDisposable
             if (fight == "abilities") UseAll(hero, Pass);
             else if (fight == "brawl") Brawl(hero, Pass);
             else Fight(UltimateBoss.ById(fight)!, hero, Pass);
+            LetArrive(Pass);
 
             void Pass(float seconds)
             {
@@ -111,6 +112,7 @@ public sealed partial class SharedFightTests : IDisposable
             var ability = (ActiveAbility)typeof(SceneObject).GetMethod("Add")!.MakeGenericMethod(kind).Invoke(hero.Owner, null)!;
             hero.Run(ability.Execute());
             pass(1.5f);
+            LetArrive(pass);
             foreach (var foe in foes)
                 if (foe != null) foe.Destroy();
             ability.Destroy();
@@ -165,6 +167,14 @@ public sealed partial class SharedFightTests : IDisposable
         giant.Health!.SetCurrentAndMaxHealth(1, 1000);
         giant.Self!.Receiver.ApplyDamage(new(10, canEvade: false));
         pass(2);
+    }
+
+    /// <summary>What began a moment ago is still on its way to the guest, and nothing else begins meanwhile.</summary>
+    private static void LetArrive(Action<float> pass)
+    {
+        GameTime.Hold(nameof(LetArrive), held: true);
+        pass(.5f);
+        GameTime.Hold(nameof(LetArrive), held: false);
     }
 
     private static SceneObject Raise(Template kind, Vector3 at)
