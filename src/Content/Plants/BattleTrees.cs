@@ -25,12 +25,18 @@ public static class BattleTrees
     /// <summary>How much of the picture of leaves a metre of needles takes.</summary>
     private const float Dense = .3f;
 
+    /// <summary>How long a leaf of a tree is.</summary>
+    private const float Leaf = .27f;
+
+    /// <summary>What of a clump's reach its tufts need to fill it: they stand out of it, and lie flat on their bough.</summary>
+    private static readonly Vector3 Bough = new(.74f, .35f, .74f);
+
     private static readonly Dictionary<string, Func<Form, Shape>> Growers = new()
     {
         ["Oak_A"] = static form => Broad(1, 5.7f, 2.7f, 5, Oak, new(.34f, .29f, .24f), form),
         ["Oak_B"] = static form => Broad(2, 5.1f, 2.9f, 5, Russet, new(.34f, .29f, .24f), form),
-        ["Birch_A"] = static form => Tall(3, 6.6f, 1.45f, 5, Gold, new(.78f, .75f, .68f), form),
-        ["Birch_B"] = static form => Tall(4, 5.7f, 1.35f, 4, Gold, new(.78f, .75f, .68f), form),
+        ["Birch_A"] = static form => Tall(3, 6.6f, 1.45f, 6, Gold, new(.78f, .75f, .68f), form),
+        ["Birch_B"] = static form => Tall(4, 5.7f, 1.35f, 5, Gold, new(.78f, .75f, .68f), form),
         ["Rowan_A"] = static form => Broad(5, 4.4f, 1.7f, 3, Burgundy, new(.42f, .36f, .31f), form),
         ["Apple"] = static form => Broad(11, 3.5f, 1.6f, 3, Apple, new(.36f, .3f, .25f), form),
         ["Fir_A"] = static form => Fir(8, 8, form), ["Fir_B"] = static form => Fir(9, 6.9f, form), ["Fir_C"] = static form => Fir(10, 5.3f, form),
@@ -71,11 +77,19 @@ public static class BattleTrees
     private static Dictionary<string, Lazy<Mesh>> Grow(Form form) =>
         Growers.ToDictionary(static kind => kind.Key, kind => new Lazy<Mesh>(() => kind.Value(form).ToMesh(kind.Key)));
 
+    /// <summary>A bough with its cloud of leaves, light on top and dim beneath.</summary>
+    private static void Branch(Crown crown, Greenery greenery, Form form, Vector3 fork, Vector3 end, Vector3 reach, Leafage leafage, Vector3 bark)
+    {
+        if (form == Form.Full) greenery.Twig(fork, end, .08f, bark * .8f);
+        if (form == Form.Plainest) crown.Clump(end, reach, leafage);
+        else crown.Clump(end, reach * Bough, leafage * 1.08f);
+    }
+
     /// <summary>In the plainest form a clump is a pointed hat, whose brim is as light as the rest.</summary>
-    private static void Grow(Crown crown, Greenery greenery, Form form, int[] full, int[] plain, float under = 2)
+    private static void Grow(Crown crown, Greenery greenery, Form form)
     {
         if (form == Form.Plainest) crown.Grow(greenery, [5], 1.3f, sprays: false);
-        else crown.Grow(greenery, form == Form.Full ? full : plain, under);
+        else crown.GrowTufts(greenery, 7, 1.4f);
     }
 
     /// <summary>A broad crown: clumps around a higher one in the middle, on a short trunk.</summary>
@@ -86,7 +100,7 @@ public static class BattleTrees
         Dice dice = new(seed);
         Vector3 lean = new(dice.Around(.35f), 0, dice.Around(.35f)), heart = Vector3.UnitY * height * .56f + lean;
         Trunk(greenery, heart, height * .045f + .05f, bark, form);
-        Crown crown = new(heart, seed);
+        Crown crown = new(heart, seed, Leaf);
         var own = colours[dice.Below(colours.Length)];
         var turn = dice.Next() * Tau;
         for (var clump = 0; clump < around; clump++)
@@ -94,12 +108,14 @@ public static class BattleTrees
             var (sin, cos) = SinCos(turn + Tau * (clump + dice.Around(.18f)) / around);
             var reach = wide * dice.Between(.5f, .66f);
             var off = wide - reach * dice.Between(.95f, 1.1f);
-            crown.Clump(heart + new Vector3(sin * off, height * dice.Between(-.1f, .09f), cos * off),
-                new Vector3(1, dice.Between(.78f, .92f), 1) * reach, Leaves(own, dice));
+            var up = dice.Between(-.1f, .09f);
+            Branch(crown, greenery, form, heart * .8f, heart + new Vector3(sin * off, height * up, cos * off),
+                new Vector3(1, dice.Between(.78f, .92f), 1) * reach, Leaves(own, dice) * (1 + up), bark);
         }
         var top = wide * dice.Between(.6f, .72f);
-        crown.Clump(new Vector3(heart.X * 1.2f, height - top * .85f, heart.Z * 1.2f), new(top, top * .85f, top), Leaves(own, dice));
-        Grow(crown, greenery, form, [6, 9, 9], [6, 8]);
+        Branch(crown, greenery, form, heart * .8f, new(heart.X * 1.2f, height - top * .85f, heart.Z * 1.2f), new(top, top * .85f, top),
+            Leaves(own, dice), bark);
+        Grow(crown, greenery, form);
         return shape;
     }
 
@@ -111,7 +127,7 @@ public static class BattleTrees
         Dice dice = new(seed);
         Vector3 lean = new(dice.Around(.5f), 0, dice.Around(.5f)), heart = Vector3.UnitY * height * .58f + lean * .6f;
         Trunk(greenery, heart + Vector3.UnitY * height * .2f, .13f, bark, form);
-        Crown crown = new(heart, seed);
+        Crown crown = new(heart, seed, Leaf);
         var own = colours[dice.Below(colours.Length)];
         for (var clump = 0; clump < clumps; clump++)
         {
@@ -119,10 +135,11 @@ public static class BattleTrees
             var (sin, cos) = SinCos(seed + clump * 2.4f);
             var reach = wide * float.Lerp(.92f, .56f, up * up) * dice.Between(.92f, 1.1f);
             var off = (wide - reach) * 1.05f;
-            crown.Clump(lean * up + new Vector3(sin * off, height * float.Lerp(.4f, .97f, up) - reach * 1.3f * up, cos * off),
-                new Vector3(1, 1.3f, 1) * reach, Leaves(own, dice));
+            Branch(crown, greenery, form, heart * (.6f + .6f * up),
+                lean * up + new Vector3(sin * off, height * float.Lerp(.4f, .97f, up) - reach * 1.3f * up, cos * off),
+                new Vector3(1, 1.3f, 1) * reach, Leaves(own, dice), bark);
         }
-        Grow(crown, greenery, form, [5, 8, 8], [5, 7]);
+        Grow(crown, greenery, form);
         return shape;
     }
 
@@ -135,13 +152,6 @@ public static class BattleTrees
         }
         greenery.Bough([-.3f * Vector3.UnitY, heart * .45f, heart], [thick * 1.5f, thick, thick * .6f], form > Form.Full ? 3 : 4,
             (ring, side) => bark * (ring == 0 ? .55f : side % 2 == 0 ? .8f : 1));
-        if (form > Form.Full) return;
-        for (var limb = 0; limb < 5; limb++)
-        {
-            // Seen when leaves have fallen.
-            var (sin, cos) = SinCos(limb * 2.4f + heart.X * 9);
-            greenery.Twig(heart * .8f, heart + new Vector3(sin, .3f + .16f * limb, cos) * (heart.Y * .24f), thick * .5f, bark * .8f);
-        }
     }
 
     /// <summary>The leaves of one clump, which don't turn all at once.</summary>
@@ -237,18 +247,17 @@ public static class BattleTrees
         if (form == Form.Plainest) greenery.Stem(-.3f * Vector3.UnitY, up * .95f + lean, .36f, bark * .8f);
         else greenery.Bough([-.3f * Vector3.UnitY, up * .5f + lean * .3f, up * .95f + lean], [.36f, .24f, .08f], 4, (ring, side) =>
             bark * (.6f + .2f * ring) * (side % 2 == 0 ? .85f : 1.05f));
-        Crown crown = new(heart - up * .25f, seed, .22f);
+        Crown crown = new(heart - up * .25f, seed, .12f);
         for (var limb = 0; limb < 5; limb++)
         {
             // Needles stand in flat pads at the ends of few boughs.
             float share = .58f + .105f * limb, reach = (1.12f - share) * 3.6f * dice.Between(.85f, 1.1f);
             var (sin, cos) = SinCos(limb * 2.4f + dice.Around(.4f));
             var end = up * share + lean * share + new Vector3(sin * reach, .35f, cos * reach);
-            if (limb < 4) greenery.Twig(up * (share - .06f) + lean * share * .8f, end, .1f, bark * .8f);
-            crown.Clump(end, new Vector3(1.35f, .62f, 1.35f) * dice.Between(.9f, 1.15f),
-                new(PineGreen * dice.Between(.86f, 1.08f) * (.74f + .36f * share), .4f, .12f));
+            Branch(crown, greenery, form, up * (share - .06f) + lean * share * .8f, end, new Vector3(1.35f, .62f, 1.35f) * dice.Between(.9f, 1.15f),
+                new(PineGreen * dice.Between(.86f, 1.08f) * (.74f + .36f * share), .4f, .12f), bark);
         }
-        Grow(crown, greenery, form, [6, 8], [5, 7], 1.75f);
+        Grow(crown, greenery, form);
         return shape;
     }
 }

@@ -21,9 +21,6 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f)
     /// <summary>Leaves along an edge of the <see cref="LeafCarpet"/>.</summary>
     private const float Across = 16;
 
-    /// <summary>Around each clump, before those are left out that others hide.</summary>
-    private const int Tufts = 8;
-
     private readonly List<(Vector3 Middle, Vector3 Reach, Leafage Leafage)> clumps = [];
 
     public Crown Clump(Vector3 middle, Vector3 reach, Leafage leafage)
@@ -43,16 +40,18 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f)
             Grow(greenery, clump, rings, under, sprays ? rings[^1] : 0);
     }
 
-    /// <summary>For eyes that look from the side: tufts of leaves around each clump, with air and boughs between them.</summary>
-    public void GrowTufts(Greenery greenery)
+    /// <summary>Tufts of leaves around each clump, with air and boughs between them.</summary>
+    /// <param name="tufts">Around each, before those are left out that others hide.</param>
+    /// <param name="under">How far down they go around it, 2 being its lowest point.</param>
+    public void GrowTufts(Greenery greenery, int tufts = 8, float under = 1.7f)
     {
         Dice dice = new(seed);
         for (var clump = 0; clump < clumps.Count; clump++)
         {
             var start = dice.Next() * Tau;
-            for (var tuft = 0; tuft < Tufts; tuft++)
+            for (var tuft = 0; tuft < tufts; tuft++)
             {
-                var up = 1 - 1.7f * (tuft + .5f) / Tufts;
+                var up = 1 - under * (tuft + .5f) / tufts;
                 var (sin, cos) = SinCos(start + tuft * 2.4f + dice.Around(.25f));
                 Tuft(greenery, clump, new Vector3(0, up, 0) + new Vector3(sin, 0, cos) * Sqrt(1 - up * up), dice);
             }
@@ -70,7 +69,7 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f)
         var (across, along) = Beside(top);
         var size = reach.X * dice.Between(.84f, 1.26f);
         light *= dice.Between(.8f, .96f) + .25f * way.Y;   // a bough is light on top and dim beneath
-        leafage = leafage with { Order = dice.Between(.1f, 1) };
+        if (leafage.Order <= 1) leafage = leafage with { Order = dice.Between(.1f, 1) };
         Vector2 spot = new(dice.Next(), dice.Next());
         int middle = At(default, 0, .02f), first = 0, last = 0;
         var turn = dice.Next() * Tau;
@@ -79,10 +78,10 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f)
             var (sin, cos) = SinCos(turn + Tau * (side + dice.Around(.15f)) / sides);
             var next = At(new Vector2(cos, sin) * dice.Between(.85f, 1.2f), dice.Between(.2f, .5f), .77f);
             if (side == 0) first = next;
-            else greenery.Face(middle, last, next);
+            else greenery.Face(middle, next, last);
             last = next;
         }
-        greenery.Face(middle, last, first);
+        greenery.Face(middle, first, last);
 
         // Its leaves look up more than outwards: from within the crown they would vanish otherwise.
         int At(Vector2 off, float sunk, float torn)
