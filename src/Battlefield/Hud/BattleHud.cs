@@ -178,11 +178,16 @@ public sealed partial class BattleHud
         List<ReadingArea.Area> taken =
             [AreaOf(notice.Get<Box>()!.OnScreen()), .. Regions.Where(static part => part.Owner.Active).Select(part => AreaOf(part.OnScreen()))];
         ReadingArea.Area room = default;
-        for (var clear = Subjects.Count; clear >= (NeedsFirst ? 1 : 0) && !Narration.Holds(room, Scale); clear--) room = Beside(clear);
-        return room.Width > 0 ? room : Beside(0);
+        for (var clear = Subjects.Count; clear >= (NeedsFirst ? 1 : 0) && !Narration.Holds(room, Scale); clear--) room = Beside(Subjects.Take(clear));
+        // From nearby it finds no room beside a ring, but beside the walls within.
+        if (room.Width == 0) room = Beside(Subjects.Take(1).Select(WallsOf));
+        return room.Width > 0 ? room : Beside([]);
 
-        ReadingArea.Area Beside(int subjects) => ReadingArea.Find(
-            frame, [.. taken, .. Subjects.Take(subjects).Select(AreaOf)], gap, NarrationCard.Least * Scale, NarrationCard.Most * Scale);
+        static (Vector2 Low, Vector2 High) WallsOf((Vector2 Low, Vector2 High) ring) =>
+            (Vector2.Lerp(ring.Low, ring.High, .25f), new(float.Lerp(ring.Low.X, ring.High.X, .75f), ring.High.Y));
+
+        ReadingArea.Area Beside(IEnumerable<(Vector2, Vector2)> subjects) => ReadingArea.Find(
+            frame, [.. taken, .. subjects.Select(AreaOf)], gap, NarrationCard.Least * Scale, NarrationCard.Most * Scale);
 
         ReadingArea.Area AreaOf((Vector2 Low, Vector2 High) part)
         {

@@ -106,6 +106,20 @@ public sealed class PageTests : IDisposable
         Assert.True(mark.X + half < card.Previous.Get<Box>()!.OnScreen().Low.X);
     }
 
+    [Fact]
+    public void From_nearby_a_page_of_advice_finds_room_beside_the_chosen_tower_within_its_ring()
+    {
+        Screen.Resize(1280, 720);
+        BattleHud hud = new() { NeedsFirst = true, Subjects = [(new(280, -60), new(1000, 520))] };
+        Show(hud);
+        var card = hud.Narration;
+        card.Box.Owner.SetActive(true);
+        card.Present("THE FIRST WATCH", "Send our people into the camp before it wakes.", urgent: false, 1, 1);
+        card.Lay(hud.FindRoom(), hud.Scale);
+        var (low, high) = card.Box.OnScreen();
+        Assert.True(high.X < 460 || low.X > 820, $"It covers the tower from {low.X:f0} to {high.X:f0}.");
+    }
+
     /// <summary>Of a phone that measures 6 inches from corner to corner; a point is the 160th part of an inch.</summary>
     [Theory]
     [InlineData(1080, 2340)]
