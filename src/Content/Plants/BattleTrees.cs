@@ -29,7 +29,7 @@ public static class BattleTrees
     private const float Leaf = .27f;
 
     /// <summary>What of a clump's reach its tufts need to fill it: they stand out of it, and lie flat on their bough.</summary>
-    private static readonly Vector3 Bough = new(.74f, .35f, .74f);
+    private static readonly Vector3 Bough = new(.78f, .48f, .78f);
 
     private static readonly Dictionary<string, Func<Form, Shape>> Growers = new()
     {
@@ -85,11 +85,11 @@ public static class BattleTrees
         else crown.Clump(end, reach * Bough, leafage * 1.08f);
     }
 
-    /// <summary>In the plainest form a clump is a pointed hat, whose brim is as light as the rest.</summary>
+    /// <summary>From high up fewer tufts do, and in the plainest form a clump is a pointed hat, whose brim is as light as the rest.</summary>
     private static void Grow(Crown crown, Greenery greenery, Form form)
     {
         if (form == Form.Plainest) crown.Grow(greenery, [5], 1.3f, sprays: false);
-        else crown.GrowTufts(greenery, 7, 1.4f);
+        else crown.GrowTufts(greenery, form == Form.Full ? 6 : 4, 1.45f);
     }
 
     /// <summary>A broad crown: clumps around a higher one in the middle, on a short trunk.</summary>
