@@ -51,7 +51,7 @@ public sealed class Decimation
         }
         FindRims();
         for (var i = 0; i < places.Length; i++)
-            if (OnSeam(i)) quadrics[i] += quadrics[i].Mirrored;
+            if (OnSeam(i)) quadrics[i] += quadrics[i].Mirrored();
         var edges = new List<(Edge, double)>(corners.Length / 2);
         for (var i = 0; i < corners.Length; i++)
         {

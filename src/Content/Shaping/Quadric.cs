@@ -19,7 +19,7 @@ internal readonly record struct Quadric(
         a.YZ + b.YZ, a.YW + b.YW, a.ZZ + b.ZZ, a.ZW + b.ZW, a.WW + b.WW);
 
     /// <summary>The same planes seen in a mirror at x = 0.</summary>
-    public Quadric Mirrored => this with { XY = -XY, XZ = -XZ, XW = -XW };
+    public Quadric Mirrored() => this with { XY = -XY, XZ = -XZ, XW = -XW };
 
     public double At(Vector3 p) =>
         XX * p.X * p.X + YY * p.Y * p.Y + ZZ * p.Z * p.Z

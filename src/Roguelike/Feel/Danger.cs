@@ -20,7 +20,7 @@ public readonly record struct Danger(Danger.Kind Shape, Vector3 At, Vector3 Way,
         new(Kind.Lane, from, way, length, width, seconds);
 
     /// <summary>What is told instead of it when the blow won't land. A sign that lasts for no time is one that is over.</summary>
-    public Danger Over => this with { Seconds = 0 };
+    public Danger Over() => this with { Seconds = 0 };
 
     /// <param name="under">Whom a sweep stays under and turns with.</param>
     public DangerMarkerPulse Show(Transform? under = null)

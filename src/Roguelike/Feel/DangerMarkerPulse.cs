@@ -40,7 +40,7 @@ public sealed class DangerMarkerPulse : Component, IDisposable
     public void Dispose()
     {
         if (this == null) return;
-        if (Shared is { } danger) RoguelikeNetworkManager.Host?.Send(new CoopFx.DangerMessage(danger.Over, 0));
+        if (Shared is { } danger) RoguelikeNetworkManager.Host?.Send(new CoopFx.DangerMessage(danger.Over(), 0));
         Owner.Destroy();
     }
 

@@ -255,7 +255,7 @@ public static partial class CoopFx
     {
         if (IsTooMuch()) return;
         foreach (var sign in SceneQuery.All<DangerMarkerPulse>())
-            if (sign != null && sign.Shared?.Over == over) sign.Dispose();
+            if (sign != null && sign.Shared?.Over() == over) sign.Dispose();
     }
 
     /// <summary>One that stands for no time is one that has come down.</summary>

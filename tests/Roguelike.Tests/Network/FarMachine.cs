@@ -9,18 +9,16 @@ namespace Roguelike.Tests.Network;
 internal sealed class FarMachine : IDisposable
 {
     private readonly LiteNetManager link;
+    private readonly List<Heard>? tape;
 
-    /// <param name="tape">Keeps all that it is told.</param>
+    /// <param name="tape">Keeps all that it is told, each message in the frame in which the host says it.</param>
     public FarMachine(List<Heard>? tape = null)
     {
+        this.tape = tape;
+        Connection.Passed += Keep;
         EventBasedLiteNetListener events = new();
         link = new(events) { AutoRecycle = true };
-        events.NetworkReceiveEvent += (host, data, _) =>
-        {
-            var packed = data.GetRemainingBytes();
-            tape?.Add(new(Clock.Frame, packed));
-            Answer(host, new(packed));
-        };
+        events.NetworkReceiveEvent += static (host, data, _) => Answer(host, new(data.GetRemainingBytes()));
         link.Start();
         var before = Heroes().ToHashSet();
         link.Connect("127.0.0.1", RoguelikeNetworkManager.Ready.Port, RoguelikeNetworkManager.Ready.Key);
@@ -36,6 +34,7 @@ internal sealed class FarMachine : IDisposable
     /// <summary>Leaves, and waits until the host has noticed.</summary>
     public void Dispose()
     {
+        Connection.Passed -= Keep;
         link.Stop();
         Until(() => Hero == null);
     }
@@ -72,6 +71,11 @@ internal sealed class FarMachine : IDisposable
         WireWriter to = new();
         Connection.Pack(to, new HelloMessage(from.Long()));
         host.Send(to.Written, DeliveryMethod.ReliableOrdered);
+    }
+
+    private void Keep(PassingMessage said)
+    {
+        if (!said.Arrives) tape?.Add(new(Clock.Frame, said.Packed.ToArray()));
     }
 
     public readonly record struct Heard(int Frame, byte[] Packed);
