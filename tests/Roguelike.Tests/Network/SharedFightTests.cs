@@ -161,6 +161,7 @@ public sealed partial class SharedFightTests : IDisposable
         {
             giant.Health!.SetCurrentAndMaxHealth(health, 1000);
             pass(9);
+            LetArrive(pass);
             // Whoever parries her blade, or strikes the smith before he bursts, opens them.
             if (giant.Get<SeskaMoves>() is var she && she != null) she.Parried();
         }
