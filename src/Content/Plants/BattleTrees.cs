@@ -89,7 +89,8 @@ public static class BattleTrees
     private static void Grow(Crown crown, Greenery greenery, Form form)
     {
         if (form == Form.Plainest) crown.Grow(greenery, [5], 1.3f, sprays: false);
-        else crown.GrowTufts(greenery, form == Form.Full ? 6 : 4, 1.45f);
+        else if (form == Form.Full) crown.GrowTufts(greenery, 6, 1.45f);
+        else crown.GrowTufts(greenery, 4, 1.45f, 1.35f);
     }
 
     /// <summary>A broad crown: clumps around a higher one in the middle, on a short trunk.</summary>

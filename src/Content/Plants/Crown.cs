@@ -43,7 +43,7 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f)
     /// <summary>Tufts of leaves around each clump, with air and boughs between them.</summary>
     /// <param name="tufts">Around each, before those are left out that others hide.</param>
     /// <param name="under">How far down they go around it, 2 being its lowest point.</param>
-    public void GrowTufts(Greenery greenery, int tufts = 8, float under = 1.7f)
+    public void GrowTufts(Greenery greenery, int tufts = 8, float under = 1.7f, float wide = 1)
     {
         Dice dice = new(seed);
         for (var clump = 0; clump < clumps.Count; clump++)
@@ -53,13 +53,13 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f)
             {
                 var up = 1 - under * (tuft + .5f) / tufts;
                 var (sin, cos) = SinCos(start + tuft * 2.4f + dice.Around(.25f));
-                Tuft(greenery, clump, new Vector3(0, up, 0) + new Vector3(sin, 0, cos) * Sqrt(1 - up * up), dice);
+                Tuft(greenery, clump, new Vector3(0, up, 0) + new Vector3(sin, 0, cos) * Sqrt(1 - up * up), wide, dice);
             }
         }
     }
 
     /// <summary>A shallow roof of leaves at the end of a twig, ragged all around.</summary>
-    private void Tuft(Greenery greenery, int clump, Vector3 way, Dice dice)
+    private void Tuft(Greenery greenery, int clump, Vector3 way, float wide, Dice dice)
     {
         const int sides = 4;
         var (_, reach, leafage) = clumps[clump];
@@ -67,7 +67,7 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f)
         if (open < .82f) return;
         var top = Vector3.Normalize(outward + Vector3.UnitY * .7f + dice.InCube() * .35f);
         var (across, along) = Beside(top);
-        var size = reach.X * dice.Between(.84f, 1.26f);
+        var size = reach.X * wide * dice.Between(.84f, 1.26f);
         light *= dice.Between(.8f, .96f) + .25f * way.Y;   // a bough is light on top and dim beneath
         if (leafage.Order <= 1) leafage = leafage with { Order = dice.Between(.1f, 1) };
         Vector2 spot = new(dice.Next(), dice.Next());

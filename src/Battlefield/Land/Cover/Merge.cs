@@ -61,7 +61,7 @@ internal sealed class Merge(string name, float leaves)
         var own = mesh.Triangles;
         for (var i = 0; i < own.Length; i += 3)
         {
-            var (order, crown) = mesh.Uv0.Length > 0 ? (mesh.Uv0[own[i]].Y, mesh.Free.Length > 0 && mesh.Free[own[i]] > 0) : default;
+            var (order, crown) = mesh.Uv0.Length > 0 ? (mesh.Uv0[own[i]].Y, mesh.Free.Length > 0 && mesh.Free[own[i]] != 0) : default;
             if (order > leaves * (crown ? 2 : 1) && order <= 1) continue;
             for (var corner = i; corner < i + 3; corner++) joints[joint++] = first + own[corner];
         }
