@@ -41,9 +41,9 @@ public static class Signals
     /// A skin over a wooden body: the blow stretches it, so the tone starts high and settles. It swings as a whole long after the slap.
     /// </summary>
     public static Sound Drum(Dice dice, float lowest, float hardness, float seconds) => new Sound(seconds)
-        .Add(Ringing.Strike(dice, Material.Skin with { LongestFall = 1.2f * seconds }, lowest, lowest * 2.4f, seconds)
+        .Add(Ringing.Strike(dice, Material.Skin with { LongestFall = 1.2f * seconds }, lowest, lowest * 4, seconds)
             .Bend(Course.Slide(1.22f, 1, 0.14f)), 1)
-        .Add(Ringing.Strike(dice, Material.Skin with { Quality = 24 }, lowest * 2.1f, hardness * 2, 0.3f), 0.8f)
+        .Add(Ringing.Strike(dice, Material.Skin with { Quality = 60 }, lowest * 3.1f, hardness * 2, 0.6f), 1.4f)
         .Add(Ringing.Strike(dice, Material.Board, lowest * 3.1f, hardness * 2, 0.16f), 0.16f)
         .Add(Air.White(dice, 0.4f).Low(Course.Slide(hardness * 4, 200, 0.16f)).Shape(Course.Hit(0.001f, 0.36f)), 0.32f)
         .Saturate(1.8f);
