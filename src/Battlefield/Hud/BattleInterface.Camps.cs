@@ -14,7 +14,7 @@ public sealed partial class BattleInterface
     private void WatchCamps()
     {
         WatchOwnCamps();
-        WatchAlarms();
+        if (match == null) WatchAlarms();
         var spawners = Controller.BattleWaves!.Spawners;
         for (var i = 0; i < spawners.Count; i++)
         {
@@ -33,7 +33,8 @@ public sealed partial class BattleInterface
             calls.Show(spawner.Transform, AttentionIndicatorStyle.WokenCamp);
             // Of the one at the flank the narrator tells himself.
             if (camp == Get<CampaignNarrativePresenter>().OrNull()?.FlankCamp) continue;
-            hud.Tell($"Another camp wakes: {spawner.TotalWaves} raids, unless you take it");
+            // Between villages each has been alarmed.
+            hud.Tell(match != null ? DefeatReason.Endless : $"Another camp wakes: {spawner.TotalWaves} raids, unless you take it");
             Sound("waveSpawnSounds");
         }
     }

@@ -39,7 +39,7 @@ public sealed partial class BattleInterface
         yield return Wait.RealSeconds(AimSeconds);
         if (beckoning.OrNull() is not { } arrow) yield break;
         while (arrow.Place is not null || Controller.SelectedEntity != null) yield return Wait.Frame;
-        if (hasToldOfRuins || hasEnded || Tower.RuinNextTo(Village!).OrNull() is not { } ruin) yield break;
+        if (hasToldOfRuins || hasEnded || Village!.IsDefeated || Tower.RuinNextTo(Village!).OrNull() is not { } ruin) yield break;
         hud.Report("Raise this ruin: its tower brings gold", AimSeconds);
         arrow.Place = ruin.Transform.Position;
     }
@@ -72,7 +72,7 @@ public sealed partial class BattleInterface
     /// <summary>Says what a place is good for where that can't be seen.</summary>
     private void TellOfUse(EntitySelectionTarget? chosen)
     {
-        if (Village.OrNull() is not { } own || chosen.OrNull()?.Get<WarriorDestination>().OrNull() is not { } place) return;
+        if (Village.OrNull() is not { IsDefeated: false } own || chosen.OrNull()?.Get<WarriorDestination>().OrNull() is not { } place) return;
         if (IsForeignRuin(chosen)) TellHere(WhyNotRaise(chosen!));
         else if (IsForeignCamp(chosen)) TellHere(NoWay);
         else if (!hasToldOfRuins && place.Get<Tower>().OrNull() is { IsRuin: true })

@@ -340,7 +340,7 @@ public sealed class RivalTests
             camp.FollowRaids(aim, captured: false, alarmed: aim != null, progress: 0);
             Game.Step();
         }
-        Assert.StartsWith("Another camp wakes:", hud.Saying, StringComparison.Ordinal);
+        Assert.Equal(DefeatReason.Endless, hud.Saying);
     }
 
     [Theory]
@@ -364,6 +364,21 @@ public sealed class RivalTests
         camp.ClaimFor(rival.OwnedWarriors[0].Get<UnitOriginComponent>());
         Game.Step();
         Assert.Equal("There is no way there now", hud.Saying);
+    }
+
+    /// <summary>Whoever always had something chosen hasn't been shown a ruin until then.</summary>
+    [Fact]
+    public void Whoever_has_no_village_any_more_is_advised_to_raise_and_take_nothing()
+    {
+        var match = Field.Open("PvPCrossroads");
+        var (hud, hand) = (ShowMatch(match), Find.First<Commander>()!);
+        hand.SelectDestination(match.Villages[1].Get<WarriorDestination>());
+        Field.Run(20);
+        match.Villages[0].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+        Field.Run(1);
+        Assert.Null(Find.First<Beckoning>()!.Place);
+        hand.SelectDestination(Find.First<EnemyCamp>()!.Get<WarriorDestination>());
+        Assert.Equal("", hud.Saying);
     }
 
     /// <summary>Shows what a player sees of a match that has a last night. The interface looks for that once, when it starts.</summary>

@@ -193,6 +193,21 @@ public sealed class ArenaTests
     }
 
     [Fact]
+    public void Whoever_arrives_after_his_village_has_fallen_neither_shuts_a_ruin_nor_wakes_a_camp()
+    {
+        var match = Field.Open("PvPCrossroads");
+        var (fallen, camp) = (match.Villages[1], Find.First<EnemyCamp>()!);
+        var ruin = Find.All<Tower>().First(tower => tower.OwnerVillage == fallen && tower.IsRuin);
+        WarriorDestination[] places = [ruin.Get<WarriorDestination>()!, camp.Get<WarriorDestination>()!];
+        foreach (var place in places) Assert.True(fallen.SpawnWarriors(WarriorType.Builder, place, 1));
+        Fall(match, 1);
+        foreach (var (man, place) in fallen.OwnedWarriors.ToArray().Zip(places)) Bring(man, place.Position);
+        Field.Run(.5f);
+        Assert.All(places, place => Assert.True(place.CanReceiveOrdersFrom(match.Villages[0])));
+        Assert.Null(camp.AggroVillage);
+    }
+
+    [Fact]
     public void Who_is_sent_out_from_home_meets_the_rival()
     {
         var match = Field.Open("PvPArena");

@@ -27,7 +27,7 @@ public sealed class UnitOriginComponent : Component
     }
 }
 
-/// <summary>Lets only its owner's people in, or anybody's while it has no owner.</summary>
+/// <summary>Lets only its owner's people in, or anybody's while it has no owner. Those of a fallen village claim nothing any more.</summary>
 [OnlyOne]
 public sealed class UnitOriginAcceptanceComponent : Component
 {
@@ -40,5 +40,6 @@ public sealed class UnitOriginAcceptanceComponent : Component
     public void ClearOwner() => OwnerId = default;
 
     public bool Accepts(UnitOriginComponent? origin) =>
-        origin != null && !origin.OriginId.IsEmpty && (OwnerId.IsEmpty || origin.OriginId == OwnerId);
+        origin != null && !origin.OriginId.IsEmpty && (OwnerId.IsEmpty || origin.OriginId == OwnerId)
+        && !(origin.TryGetOrigin<Village>(out var home) && home!.IsDefeated);
 }
