@@ -82,7 +82,7 @@ public sealed class KinzhalThrowAbility : ActiveAbility
         var at = victim.AimPoint.Position;
         var hostile = victim.Membership.Value == CombatTeam.Enemy;
         var dealt = MeleeStrike.Strike(Body, victim, new(amount, canEvade: true));
-        CoopFx.Show(CoopFx.Kind.Hit, at, amount, (byte)(hostile ? 3 : 1));
+        if (dealt > 0) CoopFx.Show(CoopFx.Kind.Hit, at, amount, (byte)(hostile ? 3 : 1));
         if (giant != null) Hero.FeelOwn(.12f, .3f, .25f, 0);
         BleedEffect.Apply(victim, dealt * BleedShare / BleedSeconds, BleedSeconds);
         Log.Info(

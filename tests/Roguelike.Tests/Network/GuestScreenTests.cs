@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Engine.Audio;
 using Engine.Canvas;
+using Engine.Graphics;
 using Engine.Numerics;
 using Roguelike.Casting;
 using Roguelike.Developer;
@@ -133,6 +134,43 @@ public sealed class GuestScreenTests
         Assert.True(shown > 10);
         Assert.Null(Find.First<DangerMarkerPulse>());
         RoguelikeNetworkManager.StopSession();
+    }
+
+    [Theory]
+    [InlineData(12, true)]
+    [InlineData(1000, false)]
+    public void A_guest_sees_a_hook_fly_unless_its_thrower_is_slain_and_then_no_sign_of_it_stays(float blow, bool flies)
+    {
+        var tape = Record(during: guest =>
+        {
+            foreach (var kinsman in Find.All<AllyFollower>()) kinsman.Owner.Destroy();
+            var at = guest.Hero.Transform.Position;
+            var giant = Troupe.Giant.Spawn(at + 40 * Vector3.UnitZ, Quaternion.Identity);
+            RoguelikeNetworkManager.Share(giant, Troupe.Giant);
+            giant.Get<UlmarGiant>()!.Configure(5000, 1, .01f);
+            var thrall = Troupe.Thrall.Spawn(at + 8 * Vector3.UnitZ, Turns.Look(-Vector3.UnitZ)).Get<ThrallWarrior>()!;
+            RoguelikeNetworkManager.Share(thrall.Owner, Troupe.Thrall);
+            thrall.Configure(500, 1, .01f);
+            thrall.Become(FoeKind.ChainBound);
+            guest.Until(() => thrall.IsWindingUp);
+            for (var hits = 0; hits < 2; hits++)
+            {
+                guest.Pass(6);
+                thrall.Self!.Receiver.ApplyDamage(new(blow, canEvade: false));
+            }
+            guest.Pass(60);
+        });
+        using Valley valley = new();
+        using FarHost host = new();
+        int flown = 0, left = 0;
+        host.Tell(tape, () =>
+        {
+            if (Find.All<LineRenderer>().Any(static line => line.Name == "ChainHook" && line.Enabled)) flown++;
+            if (Find.First<ThrallWarrior>() is { IsDead: true } && Find.First<DangerMarkerPulse>() != null) left++;
+        });
+        RoguelikeNetworkManager.StopSession();
+        Assert.Equal(flies, flown > 10);
+        Assert.InRange(left, 0, 5);
     }
 
     /// <summary>All that a guest is told of a run that is hosted here.</summary>

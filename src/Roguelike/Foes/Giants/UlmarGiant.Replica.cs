@@ -35,7 +35,8 @@ public sealed partial class UlmarGiant
         StrikeAt = Clock.Now + (winding ? seconds : 0);
         if (!winding) return;
         Windup = kind;
-        Shout();
+        // At these he roars, which the host tells.
+        if (kind is not (Windup.Ring or Windup.Cry)) Shout();
         if (kind == Windup.Heave) Millstone.Heave(Transform, Rig, Forward);
         var warning = kind switch
         {

@@ -21,6 +21,7 @@ public sealed partial class UlmarRock : Component
 
     private CombatTargetComponent? owner;
     private RigidBody? body;
+    private DangerMarkerPulse? warning;
     private float damage, thrownAt, fireBurn, nextTrail;
     private bool exploded, deflected;
     private Vector3 thrownFrom, lastPosition;
@@ -52,7 +53,7 @@ public sealed partial class UlmarRock : Component
         rock.Launch(owner, from, target, velocity, scale);
         (rock.damage, rock.Radius) = (damage, radius);
         if (template is null) RoguelikeNetworkManager.Share(thrown, Boulder);
-        JuiceKit.Everywhere(Danger.Ring(target, radius, flight));
+        rock.warning = JuiceKit.Everywhere(Danger.Ring(target, radius, flight));
         thrown.Destroy(8);
         Log.Info(owner.Get<PlayerController>() != null ? "[Roguelike] hero stone thrown" : CountedLines.RockThrown);
         return rock;
@@ -82,6 +83,7 @@ public sealed partial class UlmarRock : Component
         deflected = true;
         owner = deflector;
         damage *= 1.25f;
+        if (warning != null) warning.Dispose();
         if (body != null) body.Velocity = WayBack(deflector);
         CoopFx.Show(CoopFx.Kind.RockDeflected, Transform.Position + Vector3.UnitY * .4f);
         Log.Info(CountedLines.RockDeflected);

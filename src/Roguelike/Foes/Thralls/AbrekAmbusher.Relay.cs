@@ -20,6 +20,7 @@ public sealed partial class AbrekAmbusher
         var (cue, share) = ((Cue)(flags & 7), MathF.Max((flags >> 3) / Shares, LeastShare));
         if (cue == Cue.Pin)
         {
+            if (share > LeastShare) Tug(at);
             // The last press may arrive after the release that it led to.
             if (he != null && (he.relayedProgress > 0 || share <= LeastShare)) he.relayedProgress = share;
             return;

@@ -35,10 +35,8 @@ public sealed class ChainBound : ThrallTrade
 
     public override void ShowThrow(float range, bool released)
     {
-        if (range > 0)
-            JuiceKit.DangerLane(At, Transform.Forward, range, HookWidth, range / FlightSpeed + (Thrall.StrikeAt - Clock.Now));
         // Without a target it only flies.
-        else if (released && shownThrow > 0) Thrall.Run(Fly(Transform.Forward, shownThrow));
+        if (released && shownThrow > 0) Thrall.Run(Fly(Transform.Forward, shownThrow));
         shownThrow = range;
     }
 
@@ -83,9 +81,10 @@ public sealed class ChainBound : ThrallTrade
         Thrall.Attacking = true;
         Transform.Rotation = Turns.Look(direction);
         hookLength = MathF.Min(distance + 1.5f, 11);
-        Thrall.BeginWindup(Windup.Throw, HurlWindup);
+        Thrall.BeginWindup(Windup.Throw, HurlWindup, firm: true);
         if (Thrall.Rig != null) Thrall.Rig.Strike(RigAnimator.Action.Throw, HurlWindup, .3f, Hand);
-        using var warning = JuiceKit.DangerLane(At, direction, hookLength, HookWidth, hookLength / FlightSpeed + HurlWindup);
+        using var warning = JuiceKit.Everywhere(
+            Danger.Lane(At, direction, hookLength, HookWidth, hookLength / FlightSpeed + HurlWindup));
         Log.Info("[Roguelike] chain-hurler winds up");
         yield return Wait.Seconds(HurlWindup);
         Thrall.IsWindingUp = false;
