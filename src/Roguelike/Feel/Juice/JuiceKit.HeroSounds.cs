@@ -47,6 +47,12 @@ public sealed partial class JuiceKit
     public static AudioSource? PlayHeavyCharge(Vector3 position) =>
         Play(position, new SoundLayer("heavy-charge", "heavyChargeClip", .5f, 1, 0, PriHero));
 
+    /// <summary>Ends the strain, unless its voice plays something else by now.</summary>
+    public static void StopHeavyCharge(AudioSource? strain)
+    {
+        if (strain != null && strain.Clip == Clips.First("heavyChargeClip")) strain.Stop();
+    }
+
     /// <param name="chargeT">How far the blow was charged, from 0 to 1.</param>
     public static void PlayHeavyRelease(Vector3 position, float chargeT, bool connected)
     {

@@ -89,7 +89,7 @@ public sealed partial class PlayerController
                     if (drawn >= full && !peaked)
                     {
                         peaked = true;
-                        if (creak != null) creak.Stop();
+                        JuiceKit.StopHeavyCharge(creak);
                         BowVisual.FullDraw(this);
                     }
                 }
@@ -104,7 +104,7 @@ public sealed partial class PlayerController
         finally
         {
             IsChargingHeavy = false;
-            if (creak != null) creak.Stop();
+            JuiceKit.StopHeavyCharge(creak);
         }
         var drawT = held ? BowShot.DrawT(drawn, speed) : 0;
         if (held)

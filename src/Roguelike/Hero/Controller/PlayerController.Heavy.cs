@@ -19,7 +19,7 @@ public sealed partial class PlayerController
     public void WireCharge(bool on)
     {
         IsChargingHeavy = on;
-        if (strain != null) strain.Stop();
+        JuiceKit.StopHeavyCharge(strain);
         // Knives are held in silence.
         strain = on && Class != HeroClass.Abrek ? JuiceKit.PlayHeavyCharge(At) : null;
     }
@@ -50,7 +50,7 @@ public sealed partial class PlayerController
         finally
         {
             IsChargingHeavy = false;
-            if (voice != null) voice.Stop();
+            JuiceKit.StopHeavyCharge(voice);
         }
         var chargeT = Math.Clamp(charge / kit.HeavyCharge, 0, 1);
         if (chargeT >= .999f) CoopFx.Show(CoopFx.Kind.SpawnDust, At, .4f);
