@@ -49,6 +49,8 @@ public static partial class OcclusionDither
         foreach (var tree in FoliageMotion.Trees) Swaying.Add(tree.Renderer);
         Grid.Clear();
         Trees.Clear();
+        // What has thinned out stays known until it is whole again.
+        faded.RemoveAll(static entry => entry.Renderer == null || entry.Faded);
         foreach (var entry in Entries)
         {
             (entry.Box, entry.Moves) = (entry.Renderer.Bounds, Swaying.Contains(entry.Renderer));
