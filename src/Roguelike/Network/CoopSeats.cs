@@ -47,7 +47,7 @@ public static class CoopSeats
         Departed record = new(
             ArenaMapDirector.RunSeed, hero.Colour, [.. BoonInventory.For(hero.Owner).Claimed], stats?.Kills ?? 0, stats?.Damage ?? 0,
             stats?.Revives ?? 0, health != null ? health.CurrentHealth : 0, WavesCleared, OnceARun.Of(hero.Get<RoguelikeStats>()),
-            hero.Get<PlayerController>()!.Id);
+            hero.Get<PlayerController>()!.Id, hero.Get<RoguelikeStats>()?.WarlordsHoards ?? 0);
         // No seat is kept for who only looked in.
         if (record is not { Boons: [], Damage: 0, Revives: 0 } || health is { NormalizedHealth: < 1 }) Gone[id] = record;
         Log.Info($"[Roguelike] coop departed: {hero.Name} colour={hero.Colour} {record}");
@@ -136,6 +136,7 @@ public static class CoopSeats
         record.Once.GiveTo(controller.Stats);
         if (controller.Health.OrNull() is { } health)
         {
+            for (var i = 0; i < record.WarlordsHoards; i++) WaveManager.Strengthen(controller);
             // Who left fallen lies there again, unless the wave has been cleared since and raised the others.
             var left = record.Health > 0 ? record.Health : WavesCleared > record.WavesCleared ? health.MaxHealth / 2 : 0;
             health.SetCurrentAndMaxHealth(MathF.Min(left, health.MaxHealth), health.MaxHealth);
@@ -146,7 +147,7 @@ public static class CoopSeats
 
     private sealed record Departed(
         int RunSeed, int Colour, BoonDefinition[] Boons, int Kills, float Damage, int Revives, float Health, int WavesCleared, OnceARun Once,
-        int Body)
+        int Body, int WarlordsHoards)
     {
         public override string ToString() =>
             $"boons=[{string.Join(", ", Boons.Select(static boon => boon.Id))}] kills={Kills} "

@@ -40,11 +40,6 @@ public sealed class NetworkAffixWire : NetworkBehaviour
 
     protected override void OnCreate() => (giant, dress, swordGiant) = (Get<UlmarGiant>(), Get<GiantRegalia>(), Get<SeskaMoves>());
 
-    protected override void OnDestroy()
-    {
-        if (IsReplica && great.Value) ThirdPersonCamera.FrameBoss(false);
-    }
-
     protected override void OnUpdate()
     {
         if (!IsServer || giant == null) return;

@@ -111,7 +111,12 @@ public sealed partial class RoguelikeGameController
     public void LoseHost()
     {
         // He reads for as long as he likes what his run has brought.
-        if (IsGameOver) return;
+        if (IsGameOver)
+        {
+            // What his host never told is nothing that he brings home.
+            StonesKept = Math.Max(StonesKept, 0);
+            return;
+        }
         homeOnLoad = State == RunState.Home;
         newsOnLoad = State != RunState.Title && !homeOnLoad ? "The host has left the game" : RoguelikeNetworkManager.Ready.Refusal switch
         {

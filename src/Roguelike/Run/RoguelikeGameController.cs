@@ -170,6 +170,7 @@ public sealed partial class RoguelikeGameController : Component
             Preferences.Save();
         }
         SetState(RunState.GameOver);
+        JuiceKit.StopWarBed();
         BankStones();
         OnGameOver?.Invoke();
         CoopFx.Send(CoopFx.Kind.GameOver, new(UlmarsKilled, ThrallsKilled, 0), PvpMatch.Active ? 1 : wave, reliable: true);

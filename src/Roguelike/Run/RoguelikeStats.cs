@@ -45,6 +45,9 @@ public sealed partial class RoguelikeStats : Component
 
     public bool HealOnWaveClear { get; set; }
 
+    /// <summary>How many have strengthened him.</summary>
+    public int WarlordsHoards { get; set; }
+
     public bool HasWhirlwind { get; set; }
 
     public bool HasSecondWind { get; set; }

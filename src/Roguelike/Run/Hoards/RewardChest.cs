@@ -128,6 +128,12 @@ public sealed partial class RewardChest : Component
     private IEnumerator<Wait> ChooseForTheIdle()
     {
         yield return Wait.Seconds(PartyPatience);
+        ChooseForAll();
+    }
+
+    /// <summary>Nobody's cards go with the hoard.</summary>
+    public void ChooseForAll()
+    {
         foreach (var hero in offers.Keys.ToArray())
         {
             if (Claimed || !offers.TryGetValue(hero, out var choices)) continue;

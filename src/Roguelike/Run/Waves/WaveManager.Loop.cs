@@ -94,10 +94,17 @@ public sealed partial class WaveManager
         foreach (var hero in heroes)
         {
             if (hero.Health == null) continue;
-            hero.Health.SetMaxHealth(hero.Health.MaxHealth + 20, preserveHealthRatio: false);
+            Strengthen(hero);
             hero.Health.ResetToFull();
         }
         Herald.TellAll("The Warlord's hoard strengthens you! (+20 max health)", 3);
+    }
+
+    /// <summary>What a warlord's hoard gives.</summary>
+    internal static void Strengthen(PlayerController hero)
+    {
+        hero.Health!.SetMaxHealth(hero.Health.MaxHealth + 20, preserveHealthRatio: false);
+        if (hero.Stats != null) hero.Stats.WarlordsHoards++;
     }
 
     private void Respite()
@@ -119,7 +126,11 @@ public sealed partial class WaveManager
             onOpened("(no chest prefab)");
             return null;
         }
-        if (lastChest != null) lastChest.Owner.Destroy();
+        if (lastChest != null)
+        {
+            lastChest.ChooseForAll();
+            lastChest.Owner.Destroy();
+        }
         var toward = ArenaCenter != null ? ArenaCenter.Position : Vector3.Zero;
         var spot = mapDirector != null ? mapDirector.HoardWorld
             : ArenaCenter != null ? ArenaCenter.PointToWorld(ArenaReach.HoardSpot)
