@@ -9,7 +9,6 @@ public sealed partial class BattleInterface
 {
     private const string Storm = "Your gold pays for a host. Tap a camp to take it";
 
-
     /// <summary>So many raiders are worth a thicket.</summary>
     private const int Crowd = 4;
 
