@@ -148,6 +148,8 @@ public sealed class GuestScreenTests
             var giant = Troupe.Giant.Spawn(at + 40 * Vector3.UnitZ, Quaternion.Identity);
             RoguelikeNetworkManager.Share(giant, Troupe.Giant);
             giant.Get<UlmarGiant>()!.Configure(5000, 1, .01f);
+            // Whom he is chained to must stand there for a frame.
+            guest.Pass(1);
             var thrall = Troupe.Thrall.Spawn(at + 8 * Vector3.UnitZ, Turns.Look(-Vector3.UnitZ)).Get<ThrallWarrior>()!;
             RoguelikeNetworkManager.Share(thrall.Owner, Troupe.Thrall);
             thrall.Configure(500, 1, .01f);
