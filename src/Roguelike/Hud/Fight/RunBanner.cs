@@ -5,7 +5,7 @@ namespace Roguelike.Hud;
 /// <summary>What there is to tell during a run, one message at a time and none while a card is chosen.</summary>
 internal sealed class RunBanner
 {
-    private const float Height = -355, WaveSeconds = 2, CountSeconds = 1.5f;
+    private const float Height = -355, WaveSeconds = 2, CountSeconds = 1.5f, Moment = .1f;
 
     private static readonly Vector2 Size = new(1000, 104);
 
@@ -15,7 +15,8 @@ internal sealed class RunBanner
     private readonly AnnouncementBanner banner;
     private News.Way? way;
     private string? side;
-    private float countsUntil, wayUntil;
+    private string told = "";
+    private float toldAt, countsUntil, wayUntil;
     private bool silent;
 
     public RunBanner(Box hud, WaveView wave, BoonListView boons)
@@ -31,7 +32,7 @@ internal sealed class RunBanner
         get => silent;
         set
         {
-            silent = value;
+            (silent, told) = (value, "");
             if (silent) banner.Hide();
         }
     }
@@ -60,26 +61,28 @@ internal sealed class RunBanner
         if (now == side) return;
         side = now;
         if (now is null) Hide();
-        else Tell($"{to.Lead} {now}", wayUntil - Clock.RealNow);
+        else Show($"{to.Lead} {now}", wayUntil - Clock.RealNow);
         way = now is null ? null : to;
     }
 
+    /// <summary>Takes the place of what was told before. Of what comes in one moment only one line can be read: the one that says most.</summary>
     public void Tell(string message, float seconds)
     {
-        (countsUntil, way) = (0, null);
-        if (!silent) banner.Show(message, seconds);
+        if (Clock.RealNow - toldAt < Moment && message.Length < told.Length) return;
+        Show(message, seconds);
+        (told, toldAt) = (message, Clock.RealNow);
     }
 
     /// <summary>Why the world stands is told as long as it does. Other news, or a choice of cards, only interrupt that.</summary>
     public void TellPause(bool holds)
     {
         HostPauses = holds;
-        Tell(holds ? "Paused by host" : "Resumed", holds ? 3600 : 1.5f);
+        Show(holds ? "Paused by host" : "Resumed", holds ? 3600 : 1.5f);
     }
 
     public void CountDown(int seconds)
     {
-        Tell($"Next wave in {seconds}...", CountSeconds);
+        Show($"Next wave in {seconds}...", CountSeconds);
         countsUntil = Clock.RealNow + CountSeconds;
     }
 
@@ -89,11 +92,17 @@ internal sealed class RunBanner
         var counting = countsUntil > Clock.RealNow;
         countsUntil = 0;
         if (silent || banner.Showing && !counting) return;
-        Tell($"Wave {number}", WaveSeconds);
+        Show($"Wave {number}", WaveSeconds);
         wave.GiveWay(WaveSeconds);
     }
 
     public void Hide() => banner.Hide();
+
+    private void Show(string message, float seconds)
+    {
+        (told, countsUntil, way) = ("", 0, null);
+        if (!silent) banner.Show(message, seconds);
+    }
 
     private void MakeRoom(Box box)
     {
