@@ -2,6 +2,7 @@ using System.Numerics;
 using Roguelike.Casting;
 using Roguelike.Foes;
 using Roguelike.Hero;
+using Roguelike.Maps;
 using Roguelike.Skills;
 using Varrow.EngineRuntime;
 
@@ -45,6 +46,26 @@ public sealed class KinsmanTests : IDisposable
             var way = man.Transform.Position - meadow.Hero.Transform.Position;
             var along = Vector3.Dot(way, back);
             Assert.True(along < .5f || (way - back * along).Length() > .9f, $"{man.Name} hides his leader from {way}");
+        }
+    }
+
+    /// <summary>Where his place beside the hero burns he takes one beside the fire, and stands there.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1.5f, -1.5f)]
+    [InlineData(-2.5f, 0)]
+    public void They_keep_out_of_burning_ground(float x, float z)
+    {
+        var men = Band([-70, 0, 70]);
+        meadow.Pass(3);
+        HazardPatch.Spawn(new(x, 0, z), 1.7f, 3, 0);
+        meadow.Pass(3);
+        var before = men.Select(static man => (man.Transform.Position, man.Get<HealthComponent>()!.CurrentHealth)).ToArray();
+        meadow.Pass(3);
+        foreach (var (man, (place, health)) in men.Zip(before))
+        {
+            Assert.Equal(health, man.Get<HealthComponent>()!.CurrentHealth);
+            Assert.True(Vector3.Distance(place, man.Transform.Position) < .3f, $"{man.Name} walks from {place} to {man.Transform.Position}");
         }
     }
 

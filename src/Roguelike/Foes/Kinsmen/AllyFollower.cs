@@ -7,7 +7,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
 {
     private const float ChargeSpeedScale = 1.6f, ChargeDamageScale = 1.5f, TankHealthScale = 2, ContactIn = .18f, Recovery = .24f,
         Reach = 1.35f, ElbowRoom = 1, ElbowPace = 4, SwordRoom = 1.9f, NextPlace = 50, SightRoom = 2.2f, FightRoom = 1.2f,
-        EyeDistance = 8;
+        EyeDistance = 8, BurnRoom = .5f, FireRoom = 1;
 
     private static int coatsDealt;
 
@@ -229,9 +229,11 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
 
     private void Follow(PlayerController leader)
     {
-        var toSlot = WayTo(leader.Transform.Position + OutOfSight(Slot(leader), leader, SightRoom));
+        var team = targetable != null ? targetable.Membership.Value : (CombatTeam?)null;
+        var slot = leader.Transform.Position + OutOfSight(Slot(leader), leader, SightRoom);
+        var toSlot = WayTo(HazardPatch.Beside(slot, team, FireRoom));
         var distance = toSlot.Length();
-        if (distance <= .5f * FollowDistance)
+        if (distance <= .5f * FollowDistance && HazardPatch.Beside(At, team, BurnRoom) == At)
         {
             var hoard = RewardChest.Waiting;
             Face(hoard != null ? WayTo(hoard.Transform.Position) : leader.Transform.Forward);

@@ -59,6 +59,18 @@ public sealed class HazardPatch : Component
         return null;
     }
 
+    /// <summary>The place itself, or one beside the fire that would burn somebody of this team there.</summary>
+    public static Vector3 Beside(Vector3 place, CombatTeam? team, float room)
+    {
+        foreach (var patch in Everyone)
+        {
+            var off = Ground.Flat(place - patch.Transform.Position);
+            var missing = patch.Radius + room - off.Length();
+            if (missing > 0 && (patch.ImmuneTeam is not { } spared || spared != team)) place += Ground.Heading(off, Vector3.UnitZ) * missing;
+        }
+        return place;
+    }
+
     /// <summary>Whether a step that way leads into fire.</summary>
     public static bool PathBurns(Vector3 position, Vector3 direction, float lookAhead)
     {
