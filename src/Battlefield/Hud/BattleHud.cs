@@ -179,8 +179,8 @@ public sealed partial class BattleHud
             [AreaOf(notice.Get<Box>()!.OnScreen()), .. Regions.Where(static part => part.Owner.Active).Select(part => AreaOf(part.OnScreen()))];
         ReadingArea.Area room = default;
         for (var clear = Subjects.Count; clear >= (NeedsFirst ? 1 : 0) && !Narration.Holds(room, Scale); clear--) room = Beside(Subjects.Take(clear));
-        // From nearby it finds no room beside a ring, but beside the walls within.
-        if (room.Width == 0) room = Beside(Subjects.Take(1).Select(WallsOf));
+        // Where a ring leaves it little room, and from nearby none, it only keeps clear of the walls within.
+        if (NeedsFirst && !Narration.Holds(room, Scale)) room = Beside(Subjects.Take(1).Select(WallsOf));
         return room.Width > 0 ? room : Beside([]);
 
         static (Vector2 Low, Vector2 High) WallsOf((Vector2 Low, Vector2 High) ring) =>

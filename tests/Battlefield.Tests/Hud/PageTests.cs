@@ -120,6 +120,25 @@ public sealed class PageTests : IDisposable
         Assert.True(high.X < 460 || low.X > 820, $"It covers the tower from {low.X:f0} to {high.X:f0}.");
     }
 
+    /// <summary>Its ring left the page the title and one line in a corner; then it lies on the ring, and not on the walls within.</summary>
+    [Theory]
+    [InlineData(1280, 720, .3f)]
+    [InlineData(1280, 720, .6f)]
+    [InlineData(1920, 1080, .5f)]
+    public void A_page_of_advice_is_read_whole_beside_a_chosen_tower_in_the_middle(int width, int height, float part)
+    {
+        Screen.Resize(width, height);
+        var (middle, ring) = (Screen.Size / 2, part * height / 2);
+        BattleHud hud = new() { NeedsFirst = true, Subjects = [(middle - new Vector2(ring, .8f * ring), middle + new Vector2(ring, .8f * ring))] };
+        Show(hud);
+        hud.Running.Present([new("Tower Damage Boost", "TDMG +50%", 42, 60, 2)]);
+        hud.Lay(width, height);
+        var card = hud.Narration;
+        card.Present("THE FIRST WATCH", string.Concat(Enumerable.Repeat("Send our people into the camp before it wakes. ", 2)), urgent: false, 1, 1);
+        var room = hud.FindRoom();
+        Assert.True(card.Holds(room, hud.Scale), $"It has {room}.");
+    }
+
     /// <summary>Of a phone that measures 6 inches from corner to corner; a point is the 160th part of an inch.</summary>
     [Theory]
     [InlineData(1080, 2340)]

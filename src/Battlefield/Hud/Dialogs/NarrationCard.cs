@@ -8,7 +8,7 @@ public sealed class NarrationCard
     private const float Gap = 24, Bar = 88, Foot = 104, Around = Foot + Bar + 2 * Gap, Rail = 32, LeastText = 64;
 
     /// <summary>What it needs, and the most that it takes, on a picture 1080 pixels high.</summary>
-    public static readonly Vector2 Least = new(560, LeastText + Around), Most = new(1100, 600);
+    public static readonly Vector2 Least = new(520, LeastText + Around), Most = new(1100, 600);
 
     private static readonly Colour Calm = new(1, .9f, .7f), Urgent = new(1, .73f, .45f);
 
