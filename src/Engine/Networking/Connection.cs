@@ -1,3 +1,4 @@
+using System.Net;
 using LiteNetLib;
 
 namespace Engine.Networking;
@@ -33,6 +34,9 @@ public sealed class Connection
 
     /// <summary>The scene whose objects its player is shown; without one, those of all scenes.</summary>
     public Scene? Scene { get; internal set; }
+
+    /// <summary>Where the other end is; null for the host's own.</summary>
+    public IPAddress? Machine => peer?.Address;
 
     /// <summary>Seconds to the other end and back.</summary>
     public float RoundTrip => (peer?.RoundTripTime ?? 0) / 1000f;

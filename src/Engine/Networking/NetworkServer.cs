@@ -1,3 +1,4 @@
+using System.Net;
 using System.Security.Cryptography;
 using LiteNetLib;
 using LiteNetLib.Utils;
@@ -11,6 +12,9 @@ public sealed class NetworkServer
     private const float HelloPatience = 3, AskAgain = .5f;
 
     private const int MostStrangers = 64;
+
+    /// <summary>A machine that still runs is heard at least once a second.</summary>
+    private const float LongSilence = 2;
 
     /// <summary>What was said last shall still arrive. In milliseconds.</summary>
     private const int LastWords = 40;
@@ -40,7 +44,8 @@ public sealed class NetworkServer
         {
             // As bytes: what is no text would throw here and take everything else that has arrived with it.
             var known = asking.Data.GetRemainingBytesSpan().SequenceEqual(NetDataWriter.FromString(session.Key).AsReadOnlySpan());
-            if ((known ? Objection : Refusal.OtherKey) is not Refusal.None and var why) asking.RejectForce([(byte)why]);
+            if ((known ? ObjectionTo(asking.RemoteEndPoint.Address) : Refusal.OtherKey) is not Refusal.None and var why)
+                asking.RejectForce([(byte)why]);
             else asking.Accept();
         };
         events.PeerConnectedEvent += peer =>
@@ -51,7 +56,12 @@ public sealed class NetworkServer
             strangers.Add(new(connection, word, Clock.RealNowPrecise + HelloPatience));
             if (strangers.Count > MostStrangers) TurnAwayFirst();
         };
-        events.PeerDisconnectedEvent += (peer, _) => Part(peer);
+        events.PeerDisconnectedEvent += (peer, _) =>
+        {
+            if (peer.Tag is not Connection connection) return;
+            strangers.RemoveAll(one => one.Who == connection);
+            Part(connection);
+        };
         events.NetworkReceiveEvent += (peer, data, _) =>
         {
             if (peer.Tag is not Connection { IsLeaving: false } sender) return;
@@ -66,8 +76,17 @@ public sealed class NetworkServer
             if (strangers.RemoveAll(one => one.Who == stranger && one.Word == hello.Word) == 0)
                 throw new WireException("it never heard what it was asked");
             // Several may have asked for the last place at once.
-            if (Objection is not Refusal.None and var why) stranger.TurnAway(why);
-            else Welcome(stranger);
+            if (ObjectionTo(stranger.Machine) is not Refusal.None and var why)
+            {
+                stranger.TurnAway(why);
+                return;
+            }
+            if (IsFull && SilentLineOf(stranger.Machine) is { } old)
+            {
+                Part(old);
+                old.CutOff("its machine has come anew");
+            }
+            Welcome(stranger);
         });
     }
 
@@ -76,11 +95,14 @@ public sealed class NetworkServer
     /// <summary>Everyone, the host's own player included.</summary>
     public IReadOnlyList<Connection> Connections => connections;
 
-    private Refusal Objection =>
-        !session.IsOpen ? Refusal.Closed : connections.Count >= session.MostConnections ? Refusal.Full : Refusal.None;
+    private bool IsFull => connections.Count >= session.MostConnections;
 
     /// <summary>The networked object of that number; null when there is none.</summary>
     public NetworkIdentity? Find(uint id) => objects.GetValueOrDefault(id);
+
+    /// <summary>Why somebody at that address couldn't join now.</summary>
+    public Refusal ObjectionTo(IPAddress? machine) =>
+        !session.IsOpen ? Refusal.Closed : IsFull && SilentLineOf(machine) is null ? Refusal.Full : Refusal.None;
 
     /// <summary>Sends a message to all clients.</summary>
     /// <param name="about">The scene that it is about: whoever is shown another one isn't told.</param>
@@ -212,10 +234,12 @@ public sealed class NetworkServer
             place.LocalScale.X, changes.Written.ToArray()));
     }
 
-    private void Part(LiteNetPeer peer)
+    /// <summary>Who was cut off and starts his game again comes back before his old line is given up: he must find his own seat free.</summary>
+    private Connection? SilentLineOf(IPAddress? machine) =>
+        connections.Find(one => one.Silence > LongSilence && one.Machine!.Equals(machine));
+
+    private void Part(Connection connection)
     {
-        if (peer.Tag is not Connection connection) return;
-        strangers.RemoveAll(one => one.Who == connection);
         if (!connections.Contains(connection)) return;
         session.LetGo(connection);
         connections.Remove(connection);

@@ -271,27 +271,27 @@ public sealed class SessionTests : IDisposable
     [Fact]
     public void Who_never_hears_is_cut_off()
     {
-        EventBasedLiteNetListener events = new();
-        LiteNetManager deaf = new(events);
-        events.NetworkReceiveEvent += (peer, data, _) =>
-        {
-            WireReader asked = new(data.GetRemainingBytes().AsMemory(sizeof(ushort)));
-            if (asked.Left != sizeof(long)) return;
-            WireWriter word = new();
-            Connection.Pack(word, new HelloMessage(asked.Long()));
-            peer.Send(word.Written, DeliveryMethod.ReliableOrdered);
-        };
-        deaf.Start();
-        deaf.Connect("127.0.0.1", host.Port, "");
-        Session.Until(() =>
-        {
-            if (host.Server!.Connections.Count < 3) deaf.PollEvents();
-            return host.Server.Connections.Count == 3;
-        });
         // The transport itself would notice only after as many seconds on the wall.
-        deaf.Stop(sendDisconnectMessages: false);
+        JoinAndVanish();
         for (var i = 0; i < 2000; i++) host.Server!.Connections[^1].Send(new StateMessage(1, new byte[900]));
         Session.Until(() => host.Server!.Connections.Count == 2);
+    }
+
+    /// <summary>His old line is given up only after many seconds, and holds his seat so long.</summary>
+    [Fact]
+    public void Who_has_crashed_gets_back_into_a_full_house_and_nobody_else_into_one_that_is_heard()
+    {
+        host.MostConnections = 3;
+        JoinAndVanish();
+        var back = Session.Join(host);
+        Session.Until(() => back.Diary.Count == 1);
+        Assert.Equal(Refusal.Full, back.Refusal);
+        Session.Until(() => host.Server!.Connections[^1].Silence > 2.1f);
+        back.StartClient();
+        Session.Until(() => back.Likenesses().Length == 3);
+        Assert.Equal((3, "left 2"), (host.Server!.Connections.Count, host.Diary.Single()));
+        Assert.True(guest.IsOnline);
+        back.Owner.DestroyNow();
     }
 
     [Theory]
@@ -303,6 +303,29 @@ public sealed class SessionTests : IDisposable
         Session.Until(() => host.Likenesses().Length == 1);
         Assert.Equal(3, Own(host).Now);
         Assert.True(host.IsOnline);
+    }
+
+    /// <summary>A third player whose machine is gone without a word.</summary>
+    private void JoinAndVanish()
+    {
+        EventBasedLiteNetListener events = new();
+        LiteNetManager third = new(events);
+        events.NetworkReceiveEvent += (peer, data, _) =>
+        {
+            WireReader asked = new(data.GetRemainingBytes().AsMemory(sizeof(ushort)));
+            if (asked.Left != sizeof(long)) return;
+            WireWriter word = new();
+            Connection.Pack(word, new HelloMessage(asked.Long()));
+            peer.Send(word.Written, DeliveryMethod.ReliableOrdered);
+        };
+        third.Start();
+        third.Connect("127.0.0.1", host.Port, "");
+        Session.Until(() =>
+        {
+            if (host.Server!.Connections.Count < 3) third.PollEvents();
+            return host.Server.Connections.Count == 3;
+        });
+        third.Stop(sendDisconnectMessages: false);
     }
 
     public static TheoryData<byte[]> Nonsense()
