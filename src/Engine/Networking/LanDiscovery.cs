@@ -13,7 +13,7 @@ namespace Engine.Networking;
 [OnlyOne]
 public class LanDiscovery : Component
 {
-    private const float AskInterval = 3;
+    private const float AskInterval = 3, OthersFirst = .5f;
     private const int HandshakeSize = 8, LargestDatagram = 1500, MostPerFrame = 64;
 
     private readonly byte[] buffer = new byte[LargestDatagram];
@@ -77,11 +77,8 @@ public class LanDiscovery : Component
     {
         question.End();
         if (Get<NetworkManager>() is not { } session) return;
-        Send(asker, to =>
-        {
-            to.Byte((byte)session.Port);
-            to.Byte((byte)(session.Port >> 8));
-        });
+        if (session.Server?.ObjectionTo(asker.Address) is null or Refusal.None) TellPort(session, asker);
+        else Run(TellPortLast(session, asker, speaking));
     }
 
     /// <summary>A host has answered.</summary>
@@ -122,6 +119,29 @@ public class LanDiscovery : Component
             opened.Dispose();
             throw;
         }
+    }
+
+    private void TellPort(NetworkManager session, IPEndPoint asker) => Send(asker, to =>
+    {
+        to.Byte((byte)session.Port);
+        to.Byte((byte)(session.Port >> 8));
+    });
+
+    /// <summary>Whoever seeks goes to the first who answers: a host who can't take him in leaves that to the others.</summary>
+    private IEnumerator<Wait> TellPortLast(NetworkManager session, IPEndPoint asker, Socket? asked)
+    {
+        yield return Wait.RealSeconds(OthersFirst);
+        if (door is null || asked != door && asked != own) yield break;
+        speaking = asked;
+        try
+        {
+            TellPort(session, asker);
+        }
+        catch (SocketException)
+        {
+            // He asks again in three seconds.
+        }
+        speaking = null;
     }
 
     private void AskNowAndThen()

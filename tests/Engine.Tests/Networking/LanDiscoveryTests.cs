@@ -29,6 +29,26 @@ public sealed class LanDiscoveryTests
         Game.Step();
     }
 
+    /// <summary>Whoever seeks goes to the first who answers.</summary>
+    [Fact]
+    public void A_full_host_lets_those_who_have_room_answer_first()
+    {
+        var port = FreePort.Next();
+        var (full, free) = (Open(port, FreePort.Next()), Open(port, 4322));
+        var party = full.Get<NetworkManager>()!;
+        party.MostConnections = 1;
+        party.StartHost();
+        var seeker = new SceneObject("seeker").Add<Neighbour>();
+        (seeker.Port, seeker.Handshake) = (port, 77);
+        List<int> found = [];
+        seeker.ServerFound += host => found.Add(host.Port);
+        seeker.Search();
+        Session.Until(() => found.Count == 2);
+        Assert.Equal([4322, party.Port], found);
+        foreach (var made in (SceneObject[])[full, free, seeker.Owner]) made.DestroyNow();
+        Game.Step();
+    }
+
     private static SceneObject Open(ushort port, int number)
     {
         var host = new SceneObject("host").Add<NetworkManager>();
