@@ -197,7 +197,9 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     {
         var (arenas, waves) = (Engine.Find.First<ArenaMapDirector>(), Engine.Find.First<WaveManager>());
         if (arenas == null || waves == null || arenas.Standing is not { } arena) return;
-        byte[] trail = [.. RouteTrail.Visited.Select(static node => (byte)node.Index)];
+        var taken = arenas.Taken.OrNull();
+        // He learns of the step that they are just taking when he takes it with them.
+        byte[] trail = [.. RouteTrail.Visited.SkipLast(taken is null ? 0 : 1).Select(static node => (byte)node.Index)];
         joiner.Send(new CoopFx.RunMessage(waves.WaveNumber, RunDifficulty.Current, arena, trail));
         joiner.Send(new CoopFx.FxMessage(CoopFx.Kind.Reinforcements, default, waves.PendingCount, 0));
         foreach (var broken in Breakable.Gone) TellProp(CoopProps.PropGone, broken, 0);
@@ -206,9 +208,12 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
         if (Engine.Find.First<RoguelikeGameController>() is { State: RunState.Paused })
             joiner.Send(new CoopFx.FxMessage(CoopFx.Kind.HostPause, default, 1, 0));
         RouteNode[] open = [.. ExitGate.Live.Where(static gate => gate.IsOpen).Select(static gate => gate.Node)];
-        if (open.Length == 0 || arenas.Travelling) return;
-        var (tier, index) = RouteTrail.Current;
-        joiner.Send(new CoopFx.FxMessage(CoopFx.Kind.ExitOpened, new(tier, index, 0), waves.WaveNumber + 1, RouteMap.Pack(open)));
+        if (open.Length == 0) return;
+        var ahead = waves.WaveNumber + 1;
+        joiner.Send(new CoopFx.FxMessage(CoopFx.Kind.ExitOpened, new(arena.Node.Tier, arena.Node.Index, 0), ahead, RouteMap.Pack(open)));
+        if (taken is not null)
+            joiner.Send(new CoopFx.FxMessage(
+                CoopFx.Kind.MapTransition, new(taken.Target.Tier, taken.Target.Index, 0), ahead, (byte)taken.Node));
 
         void TellProp(byte id, Vector3 at, float yaw) =>
             joiner.Send(new CoopFx.FxMessage(CoopFx.Kind.PropRaised, at, id, CoopProps.PackYaw(yaw)));

@@ -64,6 +64,31 @@ public sealed class GuestScreenTests
     }
 
     [Fact]
+    public void Who_joins_while_the_party_goes_on_walks_through_the_same_gorge()
+    {
+        var tape = Record(
+            static () =>
+            {
+                Valley.Run.Waves!.Hero = null;
+                var gate = Find.First<ArenaMapDirector>()!.OpenPassages([RouteNode.Battle, RouteNode.Battle], 2)[1];
+                RouteTrail.MoveTo(gate.Target.Tier, gate.Target.Index);
+                Find.First<ArenaMapDirector>()!.TravelThrough(gate, 2);
+            },
+            static guest => guest.Pass(5 * 60));
+        using Valley valley = new();
+        using FarHost host = new();
+        var (inGorge, inNothing) = (0, 0);
+        host.Tell(tape, () =>
+        {
+            var at = Valley.Run.Hero!.Transform.Position;
+            if (Find.All<ArenaPassage>().Any(way => way.Holds(at))) inGorge++;
+            else if (Find.First<ArenaMapDirector>()!.IsOutsidePlayfield(at)) inNothing++;
+        });
+        RoguelikeNetworkManager.StopSession();
+        Assert.True(inGorge > 60 && inNothing < 10, $"{inGorge} frames in a gorge, {inNothing} nowhere");
+    }
+
+    [Fact]
     public void A_guest_reads_who_struck_him_down_also_after_his_host_has_left()
     {
         var tape = Record(during: static guest =>

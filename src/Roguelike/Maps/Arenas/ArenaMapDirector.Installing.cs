@@ -7,8 +7,8 @@ public sealed partial class ArenaMapDirector
 {
     private Layout? current;
 
-    /// <summary>The party's arena, or the one that it is on its way to.</summary>
-    public StandingArena? Standing => (journey?.Next ?? current) is { } arena
+    /// <summary>The party's arena; on its way to the next one, the one behind it.</summary>
+    public StandingArena? Standing => current is { } arena
         ? new(arena.Seed, arena.Wave, arena.Node, arena.Kind, arena.Frame.Position, arena.Frame.Rotation.Euler().Y)
         : null;
 

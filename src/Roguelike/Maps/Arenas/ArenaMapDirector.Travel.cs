@@ -23,6 +23,9 @@ public sealed partial class ArenaMapDirector
 
     public bool Travelling => journey is not null || settling;
 
+    /// <summary>The gate through which the party is leaving its arena.</summary>
+    public ExitGate? Taken => journey?.Way;
+
     public double LastHandOverMs { get; private set; }
 
     public int HandOverFrame { get; private set; } = -1;
