@@ -29,11 +29,13 @@ internal sealed class HeldDevice
         Changed?.Invoke();
     }
 
-    /// <summary>A text that is another one for whoever holds a pad.</summary>
-    public void Say(Label label, string keys, string onPad) => hints.Add((label, keys, onPad));
-
-    /// <summary>A text that is the same for everybody from now on.</summary>
-    public void Forget(Label label) => hints.RemoveAll(hint => hint.Label == label);
+    /// <summary>A text that is another one for whoever holds a pad. What it said before is forgotten.</summary>
+    public void Say(Label label, string keys, string onPad)
+    {
+        hints.RemoveAll(hint => hint.Label == label);
+        hints.Add((label, keys, onPad));
+        LocalizedText.Set(label, IsPad ? onPad : keys);
+    }
 
     public void OnlyWithKeys(params ReadOnlySpan<Box> shown) => keyCaps.AddRange(shown);
 

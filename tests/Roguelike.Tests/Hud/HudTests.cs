@@ -3,6 +3,7 @@ using Engine.Canvas;
 using Engine.Input;
 using Roguelike.Boons;
 using Roguelike.Hud;
+using Roguelike.Network;
 using Roguelike.Run;
 using Varrow.Interface;
 
@@ -258,6 +259,20 @@ public sealed class HudTests
             page.Pass(1);
             return Focus.Selected.OrNull()?.Name;
         }
+    }
+
+    [Fact]
+    public void Who_holds_a_pad_is_told_its_button_also_after_a_match()
+    {
+        using Page page = new();
+        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
+        page.Run.StartPvp(host: true);
+        page.Run.TriggerGameOver();
+        page.Pass(1);
+        Assert.Equal("PRESS R FOR THE TITLE", page.Text("Restart"));
+        page.Tap(GamepadMap.LB);
+        Assert.Equal("START — TO THE TITLE", page.Text("Restart"));
+        RoguelikeNetworkManager.StopSession();
     }
 
     /// <summary>The button that the chosen control answers is its own; any other begins, or nobody who chose a class could.</summary>

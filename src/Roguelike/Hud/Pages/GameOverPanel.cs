@@ -168,8 +168,8 @@ internal sealed class GameOverPanel
         heading.Colour = won ? UiFactory.Moss : UiFactory.Blood;
         foreach (var part in runOnly) part.SetActive(false);
         if (table != null) table.Box.Place(Centre, Centre, new(0, -20), table.Box.Extra);
-        device.Forget(again);
-        LocalizedText.Set(again, TouchControls.Enabled ? "TAP FOR THE TITLE" : "PRESS R FOR THE TITLE");
+        if (TouchControls.Enabled) LocalizedText.Set(again, "TAP FOR THE TITLE");
+        else device.Say(again, "PRESS R FOR THE TITLE", "START — TO THE TITLE");
         Log.Info($"[PvP] result screen: {(winner < 0 ? "draw" : PvpMatch.Mark(winner) + " wins")}, own seat {PvpMatch.Mark(own)}");
     }
 }
