@@ -4,8 +4,10 @@ using Engine.Canvas;
 using Engine.Graphics;
 using Harness.Capture;
 using Roguelike.Boons;
+using Roguelike.Casting;
 using Roguelike.Hero;
 using Roguelike.Hud;
+using Roguelike.Network;
 using Roguelike.Run;
 using Roguelike.World;
 using Varrow.Interface;
@@ -235,6 +237,29 @@ public sealed class LayoutTests
         page.Pass(2);
         flaws.AddRange(page.Flaws());
         Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
+    }
+
+    [Theory]
+    [InlineData(1920, 1080)]
+    [InlineData(1440, 1080)]
+    [InlineData(1080, 1920)]
+    public void A_full_party_has_its_table_above_the_page_of_its_end(int width, int height)
+    {
+        using Page page = new(width, height);
+        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
+        page.Run.StartCoop(host: true);
+        for (var i = 1; i < CoopStatsView.MaxRows; i++)
+            RoguelikeNetworkManager.Share(Troupe.Hero.Spawn(new(i, 0, 0), Quaternion.Identity), Troupe.Hero);
+        page.Pass(2);
+        page.Run.TriggerGameOver();
+        page.Pass(180);
+        var (table, slab) = (Place("CoopTable"), Place("Slab"));
+        RoguelikeNetworkManager.StopSession();
+        Assert.True(table.High.Y - table.Low.Y > .45f * (table.High.X - table.Low.X), $"{table} has no four rows");
+        Assert.True(table.Low.Y > slab.High.Y && table.High.Y <= height, $"{table} and {slab}");
+
+        (Vector2 Low, Vector2 High) Place(string name) =>
+            page.Hud.PanelFor(RunState.GameOver).Transform.Descendant(name)!.Owner.Get<Box>()!.OnScreen();
     }
 
     [Theory]

@@ -88,6 +88,7 @@ internal sealed class GameOverPanel
         table = CoopStatsView.Create(skin, Root, "CoopTable", 30, markBest: true);
         table.Box.Place(Top, Top, new(0, -16), table.Box.Extra);
         ClearUpLate(table.Box);
+        Layout();
     }
 
     /// <summary>An upright screen has room for two large buttons, one above the other.</summary>
@@ -100,6 +101,8 @@ internal sealed class GameOverPanel
             else choices[i].Place(Centre, Centre, new(500 * i - 250, -318), new(460, 68));
         }
         village.Box.Position = upright ? new(0, -540) : new(250, -378);
+        // Above a run's page a wide screen has no more room for four; a match has the table on its page.
+        if (table != null) table.Box.Scale = new(upright || PvpMatch.Active ? 1 : .83f);
     }
 
     public void Fill()
