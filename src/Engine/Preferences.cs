@@ -120,7 +120,7 @@ public static class Preferences
     private static Dictionary<string, string> Load()
     {
         if (!System.IO.File.Exists(File)) return [];
-        var text = System.IO.File.ReadAllText(File);
+        var text = Insist(static () => System.IO.File.ReadAllText(File), IsHeld);
         try
         {
             var stored = Json.Read<Dictionary<string, string?>>(text) ?? [];
@@ -148,7 +148,11 @@ public static class Preferences
             stream.Write(Encoding.UTF8.GetBytes(text));
             stream.Flush(flushToDisk: true);
         }
-        System.IO.File.Move(fresh, File, overwrite: true);
+        Insist(() =>
+        {
+            System.IO.File.Move(fresh, File, overwrite: true);
+            return true;
+        }, IsHeld);
     }
 
     /// <summary>Whoever saves again and again has to line up behind those who wait already.</summary>
@@ -158,15 +162,23 @@ public static class Preferences
         return WaitFor(".lock");
     }
 
-    private static FileStream WaitFor(string part)
+    private static FileStream WaitFor(string part) =>
+        Insist(() => new FileStream(File + part, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None),
+            static error => error is IOException && error.HResult != ReadOnlyDisk);
+
+    /// <summary>Windows lets nobody replace a file while another program reads it, if only to look for viruses, nor read it then.</summary>
+    private static bool IsHeld(Exception error) => OperatingSystem.IsWindows() && error is IOException or UnauthorizedAccessException;
+
+    /// <summary>Tries for a second what another program may be in the way of.</summary>
+    private static T Insist<T>(Func<T> attempt, Func<Exception, bool> passes)
     {
         for (var tries = 0;; tries++)
         {
             try
             {
-                return new(File + part, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+                return attempt();
             }
-            catch (IOException error) when (error.HResult != ReadOnlyDisk && tries < 200)
+            catch (Exception error) when (tries < 200 && passes(error))
             {
                 Thread.Sleep(5);
             }
