@@ -77,6 +77,28 @@ public sealed class FoeTests
         else Assert.Equal(1000, field.Hero.Health.CurrentHealth);
     }
 
+    /// <summary>Who sees the blade only up and then down can't tell where it went.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_thralls_blade_comes_down_in_an_arc(bool raves)
+    {
+        using Field field = new();
+        field.Hero.Health!.SetCurrentAndMaxHealth(1000, 1000);
+        var thrall = Casting.Troupe.Thrall.Spawn(new(0, 0, 1.7f), Turns.Look(-Vector3.UnitZ)).Get<ThrallWarrior>()!;
+        thrall.Configure(1000, 12, 3.6f);
+        if (raves) thrall.Become(FoeKind.BloodSworn);
+        var hand = thrall.Transform.Descendant("RightHand")!;
+        var (before, farthest) = (thrall.Transform.PointToLocal(hand.Position), 0f);
+        field.Until(() =>
+        {
+            var now = thrall.Transform.PointToLocal(hand.Position);
+            (before, farthest) = (now, MathF.Max(farthest, Vector3.Distance(before, now)));
+            return field.Hero.Health.CurrentHealth < 1000;
+        });
+        Assert.InRange(farthest, .2f, .8f);
+    }
+
     /// <summary>Whoever rolls goes by what lies on the ground.</summary>
     [Fact]
     public void A_giants_warning_is_full_when_his_delayed_blow_lands_and_goes_when_he_falls()

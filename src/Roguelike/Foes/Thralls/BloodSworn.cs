@@ -10,7 +10,7 @@ public sealed class BloodSworn : ThrallTrade
     private const float Roar = .7f, CutWindup = .22f, AfterCut = .18f, CutScale = .8f, SpentSeconds = 1.6f, AvengeRadius = 20,
         RoarSeconds = .5f, ChargeSpeed = 9, MaxChargeSeconds = 2.2f, AfterCharge = .25f;
 
-    private bool frenzied;
+    private bool frenzied, raised;
     private float spentUntil;
 
     public override bool Unstoppable => frenzied || Spent;
@@ -36,11 +36,11 @@ public sealed class BloodSworn : ThrallTrade
         for (var cut = 1; cut <= Cuts; cut++)
         {
             var windup = cut == 1 ? Roar : CutWindup;
-            Thrall.BeginWindup(Windup.Strike, windup);
-            if (Thrall.Rig != null) Thrall.Rig.Windup(RigAnimator.Action.Lunge, windup);
+            Raise(windup);
             while (Clock.Now < Thrall.StrikeAt)
             {
                 Pursue(Thrall.Target, cut > 1 ? 1 : 0);
+                Swing(AfterCut);
                 yield return Wait.Frame;
             }
             Thrall.IsWindingUp = false;
@@ -75,6 +75,21 @@ public sealed class BloodSworn : ThrallTrade
         if (Thrall.Rig != null) Thrall.Rig.ShrugsOffHits = on;
     }
 
+    private void Raise(float seconds, bool firm = false)
+    {
+        Thrall.BeginWindup(Windup.Strike, seconds, firm);
+        if (Thrall.Rig != null) Thrall.Rig.Windup(RigAnimator.Action.Lunge, seconds);
+        raised = true;
+    }
+
+    /// <summary>Lets the raised blade go in time for its blow, or it would be down without having moved.</summary>
+    private void Swing(float recovery)
+    {
+        if (!raised || Clock.Now < Thrall.StrikeAt - ThrallWarrior.Whip) return;
+        raised = false;
+        if (Thrall.Rig != null) Thrall.Rig.Release(Thrall.StrikeAt - Clock.Now, recovery);
+    }
+
     private void Pursue(CombatTargetComponent? prey, float pace)
     {
         if (prey == null) return;
@@ -102,13 +117,13 @@ public sealed class BloodSworn : ThrallTrade
         var distance = Ground.Distance(prey.Position, At);
         var charge = Math.Clamp((distance - Thrall.AttackRange) / ChargeSpeed, .1f, MaxChargeSeconds);
         var started = Clock.Now;
-        Thrall.BeginWindup(Windup.Strike, RoarSeconds + charge, firm: true);
-        if (Thrall.Rig != null) Thrall.Rig.Windup(RigAnimator.Action.Lunge, RoarSeconds + charge);
+        Raise(RoarSeconds + charge, firm: true);
         JuiceKit.Everywhere(Heard.WarCry, At + Vector3.UnitY * 1.6f, Owner.Id);
         Log.Info("[Roguelike] blood-sworn avenges");
         while (Clock.Now < Thrall.StrikeAt && prey != null)
         {
             Pursue(prey, Clock.Now - started > RoarSeconds ? ChargeSpeed / MathF.Max(Thrall.MoveSpeed, .1f) : 0);
+            Swing(AfterCharge);
             yield return Wait.Frame;
         }
         Thrall.IsWindingUp = false;

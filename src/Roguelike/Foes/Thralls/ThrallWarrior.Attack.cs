@@ -2,7 +2,10 @@ namespace Roguelike.Foes;
 
 public sealed partial class ThrallWarrior
 {
-    private const float Pace = 1.15f, Whip = .1f, Recovery = .3f, Reach = 1.5f;
+    /// <summary>So long before its blow a raised weapon comes down.</summary>
+    internal const float Whip = .1f;
+
+    private const float Pace = 1.15f, Recovery = .3f, Reach = 1.5f;
 
     private bool swingCommitted;
 
