@@ -81,6 +81,25 @@ public sealed class SeskaTests
         Assert.Equal(1000 - blow, field.Hero.Health.CurrentHealth, .01f);
     }
 
+    /// <summary>From behind her back to its circle, within a few pictures.</summary>
+    [Fact]
+    public void Her_sword_arm_never_jumps_in_a_spin()
+    {
+        using Field field = new();
+        var she = Stand(field, new(0, 0, 12));
+        var hand = she.Transform.Descendant("RightHand")!;
+        she.Run(she.Spin());
+        Game.Step();
+        var (before, farthest) = (she.Transform.PointToLocal(hand.Position), 0f);
+        field.Until(() =>
+        {
+            var now = she.Transform.PointToLocal(hand.Position);
+            (before, farthest) = (now, MathF.Max(farthest, Vector3.Distance(before, now)));
+            return !she.Busy;
+        });
+        Assert.InRange(farthest, .02f, .3f);
+    }
+
     [Fact]
     public void She_fights_through_three_phases_and_her_fall_is_told()
     {

@@ -6,12 +6,12 @@ public sealed partial class SeskaMoves
     /// <summary>How high over her feet the whirling tip passes.</summary>
     private const float CutHeight = 1.15f;
 
-    private const float DrawsOut = .15f, DrawsIn = .25f;
+    private const float DrawsOut = .15f, DrawsIn = .25f, Uncoils = .12f;
     private const int TracedEvery = 3;
 
     private Transform? upperArm, foreArm, hand;
     private SwordPose swordPose;
-    private float swordWeight;
+    private float swordWeight, coil;
 
     private enum SwordPose
     {
@@ -31,6 +31,7 @@ public sealed partial class SeskaMoves
     {
         var poses = swordPose != SwordPose.None && (health == null || !health.IsDead);
         swordWeight = Smooth.Toward(swordWeight, poses ? 1 : 0, Clock.Delta / (poses ? DrawsOut : DrawsIn));
+        coil = swordPose == SwordPose.Coil ? 1 : Smooth.Toward(coil, 0, Clock.Delta / Uncoils);
         if (swordWeight > 0 && upperArm != null && foreArm != null && hand != null && rig != null && rig.WeaponTip is { } tip)
             PoseSword(upperArm, foreArm, hand, tip);
     }
@@ -47,18 +48,17 @@ public sealed partial class SeskaMoves
 
     private void PoseSword(Transform upper, Transform fore, Transform held, Vector3 tip)
     {
-        var (right, weight, coils) = (Transform.Right, Smooth.Ease(swordWeight), swordPose == SwordPose.Coil);
+        var (right, weight, coiled) = (Transform.Right, Smooth.Ease(swordWeight), Smooth.Ease(coil));
         var (handBefore, tipBefore) = (held.Position.Y - At.Y, tip.Y - At.Y);
-        var reach = coils ? .55f * right - .8f * Forward - .1f * Vector3.UnitY : .85f * right + .2f * Forward - .55f * Vector3.UnitY;
+        var reach = Vector3.Lerp(
+            .85f * right + .2f * Forward - .55f * Vector3.UnitY, .55f * right - .8f * Forward - .1f * Vector3.UnitY, coiled);
         RigAnimator.AimArm(upper, fore, reach, weight);
         RigAnimator.AimArm(fore, held, reach, weight);
         var blade = rig!.WeaponTip!.Value - held.Position;
-        var way = (.35f * right - .9f * Forward).Unit();
-        if (!coils)
-        {
-            var down = Math.Clamp((held.Position.Y - At.Y - CutHeight) / MathF.Max(blade.Length(), .1f), -.3f, .85f);
-            way = (.95f * right + .3f * Forward).Unit() * MathF.Sqrt(1 - down * down) - Vector3.UnitY * down;
-        }
+        var down = Math.Clamp((held.Position.Y - At.Y - CutHeight) / MathF.Max(blade.Length(), .1f), -.3f, .85f);
+        var way = Vector3.Lerp(
+            (.95f * right + .3f * Forward).Unit() * MathF.Sqrt(1 - down * down) - Vector3.UnitY * down,
+            (.35f * right - .9f * Forward).Unit(), coiled);
         held.Rotation = Quaternion.Slerp(Quaternion.Identity, Turns.FromTo(blade, way), weight) * held.Rotation;
         if (Traces && Clock.Frame % TracedEvery == 0)
             Log.Info(
