@@ -18,6 +18,8 @@ public sealed partial class Space
             var collider = members[row]!;
             if (Counts(collider, layers, triggers) && collider.Touches(probe, out _)) found[count++] = collider;
         }
+        // Who searches again and again keeps his room for ever, and whatever is left in it keeps its whole scene.
+        found[count..].Clear();
         return count;
     }
 
@@ -61,6 +63,7 @@ public sealed partial class Space
                 && collider.Meets(probe, direction, length, fromInside: false, out var distance, out var gap))
                 hits[count++] = new(collider.Place + gap.Point, gap.Normal, distance, collider);
         }
+        hits[count..].Clear();
         return count;
     }
 

@@ -68,6 +68,19 @@ public sealed class CastTests : IDisposable
     }
 
     [Fact]
+    public void A_search_leaves_nothing_of_earlier_ones_in_its_room()
+    {
+        for (var i = 0; i < 3; i++) stage.Ball(default, 1 + i);
+        var (found, hits) = (new Collider[4], new Hit[4]);
+        Assert.Equal(3, Overlap.Sphere(default, 1, found));
+        Assert.Equal(3, Cast.Ray(new(0, 0, -9), Vector3.UnitZ, 20, hits));
+        Assert.Equal(0, Overlap.Sphere(new(0, 50, 0), 1, found));
+        Assert.Equal(0, Cast.Ray(new(0, 50, 0), Vector3.UnitZ, 20, hits));
+        Assert.All(found, Assert.Null);
+        Assert.All(hits, static hit => Assert.Null(hit.Collider));
+    }
+
+    [Fact]
     public void What_it_starts_in_is_not_met_and_triggers_and_layers_can_be_left_out()
     {
         var around = stage.Ball(default, 3);

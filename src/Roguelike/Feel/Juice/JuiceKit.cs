@@ -37,7 +37,9 @@ public sealed partial class JuiceKit : Component
 
     protected override void OnDestroy()
     {
-        if (ReferenceEquals(Instance, this)) Instance = null;
+        if (!ReferenceEquals(Instance, this)) return;
+        Instance = null;
+        Array.Clear(Pool);
     }
 
     /// <summary>Wind, birds and fires. The clips may still be in the making when the first scene stands.</summary>
