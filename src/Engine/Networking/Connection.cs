@@ -14,6 +14,9 @@ public sealed class Connection
     /// <summary>Only towards somebody who doesn't hear do so many packets wait for long.</summary>
     private const int MostWaiting = 1000;
 
+    /// <summary>After so many times the way there and back, what nobody has confirmed is sent again: all that follows waits for it.</summary>
+    private const float RepeatAfter = 1.3f;
+
     private readonly LiteNetPeer? peer;
     private double countedFrom, keptUpAt;
     private int counted;
@@ -21,7 +24,11 @@ public sealed class Connection
     /// <summary>Told of every message between this machine and another, before anybody acts on it.</summary>
     public static event PassingMessage.Watcher? Passed;
 
-    internal Connection(int id, LiteNetPeer? peer) => (Id, this.peer, keptUpAt) = (id, peer, Clock.RealNowPrecise);
+    internal Connection(int id, LiteNetPeer? peer)
+    {
+        (Id, this.peer, keptUpAt) = (id, peer, Clock.RealNowPrecise);
+        if (peer is not null) peer.ResendRttMultiplier = RepeatAfter;
+    }
 
     /// <summary>The server's number for it; 0 is the host's own.</summary>
     public int Id { get; }

@@ -26,6 +26,12 @@ public class NetworkManager : Component
     /// <summary>The same while a server has nobody to tell anything. It would rest at twice the cost.</summary>
     internal const int GatheringAlone = 15;
 
+    /// <summary>
+    /// How often the transport measures the way there and back. It takes an answer that got lost for one that came only now, and waits
+    /// longer from then on before it repeats anything: the less often it asks, the longer all that follows is held up. In milliseconds.
+    /// </summary>
+    internal const int Measuring = 400;
+
     /// <summary>The transport says a line about every spoilt datagram, and any stranger can send thousands.</summary>
     static NetworkManager() => NetDebug.Logger = new Silence();
 

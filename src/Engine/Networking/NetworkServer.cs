@@ -39,6 +39,7 @@ public sealed class NetworkServer
             AutoRecycle = true,
             MaxFragmentsCount = NetworkManager.MostFragments,
             DisconnectTimeout = NetworkManager.LongestSilence,
+            PingInterval = NetworkManager.Measuring,
         };
         events.ConnectionRequestEvent += asking =>
         {

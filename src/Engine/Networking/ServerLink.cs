@@ -21,6 +21,7 @@ public sealed class ServerLink
             MaxFragmentsCount = NetworkManager.MostFragments,
             DisconnectTimeout = NetworkManager.LongestSilence,
             UpdateTime = NetworkManager.Gathering,
+            PingInterval = NetworkManager.Measuring,
         };
         events.PeerConnectedEvent += peer => Connection = new(0, peer);
         events.PeerDisconnectedEvent += (_, end) =>

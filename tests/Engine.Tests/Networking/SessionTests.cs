@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Engine.Networking;
 using LiteNetLib;
@@ -275,6 +276,16 @@ public sealed class SessionTests : IDisposable
         JoinAndVanish();
         for (var i = 0; i < 2000; i++) host.Server!.Connections[^1].Send(new StateMessage(1, new byte[900]));
         Session.Until(() => host.Server!.Connections.Count == 2);
+    }
+
+    /// <summary>Or what got lost meanwhile would be repeated only after as long again.</summary>
+    [Fact]
+    public void A_silence_is_not_taken_for_a_long_way()
+    {
+        JoinAndVanish();
+        var silent = Stopwatch.StartNew();
+        while (silent.Elapsed.TotalSeconds < 2.3) Session.Wait();
+        Assert.InRange(host.Server!.Connections[^1].RoundTrip, .1f, .45f);
     }
 
     /// <summary>His old line is given up only after many seconds, and holds his seat so long.</summary>
