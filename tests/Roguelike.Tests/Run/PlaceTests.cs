@@ -4,6 +4,7 @@ using Engine.Numerics;
 using Engine.Physics;
 using Roguelike.Casting;
 using Roguelike.Foes;
+using Roguelike.Hero;
 using Roguelike.Maps;
 using Roguelike.Run;
 using Varrow.EngineRuntime;
@@ -48,6 +49,23 @@ public sealed class PlaceTests
         {
             if (news is News.Line { Text: "The way is open!" }) told++;
         }
+    }
+
+    /// <summary>Whoever was far behind stands right before the stones that fell in at the mouth.</summary>
+    [Fact]
+    public void Who_is_fetched_into_a_gorge_doesnt_look_out_of_its_fallen_stones()
+    {
+        using Valley valley = new();
+        var (arenas, hero) = (Find.First<ArenaMapDirector>()!, Valley.Run.Hero!);
+        Valley.Run.StartRun();
+        Valley.Run.Waves!.Hero = null;
+        hero.CommandSource = null;
+        var gate = arenas.OpenPassages([RouteNode.Battle, RouteNode.Battle], 2)[0];
+        arenas.TravelThrough(gate, 2);
+        Valley.Pass(4 * 60);
+        Assert.True(gate.Holds(hero.Transform.Position));
+        var behind = gate.Transform.PointToLocal(Find.First<ThirdPersonCamera>()!.Transform.Position).Z;
+        Assert.True(behind > 1.5f, $"the view is {behind} m into the gorge");
     }
 
     [Fact]

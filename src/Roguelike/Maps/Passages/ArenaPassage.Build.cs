@@ -104,7 +104,9 @@ public partial class ArenaPassage
     /// <summary>Rocks that close the way: a loose row, or rows that lean on each other after a cave-in.</summary>
     protected void FallRocks(float depth, float spread, bool caveIn = false)
     {
-        Solid("Rockfall", new(0, BlockHeight / 2, depth), new(5.1f, BlockHeight, .8f));
+        // What has caved in is piled higher, and the view of whoever stands before it must not look over the edge into the stones.
+        var height = caveIn ? 2.5f * BlockHeight : BlockHeight;
+        Solid("Rockfall", new(0, height / 2, depth), new(5.1f, height, .8f));
         for (var i = 0; !caveIn && i < 5; i++)
         {
             float x = 4.6f * (dice.Next() - .5f), size = 1.6f + 1.2f * dice.Next();
