@@ -303,8 +303,13 @@ public sealed class LayoutTests
         {
             using Page page = new(2340, 1080);
             var flaws = page.Flaws();
-            page.Run.StartRun();
             UiLocalization.Select(language);
+            Assert.False(page.Shows("CoopStatus"));
+            page.Run.CoopStatus = "Looking for a host on this Wi-Fi...";
+            page.Pass(1);
+            Assert.True(page.Shows("CoopStatus"));
+            flaws.AddRange(page.Flaws());
+            page.Run.StartRun();
             Assert.False(page.Shows("Hint"));
             RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(3).Select(RewardChoice.From)], static _ => { });
             flaws.AddRange(page.Flaws());

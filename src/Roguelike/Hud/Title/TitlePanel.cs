@@ -100,7 +100,11 @@ internal sealed partial class TitlePanel
     /// <summary>Every frame.</summary>
     public void Refresh()
     {
-        if (partyStatus != null) LocalizedText.Set(partyStatus, game.CoopStatus);
+        if (partyStatus != null)
+        {
+            LocalizedText.Set(partyStatus, game.CoopStatus);
+            partyStatus.Box.Parent!.Owner.SetActive(game.CoopStatus.Length > 0);
+        }
         // Keys and pads would press what lies behind the account.
         Root.Get<FadeGroup>()!.Interactable = !RoguelikeAccountDialog.AnyOpen;
     }
@@ -214,8 +218,11 @@ internal sealed partial class TitlePanel
             Entry("Host", "HOST", 0, -298, () => game.StartCoop(host: true)),
             Entry("Join", "JOIN", .51f, -298, game.JoinByDiscovery), Entry("Pvp", "", .255f, -418, openMatch),
         ]);
-        var status = menu.Label("CoopStatus", "", TextRole.Small, 22, Centre, new(0, -498), 0, UiFactory.MutedInk).BestFit(16);
-        status.Box.Span(0, 1);
+        // On the bare grass nobody could read it.
+        var plate = menu.Plate("CoopStatus", Surface.Card, Centre, Centre, new(0, -498), new(0, 50), 1.6f);
+        plate.Box.Span(.1f, .9f);
+        var status = plate.Box.Label("Text", "", TextRole.Small, 26).OneLine(16);
+        status.Box.Fill(new(20, 0), new(20, 0));
         return status;
 
         Button Entry(string name, string label, float from, float y, Action onTap)
