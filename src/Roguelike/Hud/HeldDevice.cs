@@ -37,11 +37,15 @@ internal sealed class HeldDevice
         LocalizedText.Set(label, IsPad ? onPad : keys);
     }
 
-    public void OnlyWithKeys(params ReadOnlySpan<Box> shown) => keyCaps.AddRange(shown);
+    public void OnlyWithKeys(params ReadOnlySpan<Box> shown)
+    {
+        foreach (var cap in shown) cap.Owner.SetActive(!IsPad);
+        keyCaps.AddRange(shown);
+    }
 
     public void OnlyWithPad(Box shown)
     {
-        shown.Owner.SetActive(false);
+        shown.Owner.SetActive(IsPad);
         padCaps.Add(shown);
     }
 

@@ -1,7 +1,9 @@
+using System.Numerics;
 using Engine;
 using Engine.Canvas;
 using Engine.Input;
 using Roguelike.Boons;
+using Roguelike.Casting;
 using Roguelike.Hud;
 using Roguelike.Network;
 using Roguelike.Run;
@@ -272,6 +274,25 @@ public sealed class HudTests
         Assert.Equal("PRESS R FOR THE TITLE", page.Text("Restart"));
         page.Tap(GamepadMap.LB);
         Assert.Equal("START — TO THE TITLE", page.Text("Restart"));
+        RoguelikeNetworkManager.StopSession();
+    }
+
+    /// <summary>The party may gather while somebody holds a pad already.</summary>
+    [Theory]
+    [InlineData(GamepadMap.X, "Key_LB", "Key_Q")]
+    [InlineData(Key.LeftShift, "Key_E", "Key_RB")]
+    public void Who_has_fallen_reads_what_shows_him_his_friends(Key held, string told, string others)
+    {
+        using Page page = new();
+        page.Tap(held);
+        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
+        page.Run.StartCoop(host: true);
+        RoguelikeNetworkManager.Share(Troupe.Hero.Spawn(Vector3.One, Quaternion.Identity), Troupe.Hero);
+        page.Pass(2);
+        page.Run.Hero!.Health!.SetCurrentAndMaxHealth(0, 100);
+        page.Pass(2);
+        var plate = page.Hud.CanvasRect.Transform.Descendant("Watching")!;
+        Assert.Equal((true, false), (plate.Descendant(told)!.Owner.Active, plate.Descendant(others)!.Owner.Active));
         RoguelikeNetworkManager.StopSession();
     }
 

@@ -3,7 +3,7 @@ using Content.Skin.Pieces;
 namespace Roguelike.Hud;
 
 /// <summary>Who has fallen looks on: the view follows whoever of the party he chooses.</summary>
-public sealed class CoopSpectator : Component
+internal sealed class CoopSpectator : Component
 {
     private readonly List<PlayerController> candidates = [];
     private UlmarUiSkin skin = null!;
@@ -15,7 +15,7 @@ public sealed class CoopSpectator : Component
     private int pendingStep;
 
     /// <param name="news">Where it is told whom one watches.</param>
-    public static CoopSpectator Create(UlmarUiSkin skin, Box hud, Box news, RoguelikeGameController game, bool touch)
+    public static CoopSpectator Create(UlmarUiSkin skin, Box hud, Box news, RoguelikeGameController game, HeldDevice device, bool touch)
     {
         var root = hud.Group("Spectator");
         var made = root.Add<CoopSpectator>();
@@ -25,6 +25,11 @@ public sealed class CoopSpectator : Component
         made.label.BestFit(18);
         made.label.Box.Fill(4);
         if (touch) made.arrows = [made.Arrow(root, -1), made.Arrow(root, 1)];
+        else
+        {
+            device.KeyOrButton(made.plate.Box, ("Q", 12), ("LB", 12), Anchors.LeftMiddle, 0, 32);
+            device.KeyOrButton(made.plate.Box, ("E", -44), ("RB", -56), Anchors.RightMiddle, 0, 32);
+        }
         made.Show(false);
         return made;
     }

@@ -19,6 +19,7 @@ internal sealed class RunViews
 
     private readonly RoguelikeGameController game;
     private readonly UlmarUiSkin skin;
+    private readonly HeldDevice device;
     private readonly HealthBarView health;
     private readonly LowHealthRim rim;
     private readonly WaveView wave;
@@ -39,7 +40,7 @@ internal sealed class RunViews
     /// <param name="openBoons">Shows the map, or the list of all boons.</param>
     public RunViews(Box canvas, RoguelikeGameController game, UlmarUiSkin skin, HeldDevice device, Action<bool> openBoons, Action toggleBoons)
     {
-        (this.game, this.skin) = (game, skin);
+        (this.game, this.skin, this.device) = (game, skin, device);
         var onGlass = TouchControls.Enabled;
         rim = new(canvas);
         Root = canvas.Group("HudRoot");
@@ -166,7 +167,7 @@ internal sealed class RunViews
         strip = Banner.Strip = CoopStatsView.Create(skin, Root, "CoopStats", touch != null ? 30 : 24, markBest: false);
         strip.Box.Place(TopLeft, TopLeft, new(32, -132), strip.Box.Extra);
         PlaceStrip();
-        CoopSpectator.Create(skin, Root, news, game, touch != null);
+        CoopSpectator.Create(skin, Root, news, game, device, touch != null);
         return true;
     }
 
