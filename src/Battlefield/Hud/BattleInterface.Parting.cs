@@ -10,12 +10,15 @@ public sealed partial class BattleInterface
 {
     private MatchOver? parting;
 
+    /// <summary>Whoever fights on for the player's side may still win for him.</summary>
+    private bool HasStandingAlly => match!.Villages.Any(village => IsAlly(village) && !village.IsDefeated);
+
     /// <summary>Shows the player, whose village has fallen, the last page of a match that isn't over.</summary>
     public void ShowParting()
     {
         if (ShowsEnd) return;
         parting = new(
-            hud.Page, won: false, "Defeat", MatchVerdict.How("", match!.Fates[match.PlaceOf(Village)]), Minutes, [.. inOrder.Select(AccountOf)],
+            hud.Page, won: false, HasStandingAlly ? "Your village has fallen" : "Defeat", MatchVerdict.How("", match!.Fates[match.PlaceOf(Village)]), Minutes, [.. inOrder.Select(AccountOf)],
             first: "Watch on");
         if (MatchLobby.IsNeeded) parting.Advise("The match runs on your machine. If you leave, it ends for all");
         parting.Again.Clicked += WatchOn;

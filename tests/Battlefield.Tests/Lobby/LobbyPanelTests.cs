@@ -97,17 +97,21 @@ public sealed class LobbyPanelTests : IDisposable
         Assert.Contains("give up", session.Asked);
     }
 
-    [Fact]
-    public void Whoever_is_beaten_among_four_sees_how_he_fared_before_he_goes()
+    /// <summary>His side has lost only when nobody fights on for it.</summary>
+    [Theory]
+    [InlineData("PvPCrossroads", "Defeat")]
+    [InlineData("PvPCrossroadsTeams", "Your village has fallen")]
+    public void Whoever_is_beaten_among_four_sees_how_he_fared_before_he_goes(string arena, string title)
     {
         StandInSession session = new();
-        using var game = Fight("PvPCrossroads", Presence.Here, session);
+        using var game = Fight(arena, Presence.Here, session);
         Game.Scene.First<ArenaMatch>()!.Villages[0].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
         Field.Run(.1f);
         Named("Leave Match").Click();
         Field.Run(.5f);
         Assert.Empty(session.Asked);
         Assert.True(Named("Map").IsUsable);
+        Assert.Contains(Find.All<Label>(), label => label.Name == "Title" && label.Text == title);
         Named("Watch on").Click();
         Field.Run(.1f);
         Assert.True(Named("Leave Match").IsUsable);
