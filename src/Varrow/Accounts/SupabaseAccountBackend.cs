@@ -23,7 +23,7 @@ public sealed class SupabaseAccountBackend(string? baseUrl, string? anonymousKey
     {
         var answer = await PostAsync("/auth/v1/signup", new CredentialsDto { email = email, password = password }, null, cancellationToken);
         if (answer.Status != 200) return AccountAuthenticationResult.Failed(answer.ErrorOr(Fallback));
-        return string.IsNullOrWhiteSpace(answer.Read<SessionDto>()?.access_token)
+        return TryRead<SessionDto>(answer) is { } said && string.IsNullOrWhiteSpace(said.access_token)
             ? AccountAuthenticationResult.ConfirmationRequired(null)
             : SessionOf(answer, null);
     }
@@ -55,8 +55,10 @@ public sealed class SupabaseAccountBackend(string? baseUrl, string? anonymousKey
         var answer = await http.SendAsync(
             "GET", $"{Progress}?select=data&user_id=eq.{Uri.EscapeDataString(session.Subject.ToString())}", null, session.AccessToken, null,
             cancellationToken);
-        if (answer.Status != 200) return CloudProgressReadResult.Failed(answer.ErrorOr(Fallback));
-        return answer.Read<ProgressRowsDto>()?.items is [{ data: { } data }, ..]
+        // Whoever has no progress there gets an empty list. Taking anything else for one would replace what he has.
+        if (answer.Status != 200 || TryRead<ProgressRowsDto>(answer)?.items is not { } rows)
+            return CloudProgressReadResult.Failed(answer.ErrorOr(Fallback));
+        return rows is [{ data: { } data }, ..]
             ? CloudProgressReadResult.Found(data.ToSnapshot())
             : CloudProgressReadResult.Missing();
     }
@@ -85,20 +87,26 @@ public sealed class SupabaseAccountBackend(string? baseUrl, string? anonymousKey
     /// <param name="before">The session that this one renews; what the answer leaves out stays as it was there.</param>
     private static AccountAuthenticationResult SessionOf(SupabaseHttpResponse answer, AccountSession? before)
     {
-        SessionDto? said = null;
-        try
-        {
-            said = answer.Read<SessionDto>();
-        }
-        catch (JsonException)
-        {
-            // Somebody else answered in the service's place.
-        }
+        var said = TryRead<SessionDto>(answer);
         var (access, refresh) = (said?.access_token, said?.refresh_token);
         if (string.IsNullOrWhiteSpace(refresh)) refresh = before?.RefreshToken;
         return PlayerId.TryParse(said?.user?.id ?? before?.Subject.ToString(), out var subject) && IsToken(access) && IsToken(refresh)
             ? AccountAuthenticationResult.SignedIn(new(subject, said?.user?.email ?? before?.Email, access, refresh))
             : AccountAuthenticationResult.Failed("The account service returned an invalid session.");
+    }
+
+    /// <summary>Null when somebody else has answered in the service's place.</summary>
+    private static T? TryRead<T>(SupabaseHttpResponse answer)
+        where T : class
+    {
+        try
+        {
+            return answer.Read<T>();
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
     }
 
     /// <summary>Tokens travel in a header, where only so many plain signs may stand.</summary>
@@ -136,7 +144,7 @@ public sealed class SupabaseAccountBackend(string? baseUrl, string? anonymousKey
 
     private sealed class ProgressRowsDto
     {
-        public ProgressRowDto[] items = [];
+        public ProgressRowDto?[]? items { get; set; }
     }
 
     private sealed class ProgressRowDto

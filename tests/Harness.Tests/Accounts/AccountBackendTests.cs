@@ -116,6 +116,22 @@ public sealed class AccountBackendTests : IDisposable
         Assert.DoesNotContain(said, static line => line.Contains("aslan") || line.Contains(Mail) || line.Contains(Password));
     }
 
+    /// <summary>Who took it for an account without progress would replace what the player has there.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("null")]
+    [InlineData("{}")]
+    [InlineData("<html>Sign in to the hotel's network</html>")]
+    public async Task An_answer_that_isnt_the_services_tells_nothing_of_an_account(string body)
+    {
+        service.Fault = _ => Task.FromResult<ServiceAnswer?>(new(200, body));
+        var read = await backend.PullProgressAsync(new(PlayerId.Parse("aslan"), Mail, "access", "refresh"), default);
+        Assert.Equal((CloudProgressReadStatus.Failed, "Request failed; check your connection and try again."), (read.Status, read.Message));
+        if (body == "{}") return;
+        var made = await backend.SignUpAsync(Mail, Password, default);
+        Assert.Equal((AccountAuthenticationStatus.Failed, "The account service returned an invalid session."), (made.Status, made.Message));
+    }
+
     [Fact]
     public async Task What_no_player_can_have_is_dropped_or_refused()
     {
