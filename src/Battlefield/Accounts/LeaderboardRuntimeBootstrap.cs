@@ -13,6 +13,11 @@ namespace Battlefield.Accounts;
 /// <summary>The plain leaderboards, for whoever plays: what he did before he signed in becomes his account's.</summary>
 public sealed class LeaderboardRuntimeBootstrap : IPostSignInAdoptionHook, ILeaderboardPresentationScope, IDisposable
 {
+    private const int Tries = 4;
+
+    /// <summary>The service may have yet to hear from whoever ran the match.</summary>
+    private static readonly TimeSpan BetweenTries = TimeSpan.FromSeconds(2);
+
     private readonly IAccountSessionAccessor accounts;
     private readonly PlayerPrefsLeaderboardIdentityStore identity = new();
     private readonly LeaderboardScope scope;
@@ -38,6 +43,17 @@ public sealed class LeaderboardRuntimeBootstrap : IPostSignInAdoptionHook, ILead
 
     public ValueTask<CommandResult> TryAdoptAsync(AccountSession session, CancellationToken cancellationToken) =>
         scope.AdoptionHook.TryAdoptAsync(session, cancellationToken);
+
+    /// <summary>Puts a result on the leaderboard that the service knows, or is about to hear of.</summary>
+    public async Task ClaimAsync(AuthoritativeMatchResult result)
+    {
+        for (var left = Tries; left > 0; left--)
+        {
+            if ((await Commands.DispatchAsync(new SubmitLeaderboardResultCommand(result))).IsSuccess) return;
+            await Task.Delay(BetweenTries);
+        }
+        Log.Info("This result isn't on the leaderboard.");
+    }
 
     public void Dispose() => scope.Dispose();
 }

@@ -1,5 +1,5 @@
 using System.Text.Json;
-using Application.Leaderboards;
+using Application.Accounts;
 using Domain.Match.Rankings;
 using Domain.Match.Session;
 using SharedKernel.Identifiers;
@@ -47,10 +47,13 @@ public sealed class LocalPveRankingOutbox : Component
         busy = true;
         try
         {
-            await backend.FinishAsync(next.run, next.waves, next.won, session);
+            await FinishAsync(next, session);
             Remove(next);
             Log.Info("Ranked PvE result uploaded.");
-            await ClaimAsync(next, session.Subject);
+            // What the service has taken counts on the plain leaderboard too, under the player's name there.
+            await accounts.Boards.ClaimAsync(new(
+                MatchSessionId.Parse(Guid.Parse(next.run).ToString("N")), session.Subject, LeaderboardMode.Pve, next.won, next.waves,
+                PvPMatchClassification.Ranked));
         }
         catch (RankedServiceException refusal) when (refusal.IsFinal)
         {
@@ -68,14 +71,16 @@ public sealed class LocalPveRankingOutbox : Component
         }
     }
 
-    /// <summary>What the service has taken counts on the plain leaderboard too, under the player's name there.</summary>
-    private async Task ClaimAsync(Pending result, PlayerId player)
+    private async Task FinishAsync(Pending result, AccountSession session)
     {
-        AuthoritativeMatchResult claim = new(
-            MatchSessionId.Parse(Guid.Parse(result.run).ToString("N")), player, LeaderboardMode.Pve, result.won, result.waves,
-            PvPMatchClassification.Ranked);
-        var answer = await accounts.Boards.Commands.DispatchAsync(new SubmitLeaderboardResultCommand(claim));
-        if (!answer.IsSuccess) Log.Warning("The result isn't on the leaderboard.");
+        try
+        {
+            await backend.FinishAsync(result.run, result.waves, result.won, session);
+        }
+        catch (RankedServiceException refusal) when (refusal.IsRepeated)
+        {
+            // It arrived the last time.
+        }
     }
 
     private void Remove(Pending item) => Change(() => store.items.RemoveAll(other => other.run == item.run));

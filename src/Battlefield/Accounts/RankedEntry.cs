@@ -1,5 +1,4 @@
 using Application.Accounts;
-using Application.Leaderboards;
 using Domain.Match.Rankings;
 using Domain.Match.Session;
 using SharedKernel.Identifiers;
@@ -10,13 +9,8 @@ namespace Battlefield.Accounts;
 /// <summary>Lets one match count for the player at this machine, if he is signed in.</summary>
 public sealed class RankedEntry(MatchSessionId match, PlayerId player)
 {
-    private const int Tries = 3;
-
     /// <summary>A program that has just started learns a little later who was signed in the last time.</summary>
     private static readonly TimeSpan Settling = TimeSpan.FromSeconds(.5);
-
-    /// <summary>The service has to hear from whoever ran the match first.</summary>
-    private static readonly TimeSpan BetweenTries = TimeSpan.FromSeconds(2);
 
     private AccountSession? account;
 
@@ -42,12 +36,6 @@ public sealed class RankedEntry(MatchSessionId match, PlayerId player)
     public async void Claim(bool won)
     {
         if (account is not { } session || AccountRuntimeBootstrap.GetOrCreate().OrNull() is not { } accounts) return;
-        AuthoritativeMatchResult claim = new(match, session.Subject, LeaderboardMode.Pvp, won, 0, PvPMatchClassification.Ranked);
-        for (var left = Tries; left > 0; left--)
-        {
-            await Task.Delay(BetweenTries);
-            if ((await accounts.Boards.Commands.DispatchAsync(new SubmitLeaderboardResultCommand(claim))).IsSuccess) return;
-        }
-        Log.Info("This match isn't on the leaderboard.");
+        await accounts.Boards.ClaimAsync(new(match, session.Subject, LeaderboardMode.Pvp, won, 0, PvPMatchClassification.Ranked));
     }
 }

@@ -5,4 +5,7 @@ public sealed class RankedServiceException(string service, long status) : Invali
 {
     /// <summary>Whether asking again would change nothing: the request itself was understood and turned down.</summary>
     public bool IsFinal { get; } = status is 400 or 403 or 409 or 410 or 422;
+
+    /// <summary>Whether it had done that before, and only its answer was lost.</summary>
+    public bool IsRepeated { get; } = status == 409;
 }
