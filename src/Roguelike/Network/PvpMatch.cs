@@ -9,6 +9,9 @@ public sealed partial class PvpMatch : Component
     /// <summary>A host who says no more for so long has paused, and nobody's time runs out.</summary>
     private const float AfterTheEnd = 3, LastWord = 1.5f;
 
+    /// <summary>Word of the time that was so long under way turns no clock back, or its seconds would flicker.</summary>
+    private const float Late = .25f;
+
     private readonly List<Fighter> fighters = [];
     private RoguelikeGameController game = null!;
     private (ushort Port, int Most, long Handshake) before;
@@ -90,7 +93,8 @@ public sealed partial class PvpMatch : Component
             Log.Info($"[PvP] client: match {next}{(next == Phase.Over ? $", winner {(value >= 0 ? Mark((int)value) : "draw")}" : "")}");
         Stage = next;
         if (next == Phase.Over) WinnerSeat = (int)value;
-        else if (next == Phase.Live) (toldLeft, toldAt) = (value, Clock.RealNow);
+        else if (next == Phase.Live)
+            (toldLeft, toldAt) = (value - SecondsLeft is > 0 and < Late ? SecondsLeft : value, Clock.RealNow);
     }
 
     /// <summary>Where the nearest rival is far.</summary>

@@ -32,6 +32,24 @@ public sealed class GuestViewTests
         RoguelikeNetworkManager.StopSession();
     }
 
+    /// <summary>A second that has gone doesn't come back for a moment; only a host who has paused turns the clock back.</summary>
+    [Theory]
+    [InlineData(.1f, 0)]
+    [InlineData(-.1f, -.1f)]
+    [InlineData(5, 5)]
+    public void His_clock_runs_on_when_word_of_the_time_comes_late(float late, float turned)
+    {
+        using Valley valley = new();
+        var match = PvpMatch.Open(Valley.Run)!;
+        using FarHost host = new();
+        match.OnRelay(100, (byte)PvpMatch.Phase.Live);
+        Valley.Pass(60);
+        var left = match.SecondsLeft;
+        match.OnRelay(left + late, (byte)PvpMatch.Phase.Live);
+        Assert.Equal(left + turned, match.SecondsLeft, .001f);
+        RoguelikeNetworkManager.StopSession();
+    }
+
     [Fact]
     public void A_rival_rises_where_he_is_set_down_and_not_where_he_fell()
     {
