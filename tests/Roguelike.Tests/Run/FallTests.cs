@@ -53,6 +53,25 @@ public sealed class FallTests
         Assert.False(Valley.Run.IsGameOver);
     }
 
+    /// <summary>The page that follows is red as well, and the whole picture would flash between them.</summary>
+    [Fact]
+    public void The_red_of_his_wounds_goes_slowly_when_he_falls()
+    {
+        using Valley valley = new();
+        Valley.Tap(Key.Return);
+        var health = Valley.Run.Hero!.Health!;
+        health.SetCurrentAndMaxHealth(1, health.MaxHealth);
+        Valley.Pass(2);
+        var rim = Array.Find(Find.All<Image>(), static image => image.Name == "FxLowHealth")!;
+        var red = rim.Colour.A;
+        Assert.True(red > .3f);
+        DeadlyBlow("thrall", Valley.Run.Hero.Targetable!);
+        Valley.Pass(2);
+        Assert.InRange(rim.Colour.A, red - .1f, red);
+        Valley.Pass(60);
+        Assert.Equal(0, rim.Colour.A);
+    }
+
     [Fact]
     public void A_party_sees_its_table_after_the_fall()
     {
