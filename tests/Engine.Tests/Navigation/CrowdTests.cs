@@ -70,6 +70,13 @@ public sealed class CrowdTests
     }
 
     [Fact]
+    public void Whoever_comes_is_seen_where_he_stands_before_he_takes_a_step()
+    {
+        using Hollow hollow = new();
+        Assert.Equal(hollow.Crowd.Place(Hollow.South), hollow.Enter(Hollow.South).Transform.Position);
+    }
+
+    [Fact]
     public void A_goal_in_a_wall_is_taken_for_its_edge_and_one_out_of_reach_is_refused()
     {
         using Hollow hollow = new();
