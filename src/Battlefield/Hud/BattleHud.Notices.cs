@@ -58,7 +58,10 @@ public sealed partial class BattleHud
 
     private void Show(string english, float seconds)
     {
-        notice.Get<Box>()!.Reorder(canvas.Box.Transform.Children.Length - 1);
+        var top = canvas.Box.Transform.Children.Length - 1;
+        notice.Get<Box>()!.Reorder(top);
+        // It would cover the answers.
+        Find.First<LeaveQuestion>().OrNull()?.Get<Box>()!.Reorder(top);
         notice.Show(said = english, seconds);
     }
 }

@@ -82,6 +82,16 @@ public sealed class PageTests : IDisposable
         Judge(watched, "watched");
     }
 
+    [Fact]
+    public void What_is_said_during_a_question_covers_none_of_its_answers()
+    {
+        BattleHud hud = new();
+        var question = LeaveQuestion.Ask(hud.Page, pauses: false, static () => { });
+        hud.Warn(Notices[0]);
+        Assert.Equal(question.Transform, hud.Page.Transform.Children[^1]);
+        question.Close();
+    }
+
     /// <summary>Where there is no room for all of its text, the rest is scrolled to, and no line is cut in half.</summary>
     [Theory]
     [InlineData(1280, 720)]
