@@ -17,6 +17,9 @@ public sealed partial class CameraMove : Component
     /// <summary>Metres a second for each key, a notch of the wheel, and a pixel between two fingers.</summary>
     private const float Speed = 10, ZoomSpeed = 1, PinchZoomSensitivity = .04f;
 
+    /// <summary>How fast the eye follows a notch of the wheel, and the last bit of that way, in metres, which it takes at once.</summary>
+    private const float Catches = 14, Slack = .01f;
+
     /// <summary>High enough to see the whole village.</summary>
     private const float FirstZoom = 54;
 
@@ -29,13 +32,13 @@ public sealed partial class CameraMove : Component
     private Camera eye = null!;
     private Vector3 grabbed, rigAtStart, eyeAtStart;
     private Vector2 seenOn;
-    private float pinch;
+    private float pinch, lag;
     private bool hasGrabbed;
 
     /// <summary>Told with the place that the player asked to see.</summary>
     public event Action<Vector3>? Shown;
 
-    /// <summary>How high it stands over the ground that it looks at.</summary>
+    /// <summary>How high it stands over the ground that it looks at, or is about to.</summary>
     public float ZoomLevel { get; private set; } = FirstZoom;
 
     public bool IsPanning { get; private set; }
@@ -80,7 +83,7 @@ public sealed partial class CameraMove : Component
     /// <summary>Comes nearer, or goes away for an amount below 0.</summary>
     public void ZoomBy(float amount)
     {
-        ZoomLevel = Math.Clamp(ZoomLevel - amount, MinZoom, MaxZoom);
+        ZoomLevel = Clamped(ZoomLevel - amount);
         MoveTo(Transform.Position);
     }
 
@@ -125,7 +128,12 @@ public sealed partial class CameraMove : Component
         var nearer = Input.Axis("Ulmar Ability Trigger") - Input.Axis("Ulmar Guard Trigger")
             + (Input.Held(Key.E) ? 1 : 0) - (Input.Held(Key.Q) ? 1 : 0);
         if (nearer != 0 && !Input.TakesText) ZoomBy(nearer * Speed * Clock.Delta);
+        if (lag == 0) return;
+        lag = MathF.Abs(lag) > Slack ? lag * MathF.Exp(-Clock.RealDelta * Catches) : 0;
+        MoveTo(Transform.Position);
     }
+
+    private static float Clamped(float height) => Math.Clamp(height, MinZoom, MaxZoom);
 
     private void Press(int id, Vector2 pixel)
     {
@@ -163,7 +171,13 @@ public sealed partial class CameraMove : Component
         (hasGrabbed, IsPanning) = (false, false);
     }
 
-    private void Scroll(float notches) => ZoomBy(notches * ZoomSpeed * MathF.Max(1, ZoomLevel / 10));
+    /// <summary>A notch is a wide step, over which the eye glides.</summary>
+    private void Scroll(float notches)
+    {
+        var amount = notches * ZoomSpeed * MathF.Max(1, ZoomLevel / 10);
+        lag += ZoomLevel - Clamped(ZoomLevel - amount);
+        ZoomBy(amount);
+    }
 
     private void LetGo()
     {
@@ -195,7 +209,8 @@ public sealed partial class CameraMove : Component
         var x = Math.Clamp(place.X, 0, (map.Width - 1) * Battleground.CellSize);
         var z = Math.Clamp(place.Z, 0, (map.Depth - 1) * Battleground.CellSize);
         Transform.Position = new(x, 0, z);
-        BattleLens.Aim(eye, new(x, Headroom.LandUnder(Ground, x, z, ZoomLevel), z), Headroom.Over(Ground, x, z, ZoomLevel));
+        var height = ZoomLevel + lag;
+        BattleLens.Aim(eye, new(x, Headroom.LandUnder(Ground, x, z, height), z), Headroom.Over(Ground, x, z, height));
         eye.Transform.Position += Vector3.Transform(offset, eye.Transform.Rotation);
     }
 }

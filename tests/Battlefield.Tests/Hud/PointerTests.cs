@@ -253,6 +253,25 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(end, view.ZoomLevel);
     }
 
+    [Fact]
+    public void After_a_notch_of_the_wheel_the_view_glides_to_where_it_belongs()
+    {
+        Find.First<FirstLook>()!.Destroy();
+        Input.MoveMouse(Free, Free - Input.MousePosition);
+        Pass(1);
+        var (level, begin) = (view.ZoomLevel, view.Camera.Transform.Position.Y);
+        Input.Turn(1);
+        List<float> heights = [begin];
+        for (var i = 0; i < 30; i++)
+        {
+            Pass(1);
+            heights.Add(view.Camera.Transform.Position.Y);
+        }
+        var way = begin - heights[^1];
+        Assert.InRange(way, 1, 2 * (level - view.ZoomLevel));
+        Assert.All(heights.Zip(heights.Skip(1)), step => Assert.InRange(step.First - step.Second, -.001f, way / 2));
+    }
+
     /// <summary>Players write their names over the land in which they will meet.</summary>
     [Fact]
     public void Letters_that_are_written_move_no_view()
