@@ -124,10 +124,15 @@ public static partial class CoopFx
     public static void RegisterClientHandlers(Handlers handlers)
     {
         handlers.Register<FxMessage>(static (_, sent) => HandleFx(sent));
-        handlers.Register<DangerMessage>(static (_, sent) =>
+        handlers.Register<DangerMessage>(static (host, sent) =>
         {
             if (sent.Danger.Seconds <= 0) EndSign(sent.Danger);
-            else if (!IsTooMuch(weight: 5)) sent.Danger.Show(RoguelikeNetworkManager.Find(sent.Under).OrNull()?.Transform);
+            else if (!IsTooMuch(weight: 5))
+            {
+                // It was on its way already, and so will be whatever he does about it.
+                var left = MathF.Max(sent.Danger.Seconds - host.RoundTrip, 0);
+                (sent.Danger with { Seconds = left }).Show(RoguelikeNetworkManager.Find(sent.Under).OrNull()?.Transform);
+            }
         });
         handlers.Register<ShoutMessage>(static (_, sent) =>
         {

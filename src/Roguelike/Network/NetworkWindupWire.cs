@@ -30,7 +30,9 @@ public sealed class NetworkWindupWire : NetworkBehaviour
         });
     }
 
-    private float Left => (float)Math.Clamp(strikeAtNetworkTime.Value - Net.Session!.Time, Shortest, Longest);
+    /// <summary>Who rolls when it is over is heard by the host in time.</summary>
+    private float Left => (float)Math.Clamp(
+        strikeAtNetworkTime.Value - Net.Session!.Time - (Net.Session.Client?.Connection?.RoundTrip ?? 0) / 2, Shortest, Longest);
 
     protected override void OnCreate() => foe = Get<Foe>();
 

@@ -55,9 +55,7 @@ public sealed class CrowdedSightTests
 
     private static FarMachine.Heard[] Often<T>(T message, int times, int inAFrame)
     {
-        WireWriter to = new();
-        Connection.Pack(to, message);
-        var packed = to.Written.ToArray();
-        return [.. Enumerable.Range(0, times).Select(i => new FarMachine.Heard(i / inAFrame, packed))];
+        var heard = FarMachine.Heard.Of(message);
+        return [.. Enumerable.Range(0, times).Select(i => heard with { Frame = i / inAFrame })];
     }
 }

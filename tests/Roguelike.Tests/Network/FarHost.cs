@@ -10,10 +10,12 @@ namespace Roguelike.Tests.Network;
 internal sealed class FarHost : IDisposable
 {
     private readonly LiteNetManager link;
+    private readonly LongWay? way;
     private LiteNetPeer? guest;
     private int arrived;
 
-    public FarHost()
+    /// <param name="away">Seconds that all takes from there to here.</param>
+    public FarHost(float away = 0)
     {
         EventBasedLiteNetListener events = new();
         link = new(events) { AutoRecycle = true, UpdateTime = 1 };
@@ -22,7 +24,8 @@ internal sealed class FarHost : IDisposable
         Connection.Passed += Count;
         var port = FreePort.Next();
         link.Start(port);
-        RoguelikeNetworkManager.Ready.Port = port;
+        if (away > 0) way = new(port, away);
+        RoguelikeNetworkManager.Ready.Port = way?.Port ?? port;
         Valley.Run.StartCoop(host: false, "127.0.0.1");
         for (var i = 0; i < 2000 && guest is null; i++) Pass();
     }
@@ -47,6 +50,7 @@ internal sealed class FarHost : IDisposable
     {
         Connection.Passed -= Count;
         link.Stop();
+        way?.Dispose();
     }
 
     private void Count(PassingMessage message)

@@ -78,5 +78,13 @@ internal sealed class FarMachine : IDisposable
         if (!said.Arrives) tape?.Add(new(Clock.Frame, said.Packed.ToArray()));
     }
 
-    public readonly record struct Heard(int Frame, byte[] Packed);
+    public readonly record struct Heard(int Frame, byte[] Packed)
+    {
+        public static Heard Of<T>(T message)
+        {
+            WireWriter to = new();
+            Connection.Pack(to, message);
+            return new(0, to.Written.ToArray());
+        }
+    }
 }

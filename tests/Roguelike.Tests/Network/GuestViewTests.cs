@@ -50,6 +50,31 @@ public sealed class GuestViewTests
         RoguelikeNetworkManager.StopSession();
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(.3f)]
+    public void A_warning_runs_out_when_it_is_time_to_tell_the_host_of_a_roll(float away)
+    {
+        using Valley valley = new();
+        using FarHost host = new(away);
+        for (var i = 0; i < 3000 && (RoguelikeNetworkManager.Ready.Client!.Connection?.RoundTrip ?? -1) < away; i++)
+        {
+            Valley.Pass(1);
+            Thread.Sleep(1);
+        }
+        var (sign, way) = ((DangerMarkerPulse?)null, 0f);
+        host.Tell([FarMachine.Heard.Of(new CoopFx.DangerMessage(Danger.Ring(default, 3, 1), 0))], () =>
+        {
+            if (sign == null) way = RoguelikeNetworkManager.Ready.Client!.Connection!.RoundTrip;
+            sign = Find.First<DangerMarkerPulse>();
+        });
+        var shown = 0;
+        for (; sign != null; shown++) Valley.Pass(1);
+        RoguelikeNetworkManager.StopSession();
+        // It lingers for a moment.
+        Assert.InRange(shown, 60 * (1 - way) - 2, 60 * (1 - way) + 8);
+    }
+
     [Fact]
     public void A_rival_rises_where_he_is_set_down_and_not_where_he_fell()
     {

@@ -1,0 +1,35 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Roguelike.Tests.Network;
+
+/// <summary>A way to a port of this machine on which every answer takes its time.</summary>
+internal sealed class LongWay : IDisposable
+{
+    private readonly UdpClient door = new(new IPEndPoint(IPAddress.Loopback, 0)), beyond = new();
+    private IPEndPoint? guest;
+
+    public LongWay(ushort port, float seconds)
+    {
+        beyond.Connect(IPAddress.Loopback, port);
+        _ = Carry(door, there =>
+        {
+            guest = there.RemoteEndPoint;
+            beyond.Send(there.Buffer);
+        });
+        _ = Carry(beyond, back => Task.Delay(TimeSpan.FromSeconds(seconds)).ContinueWith(_ => door.Send(back.Buffer, guest)));
+    }
+
+    public ushort Port => (ushort)((IPEndPoint)door.Client.LocalEndPoint!).Port;
+
+    public void Dispose()
+    {
+        door.Dispose();
+        beyond.Dispose();
+    }
+
+    private static async Task Carry(UdpClient from, Action<UdpReceiveResult> on)
+    {
+        while (true) on(await from.ReceiveAsync());
+    }
+}
