@@ -30,7 +30,7 @@ public static class Log
 
     public static void Exception(Exception error, EngineObject? about = null)
     {
-        Console.Error.WriteLine(error);
+        Print(Console.Error, error.ToString());
         Tell(new($"{error.GetType().Name}: {error.Message}", LogKind.Exception, error.StackTrace ?? "", about));
     }
 
@@ -39,9 +39,19 @@ public static class Log
         var plain = kind is LogKind.Info;
         var stack = !plain && listeners.Length > 0 || plain && TracesPlainLines ? Environment.StackTrace : "";
         var console = kind is LogKind.Info or LogKind.Warning ? Console.Out : Console.Error;
-        console.WriteLine(message);
-        if (plain && TracesPlainLines) console.WriteLine(stack);
+        Print(console, message);
+        if (plain && TracesPlainLines) Print(console, stack);
         Tell(new(message, kind, stack, about));
+    }
+
+    /// <summary>A desktop keeps these lines in a file. When its disk is full, they are lost and the game goes on.</summary>
+    private static void Print(TextWriter console, string line)
+    {
+        try
+        {
+            console.WriteLine(line);
+        }
+        catch (IOException) { }
     }
 
     private static void Tell(LogLine line)

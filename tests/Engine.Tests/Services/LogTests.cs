@@ -36,6 +36,26 @@ public sealed class LogTests : IDisposable
         Assert.Equal(["Info mesh ready"], heard);
     }
 
+    [Fact]
+    public void The_game_goes_on_when_the_disk_that_keeps_its_lines_is_full()
+    {
+        var (plain, errors) = (Console.Out, Console.Error);
+        using FullDisk full = new();
+        Console.SetOut(full);
+        Console.SetError(full);
+        try
+        {
+            Log.Info("thrall slain");
+            Log.Exception(new InvalidOperationException("lost"));
+        }
+        finally
+        {
+            Console.SetOut(plain);
+            Console.SetError(errors);
+        }
+        Assert.Equal(["Info thrall slain", "Exception InvalidOperationException: lost"], heard);
+    }
+
     private void Answer(LogLine line)
     {
         heard.Add($"{line.Kind} {line.Message}");
@@ -43,4 +63,9 @@ public sealed class LogTests : IDisposable
     }
 
     private void Overhear(LogLine line) => overheard.Add($"{line.Kind} {line.Message}");
+
+    private sealed class FullDisk : StringWriter
+    {
+        public override void WriteLine(string? value) => throw new IOException("No space left on device");
+    }
 }
