@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Graphics;
 using Engine.Numerics;
 using Engine.Physics;
 using Roguelike.Casting;
@@ -66,6 +67,22 @@ public sealed class PlaceTests
         Assert.True(gate.Holds(hero.Transform.Position));
         var behind = gate.Transform.PointToLocal(Find.First<ThirdPersonCamera>()!.Transform.Position).Z;
         Assert.True(behind > 1.5f, $"the view is {behind} m into the gorge");
+    }
+
+    /// <summary>Its stones would else fill the whole picture for a moment.</summary>
+    [Theory]
+    [InlineData(-6, true)]
+    [InlineData(1, false)]
+    public void A_gate_caves_in_behind_the_party_and_not_into_the_players_eye(float eye, bool atOnce)
+    {
+        using Valley valley = new();
+        var arenas = Find.First<ArenaMapDirector>()!;
+        var gate = arenas.OpenPassages([RouteNode.Battle, RouteNode.Battle], 2)[0];
+        Camera.Main!.Transform.Position = gate.Mouth + eye * gate.Out + Vector3.UnitY;
+        arenas.TravelThrough(gate, 2);
+        Assert.Equal(atOnce, gate.Transform.Descendant("Rockfall") != null);
+        Valley.Pass(6 * 60);
+        Assert.NotNull(gate.Transform.Descendant("Rockfall"));
     }
 
     [Fact]

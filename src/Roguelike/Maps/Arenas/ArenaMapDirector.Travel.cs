@@ -175,7 +175,14 @@ public sealed partial class ArenaMapDirector
         journey = new(gate, next, Clock.RealNow);
         Drive(next);
         openWave = 0;
-        gate.CloseBehind();
+        Run(CloseBehind(gate));
+    }
+
+    /// <summary>The mouth caves in as soon as its stones don't fall into the player's eye; at the hand-over at the latest.</summary>
+    private static IEnumerator<Wait> CloseBehind(ExitGate gate)
+    {
+        while (gate != null && Camera.Main is var view && view != null && gate.Buries(view.Transform.Position)) yield return Wait.Frame;
+        if (gate != null) gate.CloseBehind();
     }
 
     /// <summary>Within one frame the new arena takes the old one's place.</summary>

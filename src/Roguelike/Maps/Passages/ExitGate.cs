@@ -86,6 +86,13 @@ public sealed partial class ExitGate : ArenaPassage
         JuiceKit.SlamDust(at, 1.4f);
     }
 
+    /// <summary>Whether a point lies where the stones come down.</summary>
+    public bool Buries(Vector3 point)
+    {
+        var at = Transform.PointToLocal(point);
+        return MathF.Abs(at.X) < 4 && at.Z is > -3 and < 2.5f;
+    }
+
     internal static void Replace(IEnumerable<ExitGate> gates) => live = [.. gates];
 
     private IEnumerator<Wait> SwingOpen()
