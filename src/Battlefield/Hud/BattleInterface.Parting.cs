@@ -18,8 +18,8 @@ public sealed partial class BattleInterface
     {
         if (ShowsEnd) return;
         parting = new(
-            hud.Page, won: false, HasStandingAlly ? "Your village has fallen" : "Defeat", MatchVerdict.How("", match!.Fates[match.PlaceOf(Village)]), Minutes, [.. inOrder.Select(AccountOf)],
-            first: "Watch on");
+            hud.Page, won: false, HasStandingAlly ? "Your village has fallen" : "Defeat",
+            MatchVerdict.How("", match!.Fates[match.PlaceOf(Village)]), Minutes, [.. inOrder.Select(AccountOf)], first: "Watch on");
         if (MatchLobby.IsNeeded) parting.Advise("The match runs on your machine. If you leave, it ends for all");
         parting.Again.Clicked += WatchOn;
         parting.Away.Clicked += () => Go(new NavigateSceneCommand(SceneRoute.Named(CampaignScenes.Map)));
