@@ -11,6 +11,9 @@ public sealed partial class FilmedFighter
     /// <summary>How long the fallen lie, and how long the earth takes to cover them.</summary>
     private const float Lies = 6, Sinks = 1.2f;
 
+    /// <summary>How long it takes somebody to get through a door.</summary>
+    private const float Enters = .6f;
+
     /// <summary>From which speed he walks and runs, and by how much he has to be slower to stop again.</summary>
     private const float Walks = .45f, Runs = 2.7f, Tardy = .75f;
 
@@ -20,7 +23,7 @@ public sealed partial class FilmedFighter
     /// <summary>The part of an attack that nothing but death interrupts: from the wind-up into the follow-through.</summary>
     private const float Committed = .10f, Free = .55f;
 
-    private float turn, speed, livery, period, beat, fell, spun, sunk, drop, cheersFrom, cheersUntil;
+    private float turn, speed, livery, period, beat, fell, spun, sunk, drop, inside, cheersFrom, cheersUntil;
     private Act task = Act.Stand, blow = Act.Strike;
     private Vector3 thrown;
     private bool isHurt, isEnding, hasLeft;
@@ -96,7 +99,7 @@ public sealed partial class FilmedFighter
         pulse.Advance(seconds);
         Faded = MathF.Max(Health, Faded - seconds * .55f);
         if (!IsAlive) return Lie(seconds);
-        if (body == null) return false;
+        if (body == null) return !IsOnDeck && GoIn(seconds);
         var step = Follow(seconds);
         if (period > 0) Fight(seconds);
         if (Flinches(seconds)) return true;
@@ -119,6 +122,17 @@ public sealed partial class FilmedFighter
         speed += (way.Length() / seconds - speed) * (1 - MathF.Exp(-seconds * 10));
         var ahead = way.X * MathF.Sin(turn) + way.Z * MathF.Cos(turn);
         return ahead < 0 ? -way.Length() : way.Length();
+    }
+
+    /// <summary>Where his object has ended there is a door: he walks on through it and is lost to sight.</summary>
+    private bool GoIn(float seconds)
+    {
+        inside += seconds / Enters;
+        Health = Faded = 1;
+        var step = MathF.Max(speed, Walks) * seconds;
+        Place += new Vector3(MathF.Sin(turn), 0, MathF.Cos(turn)) * step;
+        Walk(step);
+        return inside < 1;
     }
 
     private void Fight(float seconds)

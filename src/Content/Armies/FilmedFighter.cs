@@ -85,7 +85,8 @@ public sealed partial class FilmedFighter
 
     internal Reel Reel => reel;
 
-    internal void Show(Ranks ranks) => ranks.Show(film, Place - new Vector3(0, sunk, 0), turn, size * pulse.Size, livery, ref look);
+    internal void Show(Ranks ranks) =>
+        ranks.Show(film, Place - new Vector3(0, sunk, 0), turn, size * pulse.Size * (1 - MathF.Pow(inside, 4)), livery, ref look);
 
     /// <summary>A place of his body in the world.</summary>
     internal Vector3 Transform(Vector3 own)

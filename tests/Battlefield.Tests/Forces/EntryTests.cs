@@ -1,0 +1,32 @@
+using System.Numerics;
+using Content.Armies;
+using Engine;
+using Engine.Graphics;
+
+namespace Battlefield.Tests.Forces;
+
+public sealed class EntryTests
+{
+    [Fact]
+    public void Whoever_gets_into_a_place_is_seen_to_walk_in()
+    {
+        _ = new Field();
+        var eye = new SceneObject("Eye") { Tag = Camera.MainTag }.Add<Camera>();
+        eye.Transform.Position = new(0, 1, -8);
+        var army = new SceneObject("Army").Add<Army>();
+        SceneObject body = new("Body");
+        var man = army.Enlist(Kind.Swordsman, body.Transform, Banner.First);
+        for (var frame = 0; frame < 10; frame++)
+        {
+            body.Transform.Position += new Vector3(0, 0, .08f);
+            Game.Step();
+        }
+        body.Destroy();
+        var door = man.Place;
+        Field.Run(.3f);
+        Assert.Equal(1, army.Census.Sum());
+        Assert.True(man.Place.Z > door.Z + .3f);
+        Field.Run(.5f);
+        Assert.Equal(0, army.Census.Sum());
+    }
+}
