@@ -13,7 +13,7 @@ public sealed partial class MatchLife
 
     private const string Elsewhere = "You play on from another device.",
         TakenBack = "The host has taken the challenge back.", HostLeft = "The host has left, and the match has ended with him.",
-        NotBack = "Your rival didn't come back.", Left = "Match left.";
+        NotBack = "Your rival didn't come back.", Left = "Match left.", Won = "The match has ended, and you have won.";
 
     /// <summary>Seconds between two tickets for the same player.</summary>
     private const double TicketInterval = 60;
@@ -55,7 +55,7 @@ public sealed partial class MatchLife
         var answer = returns ? session.Reconnect(who.Player)
             : opener == connection && session.State == MatchWorkerState.Idle ? session.OpenChallenge(who.Player, title)
             : session.Join(who.Player);
-        if (!answer.Accepted) TurnAway(connection, who.IsReturning ? Over : Taken);
+        if (!answer.Accepted) TurnAway(connection, HasWon(who.Player) ? Won : who.IsReturning ? Over : Taken);
         else if (TrySeat(connection, who.Player, returns))
         {
             players.Add(connection, who.Player);

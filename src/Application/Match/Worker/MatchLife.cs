@@ -68,6 +68,8 @@ public sealed partial class MatchLife(PvPMatchSession session, IMatchDeeds deeds
         if (session.State != MatchWorkerState.MatchInProgress) return;
         (winner, lastCall) = (winningPlace, clock.NowSeconds + LongestTalk);
         Follow(session.Complete());
+        // His rival gave up while he was lost. He still looks for his match, and is to hear of it.
+        if (Humans.Any(player => !IsHere(player) && HasWon(player))) resetAt = clock.NowSeconds + LongestWait;
     }
 
     public CommandResult Authorize(PlayerId actor)
@@ -78,6 +80,11 @@ public sealed partial class MatchLife(PvPMatchSession session, IMatchDeeds deeds
             ? CommandResult.Success()
             : CommandResult.Failure(CommandResultCode.Forbidden, "The player has no assigned village.");
     }
+
+    /// <summary>Whether somebody's side has won, be he there or not.</summary>
+    private bool HasWon(PlayerId player) =>
+        session.Roster.TryGetPlayerAt(winner, out var first) && session.Roster.TryGetAssignment(first, out var won)
+        && session.Roster.TryGetAssignment(player, out var place) && place.TeamId == won.TeamId;
 
     private void Follow(MatchTransition asked)
     {

@@ -161,6 +161,22 @@ public class MatchLifeTests
     }
 
     [Fact]
+    public void Whoever_is_lost_while_his_rival_gives_up_hears_that_he_has_won()
+    {
+        var (murat, zaur) = Duel();
+        valley.Life.Lose(zaur);
+        valley.Life.Withdraw(murat);
+        valley.Life.End(1);
+        valley.Life.Lose(murat);
+        valley.Forget();
+        Pass(59);
+        valley.Turned("zaur", "The match has ended, and you have won.", returns: true);
+        valley.Turned("murat", "Match ended or expired.", returns: true);
+        Pass(1);
+        valley.Told("reload");
+    }
+
+    [Fact]
     public void Those_who_have_met_can_meet_again()
     {
         var (murat, zaur) = Duel();
