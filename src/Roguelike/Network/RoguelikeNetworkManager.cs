@@ -47,6 +47,9 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
 
     public RoguelikeLanDiscovery Discovery { get; private set; } = null!;
 
+    /// <summary>On a client: nothing has come from the host for a while, not even a farewell.</summary>
+    public bool HearsNothing => Clock.RealNow < nextNotice;
+
     /// <summary>Nobody joins a game that is over.</summary>
     protected override bool IsOpen => Engine.Find.First<RoguelikeGameController>() is not { IsGameOver: true };
 

@@ -118,7 +118,10 @@ public sealed partial class RoguelikeGameController
             return;
         }
         homeOnLoad = State == RunState.Home;
-        newsOnLoad = State != RunState.Title && !homeOnLoad ? "The host has left the game" : RoguelikeNetworkManager.Ready.Refusal switch
+        var session = RoguelikeNetworkManager.Ready;
+        // Whose own line broke finds the party where it is, and his seat in it.
+        if (State != RunState.Title && !homeOnLoad) newsOnLoad = session.HearsNothing ? "The line to the host is lost" : "The host has left the game";
+        else newsOnLoad = session.Refusal switch
         {
             Refusal.Full => "That party is full",
             Refusal.Closed => "That game is over",

@@ -46,6 +46,9 @@ internal sealed class FarHost : IDisposable
         }
     }
 
+    /// <summary>Nothing comes through any more, nor is anybody told why.</summary>
+    public void Hush() => way!.Dispose();
+
     public void Dispose()
     {
         Connection.Passed -= Count;

@@ -75,6 +75,24 @@ public sealed class GuestViewTests
         Assert.InRange(shown, 60 * (1 - way) - 2, 60 * (1 - way) + 8);
     }
 
+    /// <summary>The party plays on, and he can come back.</summary>
+    [Fact]
+    public void Whose_line_breaks_is_not_told_that_the_host_has_left()
+    {
+        using Valley valley = new();
+        using FarHost host = new(away: .01f);
+        Valley.Run.StartRun();
+        host.Hush();
+        for (var i = 0; i < 5000 && !RoguelikeNetworkManager.Ready.HearsNothing; i++)
+        {
+            Valley.Pass(1);
+            Thread.Sleep(1);
+        }
+        RoguelikeNetworkManager.Ready.Stop();
+        Valley.Pass(5);
+        Assert.Equal((RunState.Title, "The line to the host is lost"), (Valley.Run.State, Valley.Run.CoopStatus));
+    }
+
     [Fact]
     public void A_rival_rises_where_he_is_set_down_and_not_where_he_fell()
     {
