@@ -20,8 +20,13 @@ public sealed unsafe class SoundDevice : IDisposable
             stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &Feed, 0);
         AudioListener.Mixer.HasDevice = stream != null;
         if (stream != null) SDL_ResumeAudioStreamDevice(stream);
-        else Log.Warning($"There is no sound: {SDL_GetError()}.");
+        else Log.Warning($"There is no sound: {Obstacle}.");
     }
+
+    /// <summary>Without any of the system's sound libraries, the error is about the rarest: the last one tried.</summary>
+    private static string Obstacle =>
+        SDL_GetError() is { } error && !error.StartsWith("Failed loading lib", StringComparison.Ordinal) ? error
+        : "neither PipeWire nor PulseAudio nor ALSA is installed; Debian calls the last libasound2";
 
     public void Dispose()
     {
