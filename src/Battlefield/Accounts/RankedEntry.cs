@@ -9,9 +9,6 @@ namespace Battlefield.Accounts;
 /// <summary>Lets one match count for the player at this machine, if he is signed in.</summary>
 public sealed class RankedEntry(MatchSessionId match, PlayerId player)
 {
-    /// <summary>A program that has just started learns a little later who was signed in the last time.</summary>
-    private static readonly TimeSpan Settling = TimeSpan.FromSeconds(.5);
-
     private AccountSession? account;
 
     /// <summary>Gets a ticket that shows for whose account he plays, and hands it on.</summary>
@@ -20,7 +17,7 @@ public sealed class RankedEntry(MatchSessionId match, PlayerId player)
         if (AccountRuntimeBootstrap.GetOrCreate().OrNull() is not { } accounts) return;
         try
         {
-            await Task.Delay(Settling);
+            // A program that has just started learns a little later who was signed in the last time.
             await accounts.Ready;
             if (!accounts.TryGetSession(out var session)) return;
             hand(await new SupabaseRankedMatchBackend(SupabaseConfig.Url, SupabaseConfig.AnonKey).IssueAsync(match, player, session));

@@ -15,10 +15,11 @@ namespace Varrow.Accounts;
 /// </summary>
 public abstract class AccountRuntime : Component, IActiveMatchState, IAccountSessionAccessor, IAccountPresentationScope
 {
+    private readonly TaskCompletionSource ready = new();
     private AccountScope scope = null!;
 
     /// <summary>Ends when the session of the last time was taken up, or could not be.</summary>
-    public Task Ready { get; private set; } = Task.CompletedTask;
+    public Task Ready => ready.Task;
 
     public abstract bool HasActiveMatch { get; }
 
@@ -57,7 +58,7 @@ public abstract class AccountRuntime : Component, IActiveMatchState, IAccountSes
 
     protected override void OnStart()
     {
-        Ready = Commands.DispatchAsync(new RestoreAccountSessionCommand()).AsTask();
+        _ = RestoreAsync();
         Run(KeepFresh());
     }
 
@@ -69,6 +70,18 @@ public abstract class AccountRuntime : Component, IActiveMatchState, IAccountSes
         if (!TryGetSession(out _)) return;
         await Commands.DispatchAsync(new RefreshAccountSessionCommand());
         ProgressSaves?.CatchUp();
+    }
+
+    private async Task RestoreAsync()
+    {
+        try
+        {
+            await Commands.DispatchAsync(new RestoreAccountSessionCommand());
+        }
+        finally
+        {
+            ready.SetResult();
+        }
     }
 
     private IEnumerator<Wait> KeepFresh()

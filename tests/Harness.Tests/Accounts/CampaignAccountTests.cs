@@ -4,10 +4,13 @@ using Battlefield.Accounts;
 using Battlefield.Campaign;
 using Battlefield.Match.Shell;
 using Battlefield.Match.Waves;
+using Domain.Match.Session;
 using Engine;
 using Engine.Canvas;
 using Engine.Input;
 using Harness.Accounts;
+using SharedKernel.Identifiers;
+using RankedEntry = Battlefield.Accounts.RankedEntry;
 
 namespace Harness.Tests.Accounts;
 
@@ -141,6 +144,20 @@ public sealed class CampaignAccountTests : IDisposable
         RankedBoard board = null!;
         Game.StepUntil(async () => board = await home.Account.Community.BoardAsync("pve", RankingPeriod.All, RankingSubject.Players));
         Assert.Equal((1, 1), (board.own_entry!.matches, board.own_entry.wins));
+    }
+
+    /// <summary>The first who asks for the account makes it, and it has yet to learn who was signed in.</summary>
+    [Fact]
+    public void Whoever_starts_right_into_a_match_plays_for_his_account()
+    {
+        using Device home = new(service);
+        home.Do(new SignUpAccountCommand(Mail, Password));
+        home.Account.Owner.DestroyNow();
+        var ticket = "";
+        new RankedEntry(MatchSessionId.New(), PlayerId.Parse("murat")).Enter(given => ticket = given);
+        // His first picture of the arena takes a while.
+        Thread.Sleep(600);
+        Device.Await(() => ticket.Length > 0);
     }
 
     [Fact]
