@@ -15,6 +15,9 @@ namespace Varrow.Accounts;
 /// </summary>
 public abstract class AccountRuntime : Component, IActiveMatchState, IAccountSessionAccessor, IAccountPresentationScope
 {
+    /// <summary>Real seconds between two looks at whether the session must be renewed.</summary>
+    private const float Look = 2;
+
     private readonly TaskCompletionSource ready = new();
     private AccountScope scope = null!;
 
@@ -88,7 +91,10 @@ public abstract class AccountRuntime : Component, IActiveMatchState, IAccountSes
     {
         while (true)
         {
-            yield return Wait.RealSeconds((float)AccountSessionService.RefreshInterval.TotalSeconds);
+            // By the calendar as well: a machine that slept has counted no seconds, but its session has run out.
+            var interval = AccountSessionService.RefreshInterval;
+            var (latest, due) = (Clock.RealNow + (float)interval.TotalSeconds, DateTime.UtcNow + interval);
+            while (Clock.RealNow < latest && DateTime.UtcNow < due) yield return Wait.RealSeconds(Look);
             var refresh = RefreshAsync();
             while (!refresh.IsCompleted) yield return Wait.Frame;
         }
