@@ -13,7 +13,7 @@ public sealed partial class MatchLife
 
     private const string Elsewhere = "You play on from another device.",
         TakenBack = "The host has taken the challenge back.", HostLeft = "The host has left, and the match has ended with him.",
-        NotBack = "Your rival didn't come back.", Left = "Match left.", Won = "The match has ended, and you have won.";
+        NotBack = "Your rival didn't come back.", Left = "Match left.", Won = "You have won that match.";
 
     /// <summary>Seconds between two tickets for the same player.</summary>
     private const double TicketInterval = 60;

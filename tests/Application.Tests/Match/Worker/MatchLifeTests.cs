@@ -170,7 +170,7 @@ public class MatchLifeTests
         valley.Life.Lose(murat);
         valley.Forget();
         Pass(59);
-        valley.Turned("zaur", "The match has ended, and you have won.", returns: true);
+        valley.Turned("zaur", "You have won that match.", returns: true);
         valley.Turned("murat", "Match ended or expired.", returns: true);
         Pass(1);
         valley.Told("reload");
