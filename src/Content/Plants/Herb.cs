@@ -109,9 +109,12 @@ public static class Herb
             Vector3 way = new(Cos(turn), 0, Sin(turn)), side = new Vector3(-way.Z, 0, way.X) * .024f,
                 foot = way * dice.Between(.05f, .3f) * size;
             var tip = foot + (way * dice.Between(.05f, .3f) + Vector3.UnitY) * tall;
-            greenery.Blade(foot, Vector3.Lerp(foot, tip, .55f), tip, side, Vector3.UnitY,
-                new(Vector3.Lerp(ReedGreen, Straw, dice.Next()) * dice.Between(.8f, 1), .5f, .4f));
-            if (stem % 3 == 0)
+            var hasClub = stem % 3 == 0;
+            // What bears a club is stronger, ends within it and only bends with the plant: thinner, the club would float in the air.
+            greenery.Blade(foot, Vector3.Lerp(foot, tip, .55f), hasClub ? tip + Vector3.UnitY * .22f * size : tip,
+                hasClub ? 1.5f * side : side, Vector3.UnitY,
+                new(Vector3.Lerp(ReedGreen, Straw, dice.Next()) * dice.Between(.8f, 1), hasClub ? 0 : .5f, .4f));
+            if (hasClub)
                 greenery.Bough(
                     [tip - Vector3.UnitY * .02f, tip + Vector3.UnitY * .05f * size, tip + Vector3.UnitY * .2f * size,
                     tip + Vector3.UnitY * .24f * size], [.01f, .032f * size, .03f * size, .004f], 4, (_, _) => Club);
