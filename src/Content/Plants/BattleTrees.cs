@@ -28,8 +28,11 @@ public static class BattleTrees
     /// <summary>How long a leaf of a tree is.</summary>
     private const float Leaf = .27f;
 
-    /// <summary>What of a clump's reach its tufts need to fill it: they stand out of it, and lie flat on their bough.</summary>
-    private static readonly Vector3 Bough = new(.78f, .48f, .78f);
+    /// <summary>What of a clump's reach its tufts need to fill it: they stand out of it, and lie flat on a tree's bough.</summary>
+    private static readonly Vector3 Bough = new(.78f, .48f, .78f), Twigs = new(.78f, .9f, .78f);
+
+    /// <summary>Tufts look up more than a bush's skin would, and are as much lighter.</summary>
+    private const float Shade = .85f;
 
     private static readonly Dictionary<string, Func<Form, Shape>> Growers = new()
     {
@@ -159,20 +162,24 @@ public static class BattleTrees
     private static Leafage Leaves(Vector3 own, Dice dice) =>
         new(own * dice.Between(.92f, 1.08f) * Vector3.Lerp(new(.96f, 1.03f, 1), new(1.05f, .98f, .94f), dice.Next()), .4f, .2f, dice.Between(.1f, 1));
 
-    /// <summary>So small, it is green or brown until snow covers it.</summary>
+    /// <summary>So small, it is green or brown until snow covers it. One that is a column wears needles like a skin.</summary>
     private static Shape Bush(int seed, float wide, float height, Vector3 colour, Form form)
     {
         Shape shape = new();
         Dice dice = new(seed);
-        Crown crown = new(Vector3.UnitY * height * .2f, seed, .16f + .12f * height);
+        var hasTufts = form < Form.Plainest && height < 2 * wide;
+        Crown crown = new(Vector3.UnitY * height * .2f, seed, (.16f + .12f * height) * (hasTufts ? .8f : 1));
         for (var clump = 0; clump < 3; clump++)
         {
             var (sin, cos) = SinCos(seed + clump * 2.3f);
             var reach = wide * dice.Between(.5f, .66f) * (clump == 0 ? 1.15f : 1);
             crown.Clump(new Vector3(sin * (wide - reach), height * (clump == 0 ? .48f : .3f), cos * (wide - reach)),
-                new(reach, height * dice.Between(.5f, .62f), reach), new(colour * dice.Between(.9f, 1.1f), .4f, .2f));
+                new Vector3(reach, height * dice.Between(.5f, .62f), reach) * (hasTufts ? Twigs : Vector3.One),
+                new(colour * dice.Between(.9f, 1.1f) * (hasTufts ? Shade : 1), .4f, .2f));
         }
-        crown.Grow(new(shape), form > Form.Full ? [6] : [5, 7], form > Form.Full ? 1.5f : 1.9f, sprays: form < Form.Plainest);
+        if (!hasTufts) crown.Grow(new(shape), form > Form.Full ? [6] : [5, 7], form > Form.Full ? 1.5f : 1.9f, sprays: form < Form.Plainest);
+        else if (form == Form.Full) crown.GrowTufts(new(shape), 5, .75f, 1.65f);
+        else crown.GrowTufts(new(shape), 3, .75f, 1.8f);
         return shape;
     }
 
