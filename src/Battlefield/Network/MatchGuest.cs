@@ -207,9 +207,9 @@ public sealed class MatchGuest : NetworkManager
     private void TellOfSearch()
     {
         var place = match.PlaceOf(Owner.Scene.First<Commander>()!.LocalVillage);
-        if (place < 0 || !match.IsRunning || Words.Length > 0) return;
+        if (place < 0) return;
         var own = match.Participants[place];
-        if (IsCutOff)
+        if (IsCutOff && match.IsRunning && Words.Length == 0)
             match.SetParticipant(place, own with { Presence = Presence.Lost, SecondsLeft = host is null ? SecondsLeft : (int)(host.Patience + LongestSearch) });
         else if (own.Presence == Presence.Lost) match.SetParticipant(place, own with { Presence = Presence.Here, SecondsLeft = 0 });
     }

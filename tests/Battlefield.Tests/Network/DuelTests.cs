@@ -293,6 +293,8 @@ public sealed class DuelTests : IDisposable
         old.StartHost();
         Until(() => guest.HasEnded);
         Assert.Equal((MatchLife.Over, -1, false), (guest.Interruption, guest.WinnerIndex, guest.Villages[1].IsDefeated));
+        // Nobody looks for it any more, so no seconds stand on his village either.
+        Until(() => guest.Participants[1] is { Presence: Presence.Here, SecondsLeft: 0 });
     }
 
     [Fact]
