@@ -27,7 +27,7 @@ internal sealed class FarHost : IDisposable
         if (away > 0) way = new(port, away);
         RoguelikeNetworkManager.Ready.Port = way?.Port ?? port;
         Valley.Run.StartCoop(host: false, "127.0.0.1");
-        for (var i = 0; i < 2000 && guest is null; i++) Pass();
+        for (var i = 0; i < 2000 && (guest is null || RoguelikeNetworkManager.Ready.Client?.Connection is null); i++) Pass();
     }
 
     /// <summary>Tells each frame's news at once, and waits until they are there.</summary>

@@ -57,7 +57,7 @@ public sealed class GuestViewTests
     {
         using Valley valley = new();
         using FarHost host = new(away);
-        for (var i = 0; i < 3000 && (RoguelikeNetworkManager.Ready.Client!.Connection?.RoundTrip ?? -1) < away; i++)
+        for (var i = 0; i < 3000 && RoguelikeNetworkManager.Ready.Client!.Connection!.RoundTrip < away; i++)
         {
             Valley.Pass(1);
             Thread.Sleep(1);
