@@ -162,12 +162,15 @@ public static class BattleTrees
     private static Leafage Leaves(Vector3 own, Dice dice) =>
         new(own * dice.Between(.92f, 1.08f) * Vector3.Lerp(new(.96f, 1.03f, 1), new(1.05f, .98f, .94f), dice.Next()), .4f, .2f, dice.Between(.1f, 1));
 
-    /// <summary>So small, it is green or brown until snow covers it. One that is a column wears needles like a skin.</summary>
+    /// <summary>
+    /// So small, it is green or brown until snow covers it. From nearby it has leaves; a column wears its needles like a skin. From high up
+    /// tufts would look flat and torn.
+    /// </summary>
     private static Shape Bush(int seed, float wide, float height, Vector3 colour, Form form)
     {
         Shape shape = new();
         Dice dice = new(seed);
-        var hasTufts = form < Form.Plainest && height < 2 * wide;
+        var hasTufts = form == Form.Full && height < 2 * wide;
         Crown crown = new(Vector3.UnitY * height * .2f, seed, (.16f + .12f * height) * (hasTufts ? .8f : 1));
         for (var clump = 0; clump < 3; clump++)
         {
@@ -177,9 +180,8 @@ public static class BattleTrees
                 new Vector3(reach, height * dice.Between(.5f, .62f), reach) * (hasTufts ? Twigs : Vector3.One),
                 new(colour * dice.Between(.9f, 1.1f) * (hasTufts ? Shade : 1), .4f, .2f));
         }
-        if (!hasTufts) crown.Grow(new(shape), form > Form.Full ? [6] : [5, 7], form > Form.Full ? 1.5f : 1.9f, sprays: form < Form.Plainest);
-        else if (form == Form.Full) crown.GrowTufts(new(shape), 5, .75f, 1.65f);
-        else crown.GrowTufts(new(shape), 3, .75f, 1.8f);
+        if (hasTufts) crown.GrowTufts(new(shape), 5, .75f, 1.65f);
+        else crown.Grow(new(shape), form > Form.Full ? [6] : [5, 7], form > Form.Full ? 1.5f : 1.9f, sprays: form < Form.Plainest);
         return shape;
     }
 
