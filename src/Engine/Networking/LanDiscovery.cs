@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Net;
+using System.Net.NetworkInformation;
 using System.Net.Sockets;
 
 namespace Engine.Networking;
@@ -57,7 +58,18 @@ public class LanDiscovery : Component
     }
 
     /// <summary>Asks everyone, by broadcast.</summary>
-    protected virtual void AskAround() => Ask(IPAddress.Broadcast);
+    protected virtual void AskAround()
+    {
+        try
+        {
+            Ask(IPAddress.Broadcast);
+        }
+        catch (SocketException error) when (error.SocketErrorCode == SocketError.NetworkUnreachable)
+        {
+            // Without a router no way leads to all at once: each network of this machine is called by itself.
+            foreach (var everybody in Networks()) Ask(everybody);
+        }
+    }
 
     protected void Ask(IPAddress address) => Send(new(address, Port), WriteQuestion);
 
@@ -104,6 +116,14 @@ public class LanDiscovery : Component
     }
 
     protected override void OnDestroy() => Stop();
+
+    /// <summary>Where one reaches all of a network, for each that this machine is in.</summary>
+    private static IEnumerable<IPAddress> Networks() =>
+        from way in NetworkInterface.GetAllNetworkInterfaces()
+        where way.OperationalStatus == OperationalStatus.Up && way.NetworkInterfaceType != NetworkInterfaceType.Loopback
+        from own in way.GetIPProperties().UnicastAddresses
+        where own.Address.AddressFamily == AddressFamily.InterNetwork
+        select new IPAddress([.. own.Address.GetAddressBytes().Zip(own.IPv4Mask.GetAddressBytes(), static (part, mask) => (byte)(part | ~mask))]);
 
     private static Socket Open(int port, bool shares)
     {
