@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Canvas;
 using Engine.Physics;
 using Roguelike.Abilities;
 using Roguelike.Casting;
@@ -10,6 +11,7 @@ using Roguelike.Run;
 using Roguelike.Skills;
 using Roguelike.Tests.Fights;
 using Roguelike.Tests.Run;
+using Varrow.Interface;
 
 namespace Roguelike.Tests.Network;
 
@@ -73,6 +75,17 @@ public sealed class PvpMatchTests : IDisposable
         Pass(3.1f);
         Assert.Equal(RunState.GameOver, game.State);
         Assert.Equal(-1, game.StonesKept);
+    }
+
+    /// <summary>That he has fallen he also reads on its own plaque.</summary>
+    [Fact]
+    public void The_fallen_reads_by_whose_hand_he_fell()
+    {
+        Match.Enlist(second, 1, BossTrial.Parse("yakh:1"));
+        Pass(2.2f);
+        first.Health!.SetCurrentAndMaxHealth(0, 100);
+        Pass(.2f);
+        Assert.Equal("P1 fell", Find.First<AnnouncementBanner>()!.Owner.GetInChildren<Label>()!.Text);
     }
 
     [Fact]

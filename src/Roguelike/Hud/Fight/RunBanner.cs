@@ -66,11 +66,11 @@ internal sealed class RunBanner
     }
 
     /// <summary>Takes the place of what was told before. Of what comes in one moment only one line can be read: the one that says most.</summary>
-    public void Tell(string message, float seconds)
+    public void Tell(string message, float seconds, bool givesWay = false)
     {
         if (Clock.RealNow - toldAt < Moment && message.Length < told.Length) return;
         Show(message, seconds);
-        (told, toldAt) = (message, Clock.RealNow);
+        (told, toldAt) = (givesWay ? "" : message, Clock.RealNow);
     }
 
     /// <summary>Why the world stands is told as long as it does. Other news, or a choice of cards, only interrupt that.</summary>
