@@ -18,6 +18,9 @@ public abstract class AccountRuntime : Component, IActiveMatchState, IAccountSes
     /// <summary>Real seconds between two looks at whether the session must be renewed.</summary>
     private const float Look = 2;
 
+    /// <summary>When the service couldn't be reached. A machine that wakes up has its network only some seconds later.</summary>
+    private static readonly TimeSpan Retry = TimeSpan.FromSeconds(15);
+
     private readonly TaskCompletionSource ready = new();
     private AccountScope scope = null!;
 
@@ -67,12 +70,13 @@ public abstract class AccountRuntime : Component, IActiveMatchState, IAccountSes
 
     protected override void OnDestroy() => scope.Dispose();
 
-    /// <summary>Does nothing while nobody is signed in.</summary>
-    protected async Task RefreshAsync()
+    /// <summary>Does nothing while nobody is signed in. False when the session must still be renewed.</summary>
+    protected async Task<bool> RefreshAsync()
     {
-        if (!TryGetSession(out _)) return;
-        await Commands.DispatchAsync(new RefreshAccountSessionCommand());
+        if (!TryGetSession(out _)) return true;
+        var answer = await Commands.DispatchAsync(new RefreshAccountSessionCommand());
         ProgressSaves?.CatchUp();
+        return answer.IsSuccess;
     }
 
     private async Task RestoreAsync()
@@ -89,14 +93,15 @@ public abstract class AccountRuntime : Component, IActiveMatchState, IAccountSes
 
     private IEnumerator<Wait> KeepFresh()
     {
+        var interval = AccountSessionService.RefreshInterval;
         while (true)
         {
             // By the calendar as well: a machine that slept has counted no seconds, but its session has run out.
-            var interval = AccountSessionService.RefreshInterval;
             var (latest, due) = (Clock.RealNow + (float)interval.TotalSeconds, DateTime.UtcNow + interval);
             while (Clock.RealNow < latest && DateTime.UtcNow < due) yield return Wait.RealSeconds(Look);
             var refresh = RefreshAsync();
             while (!refresh.IsCompleted) yield return Wait.Frame;
+            interval = refresh is { IsCompletedSuccessfully: true, Result: true } ? AccountSessionService.RefreshInterval : Retry;
         }
     }
 }

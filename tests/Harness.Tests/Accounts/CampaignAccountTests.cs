@@ -146,6 +146,30 @@ public sealed class CampaignAccountTests : IDisposable
         Assert.Equal((1, 1), (board.own_entry!.matches, board.own_entry.wins));
     }
 
+    /// <summary>Where his network was gone just then he would play for 25 minutes with one that has run out.</summary>
+    [Fact]
+    public void A_session_that_could_not_be_renewed_in_time_is_renewed_soon_after()
+    {
+        using Device home = new(service);
+        home.Do(new SignUpAccountCommand(Mail, Password));
+        home.Account.TryGetSession(out var old);
+        var asked = 0;
+        service.Fault = request =>
+            Task.FromResult<ServiceAnswer?>(request.Path.StartsWith("/auth") && Interlocked.Increment(ref asked) == 1 ? new(503) : null);
+        var now = old;
+        (Clock.Scale, Clock.FixedFrame) = (0, 1600);
+        for (var i = 0; i < 2000 && now!.AccessToken == old!.AccessToken; i++)
+        {
+            Game.Step();
+            Clock.FixedFrame = .05f;
+            Thread.Sleep(5);
+            home.Account.TryGetSession(out now);
+        }
+        (Clock.Scale, Clock.FixedFrame) = (1, 0);
+        Assert.NotEqual(old!.AccessToken, now!.AccessToken);
+        Assert.Equal(2, asked);
+    }
+
     /// <summary>The first who asks for the account makes it, and it has yet to learn who was signed in.</summary>
     [Fact]
     public void Whoever_starts_right_into_a_match_plays_for_his_account()
