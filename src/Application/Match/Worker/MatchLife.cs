@@ -69,7 +69,7 @@ public sealed partial class MatchLife(PvPMatchSession session, IMatchDeeds deeds
         (winner, lastCall) = (winningPlace, clock.NowSeconds + LongestTalk);
         Follow(session.Complete());
         // His rival gave up while he was lost. He still looks for his match, and is to hear of it.
-        if (Humans.Any(player => !IsHere(player) && HasWon(player))) resetAt = clock.NowSeconds + LongestWait;
+        if (Humans.Any(player => !IsHere(player) && !session.Roster.IsDefeated(player) && HasWon(player))) resetAt = clock.NowSeconds + LongestWait;
     }
 
     public CommandResult Authorize(PlayerId actor)

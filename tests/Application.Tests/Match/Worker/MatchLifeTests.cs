@@ -176,6 +176,25 @@ public class MatchLifeTests
         valley.Told("reload");
     }
 
+    /// <summary>Or after each match of teams the arena would stay closed for a minute.</summary>
+    [Fact]
+    public void Nobody_who_gave_up_and_went_is_awaited_when_his_ally_has_won()
+    {
+        Arena teams = new(host, 3, ChallengeFormat.AuthoredSlots, "A", "A", "B", "B");
+        int[] players = [.. new[] { "adam", "lema", "murat", "zaur" }.Select(name => teams.Comes(name))];
+        teams.Life.Announce(players[0], "Teams", "Adam", ChallengeFormat.AuthoredSlots);
+        foreach (var player in players) teams.Life.Admit(player);
+        teams.Life.Start(players[0]);
+        teams.Life.Withdraw(players[1]);
+        teams.Life.Lose(players[1]);
+        teams.Life.End(0);
+        foreach (var player in players) teams.Life.Lose(player);
+        teams.Forget();
+        host.Clock.Pass(8);
+        teams.Life.Update();
+        teams.Told("reload");
+    }
+
     [Fact]
     public void Those_who_have_met_can_meet_again()
     {
