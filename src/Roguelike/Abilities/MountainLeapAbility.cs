@@ -47,7 +47,9 @@ public sealed class MountainLeapAbility : ActiveAbility
         var half = Vector3.UnitY * MathF.Max(0, scale.Y * body.Height / 2 - radius);
         var centre = at + Vector3.UnitY * (scale.Y * body.Centre.Y);
         var count = Overlap.Capsule(centre - half, centre + half, radius, Near, triggers: false);
-        return Array.Exists(Near[..count], hit => hit is CharacterBody && hit != body);
+        var isOccupied = Array.Exists(Near[..count], hit => hit is CharacterBody && hit != body);
+        Array.Clear(Near, 0, count);
+        return isOccupied;
     }
 
     /// <summary>The body goes along the ground; only what one sees of it flies.</summary>

@@ -63,6 +63,7 @@ public static class MeleeStrike
         }
         finally
         {
+            sweep.Targets.Clear();
             Spare.Push(sweep);
         }
     }

@@ -116,6 +116,7 @@ public sealed class HazardPatch : Component
             nextTickAt[target] = Clock.Now + TickSeconds;
             Burn(target);
         }
+        Array.Clear(Touched, 0, count);
     }
 
     private float Distance(Vector3 point) => Ground.Distance(point, Transform.Position);
