@@ -73,8 +73,14 @@ public sealed class GuestScreenTests
                 var gate = Find.First<ArenaMapDirector>()!.OpenPassages([RouteNode.Battle, RouteNode.Battle], 2)[1];
                 RouteTrail.MoveTo(gate.Target.Tier, gate.Target.Index);
                 Find.First<ArenaMapDirector>()!.TravelThrough(gate, 2);
+                // However long it takes him to get in, they are still on their way.
+                Clock.FixedFrame = .001f;
             },
-            static guest => guest.Pass(5 * 60));
+            static guest =>
+            {
+                Clock.FixedFrame = 1 / 60f;
+                guest.Pass(5 * 60);
+            });
         using Valley valley = new();
         using FarHost host = new();
         var (inGorge, inNothing) = (0, 0);
