@@ -83,6 +83,8 @@ public sealed class PvpMatchTests : IDisposable
     {
         Match.Enlist(second, 1, BossTrial.Parse("yakh:1"));
         Pass(2.2f);
+        // What he brings to a match is drawn by lot, and some of it lets nobody fall.
+        (first.Stats!.SecondWindCharged, first.Stats.RiseCharges) = (false, 0);
         first.Health!.SetCurrentAndMaxHealth(0, 100);
         Pass(.2f);
         Assert.Equal("P1 fell", Find.First<AnnouncementBanner>()!.Owner.GetInChildren<Label>()!.Text);
