@@ -88,7 +88,7 @@ public sealed class Army : Component
         throw new InvalidOperationException($"\"{who.Name}\" stands where no army is shown.");
     }
 
-    /// <param name="body">Where he is and the way he faces, for as long as he lives. When it is destroyed he is gone.</param>
+    /// <param name="body">Where he is and the way he faces, for as long as he lives. When it is destroyed he has gone in at a door.</param>
     /// <param name="mutation">A boss's, in the order of the game's table.</param>
     /// <param name="onDeck">Whether he stands on a stronghold's decks, where nobody meets him.</param>
     public FilmedFighter Enlist(Kind kind, Transform body, Banner banner, int? mutation = null, bool onDeck = false)
