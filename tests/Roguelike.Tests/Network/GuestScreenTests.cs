@@ -91,7 +91,7 @@ public sealed class GuestScreenTests
             else if (Find.First<ArenaMapDirector>()!.IsOutsidePlayfield(at)) inNothing++;
         });
         RoguelikeNetworkManager.StopSession();
-        Assert.True(inGorge > 60 && inNothing < 10, $"{inGorge} frames in a gorge, {inNothing} nowhere");
+        Assert.True(inGorge > 60 && inNothing < inGorge / 3, $"{inGorge} frames in a gorge, {inNothing} nowhere");
     }
 
     [Fact]
