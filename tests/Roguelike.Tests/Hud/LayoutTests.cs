@@ -241,6 +241,36 @@ public sealed class LayoutTests
 
     [Theory]
     [InlineData(1920, 1080)]
+    [InlineData(1920, 1200)]
+    [InlineData(1440, 1080)]
+    [InlineData(2400, 1080)]
+    public void Who_has_fallen_on_glass_reads_beside_the_party_how_he_rises(int width, int height)
+    {
+        Platform.Current.SetVariable("ROGUELIKE_TOUCH", "1");
+        try
+        {
+            using Page page = new(width, height);
+            RoguelikeNetworkManager.Ready.Port = FreePort.Next();
+            page.Run.StartCoop(host: true);
+            for (var i = 1; i < CoopStatsView.MaxRows; i++)
+                RoguelikeNetworkManager.Share(Troupe.Hero.Spawn(new(i, 0, 0), Quaternion.Identity), Troupe.Hero);
+            page.Pass(2);
+            page.Run.Hero!.Health!.SetCurrentAndMaxHealth(0, 100);
+            page.Pass(30);
+            List<string> flaws = [.. Meetings(((string[])["FallenPlaque", "CoopStats", "Watching"]).Select(name =>
+                (name, page.Hud.CanvasRect.Transform.Descendant(name)!.Owner.Get<Box>()!)))];
+            flaws.AddRange(page.Flaws());
+            RoguelikeNetworkManager.StopSession();
+            Assert.True(flaws.Count == 0, string.Join("\n", flaws));
+        }
+        finally
+        {
+            Platform.Current.SetVariable("ROGUELIKE_TOUCH", null);
+        }
+    }
+
+    [Theory]
+    [InlineData(1920, 1080)]
     [InlineData(1440, 1080)]
     [InlineData(1080, 1920)]
     public void A_full_party_has_its_table_above_the_page_of_its_end(int width, int height)

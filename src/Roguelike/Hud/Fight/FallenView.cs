@@ -9,22 +9,32 @@ internal sealed class FallenView
     /// <summary>How far below the upper edge it begins, as all news do.</summary>
     public const float Below = 152;
 
+    private const float Width = 820, Edge = 20;
+
     private readonly RoguelikeGameController game;
-    private readonly SceneObject plaque;
+    private readonly RunBanner banner;
+    private readonly Image plaque;
     private readonly Label title, hint;
     private float fellAt;
 
-    public FallenView(Box hud, RoguelikeGameController game)
+    /// <param name="banner">Knows where news has room beside the party.</param>
+    public FallenView(Box hud, RoguelikeGameController game, RunBanner banner)
     {
-        this.game = game;
-        var plate = hud.Plate("FallenPlaque", Surface.Panel, Top, Top, new(0, -Below), new(820, 96), 1.25f);
-        title = plate.Box.Label("Fallen", "", TextRole.Small, 26, Top, new(0, -30), 780);
-        hint = plate.Box.Label("FallenHint", "", TextRole.Small, 22, Top, new(0, -64), 780, UiFactory.MutedInk);
-        plaque = plate.Owner;
-        plaque.SetActive(false);
+        (this.game, this.banner) = (game, banner);
+        plaque = hud.Plate("FallenPlaque", Surface.Panel, Top, Top, new(0, -Below), new(Width, 96), 1.25f);
+        title = Line("Fallen", 26, -30);
+        hint = Line("FallenHint", 22, -64, UiFactory.MutedInk);
+        plaque.Owner.SetActive(false);
+
+        Label Line(string name, float size, float y, Colour? colour = null)
+        {
+            var line = plaque.Box.Label(name, "", TextRole.Small, size, Top, new(0, y), Width - 2 * Edge, colour);
+            line.BestFit(16);
+            return line;
+        }
     }
 
-    public bool Showing => plaque.ActiveSelf;
+    public bool Showing => plaque.Owner.ActiveSelf;
 
     /// <summary>Every frame.</summary>
     public void Refresh()
@@ -33,14 +43,22 @@ internal sealed class FallenView
         if (fallen != Showing)
         {
             fellAt = Clock.Now;
-            plaque.SetActive(fallen);
+            plaque.Owner.SetActive(fallen);
         }
         if (!fallen) return;
+        MakeRoom();
         if (PvpMatch.Active) Tell("You have fallen", $"You rise in {MathF.Max(1, MathF.Ceiling(fellAt + PvpRules.RespawnSeconds - Clock.Now))}...");
         else
             Tell("You have fallen — your kin fight on", game.Hero!.KinReviveProgress > 0
                 ? $"Your kin are raising you... {MathF.Round(game.Hero.KinReviveProgress * 100)}%"
                 : "You rise again when the wave is cleared, or when your kin stand by you");
+    }
+
+    private void MakeRoom()
+    {
+        var (x, width) = banner.RoomBelow(Below, Width);
+        (plaque.Box.Position, plaque.Box.Extra) = (new(x, -Below), plaque.Box.Extra with { X = width });
+        foreach (var line in (ReadOnlySpan<Label>)[title, hint]) line.Box.Extra = line.Box.Extra with { X = width - 2 * Edge };
     }
 
     private void Tell(string what, string next)

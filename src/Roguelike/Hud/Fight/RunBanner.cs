@@ -98,6 +98,19 @@ internal sealed class RunBanner
 
     public void Hide() => banner.Hide();
 
+    /// <summary>Where news of a width has room so far below the upper edge: in the middle, or between the party's strip and the boons.</summary>
+    public (float X, float Width) RoomBelow(float top, float width)
+    {
+        const float gap = 16;
+        // The strip hangs from the top of the screen, and news may stand lower.
+        var lower = hud.Parent!.Size.Y - hud.Size.Y;
+        if (Strip.OrNull() is not { Showing: true, Box: var strip } || strip.Position.Y - strip.Extra.Y + lower >= -top) return (0, width);
+        var half = hud.Size.X / 2;
+        var left = strip.Position.X + strip.Extra.X + gap - half;
+        var right = half + boons.Box.Position.X - boons.Box.Extra.X - gap;
+        return left > -width / 2 ? ((left + right) / 2, MathF.Min(width, right - left)) : (0, width);
+    }
+
     private void Show(string message, float seconds)
     {
         (told, countsUntil, way) = ("", 0, null);
@@ -106,17 +119,7 @@ internal sealed class RunBanner
 
     private void MakeRoom(Box box)
     {
-        const float gap = 16;
-        var (x, width) = (0f, Size.X);
-        // The strip hangs from the top of the screen, and news may stand lower.
-        var lower = hud.Parent!.Size.Y - hud.Size.Y;
-        if (Strip.OrNull() is { Showing: true, Box: var strip } && strip.Position.Y - strip.Extra.Y + lower < Height + Size.Y / 2)
-        {
-            var half = hud.Size.X / 2;
-            var left = strip.Position.X + strip.Extra.X + gap - half;
-            var right = half + boons.Box.Position.X - boons.Box.Extra.X - gap;
-            if (left > -width / 2) (x, width) = ((left + right) / 2, MathF.Min(width, right - left));
-        }
+        var (x, width) = RoomBelow(-Height - Size.Y / 2, Size.X);
         (box.Position, box.Extra) = (new(x, Height), Size with { X = width });
     }
 }

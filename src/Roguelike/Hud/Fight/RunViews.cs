@@ -62,8 +62,8 @@ internal sealed class RunViews
             device.Changed += RebuildHint;
         }
         news = Root.Group("News");
-        fallen = new(news, game);
         Banner = new(news, wave, boons);
+        fallen = new(news, game, Banner);
         deeds = new(news);
         lastFoes = new(Banner);
         map = onGlass
