@@ -163,8 +163,10 @@ public sealed partial class RoguelikeGameController : Component
     {
         if (IsGameOver) return;
         var wave = RoguelikeNetworkManager.IsRemoteClient ? FromHost.BestWave(CurrentWave, BestWave) : CurrentWave;
-        IsNewBest = wave > BestWave && !BossTrial.Active && !PvpMatch.Active;
-        if (IsNewBest)
+        var counts = wave > BestWave && !BossTrial.Active && !PvpMatch.Active;
+        // Whoever has come late into a shared run has lived through fewer waves than it has reached.
+        IsNewBest = counts && wave == CurrentWave;
+        if (counts)
         {
             Preferences.SetInt(BestWaveKey, wave);
             Preferences.Save();

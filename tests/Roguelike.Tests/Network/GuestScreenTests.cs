@@ -120,6 +120,28 @@ public sealed class GuestScreenTests
     }
 
     [Fact]
+    public void Who_has_come_late_reads_of_no_record_that_he_doesnt_keep()
+    {
+        const string best = "Roguelike.BestWave";
+        Knobs.Wave.Set("8");
+        try
+        {
+            var tape = Record(static () => Valley.Pass(120), static _ => Valley.Run.TriggerGameOver());
+            Preferences.Delete(best);
+            using Valley valley = new();
+            using FarHost host = new();
+            host.Tell(tape, static () => { });
+            Assert.Equal((8, 1, false), (Valley.Run.CurrentWave, Valley.Run.BestWave, Valley.Run.IsNewBest));
+        }
+        finally
+        {
+            RoguelikeNetworkManager.StopSession();
+            Preferences.Delete(best);
+            Knobs.Wave.Set(null);
+        }
+    }
+
+    [Fact]
     public void A_giants_blow_that_is_held_up_is_announced_until_it_lands()
     {
         var tape = Record(during: static guest =>
