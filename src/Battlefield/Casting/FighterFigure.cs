@@ -56,6 +56,8 @@ public sealed class FighterFigure : Component, IFeeling, IShooting
     protected override void OnDestroy()
     {
         if (fighter == null) return;
+        var goal = Get<Enemy>().OrNull() is { } raider ? raider.TargetVillage.OrNull()?.RecallDestination : Get<Warrior>().OrNull()?.Destination;
+        if (goal != null) figure!.Enter(goal.Position, goal.Transform.Position);
         fighter.BlowBegun -= Strike;
         fighter.BlowLanded -= Chip;
         fighter.Died -= Fall;

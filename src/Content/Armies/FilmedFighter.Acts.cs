@@ -11,8 +11,8 @@ public sealed partial class FilmedFighter
     /// <summary>How long the fallen lie, and how long the earth takes to cover them.</summary>
     private const float Lies = 6, Sinks = 1.2f;
 
-    /// <summary>How long it takes somebody to get through a door.</summary>
-    private const float Enters = .6f;
+    /// <summary>In metres: how far from a door one may be who goes in there, how far he goes, and on how much of that he is lost to sight.</summary>
+    private const float Doorstep = 9, Depth = 5, Vanishes = 1;
 
     /// <summary>From which speed he walks and runs, and by how much he has to be slower to stop again.</summary>
     private const float Walks = .45f, Runs = 2.7f, Tardy = .75f;
@@ -24,6 +24,7 @@ public sealed partial class FilmedFighter
     private const float Committed = .10f, Free = .55f;
 
     private float turn, speed, livery, period, beat, fell, spun, sunk, drop, inside, cheersFrom, cheersUntil;
+    private Vector3[]? wayIn;
     private Act task = Act.Stand, blow = Act.Strike;
     private Vector3 thrown;
     private bool isHurt, isEnding, hasLeft;
@@ -88,6 +89,14 @@ public sealed partial class FilmedFighter
         army.Flurry.Bleed(this, way, 1);
     }
 
+    /// <summary>When his object ends near this door, he goes in there.</summary>
+    /// <param name="middle">Of the building that it belongs to.</param>
+    public void Enter(Vector3 door, Vector3 middle)
+    {
+        var into = middle - door;
+        if (Vector3.Distance(Place, door) < Doorstep) wayIn = [door, door + into * MathF.Min(1, Depth / into.Length())];
+    }
+
     /// <summary>Takes him out of the picture at once: he went into a tower, or home.</summary>
     public void Leave() => hasLeft = true;
 
@@ -124,15 +133,22 @@ public sealed partial class FilmedFighter
         return ahead < 0 ? -way.Length() : way.Length();
     }
 
-    /// <summary>Where his object has ended there is a door: he walks on through it and is lost to sight.</summary>
+    /// <summary>His object has ended at a door: he goes there, or straight on where nobody knows of any, and is lost to sight.</summary>
     private bool GoIn(float seconds)
     {
-        inside += seconds / Enters;
-        Health = Faded = 1;
-        var step = MathF.Max(speed, Walks) * seconds;
-        Place += new Vector3(MathF.Sin(turn), 0, MathF.Cos(turn)) * step;
+        wayIn ??= [Place + new Vector3(MathF.Sin(turn), 0, MathF.Cos(turn)) * (Depth / 3)];
+        (Health, Faded, speed) = (1, 1, MathF.Max(speed, Runs));
+        var (way, step) = (wayIn[0] - Place, speed * seconds);
+        var left = way.Length() + Vector3.Distance(wayIn[0], wayIn[^1]);
+        inside = 1 - MathF.Min(1, left / Vanishes);
+        if (way.Length() > step)
+        {
+            Place += Vector3.Normalize(way) * step;
+            turn += MathF.IEEERemainder(MathF.Atan2(way.X, way.Z) - turn, MathF.Tau) * (1 - MathF.Exp(-seconds * 12));
+        }
+        else (Place, wayIn) = (wayIn[0], wayIn[1..]);
         Walk(step);
-        return inside < 1;
+        return wayIn.Length > 0;
     }
 
     private void Fight(float seconds)

@@ -29,4 +29,28 @@ public sealed class EntryTests
         Field.Run(.5f);
         Assert.Equal(0, army.Census.Sum());
     }
+
+    /// <summary>A crowd may leave him some metres beside it.</summary>
+    [Fact]
+    public void He_goes_in_by_the_door()
+    {
+        _ = new Field();
+        new SceneObject("Eye") { Tag = Camera.MainTag }.Add<Camera>();
+        var army = new SceneObject("Army").Add<Army>();
+        SceneObject body = new("Body");
+        var man = army.Enlist(Kind.Swordsman, body.Transform, Banner.First);
+        Vector3 door = new(3, 0, 2), middle = new(3, 0, 8);
+        man.Enter(door, middle);
+        body.Destroy();
+        var nearest = float.MaxValue;
+        for (var frame = 0; frame < 100; frame++)
+        {
+            Game.Step();
+            nearest = MathF.Min(nearest, Vector3.Distance(man.Place, door));
+        }
+        Assert.True(nearest < .1f);
+        Field.Run(2);
+        Assert.Equal(0, army.Census.Sum());
+        Assert.True(man.Place.Z > door.Z + 2);
+    }
 }
