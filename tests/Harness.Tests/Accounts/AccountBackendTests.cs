@@ -5,6 +5,7 @@ using Engine;
 using Harness.Accounts;
 using SharedKernel.Identifiers;
 using Varrow.Accounts;
+using Varrow.Interface;
 
 namespace Harness.Tests.Accounts;
 
@@ -52,6 +53,18 @@ public sealed class AccountBackendTests : IDisposable
             ($"{request.Method} {request.Path}{request.Query}", request.Bearer, request.Prefer, request.ContentType, request.Body)));
         Assert.All(service.Requests, static request => Assert.Equal(StandInService.Key, request.ApiKey));
         Assert.Equal(first.Subject, third.Subject);
+    }
+
+    [Theory]
+    [InlineData("zaur", Password)]
+    [InlineData("zaur@aul.example", "tower")]
+    [InlineData(Mail, Password)]
+    public async Task Why_nobody_can_sign_up_so_is_told_in_the_players_language(string mail, string password)
+    {
+        await backend.SignUpAsync(Mail, Password, default);
+        var answer = await backend.SignUpAsync(mail, password, default);
+        Assert.Equal(AccountAuthenticationStatus.Failed, answer.Status);
+        Assert.NotEqual(answer.Message, new TranslationCatalog(UiLocalization.Entries).Translate(answer.Message));
     }
 
     [Theory]
