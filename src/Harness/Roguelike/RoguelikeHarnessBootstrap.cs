@@ -31,7 +31,8 @@ public static class RoguelikeHarnessBootstrap
     {
         var scene = Game.Scene;
         if (PerfKnobs.All.Count > 0) Lasting<PerfProbe>("PerfKnobs");
-        if (!Switch.AnyRun || !scene.Name.Contains("Roguelike", StringComparison.Ordinal)) return;
+        // That tour presses what it needs itself.
+        if (!Switch.AnyRun || Switches.Online.IsSet || !scene.Name.Contains("Roguelike", StringComparison.Ordinal)) return;
         SceneObject host = new("RoguelikeHarness");
         Game.Keep(host);
         var driver = host.Add<RunDriver>();
