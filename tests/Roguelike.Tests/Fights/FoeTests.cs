@@ -178,6 +178,17 @@ public sealed class FoeTests
         Assert.Equal(calm, other.AttackCooldown, .001f);
     }
 
+    /// <summary>They stand still when no foe is left, and a party shut in by them never got on.</summary>
+    [Fact]
+    public void Nobody_is_shut_in_by_thralls_who_fight_on_his_side()
+    {
+        using Field field = new();
+        for (var i = 0; i < 10; i++) field.Dummy(Ground.Toward(36 * i) * 1.1f, 100).ChangeSides(field.Hero.Targetable!.Team);
+        field.Buttons.Move(Vector2.UnitY);
+        field.Pass(2);
+        Assert.True(field.Hero.Transform.Position.Length() > 4);
+    }
+
     /// <summary>The same in the middle of a wave that nobody wins, which is where it counts.</summary>
     [Fact]
     public void Foes_that_vanish_do_not_hold_a_wave_open()

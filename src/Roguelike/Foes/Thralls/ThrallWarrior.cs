@@ -110,6 +110,9 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
         var waves = Find.First<WaveManager>();
         if (waves != null) waves.Conscript(this);
         Rally();
+        // Without a foe he stands still, and several of them could shut heroes in.
+        foreach (var hero in SceneQuery.All<PlayerController>())
+            if (hero.Get<CharacterBody>() is var theirs && theirs != null && Walker != null) Walker.Ignore(theirs);
     }
 
     /// <summary>Ends whatever he is doing, and every sign of it.</summary>
