@@ -239,6 +239,15 @@ public sealed class LayoutTests
         Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
     }
 
+    private static void HostFullParty(Page page)
+    {
+        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
+        page.Run.StartCoop(host: true);
+        for (var i = 1; i < CoopStatsView.MaxRows; i++)
+            RoguelikeNetworkManager.Share(Troupe.Hero.Spawn(new(i, 0, 0), Quaternion.Identity), Troupe.Hero);
+        page.Pass(2);
+    }
+
     [Theory]
     [InlineData(1920, 1080)]
     [InlineData(1920, 1200)]
@@ -250,11 +259,7 @@ public sealed class LayoutTests
         try
         {
             using Page page = new(width, height);
-            RoguelikeNetworkManager.Ready.Port = FreePort.Next();
-            page.Run.StartCoop(host: true);
-            for (var i = 1; i < CoopStatsView.MaxRows; i++)
-                RoguelikeNetworkManager.Share(Troupe.Hero.Spawn(new(i, 0, 0), Quaternion.Identity), Troupe.Hero);
-            page.Pass(2);
+            HostFullParty(page);
             page.Run.Hero!.Health!.SetCurrentAndMaxHealth(0, 100);
             page.Pass(30);
             List<string> flaws = [.. Meetings(((string[])["FallenPlaque", "CoopStats", "Watching"]).Select(name =>
@@ -276,11 +281,7 @@ public sealed class LayoutTests
     public void A_full_party_has_its_table_above_the_page_of_its_end(int width, int height)
     {
         using Page page = new(width, height);
-        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
-        page.Run.StartCoop(host: true);
-        for (var i = 1; i < CoopStatsView.MaxRows; i++)
-            RoguelikeNetworkManager.Share(Troupe.Hero.Spawn(new(i, 0, 0), Quaternion.Identity), Troupe.Hero);
-        page.Pass(2);
+        HostFullParty(page);
         page.Run.TriggerGameOver();
         page.Pass(180);
         var (table, slab) = (Place("CoopTable"), Place("Slab"));
