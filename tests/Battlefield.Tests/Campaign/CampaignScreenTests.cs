@@ -1,6 +1,8 @@
 using Battlefield.Campaign;
+using Battlefield.Campaign.Mountains;
 using Engine;
 using Engine.Canvas;
+using Engine.Graphics;
 using Engine.Input;
 
 namespace Battlefield.Tests.Campaign;
@@ -37,5 +39,21 @@ public sealed class CampaignScreenTests
         {
             for (var i = 0; i < 3; i++) Game.Step();
         }
+    }
+
+    [Theory]
+    [InlineData(640, 360, false), InlineData(640, 480, false), InlineData(780, 360, true), InlineData(1280, 800, true)]
+    [InlineData(1024, 768, true), InlineData(360, 780, true)]
+    public void The_way_back_from_the_map_lies_on_no_other_button(int width, int height, bool mobile)
+    {
+        _ = new Field();
+        Screen.Resize(width, height);
+        MapScreen map = new([Standing.Open, .. Enumerable.Repeat(Standing.Locked, 4)], mobile, static _ => { }, hasAccounts: true);
+        map.Account.Owner.SetActive(true);
+        map.Ranked.Owner.SetActive(true);
+        Game.Step();
+        var back = map.Back.Get<Box>()!.OnScreen();
+        Assert.DoesNotContain(Button.All, other => other != map.Back && other.Get<Box>()!.OnScreen() is var (low, high)
+            && low.X < back.High.X && back.Low.X < high.X && low.Y < back.High.Y && back.Low.Y < high.Y);
     }
 }

@@ -54,11 +54,20 @@ public sealed class CornerActions
             top = MathF.Min(top, low.Y - margin);
             (shelf, prize) = (new(high.X - 200 * unit, low.Y + 8 * unit), new Vector2(188, 92) * unit);
         }
-        Put(Account, new(safe.X + margin, top - size.Y), size, wide ? 18 : 15);
-        Put(Back, new(safe.X + margin, top - size.Y - (hasAccounts ? size.Y + 8 * density : 0)), size, wide ? 18 : 15);
-        Put(Arena, new(right - margin - size.X, top - size.Y), size, wide ? 18 : 15);
-        Put(Languages.Toggle, new(safe.X + safe.Z / 2 - 32 * density, top - size.Y), new(64 * density, size.Y), wide ? 13 : 12,
-            4);
+        var (letters, gap, toggle) = (wide ? 18 : 15, 8 * density, safe.X + safe.Z / 2 - 32 * density);
+        Vector2 corner = new(safe.X + margin, top - size.Y), back = size;
+        Put(Account, corner, size, letters);
+        if (hasAccounts && header != null) corner.Y -= size.Y + gap;
+        else if (hasAccounts)
+        {
+            // The route may reach up to a second row.
+            back.X = 100 * density;
+            var beside = corner.X + size.X + gap;
+            corner = beside + back.X < toggle ? corner with { X = beside } : shelf + new Vector2(prize.X - back.X, -size.Y - gap);
+        }
+        Put(Back, corner, back, letters);
+        Put(Arena, new(right - margin - size.X, top - size.Y), size, letters);
+        Put(Languages.Toggle, new(toggle, top - size.Y), new(64 * density, size.Y), wide ? 13 : 12, 4);
         Put(Ranked, shelf, prize, prize.Y * .25f / density);
         Crown();
     }
