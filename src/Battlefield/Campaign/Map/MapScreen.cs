@@ -15,6 +15,9 @@ public sealed class MapScreen
     /// <summary>On tablets the route would leave hardly any room; then it covers some of the land.</summary>
     private const float WidestRoute = .54f;
 
+    /// <summary>How near to the land's edge the picture may reach.</summary>
+    private const float Nearest = -54;
+
     private readonly IReadOnlyList<Standing> standings;
     private readonly bool mobile, portrait = Screen.IsUpright;
     private readonly Action<string> enter;
@@ -119,8 +122,14 @@ public sealed class MapScreen
         var sign = VillageLabel.SizeFor(mobile) * density / Screen.Size;
         if (portrait) Framing.Show(camera, Scenery.Landmarks, new(.04f, taken.Y + .015f), new(.96f, top - .06f));
         else
+        {
             Framing.Show(camera, Scenery.Landmarks, new(MathF.Min(taken.X + .6f * sign.X, WidestRoute), 1.4f * sign.Y),
                 new(.985f - .62f * sign.X, top - .15f));
+            // Where the route leaves little room, the eye would go back to where the land ends.
+            var lowest = camera.ViewportToRay(default);
+            var seen = lowest.Origin.Z - lowest.Origin.Y / lowest.Direction.Y * lowest.Direction.Z;
+            camera.Transform.Position += new Vector3(0, 0, MathF.Max(Nearest - seen, 0));
+        }
     }
 
     /// <summary>A tall screen has no room for names, but the rows' numbers stand before their villages.</summary>
