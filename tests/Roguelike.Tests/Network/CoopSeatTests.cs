@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Networking;
 using Engine.Physics;
@@ -8,6 +9,7 @@ using Roguelike.Boons;
 using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
+using Roguelike.Hud;
 using Roguelike.Maps;
 using Roguelike.Network;
 using Roguelike.Run;
@@ -122,6 +124,28 @@ public sealed class CoopSeatTests : IDisposable
         friend.Until(() => net.Silence > 2.2f);
         using var again = Join("Borz");
         Assert.Equal((1, 7), (again.Hero.Colour, again.Hero.Get<CoopRunStats>()!.Damage));
+    }
+
+    [Fact]
+    public void Who_leaves_from_the_last_page_takes_no_figures_along()
+    {
+        string[] told;
+        using (var guest = Join("Borz"))
+        {
+            guest.Hero.Get<CoopRunStats>()!.Kills = 7;
+            Valley.Run.TriggerGameOver();
+            guest.Pass(60);
+            told = Table();
+            Assert.Equal(["P2", "7"], told[^4..^2]);
+        }
+        Valley.Pass(60);
+        Assert.Equal(told, Table());
+
+        static string[] Table() =>
+        [
+            .. Find.First<RoguelikeHUD>()!.PanelFor(RunState.GameOver).Transform.Descendant("CoopTable")!.Owner
+                .GetAllInChildren<Label>().Select(static label => label.Text),
+        ];
     }
 
     [Fact]

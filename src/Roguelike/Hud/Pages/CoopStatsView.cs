@@ -101,8 +101,8 @@ public sealed class CoopStatsView : Component
     {
         nextPoll = Clock.RealNow + .25f;
         var party = Find.All<CoopRunStats>();
-        // At the end it keeps what it showed when the host goes, and with him all heroes.
-        if (party.Length == 0 && markBest) return;
+        // At the end it keeps what it showed when somebody goes; with the host go all heroes.
+        if (markBest && party.Length < heroes.Length) return;
         heroes = [.. party.OrderBy(ColourOf).ThenBy(static hero => hero.Net.NetId)];
         plate.SetActive(heroes.Length > 0);
         if (heroes.Length == 0) return;
