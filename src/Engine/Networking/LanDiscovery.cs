@@ -89,8 +89,10 @@ public class LanDiscovery : Component
     {
         question.End();
         if (Get<NetworkManager>() is not { } session) return;
-        if (session.Server?.ObjectionTo(asker.Address) is null or Refusal.None) TellPort(session, asker);
-        else Run(TellPortLast(session, asker, speaking));
+        var objection = session.Server?.ObjectionTo(asker.Address) ?? Refusal.None;
+        if (objection == Refusal.None) TellPort(session, asker);
+        // Whoever comes when a game is over seeks on, and so finds the next one.
+        else if (objection != Refusal.Closed) Run(TellPortLast(session, asker, speaking));
     }
 
     /// <summary>A host has answered.</summary>

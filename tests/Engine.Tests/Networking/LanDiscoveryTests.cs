@@ -49,14 +49,46 @@ public sealed class LanDiscoveryTests
         Game.Step();
     }
 
-    private static SceneObject Open(ushort port, int number)
+    [Fact]
+    public void Whoever_seeks_when_a_game_is_over_finds_the_next_one()
     {
-        var host = new SceneObject("host").Add<NetworkManager>();
+        var port = FreePort.Next();
+        var host = Open<Rounds>(port, FreePort.Next()).Get<Rounds>()!;
+        host.IsOver = true;
+        host.StartHost();
+        var seeker = new SceneObject("seeker").Add<Neighbour>();
+        (seeker.Port, seeker.Handshake) = (port, 77);
+        List<int> found = [];
+        seeker.ServerFound += host => found.Add(host.Port);
+        seeker.Search();
+        var soon = Clock.RealNow + 1;
+        Session.Until(() => Clock.RealNow > soon);
+        Assert.Empty(found);
+        host.IsOver = false;
+        Session.Until(() => found.Count > 0);
+        Assert.Equal([host.Port], found);
+        foreach (var made in (SceneObject[])[host.Owner, seeker.Owner]) made.DestroyNow();
+        Game.Step();
+    }
+
+    private static SceneObject Open(ushort port, int number) => Open<NetworkManager>(port, number);
+
+    private static SceneObject Open<T>(ushort port, int number)
+        where T : NetworkManager, new()
+    {
+        var host = new SceneObject("host").Add<T>();
         host.Port = (ushort)number;
         var inn = host.Add<LanDiscovery>();
         (inn.Port, inn.Handshake) = (port, 77);
         inn.Advertise();
         return host.Owner;
+    }
+
+    private sealed class Rounds : NetworkManager
+    {
+        public bool IsOver { get; set; }
+
+        protected internal override bool IsOpen => !IsOver;
     }
 
     /// <summary>Asks only this machine.</summary>
