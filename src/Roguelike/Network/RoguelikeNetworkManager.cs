@@ -167,7 +167,13 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
         else if (before == 0) SpawnAllies(made.Get<PlayerController>());
     }
 
-    protected override void OnServerDisconnected(Connection connection) => CoopSeats.Depart(connection);
+    protected override void OnServerDisconnected(Connection connection)
+    {
+        CoopSeats.Depart(connection);
+        // Who has his seat again on another line has left his name there.
+        if (connection.Player.OrNull()?.Get<HeroNetwork>() is { PlayerId: not null } hero)
+            Herald.TellAll($"{PvpMatch.Mark(hero.Colour)} has left the game", 3);
+    }
 
     protected override void OnServerStopped() => (Host, IsNetworkActive) = (null, Client is not null);
 

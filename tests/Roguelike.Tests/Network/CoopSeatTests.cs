@@ -114,16 +114,29 @@ public sealed class CoopSeatTests : IDisposable
     }
 
     [Fact]
-    public void Who_comes_back_before_he_was_missed_has_his_own_place()
+    public void Who_comes_back_before_he_was_missed_has_his_own_place_and_only_who_leaves_is_told_of()
     {
+        List<string> told = [];
+        Herald.Told += Note;
         using var first = Join("Borz");
-        using var friend = Join("friend");
-        first.Hero.Get<CoopRunStats>()!.Damage = 7;
-        first.Vanish();
-        var net = first.Hero.Net.Holder!;
-        friend.Until(() => net.Silence > 2.2f);
-        using var again = Join("Borz");
-        Assert.Equal((1, 7), (again.Hero.Colour, again.Hero.Get<CoopRunStats>()!.Damage));
+        using (var friend = Join("friend"))
+        {
+            first.Hero.Get<CoopRunStats>()!.Damage = 7;
+            first.Vanish();
+            var net = first.Hero.Net.Holder!;
+            friend.Until(() => net.Silence > 2.2f);
+            using var again = Join("Borz");
+            Assert.Equal((1, 7), (again.Hero.Colour, again.Hero.Get<CoopRunStats>()!.Damage));
+            friend.Until(() => first.Hero == null);
+            Assert.Empty(told);
+        }
+        Herald.Told -= Note;
+        Assert.Equal(["P2 has left the game", "P3 has left the game"], told);
+
+        void Note(News news)
+        {
+            if (news is News.Line { Text: var line } && line.Contains("left", StringComparison.Ordinal)) told.Add(line);
+        }
     }
 
     [Fact]
