@@ -74,7 +74,8 @@ public static partial class CoopFx
             FireWard.ShowBurst(sent.Position, sent.Value);
             HazardPatch.Spawn(sent.Position, sent.Value, 0, Math.Clamp((int)sent.Flags, 1, LongestFire));
         }, Weight: 5),
-        [Kind.FireRing] = new(30, static sent => FireRingWave.Launch(null, sent.Position, sent.Value, 9, 0, 0), Weight: 20),
+        [Kind.FireRing] = new(30, static sent => FireRingWave.Launch(
+            null, sent.Position, sent.Value, 9, 0, 0, RoguelikeNetworkManager.Lag), Weight: 20),
         [Kind.FireBreath] = new(5, static sent =>
         {
             if (SceneQuery.Nearest<UlmarGiant>(sent.Position) is var breather && breather != null) FireBreathFx.Show(breather.Transform, sent.Value);
@@ -124,13 +125,12 @@ public static partial class CoopFx
     public static void RegisterClientHandlers(Handlers handlers)
     {
         handlers.Register<FxMessage>(static (_, sent) => HandleFx(sent));
-        handlers.Register<DangerMessage>(static (host, sent) =>
+        handlers.Register<DangerMessage>(static (_, sent) =>
         {
             if (sent.Danger.Seconds <= 0) EndSign(sent.Danger);
             else if (!IsTooMuch(weight: 5))
             {
-                // It was on its way already, and so will be whatever he does about it.
-                var left = MathF.Max(sent.Danger.Seconds - host.RoundTrip, 0);
+                var left = MathF.Max(sent.Danger.Seconds - RoguelikeNetworkManager.Lag, 0);
                 (sent.Danger with { Seconds = left }).Show(RoguelikeNetworkManager.Find(sent.Under).OrNull()?.Transform);
             }
         });

@@ -52,7 +52,7 @@ public sealed class NetworkSerpentWire : NetworkBehaviour
 
     private void Show(SarmakMoves.Cue cue)
     {
-        if (moves != null && IsReplica) moves.Follow(cue);
+        if (moves != null && IsReplica) moves.Follow(cue, RoguelikeNetworkManager.Lag);
     }
 
     private void Die()

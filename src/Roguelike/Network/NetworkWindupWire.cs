@@ -32,7 +32,7 @@ public sealed class NetworkWindupWire : NetworkBehaviour
 
     /// <summary>Who rolls when it is over is heard by the host in time.</summary>
     private float Left => (float)Math.Clamp(
-        strikeAtNetworkTime.Value - Net.Session!.Time - (Net.Session.Client?.Connection?.RoundTrip ?? 0) / 2, Shortest, Longest);
+        strikeAtNetworkTime.Value - Net.Session!.Time - RoguelikeNetworkManager.Lag / 2, Shortest, Longest);
 
     protected override void OnCreate() => foe = Get<Foe>();
 

@@ -56,6 +56,12 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     /// <summary>The server that runs in this process, if one does.</summary>
     public static NetworkServer? Host { get; private set; }
 
+    /// <summary>
+    /// On a guest's machine: the seconds that news of the host's and the guest's answer to it are on their way. What threatens him is shown by
+    /// so much sooner, and whoever rolls by what he sees rolls in time.
+    /// </summary>
+    public static float Lag => current != null && current.Client?.Connection is { } host ? host.RoundTrip : 0;
+
     /// <summary>The middle of the row in which heroes arrive.</summary>
     public Vector3 SpawnCenter { get; set; } = new(0, 0, -4);
 

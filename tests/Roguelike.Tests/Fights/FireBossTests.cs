@@ -91,18 +91,22 @@ public sealed class FireBossTests
         }
     }
 
+    /// <summary>Who is far from his host must see a bite in time to roll, but its breath where it really burns.</summary>
     [Theory]
-    [InlineData(false, 1.1f)]
-    [InlineData(true, .55f)]
-    public void On_every_machine_a_serpent_in_rage_breathes_sooner(bool raging, float windup)
+    [InlineData("flame", false, 0, 1.1f)]
+    [InlineData("flame", true, 0, .55f)]
+    [InlineData("flame", false, .3f, 1.1f)]
+    [InlineData("bite", false, 0, 1.03f)]
+    [InlineData("bite", false, .3f, .73f)]
+    public void On_other_machines_the_serpent_strikes_when_it_is_time_to_answer(string move, bool raging, float lag, float windup)
     {
         using Field field = new();
         var (giant, _) = Raise(field, Troupe.Giant, new(0, 0, 7));
         var moves = SarmakBoss.PutInPlace(giant.Owner).Get<SarmakMoves>()!;
-        var burns = false;
-        moves.Struck += (_, _, _) => burns = true;
-        moves.Follow(new("flame", raging, 140));
-        Assert.Equal(windup, field.Until(() => burns), .1f);
+        var struck = false;
+        moves.Struck += (_, _, _) => struck = true;
+        moves.Follow(new(move, raging, 140), lag);
+        Assert.Equal(windup, field.Until(() => struck), .1f);
     }
 
     [Fact]

@@ -15,11 +15,14 @@ public sealed class FireRingWave : Component
     private float reach, speed, damage, burn, radius;
 
     /// <param name="owner">Without one it is only a sight.</param>
-    public static void Launch(CombatTargetComponent? owner, Vector3 centre, float reach, float speed, float damage, float burn)
+    /// <param name="since">For how many seconds it has run already.</param>
+    public static void Launch(
+        CombatTargetComponent? owner, Vector3 centre, float reach, float speed, float damage, float burn, float since = 0)
     {
         var wave = new SceneObject("FireRing").Add<FireRingWave>();
         wave.Transform.Position = centre with { Y = .2f };
         (wave.owner, wave.reach, wave.speed, wave.damage, wave.burn) = (owner, reach, speed, damage, burn);
+        wave.radius = speed * since;
         wave.shown = JuiceKit.MarkerCard("Glow", wave.Transform, JuiceKit.GetDangerRingTexture(), default);
         wave.shown.Transform.LocalRotation = Turns.About(Vector3.UnitX, 90);
         wave.shown.Material = Burning.HeatMaterial(JuiceKit.GetDangerRingTexture(), new(1, .2f, .03f), .25f);

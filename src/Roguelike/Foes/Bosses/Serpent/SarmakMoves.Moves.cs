@@ -13,7 +13,7 @@ public sealed partial class SarmakMoves
     {
         const float active = .13f;
         Busy = true;
-        var windup = Hurried(BiteWindup);
+        var windup = Timely(BiteWindup);
         biteAt = Clock.Now + windup + active;
         yield return Wait.For(Tween(windup, PoseBiteWindup));
         var root = rig.NeckBasePosition;
@@ -86,7 +86,7 @@ public sealed partial class SarmakMoves
         const float active = 1.1f;
         Busy = true;
         var (root, arc) = (NeckGround, SweepArc);
-        var windup = Hurried(1.1f);
+        var windup = Timely(1.1f);
         var centre = (TargetGround() - root).Unit();
         using var warning = JuiceKit.DangerSector(root, centre, SweepReach, arc, windup + active / 2);
         var glow = Glow();
@@ -146,7 +146,7 @@ public sealed partial class SarmakMoves
     private IEnumerator<Wait> Ring()
     {
         Busy = true;
-        var windup = Hurried(1);
+        var windup = Timely(1);
         using var warning = JuiceKit.DangerMarker(Ground.Flat(Transform.Position), 3.5f, windup);
         yield return Wait.For(Tween(windup, PoseRingRear));
         yield return Wait.For(Tween(.15f, PoseRingSlam));
@@ -159,7 +159,7 @@ public sealed partial class SarmakMoves
     {
         const float active = .35f;
         Busy = true;
-        var windup = Hurried(.9f);
+        var windup = Timely(.9f);
         var centre = Ground.Flat(Transform.Position);
         var toward = Ground.Heading(TargetGround() - centre, Transform.Forward);
         using var warning = JuiceKit.DangerSector(centre, toward, TailReach, TailArc, windup + active / 2);

@@ -11,7 +11,7 @@ public sealed partial class SarmakMoves : Component
     private const float LaneStep = 2.6f, LaneSeconds = 3.5f, ZoneSeconds = 5.5f;
 
     private SerpentRig rig = null!;
-    private float biteAt = -1;
+    private float biteAt = -1, sooner;
     private WeakSpotGlow? throat;
     private bool shines;
 
@@ -75,10 +75,11 @@ public sealed partial class SarmakMoves : Component
     };
 
     /// <summary>Does what it did on another machine.</summary>
-    public void Follow(Cue cue)
+    /// <param name="lag">Its blows come by so many seconds sooner; but not its breath, whose lane follows its prey almost to the end.</param>
+    public void Follow(Cue cue, float lag)
     {
         Abort();
-        (Raging, SweepArc) = (cue.Raging, cue.SweepArc);
+        (Raging, SweepArc, sooner) = (cue.Raging, cue.SweepArc, lag);
         Run(Play(cue.Move));
     }
 
@@ -117,6 +118,9 @@ public sealed partial class SarmakMoves : Component
     protected override void OnLateUpdate() => AimJet();
 
     private float Hurried(float windup) => Raging ? UlmarGiant.RageWindup(windup, RageWindupFactor) : windup;
+
+    /// <summary>The same for a blow that a player answers at the moment at which he sees it land.</summary>
+    private float Timely(float windup) => MathF.Max(Hurried(windup) - sooner, 0);
 
     private Vector3 TargetGround() =>
         Ground.Flat(rig.Target != null ? rig.Target.Position : Transform.Position + Transform.Forward * 8);
