@@ -3,6 +3,7 @@ using Engine;
 using Engine.Numerics;
 using Roguelike.Casting;
 using Roguelike.Feel;
+using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Maps;
 using Roguelike.Network;
@@ -53,7 +54,7 @@ public sealed class GuestViewTests
     [Theory]
     [InlineData(0)]
     [InlineData(.3f)]
-    public void A_warning_runs_out_and_fire_comes_when_it_is_time_to_tell_the_host_of_a_roll(float away)
+    public void What_threatens_him_comes_when_it_is_time_to_tell_the_host_of_a_roll(float away)
     {
         using Valley valley = new();
         using FarHost host = new(away);
@@ -62,16 +63,18 @@ public sealed class GuestViewTests
             Valley.Pass(1);
             Thread.Sleep(1);
         }
-        var (sign, way, front) = ((DangerMarkerPulse?)null, 0f, 0f);
+        var (sign, way, front, stone) = ((DangerMarkerPulse?)null, 0f, 0f, 0f);
         FarMachine.Heard[] tape =
         [
             FarMachine.Heard.Of(new CoopFx.FxMessage(CoopFx.Kind.FireRing, default, 14, 0)),
+            FarMachine.Heard.Of(new CoopFx.FxMessage(CoopFx.Kind.MillstoneRolled, new(0, 26, 0), 9, 0)),
             FarMachine.Heard.Of(new CoopFx.DangerMessage(Danger.Ring(default, 3, 1), 0)),
         ];
         host.Tell(tape, () =>
         {
             if (sign == null) way = RoguelikeNetworkManager.Ready.Client!.Connection!.RoundTrip;
             if (front == 0 && Find.Named("FireRing") is var ring && ring != null) front = ring.Transform.Child("Glow")!.LocalScale.X / 2;
+            if (stone == 0 && Find.First<Millstone>() is var rolling && rolling != null) stone = rolling.Transform.Position.Z;
             sign = Find.First<DangerMarkerPulse>();
         });
         var shown = 0;
@@ -79,7 +82,7 @@ public sealed class GuestViewTests
         RoguelikeNetworkManager.StopSession();
         // It lingers for a moment.
         Assert.InRange(shown, 60 * (1 - way) - 2, 60 * (1 - way) + 8);
-        Assert.InRange(front, 9 * way, 9 * way + .5f);
+        Assert.All([front, stone], run => Assert.InRange(run, 9 * way, 9 * way + .5f));
     }
 
     /// <summary>The party plays on, and he can come back.</summary>

@@ -26,13 +26,14 @@ public sealed class Millstone : Component
     }
 
     /// <summary>The stone alone: what other machines show of it.</summary>
-    public static Millstone Launch(Vector3 origin, Vector3 direction, float laneLength, float rollSpeed)
+    /// <param name="since">For how many seconds it has rolled already.</param>
+    public static Millstone Launch(Vector3 origin, Vector3 direction, float laneLength, float rollSpeed, float since = 0)
     {
         direction = Ground.Heading(direction, Vector3.UnitZ);
         Held.ReleaseNear(origin);
-        var stone = Build(origin + Vector3.UnitY * Radius, direction).Add<Millstone>();
+        var stone = Build(origin + direction * (rollSpeed * since) + Vector3.UnitY * Radius, direction).Add<Millstone>();
         (stone.speed, stone.travel) = (rollSpeed, direction);
-        stone.expiresAt = Clock.Now + laneLength / MathF.Max(rollSpeed, 1);
+        stone.expiresAt = Clock.Now + laneLength / MathF.Max(rollSpeed, 1) - since;
         JuiceKit.AttachLoop(stone.Owner, LoopKind.Roll, .7f, 1);
         return stone;
     }
