@@ -70,7 +70,7 @@ internal sealed unsafe partial class GraphicsDevice
         if (!ReferenceEquals(target, screen)) FinishWorld();
 
         // The rest fills while the next frame is begun.
-        if (IsSoftware) gl.Flush();
+        if (IsSoftware) Flush();
         Camera.TellAfter(camera);
 
         int Scaled(int size) => Math.Max(1, (int)MathF.Round(size * scale));
@@ -166,8 +166,14 @@ internal sealed unsafe partial class GraphicsDevice
     {
         if (filling != 0) gl.DeleteSync(filling);
         filling = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
-        gl.Flush();
+        Flush();
         handedOver = Triangles;
+    }
+
+    private void Flush()
+    {
+        Passes.Close(gl);
+        gl.Flush();
     }
 
     private bool HasFilled => filling == 0 || gl.ClientWaitSync(filling, 0u, 0) != GLEnum.TimeoutExpired;

@@ -29,6 +29,7 @@ internal sealed unsafe partial class GraphicsDevice
         lacksInterface = false;
         FinishWorld();
         canvases.Draw(CanvasBatch.Overlay, screen);
+        Passes.Close(gl);
     }
 
     private void FinishWorld()
@@ -38,6 +39,6 @@ internal sealed unsafe partial class GraphicsDevice
         finishing.Finish(from, to, camera, quality, glowing);
 
         // This fills while whatever comes over the picture is still worked on.
-        if (IsSoftware) gl.Flush();
+        if (IsSoftware) Flush();
     }
 }

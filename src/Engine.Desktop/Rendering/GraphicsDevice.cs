@@ -32,6 +32,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
         (this.gl, this.hasWindow) = (gl, hasWindow);
         var name = Screen.Device = gl.GetStringS(StringName.Renderer) ?? "";
         IsSoftware = name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader");
+        Passes.Begin(IsSoftware);
         (textures, surface, programs, bodies, scene) = (new(gl, IsSoftware), new(gl), new(gl), new(gl), new(gl));
         shadowPainter = new(gl, programs, surface, bodies, textures);
         finishing = new(gl, programs, textures, surface);

@@ -127,8 +127,7 @@ internal sealed class ShadowMap : IDisposable
         restored.AddAll(drawn);
         if (restored.Count == 0) return;
         gl.Disable(EnableCap.ScissorTest);
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, live);
-        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, shown);
+        Passes.Open(gl, live, shown);
         for (var i = 0; i < restored.Count; i++)
         {
             var (left, low, right, high) = restored[i];
@@ -141,7 +140,7 @@ internal sealed class ShadowMap : IDisposable
 
     private void Open(uint target, in PixelBox spot)
     {
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
+        Passes.Open(gl, target);
         gl.Viewport(0, 0, (uint)size, (uint)size);
         gl.Scissor(spot.Left, spot.Low, (uint)(spot.Right - spot.Left), (uint)(spot.High - spot.Low));
     }
@@ -155,7 +154,7 @@ internal sealed class ShadowMap : IDisposable
     private uint Target(uint texture)
     {
         var target = gl.GenFramebuffer();
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
+        Passes.Open(gl, target);
         gl.FramebufferTextureLayer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, texture, 0, layer);
         gl.DrawBuffer(DrawBufferMode.None);
         gl.ReadBuffer(ReadBufferMode.None);

@@ -23,7 +23,7 @@ internal sealed unsafe class TargetBuffer : DeviceThing
         Set(TextureParameterName.TextureMagFilter, GLEnum.Linear);
         Set(TextureParameterName.TextureWrapS, GLEnum.ClampToEdge);
         Set(TextureParameterName.TextureWrapT, GLEnum.ClampToEdge);
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, Name);
+        Passes.Open(gl, Name);
         gl.FramebufferTexture2D(
             FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Colour, 0);
         if (!deep) return;
@@ -55,15 +55,14 @@ internal sealed unsafe class TargetBuffer : DeviceThing
 
     public void Bind()
     {
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, Name);
+        Passes.Open(gl, Name);
         gl.Viewport(0, 0, (uint)Width, (uint)Height);
     }
 
     /// <summary>Copies the colours into another one of the same size.</summary>
     public void CopyTo(TargetBuffer other)
     {
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, Name);
-        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, other.Name);
+        Passes.Open(gl, Name, other.Name);
         gl.BlitFramebuffer(
             0, 0, Width, Height, 0, 0, Width, Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
     }
