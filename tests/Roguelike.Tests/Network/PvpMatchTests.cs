@@ -26,6 +26,8 @@ public sealed class PvpMatchTests : IDisposable
     {
         game = Valley.Run;
         RoguelikeNetworkManager.Ready.Port = FreePort.Next();
+        // A test of the page on which heroes arm may have left something there.
+        PvpMatch.Picks.Clear();
         game.StartPvp(host: true);
         first = game.Hero!;
         var made = Troupe.Hero.Spawn(new(5, 0, 5), Quaternion.Identity);
