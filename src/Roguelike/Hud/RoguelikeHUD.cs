@@ -94,6 +94,7 @@ public sealed class RoguelikeHUD : Component
         if (TouchControls.Enabled) TurnPage();
         Relayout();
         if (run.MeetParty()) gameOver.AddParty(skin);
+        gameOver.Refresh();
         run.RefreshNews();
         title.Refresh();
         Trials.RefreshSearch();

@@ -5,6 +5,7 @@ using Engine.Physics;
 using Roguelike.Abilities;
 using Roguelike.Casting;
 using Roguelike.Hero;
+using Roguelike.Hud;
 using Roguelike.Maps;
 using Roguelike.Network;
 using Roguelike.Run;
@@ -77,6 +78,23 @@ public sealed class PvpMatchTests : IDisposable
         Pass(3.1f);
         Assert.Equal(RunState.GameOver, game.State);
         Assert.Equal(-1, game.StonesKept);
+    }
+
+    [Fact]
+    public void Who_leaves_a_decided_match_before_its_page_comes_still_stands_on_it()
+    {
+        WaveManager.Tune["pvpKills"] = 1;
+        second.Get<HeroNetwork>()!.SetColour(1);
+        Match.Enlist(second, 1, BossTrial.Parse(""));
+        Pass(2.2f);
+        Strike(9999);
+        Pass(.5f);
+        Assert.Equal((PvpMatch.Phase.Over, RunState.Playing), (Match.Stage, game.State));
+        second.Owner.Destroy();
+        Pass(4);
+        Assert.Equal(RunState.GameOver, game.State);
+        var table = Find.First<RoguelikeHUD>()!.PanelFor(RunState.GameOver).Transform.Descendant("CoopTable")!.Owner;
+        Assert.Equal(["P2", "0", "0", "1"], table.GetAllInChildren<Label>().Select(static label => label.Text).TakeLast(4));
     }
 
     /// <summary>That he has fallen he also reads on its own plaque.</summary>

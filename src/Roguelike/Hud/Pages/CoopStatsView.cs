@@ -86,11 +86,17 @@ public sealed class CoopStatsView : Component
         return whole < 10000 ? $"{whole:0}" : $"{whole / 1000:0.#}k";
     }
 
+    /// <summary>Looks now and then who is there; to be called each frame, where need be before the table is shown.</summary>
+    public void Poll()
+    {
+        if (Clock.RealNow >= nextPoll) Refresh();
+    }
+
     protected override void OnUpdate()
     {
         for (var row = 0; row < Math.Min(heroes.Length, MaxRows); row++)
             if (heroes[row] != null && heroes[row].Get<PlayerController>() is { } hero) table[row].Bar?.Show(hero, ColourOf(hero));
-        if (Clock.RealNow >= nextPoll) Refresh();
+        Poll();
     }
 
     private static Vector2 TopLeft => new(0, 1);

@@ -91,6 +91,12 @@ internal sealed class GameOverPanel
         Layout();
     }
 
+    /// <summary>Every frame. A match is decided before its page comes, and whoever leaves meanwhile stands on it all the same.</summary>
+    public void Refresh()
+    {
+        if (PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Over }) table.OrNull()?.Poll();
+    }
+
     /// <summary>An upright screen has room for two large buttons, one above the other.</summary>
     public void Layout()
     {
