@@ -228,6 +228,28 @@ public sealed class GuestScreenTests
         Assert.InRange(left, 0, 5);
     }
 
+    [Fact]
+    public void A_guest_sees_a_hook_come_once_and_in_time_though_he_hears_late_that_it_was_thrown()
+    {
+        using Valley valley = new();
+        using FarHost host = new();
+        var thrall = Troupe.Thrall.Spawn(default, Quaternion.Identity).Get<ThrallWarrior>()!;
+        thrall.Become(FoeKind.ChainBound);
+        Valley.Pass(1);
+        thrall.SetClientWindup(true, .5f, Windup.Throw, 9);
+        var flies = new[] { 25, 10, 25 }.Select(Flies).ToList();
+        thrall.SetClientWindup(false, -1, Windup.Throw, 0);
+        flies.Add(Flies(20));
+        RoguelikeNetworkManager.StopSession();
+        Assert.Equal([false, true, true, false], flies);
+
+        static bool Flies(int frames)
+        {
+            Valley.Pass(frames);
+            return Find.All<LineRenderer>().Any(static line => line.Name == "ChainHook" && line.Enabled);
+        }
+    }
+
     /// <summary>All that a guest is told of a run that is hosted here.</summary>
     private static List<FarMachine.Heard> Record(Action? before = null, Action<FarMachine>? during = null)
     {

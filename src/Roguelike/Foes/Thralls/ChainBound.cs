@@ -35,9 +35,9 @@ public sealed class ChainBound : ThrallTrade
 
     public override void ShowThrow(float range, bool released)
     {
-        // Without a target it only flies.
-        if (released && shownThrow > 0) Thrall.Run(Fly(Transform.Forward, shownThrow));
+        if (released) ShowHook();
         shownThrow = range;
+        if (range > 0) Thrall.Run(AwaitHook());
     }
 
     protected override void OnCreate()
@@ -74,6 +74,20 @@ public sealed class ChainBound : ThrallTrade
         Thrall.ChangeSides(hero.Targetable.Team);
         JuiceKit.Everywhere(Heard.Horn, At);
         Log.Info("[Roguelike] chain-bound freed");
+    }
+
+    /// <summary>A guest sees it come when he must answer it. That it was thrown he may hear only later.</summary>
+    private IEnumerator<Wait> AwaitHook()
+    {
+        while (Clock.Now < Thrall.StrikeAt) yield return Wait.Frame;
+        ShowHook();
+    }
+
+    private void ShowHook()
+    {
+        // Without a target it only flies.
+        if (shownThrow > 0) Thrall.Run(Fly(Transform.Forward, shownThrow));
+        shownThrow = 0;
     }
 
     private IEnumerator<Wait> Hurl(Vector3 direction, float distance)
