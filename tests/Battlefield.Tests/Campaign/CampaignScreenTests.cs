@@ -56,4 +56,18 @@ public sealed class CampaignScreenTests
         Assert.DoesNotContain(Button.All, other => other != map.Back && other.Get<Box>()!.OnScreen() is var (low, high)
             && low.X < back.High.X && back.Low.X < high.X && low.Y < back.High.Y && back.Low.Y < high.Y);
     }
+
+    [Theory]
+    [InlineData(640, 480, false), InlineData(800, 600, false), InlineData(1024, 768, true), InlineData(1280, 720, false)]
+    public void No_screen_shows_where_the_map_s_land_ends(int width, int height, bool mobile)
+    {
+        _ = new Field();
+        Screen.Resize(width, height);
+        _ = new MapScreen([Standing.Open, .. Enumerable.Repeat(Standing.Locked, 4)], mobile, static _ => { }, hasAccounts: false);
+        var camera = Find.First<Camera>()!;
+        var land = Country.Whole.Meshes[0].Positions;
+        var edge = land.Min(static corner => corner.Z) + 1.5f;
+        var end = land.Where(corner => corner.Z < edge).Select(camera.WorldToViewport);
+        Assert.DoesNotContain(end, static spot => spot is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 });
+    }
 }
