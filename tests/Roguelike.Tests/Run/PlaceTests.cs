@@ -4,6 +4,7 @@ using Engine.Graphics;
 using Engine.Numerics;
 using Engine.Physics;
 using Roguelike.Casting;
+using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Maps;
@@ -28,6 +29,28 @@ public sealed class PlaceTests
         Assert.NotNull(Find.Named(dressing));
         arenas.BuildForWave(1, force: true);
         Assert.Null(Find.Named(dressing));
+    }
+
+    /// <summary>Where this arena's gorges open, two of the valley's braziers would stand in the way.</summary>
+    [Fact]
+    public void A_brazier_in_the_way_goes_with_all_its_fire_and_nobody_knocks_it_over()
+    {
+        using Valley valley = new();
+        var arenas = Find.First<ArenaMapDirector>()!;
+        ArenaMapDirector.ArenaOverride = "arena_crescent";
+        arenas.BuildForWave(1, force: true);
+        ArenaMapDirector.ArenaOverride = null;
+        var braziers = Find.All<Brazier>();
+        Brazier[] gone = [.. braziers.Where(static brazier => !brazier.Get<MeshRenderer>()!.Enabled)];
+        Assert.NotEmpty(gone);
+        foreach (var brazier in gone)
+        {
+            Assert.DoesNotContain(brazier.Owner.GetAllInChildren<Renderer>(), static shown => shown.Enabled);
+            Assert.DoesNotContain(brazier.Owner.GetAllInChildren<Light>(), static light => light.Enabled);
+            Assert.Equal(0, Brazier.ToppleNear(brazier.Transform.Position, 1));
+        }
+        arenas.BuildForWave(1, force: true);
+        Assert.Equal(braziers.Length, Brazier.ToppleNear(default, 40));
     }
 
     [Theory]

@@ -65,10 +65,14 @@ public sealed partial class ArenaMapDirector
             if (!solid.IsTrigger) Consider(solid, solid.Owner.Active ? solid.Bounds : default);
         foreach (var light in Find.All<Light>(includeInactive: true))
             if (!light.IsSun) Consider(light, default);
+        // None that was taken away can be knocked over.
+        foreach (var brazier in Find.All<Brazier>(includeInactive: true)) Consider(brazier, default);
         return found;
 
         void Consider(Component part, Bounds bounds)
         {
+            // A brazier goes as a whole: else its light and its sparks, which are but points, would stay in the air.
+            if (part.Owner.GetInParents<Brazier>(includeInactive: true).OrNull()?.Get<MeshRenderer>() is { } bowl) bounds = bowl.Bounds;
             if (bounds.IsEmpty) bounds = Bounds.Around(part.Transform.Position, Vector3.Zero);
             if (MathF.Max(bounds.Size.X, bounds.Size.Z) >= LargestClutter || !BelongsToShell(part.Transform)
                 || part.Owner.GetInParents<CharacterBody>(includeInactive: true) != null
