@@ -128,7 +128,6 @@ public sealed class RoguelikeHUD : Component
     {
         canvas = new SceneObject("RoguelikeCanvas", Transform).Add<CanvasRoot>();
         canvas.MatchesHeight = TouchControls.Enabled;
-        Graphic.PictureMaterial = StoneBronzeUiTheme.Skin.Material("Picture");
         focus = new(canvas.Box);
         run = new(canvas.Box, game, skin, device, map => Boons.Open(map), () => Boons.Toggle());
         rewards = new(canvas.Box, skin, device, focus);

@@ -12,7 +12,13 @@ public static class StoneBronzeUiTheme
         Limestone = Hex(0xE7DEC9), Chalk = Hex(0xF4EFE2), ActionLight = Hex(0xFCFBF4), ActionInk = Hex(0x171511), Bronze = Hex(0x8A6940),
         Moss = Hex(0x4F6544), ReadyInk = Hex(0x1B2B20), Ink = Hex(0x302A22), MutedInk = Hex(0x655E50), Disabled = Hex(0xADA797);
 
-    private static readonly Lazy<StoneBronze> Made = new(static () => new());
+    private static readonly Lazy<StoneBronze> Made = new(static () =>
+    {
+        StoneBronze skin = new();
+        // Drawn with anything else, the soft edges and lights of its pictures turn dark.
+        Graphic.PictureMaterial = skin.Material("Picture");
+        return skin;
+    });
 
     /// <summary>All pictures, fonts and materials, carved when they are first asked for.</summary>
     public static StoneBronze Skin => Made.Value;

@@ -34,6 +34,14 @@ public sealed class ThemeTests : IDisposable
         Assert.Equal("Shatoy", label.Text);
     }
 
+    /// <summary>Their colours are multiplied by alpha already. Where that was done twice, light turned into shadow.</summary>
+    [Fact]
+    public void Pictures_keep_their_light_whichever_game_shows_them_first()
+    {
+        Assert.NotNull(StoneBronzeUiTheme.Resolve(Surface.Panel));
+        Assert.Equal(BlendMode.Premultiplied, Graphic.PictureMaterial?.Blend);
+    }
+
     [Fact]
     public void A_button_that_cannot_be_used_looks_like_it()
     {
