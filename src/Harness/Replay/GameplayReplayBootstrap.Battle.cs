@@ -29,7 +29,8 @@ public sealed partial class GameplayReplayBootstrap
         "setup-stronghold-health" => Arrange(() => Hurt(command)),
         "setup-focus-enemy" => Linger(() => ModifierRegionGameplayProbe.FocusEnemy(command.Target)),
         "setup-meta-points" => Arrange(() => Enrich(command.Value)),
-        "setup-ui-presentation" => Arrange(() => ReplayUiPresentation.Apply(command.Target)),
+        // Until it has faded in.
+        "setup-ui-presentation" => Linger(() => ReplayUiPresentation.Apply(command.Target)),
         "setup-camp-one-builder" => Arrange(() => MapRewardGameplayProbe.PrepareCamp(command.Target)),
         "setup-captured-camp" => Arrange(() => MapRewardGameplayProbe.CaptureCamp(command.Target)),
         "setup-loot-boss-kill" => Linger(MapRewardGameplayProbe.KillBoss),
