@@ -107,16 +107,19 @@ public sealed class GuestScreenTests
             guest.Until(static () => Valley.Run.IsGameOver);
         });
         using Valley valley = new();
-        using (FarHost host = new()) host.Tell(tape, static () => { });
-        for (var i = 0; i < 2000 && RoguelikeNetworkManager.IsNetworkActive; i++)
-        {
-            Thread.Sleep(1);
-            Game.Step();
-        }
-        Valley.Pass(5);
-        Assert.Equal((false, RunState.GameOver), (RoguelikeNetworkManager.IsNetworkActive, Valley.Run.State));
-        var page = Find.First<RoguelikeHUD>()!.PanelFor(RunState.GameOver);
-        Assert.Equal("Struck down by a thrall", page.Transform.Descendant("Slayer")!.Owner.Get<Label>()!.Text);
+        HearUntilHostLeaves(tape);
+        Assert.Equal((RunState.GameOver, "Struck down by a thrall"), (Valley.Run.State, OnLastPage("Slayer")));
+    }
+
+    /// <summary>It comes three seconds after the match was decided.</summary>
+    [Fact]
+    public void A_guest_reads_that_he_has_won_also_when_his_host_leaves_before_the_page_comes()
+    {
+        var tape = Record();
+        using Valley valley = new();
+        PvpMatch.Open(Valley.Run);
+        HearUntilHostLeaves([.. tape, FarMachine.Heard.Of(new CoopFx.FxMessage(CoopFx.Kind.Pvp, default, 1, (byte)PvpMatch.Phase.Over))]);
+        Assert.Equal((RunState.GameOver, "VICTORY"), (Valley.Run.State, OnLastPage("Died")));
     }
 
     [Fact]
@@ -249,6 +252,21 @@ public sealed class GuestScreenTests
             return Find.All<LineRenderer>().Any(static line => line.Name == "ChainHook" && line.Enabled);
         }
     }
+
+    private static void HearUntilHostLeaves(IReadOnlyList<FarMachine.Heard> tape)
+    {
+        using (FarHost host = new()) host.Tell(tape, static () => { });
+        for (var i = 0; i < 2000 && RoguelikeNetworkManager.IsNetworkActive; i++)
+        {
+            Thread.Sleep(1);
+            Game.Step();
+        }
+        Assert.False(RoguelikeNetworkManager.IsNetworkActive);
+        Valley.Pass(5);
+    }
+
+    private static string OnLastPage(string name) =>
+        Find.First<RoguelikeHUD>()!.PanelFor(RunState.GameOver).Transform.Descendant(name)!.Owner.Get<Label>()!.Text;
 
     /// <summary>All that a guest is told of a run that is hosted here.</summary>
     private static List<FarMachine.Heard> Record(Action? before = null, Action<FarMachine>? during = null)
