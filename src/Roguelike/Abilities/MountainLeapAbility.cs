@@ -37,6 +37,7 @@ public sealed class MountainLeapAbility : ActiveAbility
         }
         var (range, damage, knockback) = CliffBreaker ? (4.6f, 42f, 5f) : (2.6f, 6f, 3f);
         MeleeStrike.ArcDamage(Body, At, heading, range, 360, damage, knockback: knockback, heavyBlow: true);
+        CoopFx.Send(CoopFx.Kind.Slam, At);
         Log.Info(CliffBreaker ? "[Roguelike] cliff-breaker landing" : "[Roguelike] mountain leap");
     }
 

@@ -42,6 +42,7 @@ public sealed class TurpalChallengeAbility : ActiveAbility
         Announce("CALLED OUT", call);
         TellAt(challenger, "CHALLENGED", call);
         JuiceKit.Everywhere(Heard.Horn, At);
+        CoopFx.Send(CoopFx.Kind.Slam, At);
         Log.Info($"[Roguelike] challenge called, {watchers.Count} standing off");
         if (challenger.Get<PlayerController>() != null)
             Log.Info(

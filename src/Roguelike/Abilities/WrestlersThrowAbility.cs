@@ -77,8 +77,9 @@ public sealed class WrestlersThrowAbility : ActiveAbility
         yield return Wait.Seconds(LiftSeconds);
         if (rival == null || !rival.IsAlive) yield break;
         var dealt = MeleeStrike.Land(Body, rival, At, way, LandingDamage, canEvade: false, knockback: ThrowDistance, heavyBlow: true);
-        CoopFx.Show(CoopFx.Kind.SpawnDust, rival.Position, 1.3f);
+        JuiceKit.SlamDust(rival.Position, 1.3f);
         Hero.FeelOwn(.09f, 0, 0, 0);
+        CoopFx.Send(CoopFx.Kind.Slam, rival.Position);
         Log.Info(
             $"[PvP] wrestler's throw: {PvpMatch.Name(Owner)} throws {PvpMatch.Name(rival.Owner)}, dealt {dealt:0}, up to {ThrowDistance:0.#} m");
         yield return Wait.Seconds(.12f);
@@ -86,7 +87,7 @@ public sealed class WrestlersThrowAbility : ActiveAbility
 
     private void Land(ThrallWarrior? thrall, Vector3 landing, Vector3 way)
     {
-        CoopFx.Show(CoopFx.Kind.SpawnDust, landing, 1.3f);
+        JuiceKit.SlamDust(landing, 1.3f);
         Hero.FeelOwn(.09f, 0, 0, 0);
         if (thrall != null)
         {
@@ -99,6 +100,7 @@ public sealed class WrestlersThrowAbility : ActiveAbility
             }
         }
         MeleeStrike.ArcDamage(Body, landing, way, 2.8f, 360, LandingDamage, knockback: 2.4f, heavyBlow: true);
+        CoopFx.Send(CoopFx.Kind.Slam, landing);
         Log.Info(HazardPatch.Containing(landing) != null ? "[Roguelike] wrestler's throw into the fire" : "[Roguelike] wrestler's throw");
     }
 

@@ -92,6 +92,7 @@ public sealed class Brazier : Component
         HazardPatch.Spawn(spill, 1.9f, 4, 14);
         JuiceKit.SlamDust(spill, 1.1f);
         DamagePopup.SpawnText(at + new Vector3(0, 1.4f, 0), "COALS SPILL", new(1, .6f, .25f), .08f);
+        CoopFx.Send(CoopFx.Kind.Slam, spill);
         // Told from the side of the blow, it falls the same way everywhere.
         CoopFx.Send(CoopFx.Kind.BrazierToppled, at - .2f * way, reliable: true);
         Log.Info("[Roguelike] brazier toppled");

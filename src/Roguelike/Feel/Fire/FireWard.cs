@@ -45,7 +45,12 @@ public static class FireWard
     {
         Struck.Clear();
         var dealt = MeleeStrike.Strike(attacker, target, new(Note(target) * damage, canEvade: true));
-        if (dealt > 0) CoopFx.Show(CoopFx.Kind.Number, target.AimPoint.Position, dealt);
+        if (dealt > 0)
+        {
+            var at = target.AimPoint.Position;
+            DamagePopup.Spawn(at, dealt, crit: false, hostileHit: false);
+            CoopFx.Send(CoopFx.Kind.Hit, at, dealt);
+        }
         IgniteStruck(damage, burnPerSecond, what);
         return dealt;
     }
