@@ -168,7 +168,7 @@ public sealed class RoguelikeHUD : Component
     {
         switch (news)
         {
-            case News.Line line: run.Banner.Tell(line.Text, line.Seconds, line.GivesWay); break;
+            case News.Line line: run.Banner.Tell(line.Text, line.Seconds); break;
             case News.Way way: run.Banner.Point(way); break;
             case News.Countdown countdown: run.Banner.CountDown(countdown.Seconds); break;
             case News.HostWave wave: ShowWave(wave.Number); break;

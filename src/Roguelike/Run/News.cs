@@ -4,8 +4,7 @@ namespace Roguelike.Run;
 public abstract record News
 {
     /// <summary>A line of English text, and how long it stays.</summary>
-    /// <param name="GivesWay">Whatever is told next takes its place, however little that says.</param>
-    public sealed record Line(string Text, float Seconds, bool GivesWay = false) : News;
+    public sealed record Line(string Text, float Seconds) : News;
 
     /// <summary>Where something lies: told as long as the player doesn't see it, and never on the wrong side.</summary>
     /// <param name="Side">None once he looks there, or needs to go there no more.</param>

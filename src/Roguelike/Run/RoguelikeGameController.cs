@@ -289,8 +289,7 @@ public sealed partial class RoguelikeGameController : Component
         if (IsGameOver) return;
         // A guest hears it from his host.
         if (!RoguelikeNetworkManager.IsRemoteClient) Slayer = SlayerOf(Hero!);
-        // By whose hand he is told right after it.
-        if (PvpMatch.Active) Herald.Tell(new News.Line("You have fallen", 2, GivesWay: true));
+        if (PvpMatch.Active) Herald.Tell("You have fallen", 2);
         else if (RoguelikeNetworkManager.IsNetworkActive && (RoguelikeNetworkManager.IsRemoteClient || AnyHeroAlive()))
         {
             Herald.Tell("You have fallen — your kin fight on", 4);

@@ -145,22 +145,6 @@ public sealed class HudTests
         string Told() => banner.Owner.GetInChildren<Label>()!.Text;
     }
 
-    /// <summary>Nobody could read what other news replaced in the same frame.</summary>
-    [Theory]
-    [InlineData("The hoard waits — but the way opens anyway.", "The way is open!", 0, true)]
-    [InlineData("You swore to stand — no rest for you.", "The hoard is unsealed!", 0, true)]
-    [InlineData("Wave 3 cleared!", "The hoard is unsealed!", 0, false)]
-    [InlineData("The hoard waits — but the way opens anyway.", "The way is open!", 30, false)]
-    public void Of_two_lines_in_one_moment_the_one_that_says_more_stays(string first, string second, int frames, bool stays)
-    {
-        using Page page = new();
-        page.Run.StartRun();
-        Herald.Tell(first, 3);
-        page.Pass(frames);
-        Herald.Tell(second, 2.5f);
-        Assert.Equal(stays ? first : second, page.Hud.Owner.GetInChildren<AnnouncementBanner>()!.Owner.GetInChildren<Label>()!.Text);
-    }
-
     /// <summary>Whoever paused over his cards lost the choice by the very button that let him go on.</summary>
     [Fact]
     public void What_ends_a_pause_takes_no_card()

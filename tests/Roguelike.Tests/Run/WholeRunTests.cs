@@ -1,9 +1,12 @@
 using Engine;
+using Engine.Canvas;
 using Engine.Input;
 using Roguelike.Casting;
+using Roguelike.Developer;
 using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hud;
+using Roguelike.Maps;
 using Roguelike.Run;
 using Varrow.EngineRuntime;
 using Varrow.Interface;
@@ -99,6 +102,31 @@ public sealed class WholeRunTests : IDisposable
             [RunState.Title, RunState.Playing, RunState.Paused, RunState.Playing, RunState.GameOver, RunState.Title], states);
         // Tests before this one may have recorded what another language lacks.
         if (pad) Assert.DoesNotContain(UiLocalization.Untranslated, static text => UiLocalization.Text(text) == text);
+    }
+
+    /// <summary>Other news comes in the same frame, and only the latest line can be read.</summary>
+    [Fact]
+    public void What_a_boss_wave_gives_and_that_the_way_opens_without_the_hoard_can_be_read()
+    {
+        Knobs.Wave.Set("8");
+        try
+        {
+            Tap(Key.Return);
+            Until(() =>
+            {
+                foreach (var foe in Find.All<Foe>()) Slay(foe);
+                return Find.First<RewardChest>() is { IsUnsealed: true };
+            }, "an open hoard");
+            Assert.Equal("The Warlord's hoard strengthens you! (+20 max health)", Told());
+            Until(static () => ExitGate.AnyOpen, "an open way");
+            Assert.Equal("The hoard waits — but the way opens anyway.", Told());
+        }
+        finally
+        {
+            Knobs.Wave.Set(null);
+        }
+
+        static string Told() => Find.First<AnnouncementBanner>()!.Owner.GetInChildren<Label>()!.Text;
     }
 
     private static void Slay(Component who) => who.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e6f));

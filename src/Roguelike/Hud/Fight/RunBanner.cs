@@ -5,7 +5,7 @@ namespace Roguelike.Hud;
 /// <summary>What there is to tell during a run, one message at a time and none while a card is chosen.</summary>
 internal sealed class RunBanner
 {
-    private const float Height = -355, WaveSeconds = 2, CountSeconds = 1.5f, Moment = .1f;
+    private const float Height = -355, WaveSeconds = 2, CountSeconds = 1.5f;
 
     private static readonly Vector2 Size = new(1000, 104);
 
@@ -15,8 +15,7 @@ internal sealed class RunBanner
     private readonly AnnouncementBanner banner;
     private News.Way? way;
     private string? side;
-    private string told = "";
-    private float toldAt, countsUntil, wayUntil;
+    private float countsUntil, wayUntil;
     private bool silent;
 
     public RunBanner(Box hud, WaveView wave, BoonListView boons)
@@ -32,7 +31,7 @@ internal sealed class RunBanner
         get => silent;
         set
         {
-            (silent, told) = (value, "");
+            silent = value;
             if (silent) banner.Hide();
         }
     }
@@ -61,28 +60,27 @@ internal sealed class RunBanner
         if (now == side) return;
         side = now;
         if (now is null) Hide();
-        else Show($"{to.Lead} {now}", wayUntil - Clock.RealNow);
+        else Tell($"{to.Lead} {now}", wayUntil - Clock.RealNow);
         way = now is null ? null : to;
     }
 
-    /// <summary>Takes the place of what was told before. Of what comes in one moment only one line can be read: the one that says most.</summary>
-    public void Tell(string message, float seconds, bool givesWay = false)
+    /// <summary>Takes the place of what was told before: whoever has several news in one frame tells the one to be read last.</summary>
+    public void Tell(string message, float seconds)
     {
-        if (Clock.RealNow - toldAt < Moment && message.Length < told.Length) return;
-        Show(message, seconds);
-        (told, toldAt) = (givesWay ? "" : message, Clock.RealNow);
+        (countsUntil, way) = (0, null);
+        if (!silent) banner.Show(message, seconds);
     }
 
     /// <summary>Why the world stands is told as long as it does. Other news, or a choice of cards, only interrupt that.</summary>
     public void TellPause(bool holds)
     {
         HostPauses = holds;
-        Show(holds ? "Paused by host" : "Resumed", holds ? 3600 : 1.5f);
+        Tell(holds ? "Paused by host" : "Resumed", holds ? 3600 : 1.5f);
     }
 
     public void CountDown(int seconds)
     {
-        Show($"Next wave in {seconds}...", CountSeconds);
+        Tell($"Next wave in {seconds}...", CountSeconds);
         countsUntil = Clock.RealNow + CountSeconds;
     }
 
@@ -92,7 +90,7 @@ internal sealed class RunBanner
         var counting = countsUntil > Clock.RealNow;
         countsUntil = 0;
         if (silent || banner.Showing && !counting) return;
-        Show($"Wave {number}", WaveSeconds);
+        Tell($"Wave {number}", WaveSeconds);
         wave.GiveWay(WaveSeconds);
     }
 
@@ -109,12 +107,6 @@ internal sealed class RunBanner
         var left = strip.Position.X + strip.Extra.X + gap - half;
         var right = half + boons.Box.Position.X - boons.Box.Extra.X - gap;
         return left > -width / 2 ? ((left + right) / 2, MathF.Min(width, right - left)) : (0, width);
-    }
-
-    private void Show(string message, float seconds)
-    {
-        (told, countsUntil, way) = ("", 0, null);
-        if (!silent) banner.Show(message, seconds);
     }
 
     private void MakeRoom(Box box)

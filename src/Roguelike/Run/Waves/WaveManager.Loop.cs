@@ -29,19 +29,19 @@ public sealed partial class WaveManager
                 chest.Unseal();
                 OnChestUnsealed?.Invoke(chest.Transform.Position);
             }
+            TellOfRespite();
             var unsealedAt = Clock.Now;
             while (chest != null && !claimed && !AllHeroesDead())
             {
                 if (Clock.Now - unsealedAt >= HoardPatience)
                 {
                     Log.Info($"{CountedLines.HoardUnclaimed} {Clock.Now - unsealedAt:0.0} s after unsealing: the way opens anyway");
-                    Herald.TellAll("The hoard waits — but the way opens anyway.", 3);
                     break;
                 }
                 yield return Wait.Frame;
             }
             if (AllHeroesDead()) yield break;
-            yield return Wait.For(TravelThroughPassage());
+            yield return Wait.For(TravelThroughPassage(hoardWaits: chest != null && !claimed));
             var until = Clock.RealNow + VeilPatience;
             while (!ArenaVeil.Lifted && Clock.RealNow < until && !AllHeroesDead()) yield return Wait.Frame;
             for (var seconds = (int)MathF.Ceiling(InterWaveDelay); seconds >= 1; seconds--)
@@ -97,7 +97,13 @@ public sealed partial class WaveManager
             Strengthen(hero);
             hero.Health.ResetToFull();
         }
-        Herald.TellAll("The Warlord's hoard strengthens you! (+20 max health)", 3);
+    }
+
+    /// <summary>Only the latest line of a frame can be read, and in this one the hoard is unsealed.</summary>
+    private void TellOfRespite()
+    {
+        if (IsBossWave(WaveNumber)) Herald.TellAll("The Warlord's hoard strengthens you! (+20 max health)", 3);
+        else if (Hero.OrNull()?.Stats.OrNull() is { RefusesRespite: true }) Herald.Tell("You swore to stand — no rest for you.", 2);
     }
 
     /// <summary>What a warlord's hoard gives.</summary>
@@ -111,11 +117,8 @@ public sealed partial class WaveManager
     {
         if (Hero == null || Hero.Health == null) return;
         var stats = Hero.Stats;
-        if (stats != null && stats.RefusesRespite)
-        {
-            Herald.Tell("You swore to stand — no rest for you.", 2);
-        }
-        else if (stats != null && stats.HealOnWaveClear) Hero.Health.ResetToFull();
+        if (stats != null && stats.RefusesRespite) return;
+        if (stats != null && stats.HealOnWaveClear) Hero.Health.ResetToFull();
         else Hero.Health.Heal(Hero.Health.MaxHealth * WaveClearHealFraction);
     }
 

@@ -15,7 +15,8 @@ public sealed partial class WaveManager
     }
 
     /// <summary>Opens the ways on, follows the party through the one it takes, and rests where the road says so.</summary>
-    private IEnumerator<Wait> TravelThroughPassage()
+    /// <param name="hoardWaits">Nobody has claimed it.</param>
+    private IEnumerator<Wait> TravelThroughPassage(bool hoardWaits)
     {
         if (mapDirector == null) yield break;
         var nextWave = WaveNumber + 1;
@@ -23,6 +24,9 @@ public sealed partial class WaveManager
         {
             var ways = OpenWays(nextWave);
             if (ways.Count == 0) yield break;
+            // That the way is open was told just now, and only the latest line can be read.
+            if (hoardWaits) Herald.TellAll("The hoard waits — but the way opens anyway.", 3);
+            hoardWaits = false;
             ExitGate? taken = null;
             var frames = new TravelFrames();
             while (taken == null)
