@@ -97,7 +97,7 @@ public sealed partial class FilmedFighter
         if (Vector3.Distance(Place, door) < Doorstep) wayIn = [door, door + into * MathF.Min(1, Depth / into.Length())];
     }
 
-    /// <summary>Takes him out of the picture at once: he went into a tower, or home.</summary>
+    /// <summary>Takes him out of the picture at once.</summary>
     public void Leave() => hasLeft = true;
 
     /// <returns>Whether there is still something of him to be seen.</returns>
