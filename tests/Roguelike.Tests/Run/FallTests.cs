@@ -54,8 +54,11 @@ public sealed class FallTests
     }
 
     /// <summary>The page that follows is red as well, and the whole picture would flash between them.</summary>
-    [Fact]
-    public void The_red_of_his_wounds_goes_slowly_when_he_falls()
+    /// <param name="vanishes">As a guest's does with the host.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_red_of_his_wounds_goes_slowly_when_he_falls(bool vanishes)
     {
         using Valley valley = new();
         Valley.Tap(Key.Return);
@@ -68,6 +71,7 @@ public sealed class FallTests
         DeadlyBlow("thrall", Valley.Run.Hero.Targetable!);
         Valley.Pass(2);
         Assert.InRange(rim.Colour.A, red - .1f, red);
+        if (vanishes) Valley.Run.Hero.Owner.Destroy();
         Valley.Pass(60);
         Assert.Equal(0, rim.Colour.A);
     }

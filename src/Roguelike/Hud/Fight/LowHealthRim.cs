@@ -12,8 +12,8 @@ internal sealed class LowHealthRim(Box canvas)
     /// <summary>Every frame.</summary>
     public void Refresh(PlayerController? hero, bool playing, HealthBarView bar)
     {
-        if (hero == null || hero.Health == null) return;
-        var health = hero.Health.NormalizedHealth;
+        // With the host a guest's hero goes, too, and his wounds mustn't stay on the picture.
+        var health = hero.OrNull()?.Health.OrNull()?.NormalizedHealth ?? 0;
         var off = health <= 0 || !playing;
         phase += Clock.RealDelta * LowHealthCue.BeatRate(health);
         phase -= MathF.Floor(phase);
