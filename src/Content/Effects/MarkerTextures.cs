@@ -2,19 +2,29 @@ using Engine.Graphics;
 
 namespace Content.Effects;
 
-/// <summary>The shapes that warn of a blow: a pale inside and a strong rim, so that the edge of the danger reads first.</summary>
+/// <summary>
+/// The shapes that warn of a blow: a pale inside and a strong rim, so that the edge of the danger reads first. A dark line runs along
+/// the rim: whoever can't tell red from green sees the rim in the colour of the grass.
+/// </summary>
 public static class MarkerTextures
 {
-    private const float Rim = .91f, Inside = .1f, Hub = .12f;
+    private const float Rim = .91f, Inside = .1f, Hub = .12f, Outline = .035f, Darkness = .85f;
     private const int HeroLinks = 24;
 
     /// <summary>A warning lies under a whole giant: coarser ones have steps along their rim.</summary>
     private const int DangerSize = 192;
 
     private static readonly Dictionary<int, Texture> Sectors = [];
-    private static Texture? dangerRing, thinRing, ember, heroRing, lane;
+    private static Texture? dangerRing, warningRing, thinRing, ember, heroRing, lane;
 
     public static Texture DangerRing => dangerRing ??= Painting.Mask("DangerRing", DangerSize, static (u, v) => Disc(Painting.FromMiddle(u, v)));
+
+    /// <summary>The same with a dark line along its rim.</summary>
+    public static Texture WarningRing => warningRing ??= Outlined("WarningRing", static (u, v) =>
+    {
+        var far = Painting.FromMiddle(u, v);
+        return (Disc(far), Within(Rim - far) - Within(Rim - Outline - far));
+    });
 
     public static Texture ThinRing => thinRing ??=
         Painting.Mask("ThinRing", 128, static (u, v) => 1 - MathF.Abs(Painting.FromMiddle(u, v) - .93f) / .05f);
@@ -24,8 +34,11 @@ public static class MarkerTextures
         Painting.FromMiddle(u, v) is var far && far > 1 ? 0 : .75f - .55f * far * far);
 
     /// <summary>A strip between two strong lines, with all the ground that a blow along it will meet.</summary>
-    public static Texture Lane => lane ??= Painting.Mask("DangerLane", 64, static (u, v) =>
-        1 - MathF.Abs(2 * u - 1) is var side && side < .14f ? Math.Clamp(side * 32, 0, 1) : Inside);
+    public static Texture Lane => lane ??= Outlined("DangerLane", static (u, v) =>
+    {
+        var side = 1 - MathF.Abs(2 * u - 1);
+        return (side < .14f ? Math.Clamp(side * 32, 0, 1) : Inside, side is > .14f and < .21f ? 1 : 0);
+    });
 
     /// <summary>A plain band between two fine lines, cut into links.</summary>
     public static Texture HeroRing => heroRing ??= Painting.Mask("HeroRing", 256, static (u, v) =>
@@ -42,15 +55,27 @@ public static class MarkerTextures
     {
         var key = 5 * (int)MathF.Round(degrees / 5);
         if (Sectors.TryGetValue(key, out var known)) return known;
-        return Sectors[key] = Painting.Mask($"DangerSector{key}", DangerSize, (u, v) =>
+        return Sectors[key] = Outlined($"DangerSector{key}", (u, v) =>
         {
             var (far, inside) = (Painting.FromMiddle(u, v), key * MathF.PI / 360 - MathF.Abs(MathF.Atan2(u - .5f, v - .5f)));
             var side = key >= 360 ? 1 : Within(far * MathF.Sin(Math.Clamp(inside, -MathF.PI / 2, MathF.PI / 2)));
             // Its sides are as strong as its arc, or one couldn't tell where it is safe.
-            var edge = key >= 360 ? 0 : 1 - Within(far * MathF.Sin(Math.Clamp(inside, 0, MathF.PI / 2)) - (1 - Rim) * .7f);
-            return MathF.Max(Disc(far), edge * Within(1 - far)) * Within(far - Hub) * side;
+            var within = key >= 360 ? 1 : far * MathF.Sin(Math.Clamp(inside, 0, MathF.PI / 2)) - (1 - Rim) * .7f;
+            var light = MathF.Max(Disc(far), (1 - Within(within)) * Within(1 - far));
+            var dark = Within(MathF.Min(Rim - far, within)) - Within(MathF.Min(Rim - far, within) - Outline);
+            return (light * Within(far - Hub) * side, dark * Within(far - Hub) * side);
         });
     }
+
+    /// <summary>White light with darkness between it.</summary>
+    private static Texture Outlined(string name, Func<float, float, (float Light, float Dark)> shape) =>
+        Painting.Square(name, DangerSize, (u, v) =>
+        {
+            var (light, dark) = shape(u, v);
+            var solid = MathF.Max(light, Darkness * dark);
+            var white = solid > light ? light / solid : 1;
+            return new(white, white, white, solid);
+        });
 
     private static float Line(float far, float at, float half) => Math.Clamp((half - MathF.Abs(far - at)) * 90 + .5f, 0, 1);
 

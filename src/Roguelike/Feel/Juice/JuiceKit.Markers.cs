@@ -14,7 +14,7 @@ public sealed partial class JuiceKit
 
     /// <summary>Warns of a blow on a whole circle. A thin ring shrinks onto its rim by the moment it lands.</summary>
     public static DangerMarkerPulse DangerMarker(Vector3 position, float radius, float duration) => SpawnDangerQuad(
-        position, Turns.About(Vector3.UnitX, 90), radius, MarkerTextures.DangerRing, duration, null, MarkerTextures.ThinRing, 1.7f);
+        position, Turns.About(Vector3.UnitX, 90), radius, MarkerTextures.WarningRing, duration, null, MarkerTextures.ThinRing, 1.7f);
 
     /// <summary>Warns of a sweep. The sector fills from its centre, and turns with whoever is about to strike.</summary>
     public static DangerMarkerPulse DangerSector(
