@@ -15,9 +15,10 @@ public sealed partial class CameraMove
 
     private IEnumerator<Wait> Tremble(float intensity, float duration)
     {
+        Tremor tremor = default;
         for (var elapsed = 0f; elapsed < duration; elapsed += Clock.RealDelta)
         {
-            var at = Chance.InDisc() * intensity * (1 - elapsed / duration);
+            var at = tremor.After(Clock.RealDelta) * intensity * (1 - elapsed / duration);
             Displace(new(at.X, at.Y, 0));
             yield return Wait.Frame;
         }

@@ -24,6 +24,23 @@ public sealed class SmoothTests
     }
 
     [Fact]
+    public void A_tremor_wanders_about_its_whole_circle_and_never_jumps()
+    {
+        Tremor tremor = default;
+        var last = tremor.After(1 / 60f);
+        var (furthest, longest) = (0f, 0f);
+        for (var frame = 0; frame < 600; frame++)
+        {
+            var next = tremor.After(1 / 60f);
+            (furthest, longest) = (MathF.Max(furthest, next.Length()), MathF.Max(longest, Vector2.Distance(last, next)));
+            last = next;
+        }
+        Assert.InRange(furthest, .8f, 1);
+        // The longest way, at the middle of a gentle glide.
+        Assert.InRange(longest, .1f, 2 * 1.5f / 6);
+    }
+
+    [Fact]
     public void A_follower_keeps_to_its_top_speed_and_an_eager_one_stops_at_the_goal()
     {
         float place = 0, speed = 0;

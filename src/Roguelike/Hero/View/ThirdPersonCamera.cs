@@ -27,6 +27,7 @@ public sealed partial class ThirdPersonCamera : Component
     private Camera? view;
     private Vector3 smoothedPivot, followVelocity;
     private float shakeIntensity, shakeUntil, baseFov = -1, fovPunch, fovPunchVelocity, aimZoom, aimZoomVelocity, room, roomVelocity;
+    private Tremor tremor;
     private (float Distance, float LookHeight)? usual;
     private float aside, turning, below, sinking, lowered, lowering, stands = -1, standing, framesBossUntil;
 
@@ -122,10 +123,10 @@ public sealed partial class ThirdPersonCamera : Component
         var place = RestingPlace(smoothedPivot);
         if (Clock.RealNow < shakeUntil)
         {
-            var sway = Chance.InDisc() * (Math.Clamp((shakeUntil - Clock.RealNow) / .3f, 0, 1) * shakeIntensity);
+            var sway = tremor.After(Clock.RealDelta) * (Math.Clamp((shakeUntil - Clock.RealNow) / .3f, 0, 1) * shakeIntensity);
             place += new Vector3(sway, 0);
         }
-        else shakeIntensity = 0;
+        else (shakeIntensity, tremor) = (0, default);
         Transform.Position = place;
         Zoom();
         Aim();
