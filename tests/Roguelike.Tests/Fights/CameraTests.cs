@@ -1,7 +1,9 @@
 using System.Numerics;
 using Engine;
+using Engine.Numerics;
 using Engine.Physics;
 using Roguelike.Hero;
+using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Fights;
 
@@ -38,6 +40,35 @@ public sealed class CameraTests : IDisposable
             return Away > 6.9f;
         });
         Assert.InRange(step, .01f, .6f);
+    }
+
+    /// <summary>A view that jumps makes players sick.</summary>
+    [Fact]
+    public void It_turns_to_whom_the_hero_locks_on_to_and_away_again_without_a_jump()
+    {
+        var foe = meadow.Dummy(new(0, 0, 10), 100).Get<CombatTargetComponent>();
+        meadow.Pass(.5f);
+        var free = Looks();
+        meadow.Hero.LockedTarget = foe;
+        Assert.InRange(LargestStep(), .05f, 1.5f);
+        Assert.InRange(Looks() - free, 3, 20);
+        meadow.Hero.LockedTarget = null;
+        Assert.InRange(LargestStep(), .05f, 1.5f);
+        Assert.Equal(free, Looks(), .1f);
+
+        float Looks() => MathF.Asin(camera.Transform.Forward.Y) * Angles.ToDegrees;
+
+        float LargestStep()
+        {
+            var (last, largest) = (Looks(), 0f);
+            for (var frame = 0; frame < 90; frame++)
+            {
+                Game.Step();
+                largest = MathF.Max(largest, MathF.Abs(Looks() - last));
+                last = Looks();
+            }
+            return largest;
+        }
     }
 
     [Fact]

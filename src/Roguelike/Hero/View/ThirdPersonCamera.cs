@@ -21,11 +21,11 @@ public sealed partial class ThirdPersonCamera : Component
     /// <summary>Who looks up from near the ground sees enough sky: from the second pitch down to the first one it is lowered less and less.</summary>
     private const float Lowest = -5, Free = 15;
 
-    private const float AimZoomStart = .03f, AimZoomFull = .11f, LockShare = .35f, StepsBackIn = .15f, GlidesIn = .07f;
+    private const float AimZoomStart = .03f, AimZoomFull = .11f, LockShare = .35f, LockEase = .15f, StepsBackIn = .15f, GlidesIn = .07f;
 
     private readonly Hit[] occluders = new Hit[24];
     private Camera? view;
-    private Vector3 smoothedPivot, followVelocity;
+    private Vector3 smoothedPivot, followVelocity, drawn, drawing;
     private float shakeIntensity, shakeUntil, baseFov = -1, fovPunch, fovPunchVelocity, aimZoom, aimZoomVelocity, room, roomVelocity;
     private Tremor tremor;
     private (float Distance, float LookHeight)? usual;
@@ -75,7 +75,7 @@ public sealed partial class ThirdPersonCamera : Component
         smoothedPivot = Pivot;
         room = 0;
         Transform.Position = RestingPlace(smoothedPivot);
-        Aim();
+        Aim(atOnce: true);
     }
 
     /// <summary>Does so for the scene's camera, where there is one.</summary>
@@ -174,18 +174,22 @@ public sealed partial class ThirdPersonCamera : Component
         view.FieldOfView = fovPunch + (baseFov + upright * Wider) * (1 - aimZoom);
     }
 
-    private void Aim()
+    private void Aim(bool atOnce = false)
     {
         // Pushed in by a wall it looks less far above him, or he would sink out of the picture.
         var near = MathF.Min(room / (stands + upright * Back), 1);
         var look = Pivot + Vector3.UnitY * (FramesBoss ? 0 : (Headroom + lookUp) * near);
-        var locked = Target!.LockedTarget;
+        var ahead = PlayerController.ViewRelative(Target!.CameraYaw, Vector2.UnitY);
+        var locked = Target.LockedTarget;
+        Vector3 toward = default;
         if (locked != null)
         {
             var way = locked.AimPoint.Position - look;
-            var ahead = PlayerController.ViewRelative(Target.CameraYaw, Vector2.UnitY);
-            look += (ahead * Vector3.Dot(way, ahead) + Vector3.UnitY * way.Y) * LockShare;
+            toward = new Vector3(0, way.Y, Vector3.Dot(way, ahead)) * LockShare;
         }
+        // Whom he locks on to, and lets go, is often far away.
+        drawn = atOnce ? toward : Smooth.Follow(drawn, toward, ref drawing, LockEase, Clock.RealDelta);
+        look += ahead * drawn.Z + Vector3.UnitY * drawn.Y;
         Transform.Rotation = Turns.About(Vector3.UnitY, -aside) * Turns.Look(look - Transform.Position) * Turns.About(Vector3.UnitX, below);
     }
 }
