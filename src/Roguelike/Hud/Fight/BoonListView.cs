@@ -32,7 +32,7 @@ internal sealed class BoonListView
             names[i] = Box.Label("Boon", "", TextRole.Body, 20, TopLeft, new(66, -(116 + 40 * i)), 300, alignment: TextAlignment.Left);
             names[i].Style = names[i].Style with { Overflow = TextOverflow.Ellipsis };
         }
-        more = Box.Label("More", "", TextRole.Small, 19, TopLeft, new(66, -276), 300, UiFactory.MutedInk, TextAlignment.Left);
+        more = Box.Label("More", "", TextRole.Small, 19, TopLeft, new(66, -276), 300, alignment: TextAlignment.Left);
     }
 
     public Box Box => panel.Box;

@@ -52,7 +52,7 @@ internal sealed class ControlsHint
             var x = 22f;
             foreach (var (key, does) in rows[row])
                 x = 20 + strip.Box.KeyHint(
-                    key, does, LeftMiddle, x, RowHeight * ((rows.Length - 1) / 2f - row), 34, Letters, UiFactory.MutedInk, device.IsPad);
+                    key, does, LeftMiddle, x, RowHeight * ((rows.Length - 1) / 2f - row), 34, Letters, onPad: device.IsPad);
             widest = MathF.Max(widest, x);
         }
         strip.Box.Place(BottomRight, BottomRight, new(-28, 32), new(widest + 2, rows.Length * RowHeight + 12));

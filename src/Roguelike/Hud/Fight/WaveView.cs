@@ -23,7 +23,7 @@ internal sealed class WaveView
         words = plaque.Box.Group("Words");
         title = words.Label("Wave", "", TextRole.Heading, 40, Top, new(0, -46), 230);
         words.Flank(Top, 135, -46);
-        note = words.Label("Foes", "", TextRole.Small, 22, Top, new(0, -88), 330, UiFactory.MutedInk);
+        note = words.Label("Foes", "", TextRole.Small, 22, Top, new(0, -88), 330);
     }
 
     public Box Box => plaque.Box;
@@ -49,7 +49,7 @@ internal sealed class WaveView
     /// <summary>Every frame.</summary>
     public void Refresh()
     {
-        group.EaseTo(Clock.RealNow < hiddenUntil ? 0 : Clock.RealNow < newsUntil ? 1 : .75f);
+        group.EaseTo(Clock.RealNow < hiddenUntil ? 0 : Clock.RealNow < newsUntil ? 1 : .9f);
         // Without foes the wave's name stands alone, and in the middle.
         words.Position = new(0, Smooth.Toward(words.Position.Y, Foes >= 1 || PvpMatch.Active ? 0 : -16, 80 * Clock.RealDelta));
         if (PvpMatch.Current != null) ShowMatch(PvpMatch.Current);
