@@ -6,6 +6,9 @@ public sealed partial class BattleHud
     /// <summary>For how long it says something short.</summary>
     public const float NoticeSeconds = 2.6f;
 
+    /// <summary>In so many seconds one reads a word.</summary>
+    private const float Reading = .3f;
+
     /// <summary>Real seconds after which something that had to wait is no news any more.</summary>
     private const float Stale = 8;
 
@@ -62,6 +65,6 @@ public sealed partial class BattleHud
         notice.Get<Box>()!.Reorder(top);
         // It would cover the answers.
         Find.First<LeaveQuestion>().OrNull()?.Get<Box>()!.Reorder(top);
-        notice.Show(said = english, seconds);
+        notice.Show(said = english, MathF.Max(seconds, Reading * UiLocalization.Text(english).Split(' ').Length));
     }
 }

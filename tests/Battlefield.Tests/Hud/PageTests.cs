@@ -92,6 +92,17 @@ public sealed class PageTests : IDisposable
         question.Close();
     }
 
+    [Fact]
+    public void A_long_notice_stays_until_it_is_read()
+    {
+        BattleHud hud = new();
+        hud.Tell("Your gold pays for a host. Tap a camp to take it");
+        Field.Run(3.4f);
+        Assert.NotEqual("", hud.Saying);
+        Field.Run(.6f);
+        Assert.Equal("", hud.Saying);
+    }
+
     /// <summary>Where there is no room for all of its text, the rest is scrolled to, and no line is cut in half.</summary>
     [Theory]
     [InlineData(1280, 720)]
