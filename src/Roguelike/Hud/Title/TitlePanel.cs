@@ -43,7 +43,7 @@ internal sealed partial class TitlePanel
             .Label("Prompt", Touch ? "TAP TO BEGIN" : "PRESS ANY KEY", TextRole.Caption, 26, StoneBronzeUiTheme.ActionLight).OneLine(18);
         begin.Box.Fill(new(30, 0), new(30, 0));
         Root.Add<PulseText>().Bind(begin);
-        version = page.Label("Version", "", TextRole.Small, 24, default, default, 0, UiFactory.MutedInk, TextAlignment.Right);
+        version = page.Label("Version", "", TextRole.World, 24, default, default, 0, UiFactory.Chalk.Faded(.6f), TextAlignment.Right);
         LocalizedText.SetLiteral(version, BuildStamp.Label);
         version.Box.Extra = version.Preferred;
         buttons.Add(BuildHomeButton());
