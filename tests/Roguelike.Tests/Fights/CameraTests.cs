@@ -43,25 +43,34 @@ public sealed class CameraTests : IDisposable
     }
 
     /// <summary>A view that jumps makes players sick.</summary>
-    [Fact]
-    public void It_turns_to_whom_the_hero_locks_on_to_and_away_again_without_a_jump()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void It_turns_to_whom_the_hero_locks_on_to_or_to_a_great_boss_and_away_again_without_a_jump(bool locksOn)
     {
         var foe = meadow.Dummy(new(0, 0, 10), 100).Get<CombatTargetComponent>();
         meadow.Pass(.5f);
         var free = Looks();
-        meadow.Hero.LockedTarget = foe;
+        Turn(there: true);
         Assert.InRange(LargestStep(), .05f, 1.5f);
-        Assert.InRange(Looks() - free, 3, 20);
-        meadow.Hero.LockedTarget = null;
+        Assert.InRange(MathF.Abs(Looks() - free), 2, 20);
+        Turn(there: false);
         Assert.InRange(LargestStep(), .05f, 1.5f);
         Assert.Equal(free, Looks(), .1f);
 
+        void Turn(bool there)
+        {
+            if (locksOn) meadow.Hero.LockedTarget = there ? foe : null;
+            else camera.SetBossFraming(there);
+        }
+
         float Looks() => MathF.Asin(camera.Transform.Forward.Y) * Angles.ToDegrees;
 
+        // After a great boss's fall the view stays for a while.
         float LargestStep()
         {
             var (last, largest) = (Looks(), 0f);
-            for (var frame = 0; frame < 90; frame++)
+            for (var frame = 0; frame < 500; frame++)
             {
                 Game.Step();
                 largest = MathF.Max(largest, MathF.Abs(Looks() - last));

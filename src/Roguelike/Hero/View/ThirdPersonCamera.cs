@@ -29,7 +29,7 @@ public sealed partial class ThirdPersonCamera : Component
     private float shakeIntensity, shakeUntil, baseFov = -1, fovPunch, fovPunchVelocity, aimZoom, aimZoomVelocity, room, roomVelocity;
     private Tremor tremor;
     private (float Distance, float LookHeight)? usual;
-    private float aside, turning, below, sinking, lowered, lowering, stands = -1, standing, framesBossUntil;
+    private float aside, turning, below, sinking, lowered, lowering, stands = -1, standing, lifted, lifting, framesBossUntil;
 
     public PlayerController? Target { get; private set; }
 
@@ -72,6 +72,7 @@ public sealed partial class ThirdPersonCamera : Component
         followVelocity = default;
         (aside, turning, below, sinking) = (Aside, 0, Below, 0);
         (lowered, lowering, stands, standing) = (Lowered > 0 ? Lowered : Resting, 0, Distance, 0);
+        (lifted, lifting) = (FramesBoss ? 1 : 0, 0);
         smoothedPivot = Pivot;
         room = 0;
         Transform.Position = RestingPlace(smoothedPivot);
@@ -113,6 +114,7 @@ public sealed partial class ThirdPersonCamera : Component
         below = Smooth.Follow(below, Below, ref sinking, .35f, Clock.RealDelta);
         var wanted = FramesBoss ? BossDistance : Distance + further;
         stands = Smooth.Follow(stands, wanted, ref standing, FramesBoss || wanted < stands ? BossEase : .3f, Clock.RealDelta);
+        lifted = Smooth.Follow(lifted, FramesBoss ? 1 : 0, ref lifting, BossEase, Clock.RealDelta);
         if (Vector3.DistanceSquared(pivot, smoothedPivot) > JumpDistance * JumpDistance)
         {
             smoothedPivot = pivot;
@@ -178,8 +180,10 @@ public sealed partial class ThirdPersonCamera : Component
     {
         // Pushed in by a wall it looks less far above him, or he would sink out of the picture.
         var near = MathF.Min(room / (stands + upright * Back), 1);
-        var look = Pivot + Vector3.UnitY * (FramesBoss ? 0 : (Headroom + lookUp) * near);
-        var ahead = PlayerController.ViewRelative(Target!.CameraYaw, Vector2.UnitY);
+        var heart = FramesBoss && usual is var (_, own) ? own : LookHeight;
+        var height = float.Lerp(heart + (Headroom + lookUp) * near, BossLookHeight, lifted);
+        var look = Target!.Transform.Position + Vector3.UnitY * height;
+        var ahead = PlayerController.ViewRelative(Target.CameraYaw, Vector2.UnitY);
         var locked = Target.LockedTarget;
         Vector3 toward = default;
         if (locked != null)
