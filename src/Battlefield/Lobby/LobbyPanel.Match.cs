@@ -72,7 +72,7 @@ public sealed partial class LobbyPanel
         var card = row.Plate($"Seat {seat.Index + 1}", Surface.Input, 1.4f).Box;
         Stack lines = new(card, 14, 14, Growth);
         Pennant(lines.Row("Side", 14), seat);
-        lines.Row("Place", 30, 8).Label("Text", Describe(seat), TextRole.Small, 20 * Growth, UiFactory.MutedInk).OneLine(15);
+        lines.Row("Place", 30, 8).Label("Text", Describe(seat), TextRole.Small, 20 * Growth).OneLine(15);
         var name = lines.Row("Name", 40, 2).Label("Text", "", TextRole.Emphasis, 27 * Growth).OneLine(17);
         name.Style = name.Style with { Tags = false };
         if (seat.IsOwn) LocalizedText.Set(name, seat.Name.Length > 0 ? $"{PlainText.Line(seat.Name)} (you)" : "You");
@@ -80,7 +80,7 @@ public sealed partial class LobbyPanel
         else LocalizedText.Set(name, seat.IsBot ? "Bot" : seat.IsOpen ? "Awaited" : "Challenger");
         // Whoever can't choose how well a bot plays still reads it.
         if (seat.IsBot && !CanSetPlaces())
-            lines.Row("Level", 30).Label("Text", LevelNames[(int)seat.Level], TextRole.Small, 20 * Growth, UiFactory.MutedInk).OneLine(15);
+            lines.Row("Level", 30).Label("Text", LevelNames[(int)seat.Level], TextRole.Small, 20 * Growth).OneLine(15);
         if (seat.Index == 0 || !seat.IsOpen && !seat.IsBot || !CanSetPlaces()) return card;
         var wishes = lines.Rest("Wishes", 14, 8);
         if (!seat.IsBot) Seat(wishes, seat, isNumbered: true).Row(0, 74 * Growth);
