@@ -6,8 +6,25 @@ namespace Engine.Desktop;
 
 public sealed unsafe partial class DesktopWindow
 {
+    /// <summary>Frames a second at most where the screen doesn't say how many it shows.</summary>
+    private const float Plenty = 240;
+
     private int sync = -1;
     private long due;
+
+    /// <summary>
+    /// Frames a second at most, 0 for no bound. A screen that should set the pace doesn't always: a driver can be told not to wait for it,
+    /// and nothing waits for a window that is minimised. Thousands of frames would only make the machine hot.
+    /// </summary>
+    private float Most => Screen.FrameRate > 0 ? Screen.FrameRate
+        : offscreen || Screen.VerticalSync <= 0 ? 0
+        : Screen.RefreshRate > 0 ? 2 * Screen.RefreshRate : Plenty;
+
+    private void AskPace()
+    {
+        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
+        Screen.RefreshRate = mode != null ? mode->refresh_rate : 0;
+    }
 
     /// <summary>Shows the finished picture, and waits for the screen if that is wanted.</summary>
     private void Present()
@@ -24,9 +41,9 @@ public sealed unsafe partial class DesktopWindow
     /// <summary>Frames keep an even beat; who is late starts a new one instead of hurrying after the old.</summary>
     private void WaitForTurn()
     {
-        if (Screen.FrameRate <= 0 || Clock.FixedFrame > 0) return;
+        if (Most is not (> 0 and var most) || Clock.FixedFrame > 0) return;
         var now = Stopwatch.GetTimestamp();
-        due = Math.Max(due + Stopwatch.Frequency / Screen.FrameRate, now);
+        due = Math.Max(due + (long)(Stopwatch.Frequency / most), now);
         var left = Left(now);
         if (left <= 0) return;
         device.Show();

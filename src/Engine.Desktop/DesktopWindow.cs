@@ -44,6 +44,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
             throw new GraphicsException($"The graphics driver here offers no OpenGL 3.3, which the game needs ({reason}).");
         }
         Measure();
+        AskPace();
         Gl = GL.GetApi(static name => SDL_GL_GetProcAddress(name));
         device = new(Gl, Screen.Width, Screen.Height, hasWindow: !this.offscreen) { Present = Present };
         Device.Current = device;
@@ -143,6 +144,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
                     device.Resize(Screen.Width, Screen.Height);
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_SAFE_AREA_CHANGED: Measure(); break;
+                case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED or SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED: AskPace(); break;
                 case SDL_EventType.SDL_EVENT_QUIT: Game.Quit(); break;
             }
             Event?.Invoke(message);

@@ -23,6 +23,9 @@ public static class Screen
     /// <summary>Pixels an inch, 0 when unknown.</summary>
     public static float Dpi { get; internal set; }
 
+    /// <summary>Pictures a second that it shows, 0 when unknown.</summary>
+    public static float RefreshRate { get; internal set; }
+
     /// <summary>Whether the keyboard is this window's. Without a window nobody can take it away.</summary>
     public static bool HasFocus { get; internal set; } = true;
 
