@@ -8,10 +8,20 @@ public sealed class QualityGovernor : Component
 {
     private const float Window = 3, Settle = 3, StepDownSettle = 1, NoClimbAfterChange = 30;
     private const float SlowP90 = .018f, DeepP90 = .03f, FastP90 = .014f, HalfSlowP90 = .036f;
+
+    /// <summary>Frames this much longer than the pace they are held to are late.</summary>
+    private const float Late = 1.08f;
+
+    /// <summary>Frames that differ by no more than this share are as long as before.</summary>
+    private const float Hardly = .05f;
+
     private const int FastSeconds = 10, RememberAfter = 10, HalfAfter = 10, FirstProbe = 60;
 
     /// <summary>How many seconds without a slow one it takes to try more. Each try that fails doubles them.</summary>
     private static int probeAfter = FirstProbe, halfProbeAfter = FirstProbe;
+
+    /// <summary>How long frames last however little is drawn, or 0: somebody else holds them to that pace, such as a driver that saves power.</summary>
+    private static float held;
 
     private readonly Queue<(float At, float Length)> recent = new(256);
     private readonly List<float> sorted = new(256);
@@ -20,10 +30,14 @@ public sealed class QualityGovernor : Component
     private float bucketStart, quietUntil, changedAt;
     private int fastRun, cleanRun, heldSeconds, slowAtCheapest, evenRun;
     private int probedFrom = -1;
+    private (int Level, float Length)? declinedFrom;
     private bool remembered, halfRate, probingFull;
 
+    /// <summary>No world is poor enough for more pictures than the screen shows.</summary>
+    private static float SlowFrom => MathF.Max(SlowP90, Late * MathF.Max(held, Screen.RefreshRate > 0 ? 1 / Screen.RefreshRate : 0));
+
     /// <summary>Forgets what failed tries have taught.</summary>
-    internal static void ForgetProbes() => probeAfter = halfProbeAfter = FirstProbe;
+    internal static void ForgetProbes() => (probeAfter, halfProbeAfter, held) = (FirstProbe, FirstProbe, 0);
 
     /// <summary>Takes in a frame, and judges once a second.</summary>
     internal void Watch(float now, float length)
@@ -77,12 +91,20 @@ public sealed class QualityGovernor : Component
             probingFull = true;
             return;
         }
-        var slow = p90 > SlowP90;
+        if (p90 <= SlowP90) held = 0;
+        var slow = p90 > SlowFrom;
+        if (!slow) declinedFrom = null;
         slowAtCheapest = slow && RenderBudget.Level == RenderBudget.Cheapest ? slowAtCheapest + 1 : 0;
         if (slowAtCheapest >= HalfAfter && Platform.Current.IsMobile)
         {
             if (probingFull) halfProbeAfter *= 2;
             SetHalfRate(half: true, $"p90 {p90 * 1000:0.0} ms for {HalfAfter} s at the cheapest level", now);
+            return;
+        }
+        if (slowAtCheapest >= HalfAfter && declinedFrom is { } rich && MathF.Abs(p90 / rich.Length - 1) <= Hardly)
+        {
+            (held, slowAtCheapest) = (p90, 0);
+            Change(rich.Level, $"p90 {p90 * 1000:0.0} ms whatever is drawn", now, Settle);
             return;
         }
         fastRun = p90 < FastP90 ? fastRun + 1 : 0;
@@ -97,6 +119,7 @@ public sealed class QualityGovernor : Component
     {
         if (probedFrom == RenderBudget.Level + 1) probeAfter *= 2;
         probedFrom = -1;
+        declinedFrom ??= (RenderBudget.Level, p90);
         Change(RenderBudget.Level + (p90 > DeepP90 ? 2 : 1), $"p90 {p90 * 1000:0.0} ms over {Window:0} s", now, StepDownSettle);
     }
 

@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Graphics;
 using Roguelike.World;
 
 namespace Roguelike.Tests.World;
@@ -62,6 +63,23 @@ public sealed class QualityGovernorTests : BudgetScene
         Assert.Equal(2, RenderBudget.Level);
         Play(30, 16.7f);
         Assert.Equal(1, RenderBudget.Level);
+    }
+
+    /// <summary>A screen of 50 pictures a second, and a driver that makes no more than 30 to save power.</summary>
+    [Theory]
+    [InlineData(50, 20)]
+    [InlineData(60, 33.3f)]
+    public void Frames_that_nothing_makes_shorter_cost_nobody_his_rich_world(float refreshRate, float milliseconds)
+    {
+        Screen.RefreshRate = refreshRate;
+        RenderBudget.SetLevel(0, "test");
+        Play(40, milliseconds);
+        Assert.Equal(0, RenderBudget.Level);
+        Play(60, milliseconds);
+        Assert.Equal(0, RenderBudget.Level);
+        Play(8, 1.5f * milliseconds);
+        Assert.NotEqual(0, RenderBudget.Level);
+        Screen.RefreshRate = 0;
     }
 
     private void Play(float seconds, float milliseconds)
