@@ -12,6 +12,7 @@ namespace Engine.Physics;
 public sealed class RigidBody : Component
 {
     private Vector3 velocity, place, before, shown;
+    private Quaternion turn, turnBefore, shownTurn;
     private Collider? shape, touched, left;
     private bool launched;
 
@@ -76,12 +77,14 @@ public sealed class RigidBody : Component
     protected override void OnFixedUpdate()
     {
         if (Transform.Position == shown) Show(place);
+        if (Transform.Rotation == shownTurn) Show(turn);
     }
 
     /// <summary>Between two steps it is shown on its way from one to the other, to fly evenly at any frame rate.</summary>
     protected override void OnUpdate()
     {
         if (Transform.Position == shown) Show(Vector3.Lerp(before, place, Clock.FixedShare));
+        if (Transform.Rotation == shownTurn) Show(Quaternion.Slerp(turnBefore, turn, Clock.FixedShare));
     }
 
     /// <summary>A throw begins inside the thrower as often as not, so what it begins in doesn't count until it is left.</summary>
@@ -95,10 +98,12 @@ public sealed class RigidBody : Component
 
     private void Turn(float seconds)
     {
+        if (Transform.Rotation != shownTurn) turn = Transform.Rotation;
+        turnBefore = turn;
         Spin = Spin.AtMost(TopSpin);
         if (IsRotationFrozen || Spin == Vector3.Zero) return;
-        Transform.Rotation =
-            Quaternion.Normalize(Turns.About(Spin, Spin.Length() * seconds * Angles.ToDegrees) * Transform.Rotation);
+        turn = Quaternion.Normalize(Turns.About(Spin, Spin.Length() * seconds * Angles.ToDegrees) * turn);
+        Show(turn);
     }
 
     /// <summary>Stops at what it struck and goes on along it; another thrown body takes over its share of the push.</summary>
@@ -128,5 +133,11 @@ public sealed class RigidBody : Component
     {
         Transform.Position = at;
         shown = Transform.Position;
+    }
+
+    private void Show(Quaternion turned)
+    {
+        Transform.Rotation = turned;
+        shownTurn = Transform.Rotation;
     }
 }

@@ -114,6 +114,26 @@ public sealed class BodyTests : IDisposable
         Assert.Equal(default, thrower.Transform.Position);
     }
 
+    /// <summary>A screen may show three pictures from one step of physics to the next.</summary>
+    [Fact]
+    public void A_stone_flies_and_turns_evenly_between_the_steps()
+    {
+        var stone = stage.Ball(new(0, 5, 0), .4f);
+        var body = stone.Add<RigidBody>();
+        (body.HasGravity, body.Velocity, body.Spin) = (false, new(0, 0, 9), new(6, 0, 0));
+        Game.Step();
+        Clock.FixedFrame = Clock.FixedDelta / 3;
+        Game.Step();
+        for (var frame = 0; frame < 12; frame++)
+        {
+            var (at, turn) = (stone.Transform.Position, stone.Transform.Rotation);
+            Game.Step();
+            Assert.Equal(.06f, stone.Transform.Position.Z - at.Z, 1e-3f);
+            Assert.Equal(.04f * Angles.ToDegrees, Angles.Between(Vector3.Transform(Vector3.UnitY, turn), stone.Transform.Up), .05f);
+        }
+        Clock.FixedFrame = Clock.FixedDelta;
+    }
+
     [Fact]
     public void A_stone_strikes_who_steps_into_its_way_but_no_trigger()
     {
