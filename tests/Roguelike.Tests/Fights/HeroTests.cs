@@ -136,6 +136,24 @@ public sealed class HeroTests
         Assert.Equal(3, strikes);
     }
 
+    [Theory]
+    [InlineData(30)]
+    [InlineData(144)]
+    public void A_roll_leads_on_into_a_run(int framesPerSecond)
+    {
+        using Field field = new();
+        field.Buttons.Move(Vector2.UnitY);
+        field.Pass(.1f);
+        field.Buttons.Press(new() { Dodge = true });
+        var (at, slowest) = (field.Hero.Transform.Position, float.PositiveInfinity);
+        During(.6f, framesPerSecond, () =>
+        {
+            slowest = MathF.Min(slowest, Vector3.Distance(at, field.Hero.Transform.Position) * framesPerSecond);
+            at = field.Hero.Transform.Position;
+        });
+        Assert.Equal(6.5f, slowest, .1f);
+    }
+
     /// <summary>The picture changes in the frame after the button's edge.</summary>
     [Fact]
     public void A_press_shows_in_the_very_next_frame()
@@ -148,5 +166,18 @@ public sealed class HeroTests
         field.Buttons.Press(new() { Dodge = true });
         Game.Step();
         Assert.True(field.Hero.IsDodging);
+    }
+
+    /// <summary>Does something after every frame of some seconds on another screen.</summary>
+    private static void During(float seconds, int framesPerSecond, Action each)
+    {
+        var usual = Clock.FixedFrame;
+        Clock.FixedFrame = 1f / framesPerSecond;
+        for (var frame = 0; frame < seconds * framesPerSecond; frame++)
+        {
+            Game.Step();
+            each();
+        }
+        Clock.FixedFrame = usual;
     }
 }

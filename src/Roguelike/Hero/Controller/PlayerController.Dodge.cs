@@ -59,6 +59,8 @@ public sealed partial class PlayerController
             Protection.Clear(DodgeSource);
             IsDodging = false;
         }
+        // When he was to walk in this frame he still rolled, and would stand for as long as it is shown.
+        Walk();
         // Back to the foe, unless he steers or acts.
         for (var turning = 0f; turning < .2f; turning += Clock.Delta)
         {

@@ -150,15 +150,21 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
         BufferPress(commands);
         if (buffered == BufferedAction.Dodge && actionLocked && inRecovery && DodgeReady()) CancelActiveAttack();
         if (!actionLocked && !IsDodging) TryConsumeBuffer();
-        var guarding = IsGuarding;
-        if (rig != null) rig.SwordGuard = guarding;
+        if (rig != null) rig.SwordGuard = IsGuarding;
         if (IsDodging) return;
+        Walk();
+        TurnGuardTowardView(commands.CameraYawDelta);
+    }
+
+    /// <summary>Goes where the stick points, as fast as what he does lets him.</summary>
+    private void Walk()
+    {
+        var guarding = IsGuarding;
         var pace = IsDrawingBow ? BowShot.MoveScale
             : guarding && !actionLocked ? Kit.GuardMoveScale
             : actionLocked ? .15f
             : 1;
-        MoveAndTurn(commands.Move, pace, turn: !guarding && !IsDrawingBow);
-        TurnGuardTowardView(commands.CameraYawDelta);
+        MoveAndTurn(lastCommands.Move, pace, turn: !guarding && !IsDrawingBow);
     }
 
     private void MoveAndTurn(Vector2 move, float factor, bool turn)
