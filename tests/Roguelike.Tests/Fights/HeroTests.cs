@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Engine.Input;
 using Engine.Numerics;
+using Roguelike.Feel;
 using Roguelike.Hero;
 using Varrow.EngineRuntime;
 
@@ -134,6 +135,19 @@ public sealed class HeroTests
             if (source.ReadCommands().LightAttack) strikes++;
         }
         Assert.Equal(3, strikes);
+    }
+
+    [Theory]
+    [InlineData(30)]
+    [InlineData(144)]
+    public void On_every_screen_blows_follow_each_other_as_fast(int framesPerSecond)
+    {
+        using Field field = new(HeroClass.Abrek);
+        field.Dummy(new(0, 0, 1.5f), 100000).Get<KnockbackReceiver>()!.SetMassFactor(0);
+        var blows = 0;
+        field.Hero.OnDamageDealt += (_, _) => blows++;
+        During(10, framesPerSecond, () => field.Buttons.Press(new() { LightAttack = true }));
+        Assert.Equal(34, blows);
     }
 
     [Theory]
