@@ -104,9 +104,11 @@ public sealed class WeaponTrail : Component
         var cuts = whirls || body.Current is >= RigAnimator.Action.Light1 and <= RigAnimator.Action.Heavy && body.InCut;
         var strength = cuts ? Smooth.Share(StartSpeed, FullSpeed, speed) : 0;
         if (samples.Count > 0 && Vector3.Distance(samples[^1].Tip, tip) > JumpBlades * Vector3.Distance(hilt, tip)) samples.Clear();
-        if (samples.Count == MaxSamples) samples.RemoveAt(0);
         // It begins faint: one frame of a cut is no arc yet.
         strength = MathF.Min(strength, samples.LastOrDefault().Strength + Clock.Delta / Rise);
+        // Of more frames than there is room for in its life, the newest take each other's place.
+        if (samples.Count > 1 && Clock.Now - samples[^2].Time < Life / MaxSamples) samples.RemoveAt(samples.Count - 1);
+        else if (samples.Count == MaxSamples) samples.RemoveAt(0);
         var heavy = whirls || body.Current == RigAnimator.Action.Heavy;
         var colour = EdgeTint ?? (heavy ? new(1, .8f, .42f) : new(.85f, .93f, 1));
         samples.Add(new(Vector3.Lerp(hilt, tip, .25f), tip, Clock.Now, strength, colour));
