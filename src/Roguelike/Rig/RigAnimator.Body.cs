@@ -30,6 +30,8 @@ public sealed partial class RigAnimator
     {
         if (body == null) return;
         var seconds = Clock.Delta;
+        // Only by now everybody has moved, and the way belongs to this frame's time.
+        if (seconds > 0) pace.Measure(Transform.Position, 1.5f * SizeScale, seconds);
         lag.Follow(Transform.Rotation.Euler().Y, shown: Current != Action.Death, seconds);
         var hit = RecoilShare(Clock.Now - recoilAt);
         var rock = Recoil(hit, out var dip);

@@ -98,7 +98,6 @@ public sealed partial class RigAnimator : Component
     {
         var seconds = Clock.Delta;
         if (!Ready || seconds <= 0) return;
-        pace.Measure(Transform.Position, 1.5f * SizeScale, seconds);
         (Cadence, leanTarget) = (0, 0);
         PlayPendingHit();
         if (Current == Action.None) UpdateLocomotion(seconds);

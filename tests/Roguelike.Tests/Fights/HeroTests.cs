@@ -4,6 +4,7 @@ using Engine.Input;
 using Engine.Numerics;
 using Roguelike.Feel;
 using Roguelike.Hero;
+using Roguelike.Rig;
 using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Fights;
@@ -166,6 +167,24 @@ public sealed class HeroTests
             at = field.Hero.Transform.Position;
         });
         Assert.Equal(6.5f, slowest, .1f);
+    }
+
+    /// <summary>On a busy machine one frame takes three times as long as the next.</summary>
+    [Fact]
+    public void His_legs_keep_their_rhythm_however_unevenly_frames_come()
+    {
+        using Field field = new();
+        var rig = field.Hero.Get<RigAnimator>()!;
+        field.Buttons.Move(Vector2.UnitY);
+        field.Pass(1);
+        var rhythm = rig.Cadence;
+        foreach (var length in (float[])[.024f, .007f, .007f, .024f, .007f, .007f])
+        {
+            Clock.FixedFrame = length;
+            Game.Step();
+            Assert.Equal(rhythm, rig.Cadence, .1f);
+        }
+        Clock.FixedFrame = 1 / 60f;
     }
 
     /// <summary>The picture changes in the frame after the button's edge.</summary>
