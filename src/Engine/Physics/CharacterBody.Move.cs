@@ -5,8 +5,8 @@ namespace Engine.Physics;
 
 public sealed partial class CharacterBody
 {
-    /// <summary>Two bodies that stand in each other part by no more than this in one move.</summary>
-    private const float Parting = .02f;
+    /// <summary>Two bodies that stand in each other part by no more than this at a time, for each second that a move lasts.</summary>
+    private const float Parting = 1.2f;
 
     /// <summary>
     /// Moves by an offset as far as solid things allow: first up, then to the side, then down. While it walks on the ground it
@@ -36,7 +36,7 @@ public sealed partial class CharacterBody
         for (var attempt = 0; attempt < 4 && Space.Holds(this, probe, out var hit); attempt++)
         {
             var depth = hit.Distance + Skin;
-            if (hit.Collider is CharacterBody) depth = MathF.Min(depth, Parting);
+            if (hit.Collider is CharacterBody) depth = MathF.Min(depth, Parting * Clock.Delta);
             probe = probe.At(probe.Centre + hit.Normal * depth);
         }
     }

@@ -26,6 +26,22 @@ public sealed class BodyTests : IDisposable
         Assert.Equal(.4f, Vector3.Distance(place, wall.Closest(place)), .01f);
     }
 
+    [Theory]
+    [InlineData(30)]
+    [InlineData(240)]
+    public void Two_who_stand_in_each_other_part_as_fast_on_every_screen(int framesPerSecond)
+    {
+        var (one, other) = (stage.Walker(default), stage.Walker(new(0, 0, .1f)));
+        Clock.FixedFrame = 1f / framesPerSecond;
+        for (var frame = 0; frame < framesPerSecond / 10; frame++)
+        {
+            Game.Step();
+            one.Move(default);
+        }
+        Clock.FixedFrame = Clock.FixedDelta;
+        Assert.Equal(.58f, Vector3.Distance(one.Transform.Position, other.Transform.Position), .05f);
+    }
+
     /// <summary>In a battle thousands fall, and for minutes nothing is looked for.</summary>
     [Fact]
     public void Who_has_gone_is_forgotten_though_nobody_looks_for_him()
