@@ -34,5 +34,11 @@ public sealed class NetworkHealthWire : NetworkBehaviour
         if (health != null) health.OnHealthChanged -= Tell;
     }
 
-    private void Tell(float current) => (currentHealth.Value, maxHealth.Value) = (current, health!.MaxHealth);
+    private void Tell(float current)
+    {
+        var (most, known) = (health!.MaxHealth, currentHealth.Value);
+        // Who mends does so in every frame: told of each, a guest would hear of hundreds a second, and of all else the later.
+        if (most == maxHealth.Value && current < most && known > 0 && current - known is > 0 and < 1) return;
+        (currentHealth.Value, maxHealth.Value) = (current, most);
+    }
 }

@@ -104,12 +104,31 @@ public sealed class CoopTests
         read.Byte();
         guest.Wire.ReadChanges(read);
         Assert.Equal((60, 75), (guest.Health.CurrentHealth, guest.Health.MaxHealth));
+    }
 
-        static (HealthComponent Health, NetworkHealthWire Wire) Body()
+    [Fact]
+    public void Whoever_mends_a_little_in_each_of_many_frames_tells_of_it_point_by_point()
+    {
+        var (health, wire) = Body();
+        health.SetCurrentAndMaxHealth(90, 100);
+        wire.OnServerStart();
+        wire.WriteChanges(new());
+        var told = 0;
+        for (var frame = 0; frame < 240; frame++)
         {
-            SceneObject made = new("Body");
-            return (made.Add<HealthComponent>(), made.Add<NetworkHealthWire>());
+            health.Heal(.05f);
+            if (wire.WriteChanges(new())) told++;
         }
+        // He is whole by then, which is told at once.
+        Assert.InRange(told, 9, 11);
+        health.SetCurrentAndMaxHealth(99.5f, 100);
+        Assert.True(wire.WriteChanges(new()));
+    }
+
+    private static (HealthComponent Health, NetworkHealthWire Wire) Body()
+    {
+        SceneObject made = new("Body");
+        return (made.Add<HealthComponent>(), made.Add<NetworkHealthWire>());
     }
 
     [Fact]
