@@ -30,6 +30,7 @@ internal static partial class Exhibits
         Over("cards", static page =>
         {
             RewardPanel panel = new(page, new(StoneBronzeUiTheme.Skin), new(), new(page));
+            panel.Layout();
             Deal(0);
             return panel.ReadKeys;
 
