@@ -141,6 +141,20 @@ public class PictureTests
         Assert.Equal(Vector3.UnitZ, new Picture(Screenshot.Take()!, null).At(.5f, .5f), new Near(.1f));
     }
 
+    [Fact]
+    public void A_picture_without_a_place_keeps_no_later_one_from_being_saved()
+    {
+        _ = Studio.Clear(new(0, 1, 0), new(0, 1, 1));
+        var folder = Directory.CreateTempSubdirectory();
+        Screenshot.SaveNext(Path.Combine(folder.FullName, "missing", "first.png"));
+        Studio.Window.Step();
+        var later = Path.Combine(folder.FullName, "later.png");
+        Screenshot.SaveNext(later);
+        Studio.Window.Step();
+        Assert.True(File.Exists(later));
+        folder.Delete(recursive: true);
+    }
+
     private static void Panel(Vector4 box, uint colour, CanvasClip clip)
     {
         Vector2[] corners = [new(box.X, box.Y), new(box.X, box.W), new(box.Z, box.W), new(box.Z, box.Y)];

@@ -21,7 +21,9 @@ public static class Screenshot
     internal static void SaveWanted()
     {
         if (Wanted.Count == 0) return;
-        foreach (var path in Wanted) ImageFile.Save(Take()!, path);
+        string[] paths = [.. Wanted];
+        // What can't be written isn't tried again in every frame.
         Wanted.Clear();
+        foreach (var path in paths) ImageFile.Save(Take()!, path);
     }
 }

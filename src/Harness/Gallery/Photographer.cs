@@ -9,13 +9,21 @@ internal sealed class Photographer : Component
     /// <summary>Seconds a frame, whatever the machine needs for it.</summary>
     private const float Frame = 1 / 30f;
 
+    private Routine? shooting;
+
     /// <param name="moments">In seconds, with commas between them.</param>
     /// <param name="strip">Seconds for twelve pictures side by side that begin there; 0 for single ones.</param>
     public void Take(string file, string moments, string? size, float strip)
     {
         Clock.FixedFrame = Frame;
-        Run(Shoot(file, [.. moments.Split(',').Select(static moment => float.Parse(moment, CultureInfo.InvariantCulture))],
+        shooting = Run(Shoot(file, [.. moments.Split(',').Select(static moment => float.Parse(moment, CultureInfo.InvariantCulture))],
             (size ?? (strip > 0 ? "640x400" : "1920x1080")).Split('x'), strip));
+    }
+
+    /// <summary>Whoever waits for a picture learns that there will be none.</summary>
+    protected override void OnUpdate()
+    {
+        if (shooting is { Failure: not null }) Game.Quit(1);
     }
 
     private static IEnumerator<Wait> Shoot(string file, float[] moments, string[] size, float strip)
@@ -34,8 +42,10 @@ internal sealed class Photographer : Component
                 yield return Wait.For(MomentStrip.Shoot(file, strip));
                 break;
             }
-            Screenshot.SaveNext(moments.Length == 1 ? file : Path.ChangeExtension(file, null) + $"-{i}{Path.GetExtension(file)}");
-            yield return Wait.Frame;
+            yield return Wait.EndOfFrame;
+            ImageFile.Save(
+                Screenshot.Take() ?? throw new InvalidOperationException("Nothing is drawn in this process."),
+                moments.Length == 1 ? file : Path.ChangeExtension(file, null) + $"-{i}{Path.GetExtension(file)}");
             yield return Wait.Frame;
             if (moments.Length > 1 && i + 1 < moments.Length && moments[i + 1] - moments[i] > .5f) Screen.Resize(96, 54);
         }
