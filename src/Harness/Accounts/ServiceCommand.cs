@@ -1,4 +1,5 @@
 using System.Net;
+using System.Text.Json;
 using Application;
 using Battlefield.Accounts;
 using Varrow.Accounts;
@@ -23,6 +24,11 @@ public static class ServiceCommand
         catch (Exception error) when (error is HttpListenerException or ArgumentException)
         {
             Console.Error.WriteLine($"Port {port} can't be used: {error.Message}");
+            return 1;
+        }
+        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"The file can't be used: {error.Message}");
             return 1;
         }
         Console.WriteLine("The stand-in for the online service runs until you press Ctrl+C. In another window:");

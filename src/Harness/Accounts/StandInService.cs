@@ -28,6 +28,8 @@ public sealed partial class StandInService : IDisposable
     {
         this.file = file;
         data = file is not null && File.Exists(file) ? Json.Read<ServiceData>(File.ReadAllText(file)) ?? new() : new();
+        // Whoever names a file that can't be written learns it now, and not by answers that never come.
+        Store();
         routes = new()
         {
             ["POST /auth/v1/signup"] = SignUp,
@@ -86,7 +88,7 @@ public sealed partial class StandInService : IDisposable
             try
             {
                 var answer = route(request with { Account = sessions.GetValueOrDefault(request.Bearer) });
-                if (file is not null && request.Method != "GET") File.WriteAllText(file, Json.Write(data, pretty: true));
+                if (request.Method != "GET") Store();
                 return answer;
             }
             catch (Exception error) when (error is JsonException or InvalidOperationException or FormatException or ArgumentException)
@@ -97,6 +99,11 @@ public sealed partial class StandInService : IDisposable
     }
 
     public void Dispose() => listener.Close();
+
+    private void Store()
+    {
+        if (file is not null) File.WriteAllText(file, Json.Write(data, pretty: true));
+    }
 
     private static int FreePort()
     {

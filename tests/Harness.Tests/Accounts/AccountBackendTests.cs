@@ -21,6 +21,10 @@ public sealed class AccountBackendTests : IDisposable
     public void Dispose() => service.Dispose();
 
     [Fact]
+    public void A_service_that_could_remember_nothing_does_not_begin() => Assert.Throws<DirectoryNotFoundException>(
+        static () => new StandInService(file: Path.Combine(Path.GetTempPath(), Guid.NewGuid().ToString(), "data.json")));
+
+    [Fact]
     public async Task Every_request_has_its_method_path_headers_and_body()
     {
         var first = (await backend.SignUpAsync(Mail, Password, default)).Session!;
