@@ -48,7 +48,7 @@ public sealed class CampaignScreenTests
     {
         _ = new Field();
         Screen.Resize(width, height);
-        MapScreen map = new([Standing.Open, .. Enumerable.Repeat(Standing.Locked, 4)], mobile, static _ => { }, hasAccounts: true);
+        MapScreen map = new([Standing.Open, .. Enumerable.Repeat(Standing.Locked, Place.All.Length - 1)], mobile, static _ => { }, hasAccounts: true);
         map.Account.Owner.SetActive(true);
         map.Ranked.Owner.SetActive(true);
         Game.Step();
@@ -63,7 +63,7 @@ public sealed class CampaignScreenTests
     {
         _ = new Field();
         Screen.Resize(width, height);
-        _ = new MapScreen([Standing.Open, .. Enumerable.Repeat(Standing.Locked, 4)], mobile, static _ => { }, hasAccounts: false);
+        _ = new MapScreen([Standing.Open, .. Enumerable.Repeat(Standing.Locked, Place.All.Length - 1)], mobile, static _ => { }, hasAccounts: false);
         var camera = Find.First<Camera>()!;
         var land = Country.Whole.Meshes[0].Positions;
         var edge = land.Min(static corner => corner.Z) + 1.5f;
