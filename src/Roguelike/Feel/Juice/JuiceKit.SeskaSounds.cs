@@ -1,6 +1,6 @@
 namespace Roguelike.Feel;
 
-/// <summary>Seska wears mail: all that he does rings and rustles.</summary>
+/// <summary>Seska wears mail: all that she does rings and rustles.</summary>
 public sealed partial class JuiceKit
 {
     /// <summary>When the clip of the landing strikes the ground.</summary>
@@ -73,7 +73,7 @@ public sealed partial class JuiceKit
 
     public static void PlaySeskaLeap(Vector3 position) => Play(position, SeskaLeap);
 
-    /// <summary>The clip begins with the fall; it is entered where he strikes the ground.</summary>
+    /// <summary>The clip begins with the fall; it is entered where she strikes the ground.</summary>
     public static void PlaySeskaLand(Vector3 position)
     {
         var voice = Play(position, new SoundLayer("seska-land", "seskaLandClip", .85f, 1, .04f, PriWorld, .3f));
