@@ -11,10 +11,10 @@ public abstract class VillageOrders : IDeploymentPort, IForceSpawnPort, IAbility
 {
     private readonly Dictionary<PlayerId, WarriorDestination> chosen = [];
 
-    /// <summary>Nothing for whoever has no village here.</summary>
+    /// <summary>The village that a player leads; null when he has none here.</summary>
     public abstract Village? VillageOf(PlayerId actor);
 
-    /// <summary>Whether somebody has a say here. Whoever has leads a village.</summary>
+    /// <summary>Whether a player may give orders here. When he may, <see cref="VillageOf"/> has his village.</summary>
     public abstract CommandResult Authorize(PlayerId actor);
 
     public CommandResult Select(PlayerId actor, SceneEntityId destinationId)

@@ -48,12 +48,12 @@ public sealed record FoeKind(string Name, float Cost, int Unlock, FoeRank Rank, 
     public static IReadOnlyList<FoeKind> All { get; } =
         [Thrall, ChainBound, Shield, Slinger, Pyromaniac, BloodSworn, Drummer, Abrek, Giant, EliteGiant, DualGiant];
 
-    /// <summary>What whoever fell to him is told; trades are told by their looks alone.</summary>
+    /// <summary>What the end of a run calls him when he has killed the hero. Most trades of thralls are just called thralls.</summary>
     public string Called { get; init; } = "a thrall";
 
     public Template Body { get; init; } = Troupe.Thrall;
 
-    /// <summary>His number on the wire; 0 for who shows by his body what he is.</summary>
+    /// <summary>The number by which guests are told what a thrall is; 0 where his body already shows it.</summary>
     public byte Worn { get; init; }
 
     /// <summary>The colour of his clothes, where it isn't the body's own.</summary>
@@ -61,13 +61,13 @@ public sealed record FoeKind(string Name, float Cost, int Unlock, FoeRank Rank, 
 
     public float Size { get; init; } = 1;
 
-    /// <summary>How much more he bears than a plain one.</summary>
+    /// <summary>A factor for his health.</summary>
     public float Toughness { get; init; } = 1;
 
     /// <summary>He keeps his distance.</summary>
     public bool Ranged { get; init; }
 
-    /// <summary>Whom a skill picks first; the one in ambush has most.</summary>
+    /// <summary>Skills pick the foe with the highest number first. The ambusher has it.</summary>
     public int Danger { get; init; }
 
     /// <summary>How much of a heavy blow is spent on him.</summary>
@@ -82,7 +82,7 @@ public sealed record FoeKind(string Name, float Cost, int Unlock, FoeRank Rank, 
     /// <summary>Neither a shove nor a fright stops him.</summary>
     public bool Undaunted { get; init; }
 
-    /// <summary>What makes a thrall one of them, besides his looks.</summary>
+    /// <summary>Turns a plain thrall into one of this kind, but for his clothes.</summary>
     public Action<ThrallWarrior>? Become { get; init; }
 
     public bool IsGiant => Rank == FoeRank.Champion;

@@ -2,7 +2,7 @@ using SharedKernel.Identifiers;
 
 namespace Battlefield.Forces;
 
-/// <summary>Remembers whose somebody is.</summary>
+/// <summary>Remembers the village that a unit came from.</summary>
 [OnlyOne]
 public sealed class UnitOriginComponent : Component
 {

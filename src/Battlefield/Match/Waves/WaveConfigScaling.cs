@@ -28,8 +28,8 @@ public static class WaveConfigScaling
     }
 
     /// <summary>
-    /// A group between two written ones, or past them when the factor is above 1. Where one side is missing, its foes are none
-    /// and as strong as those of the other.
+    /// A group between two written ones, or past them when the factor is above 1. Where one side has no such
+    /// group, it counts as an empty one of the same strength.
     /// </summary>
     public static EnemyTypeConfig InterpolateEnemyTypeConfig(EnemyTypeConfig? lower, EnemyTypeConfig? upper, float factor)
     {

@@ -11,7 +11,7 @@ public sealed class TowerWarriorAcceptor : UnitAcceptor
     /// <summary>The share of the tower that one builder mends.</summary>
     public float BuilderRepairFraction { get; set; } = .1f;
 
-    /// <summary>How many builders its walls will take before any of them counts.</summary>
+    /// <summary>How many builders will be spent on repairs before the next one joins the garrison.</summary>
     public int BuildersToMend
     {
         get

@@ -53,7 +53,7 @@ public sealed class Structure : Component
 
     = true;
 
-    /// <summary>What it is built by.</summary>
+    /// <summary>The meshes that it is built of.</summary>
     internal Model Model { get; private set; } = null!;
 
     private LocalLightSource Lights => lights != null ? lights : lights = Add<LocalLightSource>();

@@ -81,12 +81,12 @@ public sealed record UltimateBoss(int Number, string Id, string Name, string Tra
 
     public required string Herald { get; init; }
 
-    /// <summary>Told when his rage begins and ends; without them nothing is.</summary>
+    /// <summary>Announced when his rage begins; <see cref="CalmLine"/> when it ends. Without a line nothing is announced.</summary>
     public string? RageLine { get; init; }
 
     public string? CalmLine { get; init; }
 
-    /// <summary>Told with the glory.</summary>
+    /// <summary>Announced when he falls, with the glory that he is worth.</summary>
     public required string FallLine { get; init; }
 
     /// <summary>Told with the nodes taken and the length of the route.</summary>

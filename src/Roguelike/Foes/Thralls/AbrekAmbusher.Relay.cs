@@ -37,7 +37,7 @@ public sealed partial class AbrekAmbusher
             case Cue.Release: JuiceKit.PlayClang(at + Vector3.UnitY * 1.2f); break;
         }
         if (he == null) return;
-        // Who has joined since he hid learns it by his whistle.
+        // Players who joined after he hid are told so by his whistle.
         if (cue is Cue.Hide or Cue.Whistle or Cue.Tell or Cue.Flee) he.Hide(cue != Cue.Tell);
         else if (cue == Cue.PinTick) he.relayedProgress = share;
         else if (cue == Cue.Release) he.relayedProgress = 0;
