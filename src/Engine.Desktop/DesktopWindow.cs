@@ -23,6 +23,8 @@ public sealed unsafe partial class DesktopWindow : IDisposable
     /// <exception cref="GraphicsException">There is no display or no OpenGL 3.3.</exception>
     public DesktopWindow(string title, int width, int height, bool offscreen = false)
     {
+        // Else the task list and the sound mixer call it by the program that runs it.
+        SDL_SetAppMetadata(title, null, title.ToLowerInvariant());
         if (offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, Offscreen, SDL_HintPriority.SDL_HINT_OVERRIDE);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new GraphicsException(
