@@ -45,6 +45,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
             throw new GraphicsException($"The graphics driver here offers no OpenGL 3.3, which the game needs ({reason}).");
         }
+        if (!this.offscreen) MakeRoomForFrame();
         Measure();
         AskPace();
         Gl = GL.GetApi(static name => SDL_GL_GetProcAddress(name));
@@ -87,12 +88,31 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         }
     }
 
-    /// <summary>Where a window has no room it takes all that there is, or a part of it couldn't be seen.</summary>
+    /// <summary>
+    /// As many times larger as everything else on a fine screen. Where a window has no room it takes all that there is, or a part of
+    /// it couldn't be seen.
+    /// </summary>
     private static (int Width, int Height) Fit(int width, int height)
     {
+        var screen = SDL_GetPrimaryDisplay();
+        if (SDL_GetDisplayContentScale(screen) is > 1 and var scale) (width, height) = ((int)(width * scale), (int)(height * scale));
         SDL_Rect room;
-        return SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room) && room is { w: > 0, h: > 0 } && (room.w < width || room.h < height)
+        return SDL_GetDisplayUsableBounds(screen, &room) && room is { w: > 0, h: > 0 } && (room.w < width || room.h < height)
             ? (room.w, room.h) : (width, height);
+    }
+
+    /// <summary>With its title bar a window may be too high all the same, and the picture's lowest part would lie behind a panel.</summary>
+    private void MakeRoomForFrame()
+    {
+        int top, left, bottom, right, width, height;
+        SDL_Rect room;
+        SDL_SyncWindow(window);
+        if (!SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right) || !SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room))
+            return;
+        SDL_GetWindowSize(window, &width, &height);
+        var (widest, highest) = (room.w - left - right, room.h - top - bottom);
+        if (widest > 0 && highest > 0 && (width > widest || height > highest))
+            SDL_SetWindowSize(window, Math.Min(width, widest), Math.Min(height, highest));
     }
 
     /// <summary>Runs the game until it quits, and returns its exit code.</summary>
