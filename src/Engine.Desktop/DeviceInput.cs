@@ -86,6 +86,10 @@ public sealed unsafe class DeviceInput : IDisposable
         if (Input.Input.IgnoresDevices || IsBelated(message)) return;
         switch (message.Type)
         {
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when typing && message.key.key == SDL_Keycode.SDLK_V
+                                                              && (message.key.mod & SDL_Keymod.SDL_KMOD_CTRL) != 0:
+                Input.Input.Type(SDL_GetClipboardText() ?? "");
+                break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
                 if (!message.key.repeat && Named(message.key) is not Key.None and var key) Input.Input.Press(key, message.key.down);
                 break;

@@ -64,6 +64,22 @@ public sealed unsafe class DeviceInputTests : IDisposable
     }
 
     [Fact]
+    public void What_was_copied_elsewhere_can_be_pasted_while_a_field_takes_text()
+    {
+        SDL_SetClipboardText("192.168.1.23");
+        foreach (var (takesText, typed) in (ReadOnlySpan<(bool, string)>)[(false, ""), (true, "192.168.1.23")])
+        {
+            Input.Input.TakesText = takesText;
+            Studio.Window.Step();
+            Push(new() { key = { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_V, mod = SDL_Keymod.SDL_KMOD_LCTRL, down = true } });
+            Studio.Window.Step();
+            Assert.Equal(typed, Input.Input.Typed);
+        }
+        Input.Input.TakesText = false;
+        Studio.Window.Step();
+    }
+
+    [Fact]
     public void The_pad_that_is_moved_counts_and_not_the_one_beside_it()
     {
         var (used, resting) = (PlugIn(), PlugIn());
