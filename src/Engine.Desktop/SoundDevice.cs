@@ -6,21 +6,36 @@ using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// <summary>The loudspeakers. On a computer without any the game plays in silence.</summary>
+/// <summary>
+/// The loudspeakers. On a computer without any the game plays in silence. The window library follows whoever chooses others; when
+/// the system's sound itself starts anew, it has to be opened again.
+/// </summary>
 public sealed unsafe class SoundDevice : IDisposable
 {
+    /// <summary>Milliseconds in which sound finds another way by itself.</summary>
+    private const long Patience = 2000;
+
     private static float[] room = new float[4096];
+    private static long askedAt;
 
-    private readonly SDL_AudioStream* stream;
+    private readonly DesktopWindow window;
+    private SDL_AudioStream* stream;
+    private SDL_AudioDeviceID gone;
+    private long checkedAt;
 
-    public SoundDevice()
+    public SoundDevice(DesktopWindow window)
     {
-        SDL_AudioSpec wanted = new() { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = AudioListener.Mixer.Rate };
-        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
-            stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &Feed, 0);
-        AudioListener.Mixer.HasDevice = stream != null;
-        if (stream != null) SDL_ResumeAudioStreamDevice(stream);
-        else Log.Warning($"There is no sound: {Obstacle}.");
+        this.window = window;
+        Open();
+        if (stream == null)
+        {
+            Log.Warning($"There is no sound: {Obstacle}.");
+            return;
+        }
+        // Another driver would take the loudspeakers away from the system's sound while that starts.
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
+        window.Event += Take;
+        window.BeforeFrame += Follow;
     }
 
     /// <summary>Without any of the system's sound libraries, the error is about the rarest: the last one tried.</summary>
@@ -28,20 +43,59 @@ public sealed unsafe class SoundDevice : IDisposable
         SDL_GetError() is { } error && !error.StartsWith("Failed loading lib", StringComparison.Ordinal) ? error
         : "neither PipeWire nor PulseAudio nor ALSA is installed; Debian calls the last libasound2";
 
+    /// <summary>A device that is gone is still known for as long as somebody plays on it.</summary>
+    private bool IsLost => stream == null || gone != 0 && SDL_GetAudioDeviceName(gone) != null
+        || Environment.TickCount64 - Volatile.Read(ref askedAt) > Patience;
+
     public void Dispose()
     {
-        AudioListener.Mixer.HasDevice = false;
-        if (stream != null) SDL_DestroyAudioStream(stream);
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        window.Event -= Take;
+        window.BeforeFrame -= Follow;
+        Close();
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Feed(nint user, SDL_AudioStream* output, int bytes, int total)
     {
+        Volatile.Write(ref askedAt, Environment.TickCount64);
         var count = bytes / sizeof(float) & ~1;
         if (count <= 0) return;
         if (room.Length < count) room = new float[count];
         AudioListener.Mixer.Render(room.AsSpan(0, count));
         fixed (float* samples = room) SDL_PutAudioStreamData(output, (nint)samples, count * sizeof(float));
+    }
+
+    private void Open()
+    {
+        SDL_AudioSpec wanted = new() { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = AudioListener.Mixer.Rate };
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &Feed, 0);
+        AudioListener.Mixer.HasDevice = stream != null;
+        if (stream != null) SDL_ResumeAudioStreamDevice(stream);
+        askedAt = checkedAt = Environment.TickCount64;
+    }
+
+    private void Close()
+    {
+        AudioListener.Mixer.HasDevice = false;
+        if (stream != null) SDL_DestroyAudioStream(stream);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        stream = null;
+        gone = 0;
+    }
+
+    private void Take(SDL_Event message)
+    {
+        if (message.Type != SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED || message.adevice.recording) return;
+        (gone, checkedAt) = (message.adevice.which, Environment.TickCount64);
+    }
+
+    private void Follow()
+    {
+        if (Environment.TickCount64 - checkedAt < Patience) return;
+        checkedAt = Environment.TickCount64;
+        if (!IsLost) return;
+        Close();
+        Open();
     }
 }

@@ -44,6 +44,6 @@ Moments.Open(scene);
 if (!Platform.Current.HasGraphics) return Undrawn.Run();
 
 using var window = DesktopWindow.Open("Orvane", 1280, 720);
-using SoundDevice sound = new();
+using SoundDevice sound = new(window);
 using DeviceInput input = new(window);
 return window.Run();

@@ -1,0 +1,30 @@
+using Engine.Audio;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Desktop.Tests;
+
+public sealed unsafe class SoundDeviceTests
+{
+    private static SDL_AudioDeviceID Device
+    {
+        get
+        {
+            using var devices = SDL_GetAudioPlaybackDevices();
+            return devices![0];
+        }
+    }
+
+    /// <summary>So it is when the system's sound starts anew: the device is gone, and no other comes in its place.</summary>
+    [Fact]
+    public void Sound_is_opened_again_when_its_device_is_lost()
+    {
+        using SoundDevice sound = new(Studio.Window);
+        var lost = Device;
+        SDL_Event gone = new() { adevice = { type = SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED, which = lost } };
+        SDL_PushEvent(&gone);
+        for (var until = Environment.TickCount64 + 60_000; Device == lost && Environment.TickCount64 < until; Thread.Sleep(10)) Studio.Window.Step();
+        Assert.NotEqual(lost, Device);
+        Assert.True(AudioListener.Mixer.HasDevice);
+    }
+}
