@@ -26,6 +26,8 @@ public sealed unsafe class SoundDevice : IDisposable
     public SoundDevice(DesktopWindow window)
     {
         this.window = window;
+        // Some 43 ms, twice the usual: on a busy machine, and while a scene is built, sound is worked out less evenly.
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "2048"u8);
         Open();
         if (stream == null)
         {
