@@ -80,6 +80,29 @@ public sealed class CameraTests : IDisposable
         }
     }
 
+    /// <summary>A shake that threw it elsewhere in each of 240 frames a second would only blur.</summary>
+    [Fact]
+    public void It_shakes_no_faster_on_a_faster_screen()
+    {
+        Assert.InRange(Way(framesPerSecond: 240) / Way(framesPerSecond: 60), .5f, 2);
+
+        float Way(int framesPerSecond)
+        {
+            meadow.Pass(1);
+            camera.Shake(.3f, .5f);
+            Clock.FixedFrame = 1f / framesPerSecond;
+            var (way, at) = (0f, camera.Transform.Position);
+            for (var frame = 0; frame < framesPerSecond / 2; frame++)
+            {
+                Game.Step();
+                way += Vector3.Distance(at, camera.Transform.Position);
+                at = camera.Transform.Position;
+            }
+            Clock.FixedFrame = 1 / 60f;
+            return way;
+        }
+    }
+
     [Fact]
     public void It_travels_with_a_hero_who_is_set_down_elsewhere()
     {
