@@ -17,6 +17,8 @@ public class LanDiscovery : Component
     private const float AskInterval = 3, OthersFirst = .5f;
     private const int HandshakeSize = 8, LargestDatagram = 1500, MostPerFrame = 64;
 
+    private static readonly IPAddress AllHere = new([127, 255, 255, 255]);
+
     private readonly byte[] buffer = new byte[LargestDatagram];
     private readonly WireWriter written = new();
     private Socket? door, own, speaking;
@@ -32,8 +34,8 @@ public class LanDiscovery : Component
 
     public bool IsSearching => own is not null && door is null;
 
-    /// <summary>Reaches every program of this machine, also where there is no network.</summary>
-    protected static IPAddress ThisMachine { get; } = new([127, 255, 255, 255]);
+    /// <summary>Reaches every program of this machine, also where there is no network; on macOS, which has no such call, only one.</summary>
+    protected static IPAddress ThisMachine => OperatingSystem.IsMacOS() ? IPAddress.Loopback : AllHere;
 
     /// <summary>Answers requests from now on.</summary>
     /// <exception cref="SocketException">The port can't be opened.</exception>
@@ -60,18 +62,24 @@ public class LanDiscovery : Component
     /// <summary>Asks everyone, by broadcast.</summary>
     protected virtual void AskAround()
     {
-        try
-        {
-            Ask(IPAddress.Broadcast);
-        }
-        catch (SocketException error) when (error.SocketErrorCode == SocketError.NetworkUnreachable)
-        {
-            // Without a router no way leads to all at once: each network of this machine is called by itself.
-            foreach (var everybody in Networks()) Ask(everybody);
-        }
+        if (Ask(IPAddress.Broadcast)) return;
+        // Without a router no way leads to all at once: each network of this machine is called by itself.
+        foreach (var everybody in Networks()) Ask(everybody);
     }
 
-    protected void Ask(IPAddress address) => Send(new(address, Port), WriteQuestion);
+    /// <summary>False when the system refuses. It may do so for one address alone: macOS does when a neighbour is switched off.</summary>
+    protected bool Ask(IPAddress address)
+    {
+        try
+        {
+            Send(new(address, Port), WriteQuestion);
+            return true;
+        }
+        catch (SocketException)
+        {
+            return false;
+        }
+    }
 
     protected void Send(IPEndPoint to, Action<WireWriter> write)
     {
@@ -170,14 +178,7 @@ public class LanDiscovery : Component
     {
         if (Clock.RealNow < nextAsk) return;
         nextAsk = Clock.RealNow + AskInterval;
-        try
-        {
-            AskAround();
-        }
-        catch (SocketException)
-        {
-            // There is no network now; there may be one in three seconds.
-        }
+        AskAround();
     }
 
     /// <summary>Hands on every datagram with our handshake.</summary>
@@ -192,7 +193,7 @@ public class LanDiscovery : Component
             {
                 var size = socket.ReceiveMessageFrom(buffer, ref flags, ref sender, out var way);
                 // Whoever asked one machine alone expects the answer from where he asked.
-                speaking = way.Address.Equals(IPAddress.Broadcast) || way.Address.Equals(ThisMachine) ? own : socket;
+                speaking = way.Address.Equals(IPAddress.Broadcast) || way.Address.Equals(AllHere) ? own : socket;
                 if (size >= HandshakeSize && BinaryPrimitives.ReadInt64LittleEndian(buffer) == Handshake)
                     hear(new(buffer.AsMemory(HandshakeSize, size - HandshakeSize)), (IPEndPoint)sender);
             }

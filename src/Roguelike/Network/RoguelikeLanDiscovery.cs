@@ -17,14 +17,7 @@ public sealed class RoguelikeLanDiscovery : LanDiscovery
     protected override void AskAround()
     {
         Ask(ThisMachine);
-        try
-        {
-            base.AskAround();
-        }
-        catch (SocketException)
-        {
-            // The neighbours may still be reached one by one.
-        }
+        base.AskAround();
         if (OwnAddress() is not { } own) return;
         foreach (var neighbour in Neighbours(own)) Ask(neighbour);
     }
