@@ -81,9 +81,15 @@ public sealed unsafe class DeviceInput : IDisposable
     private bool IsBelated(SDL_Event message) => message.common.timestamp < sceneShownAt
         && message.Type is SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_FINGER_DOWN;
 
+    /// <summary>On a Mac, fingers on a trackpad or a mouse are told of as well. Where they lie there is no place in the picture.</summary>
+    private static bool IsOffScreen(SDL_Event message) =>
+        message.Type is >= SDL_EventType.SDL_EVENT_FINGER_DOWN and <= SDL_EventType.SDL_EVENT_FINGER_CANCELED
+        && SDL_GetTouchDeviceType(message.tfinger.touchID)
+            is SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_ABSOLUTE or SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_RELATIVE;
+
     private void Take(SDL_Event message)
     {
-        if (Input.Input.IgnoresDevices || IsBelated(message)) return;
+        if (Input.Input.IgnoresDevices || IsBelated(message) || IsOffScreen(message)) return;
         switch (message.Type)
         {
             case SDL_EventType.SDL_EVENT_KEY_DOWN when typing && message.key.key == SDL_Keycode.SDLK_V
