@@ -80,9 +80,11 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         {
             return new(title, width, height, offscreen);
         }
-        catch (GraphicsException reason)
+        catch (Exception reason) when (reason is GraphicsException or DllNotFoundException)
         {
-            Console.Error.WriteLine(reason.Message);
+            Console.Error.WriteLine(reason is GraphicsException
+                ? reason.Message
+                : "The library that opens windows can't be loaded. On Linux it needs glibc 2.34, as Debian 12 and Ubuntu 22.04 have it.");
             Environment.Exit(1);
             throw;
         }

@@ -10,7 +10,16 @@ public static unsafe class SystemLanguages
     public static IReadOnlyList<string> Read()
     {
         int count;
-        var locales = SDL_GetPreferredLocales(&count);
+        SDL.SDL_Locale** locales;
+        try
+        {
+            locales = SDL_GetPreferredLocales(&count);
+        }
+        catch (DllNotFoundException)
+        {
+            // Whoever opens a window is told of it there, and a game without one goes on.
+            return ["en"];
+        }
         List<string> languages = [];
         for (var i = 0; locales != null && i < count; i++)
             if (Marshal.PtrToStringUTF8((nint)locales[i]->language) is { Length: 2 or 3 } code && !languages.Contains(code)) languages.Add(code);
