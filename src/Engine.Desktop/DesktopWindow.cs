@@ -43,7 +43,9 @@ public sealed unsafe partial class DesktopWindow : IDisposable
             var reason = SDL_GetError();
             if (window != null) SDL_DestroyWindow(window);
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
-            throw new GraphicsException($"The graphics driver here offers no OpenGL 3.3, which the game needs ({reason}).");
+            throw new GraphicsException(
+                $"The graphics driver here offers no OpenGL 3.3, which the game needs ({reason})"
+                + (OperatingSystem.IsLinux() ? "; with LIBGL_ALWAYS_SOFTWARE=1 the processor draws instead." : "."));
         }
         if (!this.offscreen) MakeRoomForFrame();
         Measure();
