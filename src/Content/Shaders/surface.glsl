@@ -79,7 +79,7 @@ void main() {
     pixel = vec4(mix(shaded, lit, sunReaches(spot)), 1);
 #ifdef MOSS
     // Grit, clouds of lichen, and beds that lie level: what makes a facet a piece of stone.
-    float near = smoothstep(34., 12., distance(lie, eye.xyz)), green = smoothstep(.2, .9, moss.a) * .5;
+    float near = ramp(34., 12., distance(lie, eye.xyz)), green = smoothstep(.2, .9, moss.a) * .5;
     if (near > 0.) {
         vec3 face = abs(normalize(cross(dFdx(lie), dFdy(lie))));
         vec2 side = face.y > .6 ? lie.xz : face.x > face.z ? lie.zy : lie.xy;

@@ -28,7 +28,7 @@ void main() {
     float cover = smoothstep(.02, .14, body) * smoothstep(0., .06, rise);
     vec3 glow = mix(vec3(.86, .13, .015), vec3(1.05, .43, .05), smoothstep(.08, .34, body));
     glow = mix(glow, vec3(1.1, .86, .4), smoothstep(.4, .66, body));
-    float shine = smoothstep(1., 0., length(vec2(spot.x, (rise - .34) * 1.5))) * .16;
+    float shine = ramp(1., 0., length(vec2(spot.x, (rise - .34) * 1.5))) * .16;
     pixel = vec4(glow * cover + vec3(1, .4, .08) * shine * (1. - cover), cover);
 }
 #endif

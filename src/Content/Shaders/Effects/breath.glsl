@@ -34,9 +34,9 @@ void main() {
     float gone = spot.y, metres = gone * spot.w - moment.x * 9.;
     float x = spot.x + sin(metres * 1.1 + moment.y) * .14 * gone + sin(metres * 2.9) * .05 * gone;
     float torn = eddy(vec2(x * 4. + moment.y, metres * 1.1)) * .55 + eddy(vec2(x * 9., metres * 2.3 + moment.y)) * .45;
-    float room = .1 + .72 * pow(gone, .75);
+    float room = .1 + .72 * pow(max(gone, 0.), .75);
     float heat = 1. - abs(x) / room + torn * (.18 + .55 * gone);
-    float ends = smoothstep(0., .06, gone) * smoothstep(1., .72, gone - torn * .12) * smoothstep(1., .8, abs(spot.x));
+    float ends = smoothstep(0., .06, gone) * ramp(1., .72, gone - torn * .12) * ramp(1., .8, abs(spot.x));
     float body = smoothstep(.0, .5, heat) * ends;
     vec3 glow = mix(_Low.rgb, _High.rgb, smoothstep(.1, .5, heat));
     glow = mix(glow, _Core.rgb, smoothstep(.4, .85, heat));

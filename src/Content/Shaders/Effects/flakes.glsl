@@ -24,7 +24,7 @@ void main() {
 in vec2 corner;
 in vec4 colour;
 void main() {
-    float solid = smoothstep(.62, .2, length(corner)) * colour.a;
+    float solid = ramp(.62, .2, length(corner)) * colour.a;
     pixel = vec4(colour.rgb * solid, solid);
 }
 #endif

@@ -25,8 +25,8 @@ void main() {
     float high = corner.y * .5 + .5;
     float puff = texture(_RLGrain, vec2(corner.x * .14 + seed, high * .42 - eye.w * .012)).b * .6
         + texture(_RLGrain, vec2(corner.x * .37 + seed, high * 1.1 - eye.w * .03)).b * .4;
-    float width = mix(.2, .95, high), body = smoothstep(width, width * .3, abs(corner.x - high * high * .3 + (puff - .5) * .8));
-    float solid = body * smoothstep(.3, .52, puff) * smoothstep(0., .05, high) * smoothstep(1., .55, high) * .9;
+    float width = mix(.2, .95, high), body = ramp(width, width * .3, abs(corner.x - high * high * .3 + (puff - .5) * .8));
+    float solid = body * smoothstep(.3, .52, puff) * smoothstep(0., .05, high) * ramp(1., .55, high) * .9;
     pixel = vec4(film(colour * (.7 + .6 * puff)) * solid, solid);
 }
 #endif

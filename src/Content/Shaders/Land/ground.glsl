@@ -76,9 +76,9 @@ void main() {
 #ifdef RL_WET
     {
         // Soaked hollows mirror the sky.
-        shine = smoothstep(.5, .3, dry + .25 * broad.b - .3 * worn * broad.b + .1) * _RLSeason.z;
+        shine = ramp(.5, .3, dry + .25 * broad.b - .3 * worn * broad.b + .1) * _RLSeason.z;
         seen *= 1. - .35 * shine;
-        shine *= smoothstep(.6, .34, fine.b) * .4;
+        shine *= ramp(.6, .34, fine.b) * .4;
     }
 #endif
     float grain = .42 + 1.16 * mix(fine.r, grit, worn);

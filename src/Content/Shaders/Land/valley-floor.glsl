@@ -33,6 +33,6 @@ in vec3 colour;
 in vec4 lie;
 void main() {
     float swell = .62 * texture(_RLGrain, lie.xy).b + .38 * texture(_RLGrain, lie.zw).b;
-    pixel = vec4(mix(colour * (.93 + .2 * swell), colour * vec3(.62, .72, .76), smoothstep(.52, .36, swell) * .75), 1);
+    pixel = vec4(mix(colour * (.93 + .2 * swell), colour * vec3(.62, .72, .76), ramp(.52, .36, swell) * .75), 1);
 }
 #endif

@@ -62,7 +62,7 @@ void main() {
     float clear = 1. - veiled.a;
     if (order > 0.) here.rest += skyLight.rgb * (paint.a * 1.8 * clear);   // leaves let the sky through to their undersides
     if (facing.w != 0.)   // and the sun
-        here.rest += sunLight.rgb * (.4 * clear * (1. - _StorybookNight) * smoothstep(.4, -.7, dot(normal, sunWay.xyz)));
+        here.rest += sunLight.rgb * (.4 * clear * (1. - _StorybookNight) * ramp(.4, -.7, dot(normal, sunWay.xyz)));
 #ifdef LAMPLIT
     here.rest += lamplight(at, 0.);
 #endif

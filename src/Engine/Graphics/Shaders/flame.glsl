@@ -52,7 +52,7 @@ void main() {
     float x = spot.x + (slow - .5) * 1.3 * rise + (fast - .5) * .3 * rise;
 
     // Round at its foot, pointed above; the higher, the more of it is torn away.
-    float wide = .7 * sqrt(clamp(rise * 5., 0., 1.) * (1. - rise)) + .001;
+    float wide = .7 * sqrt(clamp(rise * 5., 0., 1.) * max(1. - rise, 0.)) + .001;
     float heat = 1. - abs(x) / wide - .25 * rise + (fast - .55) * (.35 + 1.7 * rise);
     float body = ramp(0., .5, heat) * ramp(1., .8, abs(spot.x)) * ramp(1., .85, rise);
     vec3 glow = mix(_Low.rgb, _High.rgb, ramp(0., .3, heat));

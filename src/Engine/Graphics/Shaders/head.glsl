@@ -32,7 +32,7 @@ layout(std140) uniform Scene {
     vec4 mist;             // density on the ground, 1 / height, free, how colourless the dark is
     vec4 picture;          // width and height in pixels, and 1 / both
     vec4 development;      // how deep the picture is, how cold its shadows, how warm its lights, how colourless all of it
-    vec4 lamps[16];        // in pairs: place and 1 / reach², light; zeros where there is none
+    vec4 lamps[16];        // in pairs: place and 1 / (reach * reach), light; zeros where there is none
 };
 
 #if CASCADES > 0
@@ -42,7 +42,8 @@ uniform sampler2DArrayShadow shade;
 // Colours are picked by eye, but light adds up only when the screen's curve is taken out of them.
 vec3 light(vec3 colour) { return colour * colour; }
 
-// The same as smoothstep between two fixed values, without its division in every pixel.
+// The same as smoothstep between two fixed values, without its division in every pixel. It may also fall from a higher value to a
+// lower one, of which smoothstep promises nothing.
 float ramp(float low, float high, float at) {
     at = clamp((at - low) * (1. / (high - low)), 0., 1.);
     return at * at * (3. - 2. * at);
