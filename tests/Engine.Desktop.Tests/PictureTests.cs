@@ -56,6 +56,17 @@ public class PictureTests
     }
 
     [Fact]
+    public void A_plain_picture_is_plain_up_to_its_corners()
+    {
+        var camera = Studio.Clear(default, Vector3.UnitZ);
+        (camera.Clear, camera.Background) = (ClearMode.Colour, new(.6f, .6f, .6f));
+        RenderSettings.Vignette = 0;
+        var picture = Studio.Take("plain");
+        foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(0, 0), (.999f, 0), (0, .999f), (.999f, .999f), (0, .5f), (.5f, 0)])
+            Assert.Equal(picture.At(.5f, .5f), picture.At(x, y, reach: 0), new Near(.01f));
+    }
+
+    [Fact]
     public void The_interface_stays_sharp_over_a_smaller_world()
     {
         Studio.Clear(new(0, 2, -6), new(0, 1, 0));

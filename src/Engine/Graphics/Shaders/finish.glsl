@@ -24,7 +24,8 @@ void main() {
     ivec2 spotted = ivec2(gl_FragCoord.xy);
     vec3 seen = texelFetch(world, spotted, 0).rgb;
 #ifdef SMOOTH
-    seen = smoothed(seen, spotted);
+    // The outermost pixels ask about the neighbours of the next ones: beyond the picture most cards read black.
+    seen = smoothed(seen, clamp(spotted, ivec2(1), textureSize(world, 0) - 2));
 #endif
 #ifdef GLOW
     vec3 shine = texture(glow, spot).rgb * strength.x;
