@@ -19,14 +19,17 @@ out vec4 leaves;   // where on the picture of leaves, the share of it that is mi
 out vec3 stands;
 #endif
 void main() {
+    // On which side of a clump of leaves it is, 0 for all else. Drivers may read that 0 as 1 / 255.
+    float clump = abs(facing.w) < .005 ? 0. : facing.w;
+
     // Merged plants know their root and the height above it; others stand in a place of their own.
     // Beyond 1, an order says how much hangs for good. Crowns thin out, loose leaves vanish one after the other.
     bool merged = uv2.w >= 1000.;
     float order = uv0.y, hangs = order <= 0. ? 1. : order > 1. ? (order - 1.) * (1. - _RLSeason.y)
-        : facing.w > 0. ? clamp(_RLSeason.w * 2. - order, 0., 1.) : smoothstep(order - .08, order, _RLSeason.w);
+        : clump > 0. ? clamp(_RLSeason.w * 2. - order, 0., 1.) : smoothstep(order - .08, order, _RLSeason.w);
     vec3 own = place;
 #ifdef SHEDS
-    own = mix(uv1.xyz, place, merged ? 1. : facing.w > 0. ? min(hangs * 9., 1.) : hangs);
+    own = mix(uv1.xyz, place, merged ? 1. : clump > 0. ? min(hangs * 9., 1.) : hangs);
 #endif
     vec3 at = inWorld(own), root = merged ? uv2.xyz : inWorld(vec3(0));
 #ifdef GIVES_WAY
@@ -36,7 +39,7 @@ void main() {
 #ifdef LEAFY
     // A clump's far side isn't drawn. Where its near side thins out, leaves that stand out of the far one would hang in the air.
     float away = -2.1 * dot(normal, normalize(eye.xyz - at));
-    leaves = vec4(uv0.zw, max(facing.w > 0. ? facing.w + away : facing.w < 0. ? max(-facing.w, away - .3) : 0., 1. - hangs), 0);
+    leaves = vec4(uv0.zw, max(clump > 0. ? clump + away : clump < 0. ? max(-clump, away - .3) : 0., 1. - hangs), 0);
 #endif
     float rise = at.y - root.y, share = clamp(rise / _HeightRef, 0., 1.5);
     vec2 lean = vec2(0);
@@ -61,7 +64,7 @@ void main() {
     Light here = outdoors(at, normal, paint.a == 1. ? 0. : paint.a, veiled);
     float clear = 1. - veiled.a;
     if (order > 0.) here.rest += skyLight.rgb * (paint.a * 1.8 * clear);   // leaves let the sky through to their undersides
-    if (facing.w != 0.)   // and the sun
+    if (clump != 0.)   // and the sun
         here.rest += sunLight.rgb * (.4 * clear * (1. - _StorybookNight) * ramp(.4, -.7, dot(normal, sunWay.xyz)));
 #ifdef LAMPLIT
     here.rest += lamplight(at, 0.);
@@ -70,7 +73,7 @@ void main() {
     // Snow lies on broad boughs; thin blades shake it off.
     tint = weathered(tint, order > 0. ? normal.y * 1.5 - .68 - uv0.x * .9 : normal.y * .9 + .05, 1.);
     // Dry tufts would glitter under the moon, and dark crowns be holes in the land.
-    vec3 albedo = light(tint) * (1. + (facing.w != 0. ? .4 : merged || order <= 0. ? -.45 : 0.) * _StorybookNight);
+    vec3 albedo = light(tint) * (1. + (clump != 0. ? .4 : merged || order <= 0. ? -.45 : 0.) * _StorybookNight);
     shaded = film(albedo * here.rest + here.air);
     lit = film(albedo * (here.sun + here.rest) + here.air);
 
