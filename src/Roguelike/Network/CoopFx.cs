@@ -17,7 +17,8 @@ public static partial class CoopFx
             {
                 to.Byte((byte)sent.Kind);
                 to.Vector(sent.Position);
-                to.Float(sent.Value);
+                // No kind has a greater one, but a blow may become so hard that no reader takes it for a number.
+                to.Float(Math.Clamp(sent.Value, -MostId, MostId));
                 to.Byte(sent.Flags);
             },
             static from => new((Kind)from.Byte(), from.Vector(), from.Float(), from.Byte()));

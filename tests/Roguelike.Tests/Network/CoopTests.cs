@@ -140,6 +140,18 @@ public sealed class CoopTests
         Assert.Equal("‹size=999›W", Codecs.Of<CoopFx.RewardMessage>().Read(new(to.Written.ToArray())).Label);
     }
 
+    /// <summary>Oaths make him stronger for as long as a run lasts; with blows beyond a billion he lost everybody who shared it.</summary>
+    [Theory]
+    [InlineData(2e9f)]
+    [InlineData(float.PositiveInfinity)]
+    public void However_hard_a_hero_strikes_his_guests_can_read_of_it(float damage)
+    {
+        RuntimeHelpers.RunClassConstructor(typeof(CoopFx).TypeHandle);
+        WireWriter to = new();
+        Codecs.Of<CoopFx.FxMessage>().Write(to, new(CoopFx.Kind.Hit, default, damage, 0));
+        Assert.True(Codecs.Of<CoopFx.FxMessage>().Read(new(to.Written.ToArray())).Value >= 1e6f);
+    }
+
     [Fact]
     public void Heroes_arrive_in_a_row_about_the_middle() => Assert.Equal(
         [0, 2.5f, -2.5f, 5, -5], Enumerable.Range(0, 5).Select(static before => new RoguelikeNetworkManager().PlaceOf(before).X));
