@@ -4,13 +4,17 @@ namespace Roguelike.Run;
 [OnlyOne]
 public sealed partial class RoguelikeStats : Component
 {
+    /// <summary>No foe stands such a blow. What grows on beyond it would once be no number any more, and hurt nobody.</summary>
+    private const float MostStrength = 1e6f;
+
     private readonly List<string> acquired = [];
 
     public event Action<string>? OnModifierAcquired;
 
     public IReadOnlyList<string> Acquired => acquired;
 
-    public float DamageMultiplier { get; set; } = 1;
+    /// <summary>Oaths and sword-posts raise it for as long as the run lasts.</summary>
+    public float DamageMultiplier { get; set => field = MathF.Min(value, MostStrength); } = 1;
 
     public float AttackSpeedMultiplier { get; set; } = 1;
 

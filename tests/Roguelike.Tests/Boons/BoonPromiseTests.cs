@@ -94,6 +94,17 @@ public sealed class BoonPromiseTests
         Assert.Equal(promise.Factor, Measure(promise, id) / without, .015f);
     }
 
+    /// <summary>A blow that was no number any more hurt nobody, and the wave never ended.</summary>
+    [Fact]
+    public void A_blow_still_hurts_after_thousands_of_oaths()
+    {
+        using Field field = new();
+        field.Dummy(new(0, 0, 1.8f), 1e6f);
+        RewardChoice.From(BoonCatalog.ById("solsa_oath")!).Grant(field.Hero);
+        for (var i = 0; i < 4000; i++) HeroEvents.For(field.Hero.Owner).RaisePerfectDodged();
+        Assert.True(Blow(field) > 0);
+    }
+
     private static float Measure(Promise promise, string? boon)
     {
         using Field field = new(promise.Class);
