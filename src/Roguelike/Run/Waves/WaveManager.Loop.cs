@@ -103,7 +103,7 @@ public sealed partial class WaveManager
     private void TellOfRespite()
     {
         if (IsBossWave(WaveNumber)) Herald.TellAll("The Warlord's hoard strengthens you! (+20 max health)", 3);
-        else if (Hero.OrNull()?.Stats.OrNull() is { RefusesRespite: true }) Herald.Tell("You swore to stand — no rest for you.", 2);
+        else if (Hero.OrNull()?.Stats.OrNull() is { RefusesRespite: true }) Herald.Tell(NoRest, 2);
     }
 
     /// <summary>What a warlord's hoard gives.</summary>

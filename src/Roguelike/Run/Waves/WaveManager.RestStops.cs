@@ -4,6 +4,9 @@ public sealed partial class WaveManager
 {
     private const float StopPatience = 45, SwordPostDamageScale = 1.12f, ToldSeconds = 5, ToldAgainAfter = 10;
 
+    /// <summary>What whoever has sworn not to retreat hears instead of being mended.</summary>
+    private const string NoRest = "You swore to stand — no rest for you.";
+
     private int swordPostDrills;
 
     /// <summary>Lets every hero glow on arrival at a place without a fight.</summary>
@@ -92,7 +95,7 @@ public sealed partial class WaveManager
             after += hero.Health.CurrentHealth;
             mended++;
         }
-        Herald.TellAll(word, 3);
+        Herald.TellAll(mended > 0 ? word : NoRest, 3);
         Log.Info($"{CountedLines.RestStop} {fraction:0.##} of {mended} hero(es): health {before:0} -> {after:0}");
     }
 
