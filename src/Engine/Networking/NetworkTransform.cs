@@ -16,7 +16,8 @@ public sealed class NetworkTransform : NetworkBehaviour
 
     private readonly MoveTrack track = new();
     private MoveMessage last;
-    private float nextAt, lastAt;
+    // In single precision a server that has been up for weeks would tell of it in every frame.
+    private double nextAt, lastAt;
     private byte leaps;
     private int told;
 
@@ -49,12 +50,13 @@ public sealed class NetworkTransform : NetworkBehaviour
 
     protected override void OnLateUpdate()
     {
-        if (!IsServer || Clock.RealNow < nextAt) return;
-        MoveMessage now = new(Net.NetId, Clock.RealNowPrecise, leaps, Transform.Position, Transform.Rotation, Transform.LocalScale.X);
+        var at = Clock.RealNowPrecise;
+        if (!IsServer || at < nextAt) return;
+        MoveMessage now = new(Net.NetId, at, leaps, Transform.Position, Transform.Rotation, Transform.LocalScale.X);
         var stands = now with { At = last.At } == last;
-        if (stands && told >= LastWords && Clock.RealNow < lastAt + Reminder) return;
+        if (stands && told >= LastWords && at < lastAt + Reminder) return;
         told = stands ? told + 1 : 0;
-        (last, lastAt, nextAt) = (now, Clock.RealNow, MathF.Max(nextAt + Interval, Clock.RealNow));
+        (last, lastAt, nextAt) = (now, at, Math.Max(nextAt + Interval, at));
         Net.Session!.Server!.Send(now, reliable: false, about: Owner.Scene);
     }
 }

@@ -20,7 +20,7 @@ public sealed class DeckWeapon : Component, ISimulationBehaviour
 
     private Tower? tower;
     private CombatTargetComponent? target;
-    private float nextShotTime, nextLook;
+    private double nextShotTime, nextLook;
 
     /// <summary>Its kind: a place among <see cref="TowerArtilleryProfiles.FinalFour"/>.</summary>
     public int ProfileIndex { get; set; }
@@ -52,14 +52,15 @@ public sealed class DeckWeapon : Component, ISimulationBehaviour
         if (SceneSimulation.IsPaused(this) || !IsOperational) return;
         var weapon = Get<ArtilleryWeaponAnimation>();
         if (weapon != null && weapon.IsWindingUp) return;
-        if (SceneSimulation.Time(this) >= nextLook || target == null || !target.IsAlive)
+        var now = SceneSimulation.TimePrecise(this);
+        if (now >= nextLook || target == null || !target.IsAlive)
         {
-            nextLook = SceneSimulation.Time(this) + LookInterval;
+            nextLook = now + LookInterval;
             target = FindNearest();
         }
         if (target == null) return;
         var error = AimAt(target);
-        if (SceneSimulation.Time(this) < nextShotTime || weapon != null && weapon.IsCycling) return;
+        if (now < nextShotTime || weapon != null && weapon.IsCycling) return;
         var decision = Decide(target, error);
         if (decision.ShouldFire) Shoot(target, decision, weapon);
     }
@@ -97,7 +98,7 @@ public sealed class DeckWeapon : Component, ISimulationBehaviour
     {
         var (team, damage) = (Attribution.Team, (float)decision.Damage);
         var point = Projectile.PredictImpactPoint(Transform.Position, foe.Receiver, Flight.Speed);
-        nextShotTime = SceneSimulation.Time(this) + (float)decision.Period;
+        nextShotTime = SceneSimulation.TimePrecise(this) + decision.Period;
         if (weapon == null) Launch(Transform, damage, point);
         else weapon.BeginShot((float)decision.Period, () => IsStillWanted(foe, team), from => Launch(from, damage, point));
     }
