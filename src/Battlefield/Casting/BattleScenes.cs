@@ -39,6 +39,8 @@ public static class BattleScenes
                 return $"{file}: a battle needs one village, such as 0V, and a camp, such as 0E.";
             if (land.Villages[0].Z == 0) return $"{file}: a village can't lie in the last row, for its gate opens to the south.";
             if (land.Towers.Length == 0) return $"{file}: beside its roads is no level ground for a tower.";
+            if (Battleground.CutOffCamp(file) is { } camp)
+                return $"{file}: no way leads from the village to the camp in line {land.Terrain.Depth - camp.Z}, place {camp.X + 1}.";
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
         {

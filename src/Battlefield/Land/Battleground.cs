@@ -3,6 +3,7 @@ using Battlefield.Land.Maps;
 using Battlefield.Sky;
 using Content.Lights;
 using Domain.World;
+using Domain.World.Generation;
 
 namespace Battlefield.Land;
 
@@ -61,6 +62,26 @@ public sealed class Battleground
         if (latest.Map != map || latest.Land.IsFaulted) latest = (map, Task.Run(() => new Landscape(BattleMap.Get(map))), null);
         var land = latest.Land;
         if (Platform.Current.HasGraphics) latest.Scenery ??= Task.Run(async () => new Scenery(await land));
+    }
+
+    /// <summary>A camp to which nobody can walk from the village, where there is one. The battle then finds its land ready.</summary>
+    public static MapPoint? CutOffCamp(string map)
+    {
+        const float Near = 12;
+        Prepare(map);
+        var land = latest.Land.GetAwaiter().GetResult();
+        var yards = land.Form.Yards.ToLookup(yard => land.Form.Map[yard.Cell.X, yard.Cell.Z].Marker);
+        var home = yards[TerrainMarker.Village].First().At;
+        foreach (var camp in yards[TerrainMarker.EnemyCamp])
+            if (!land.Ground.TryNearest(Before(camp), Near, out _, home)) return camp.Cell;
+        return null;
+
+        // Where its front opens.
+        static Vector2 Before(Yard yard)
+        {
+            var (sin, cos) = MathF.SinCos(yard.Turn * Angles.ToRadians);
+            return yard.At - new Vector2(sin, cos) * (yard.Reach + 1);
+        }
     }
 
     /// <summary>Puts a land with its sky into a scene. The latest one is kept: a battle that is played again opens at once.</summary>

@@ -1,6 +1,7 @@
 using Battlefield.Casting;
 using Battlefield.Economy;
 using Battlefield.Forces;
+using Battlefield.Land.Maps;
 using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
 using Engine;
@@ -10,11 +11,24 @@ namespace Battlefield.Tests.Land;
 
 public sealed class OwnLandTests : IDisposable
 {
-    private readonly string file = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid():N}.txt");
+    /// <summary>Between village and camp lies a cliff; nobody would ever have met anybody.</summary>
+    private const string Parted = """
+        1X 1X 1X 1E 1X 1X 1X
+        1X 1X 1X 1X 1X 1X 1X
+        9X 9X 9X 9X 9X 9X 9X
+        1X 1X 1X 1X 1X 1X 1X
+        1X 1V 1R 1R 1R 1R 1X
+        1X 1X 1X 1X 1X 1X 1X
+        1X 1X 1X 1X 1X 1X 1X
+        """;
+
+    private readonly string folder = Directory.CreateTempSubdirectory("land").FullName, file;
+
+    public OwnLandTests() => file = Path.Combine(folder, "valley.txt");
 
     public void Dispose()
     {
-        File.Delete(file);
+        Directory.Delete(folder, recursive: true);
         Game.Load("Nothing");
         Game.Step();
     }
@@ -81,12 +95,33 @@ public sealed class OwnLandTests : IDisposable
         Assert.Equal((0, 0), (PlayerRecord.Instance.MetaPoints, PlayerRecord.Instance.ConquestPoints));
     }
 
+    /// <summary>The name of the file chooses the country: in that of the marsh a low land lay under water, and nobody left his village.</summary>
+    [Fact]
+    public void People_get_out_of_a_low_village_in_every_country()
+    {
+        for (var country = 0; country < BattleMap.Names.Count; country++)
+        {
+            var named = Path.Combine(folder, $"{(char)('a' + country)}.txt");
+            File.WriteAllText(named, """
+                0X 0X 0E 0X 0X 0X 0X
+                0X 0X 0R 0X 0X 0X 0X
+                0X 0X 0R 0X 0X 0X 0X
+                0X 0X 0R 0X 0X 0X 0X
+                0X 0X 0R 0R 0R 0R 0X
+                0X 0X 0X 0X 0X 0V 0X
+                0X 0X 0X 0X 0X 0X 0X
+                """);
+            Assert.Null(BattleScenes.Add(named));
+        }
+    }
+
     [Theory]
     [InlineData("1X 1R 1E", "village")]
     [InlineData("1V 1R 1V 1E", "village")]
     [InlineData("1V 1R 1R", "camp")]
     [InlineData("1V 1R 1E", "last row")]
     [InlineData("1V 1R 1E\n1X 1X 1X", "tower")]
+    [InlineData(Parted, "line 1, place 4")]
     [InlineData("1V 1Q 1E", "1Q")]
     [InlineData("", "empty")]
     [InlineData(null, "find")]

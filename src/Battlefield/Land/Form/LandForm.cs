@@ -159,6 +159,8 @@ public sealed class LandForm
     {
         const float most = 62;
         var way = WayToRoad(cell);
+        // With its road behind it a village opens to the side where there is more land: close to the edge nobody would get out.
+        if (way is { X: 0, Y: > 0 } && Map[cell.X, cell.Z].HasVillage) return 2 * cell.X < Map.Width ? -most : most;
         return Math.Clamp(way == Vector2.Zero ? 0 : Atan2(-way.X, -way.Y) * Angles.ToDegrees, -most, most);
     }
 

@@ -1,5 +1,6 @@
 using System.Reflection;
 using Battlefield.Battles;
+using Battlefield.Land.Form;
 using Battlefield.Land.Places;
 using Domain.World;
 using Domain.World.Generation;
@@ -12,6 +13,9 @@ namespace Battlefield.Land.Maps;
 public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country, MapPoint[] Towers, MapPoint[] Gates)
 {
     private const string Random = "random-", Text = ".txt";
+
+    /// <summary>How far below the lowest road water stays on a land of which only the text is known, in metres.</summary>
+    private const float UnderRoads = .55f;
 
     /// <summary>The campaign's villages in their order, then the arenas for several players.</summary>
     public static IReadOnlyList<string> Names { get; } = [.. BattleTable.All.Select(static battle => battle.Scene)];
@@ -55,7 +59,11 @@ public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country,
     private static BattleMap Settle(string name, string text, int seed)
     {
         var land = Parse(name, text, BattleTable.All[(seed & int.MaxValue) % BattleTable.All.Count].Country);
-        return land with { Towers = Ruins.On(land) };
+        // The country's lake knows nothing of this land, and would stand over a low one.
+        var lowest = land.Cells(TerrainMarker.Road).Concat(land.Villages).Concat(land.Camps)
+            .Select(cell => land.Terrain[cell.X, cell.Z].Height).DefaultIfEmpty().Min();
+        var water = MathF.Min(land.Country.Water, lowest * LandForm.Level - UnderRoads);
+        return land with { Towers = Ruins.On(land), Country = land.Country with { Water = water } };
     }
 
     private static void Complain(string fault) => throw new InvalidDataException(fault);
