@@ -6,15 +6,15 @@ namespace Engine.Desktop;
 
 public sealed unsafe partial class DesktopWindow
 {
-    /// <summary>Frames a second at most where the screen doesn't say how many it shows.</summary>
+    /// <summary>Most frames a second where the screen doesn't tell its refresh rate.</summary>
     private const float Plenty = 240;
 
     private int sync = -1;
     private long due;
 
     /// <summary>
-    /// Frames a second at most, 0 for no bound. A screen that should set the pace doesn't always: a driver can be told not to wait for it,
-    /// and nothing waits for a window that is minimised. Thousands of frames would only make the machine hot.
+    /// Most frames a second, 0 for no limit. Vertical sync alone isn't enough: a driver can be told to ignore it, and nothing waits for
+    /// a minimised window. Thousands of frames would only make the machine hot.
     /// </summary>
     private float Most => Screen.FrameRate > 0 ? Screen.FrameRate
         : offscreen || Screen.VerticalSync <= 0 ? 0
@@ -26,7 +26,7 @@ public sealed unsafe partial class DesktopWindow
         Screen.RefreshRate = mode != null ? mode->refresh_rate : 0;
     }
 
-    /// <summary>Shows the finished picture, and waits for the screen if that is wanted.</summary>
+    /// <summary>Shows the finished picture, and waits for the screen if vertical sync is on.</summary>
     private void Present()
     {
         if (offscreen)
@@ -38,7 +38,7 @@ public sealed unsafe partial class DesktopWindow
         SDL_GL_SwapWindow(window);
     }
 
-    /// <summary>Frames keep an even beat; who is late starts a new one instead of hurrying after the old.</summary>
+    /// <summary>Waits until the next frame is due. After a late frame the beat starts anew instead of catching up.</summary>
     private void WaitForTurn()
     {
         if (Most is not (> 0 and var most) || Clock.FixedFrame > 0) return;

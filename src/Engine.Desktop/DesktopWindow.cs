@@ -6,7 +6,7 @@ using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// <summary>The program's window with everything that draws into it. There is one at a time, on the main thread.</summary>
+/// <summary>The program's window with everything that draws into it. Only one exists at a time, on the main thread.</summary>
 public sealed unsafe partial class DesktopWindow : IDisposable
 {
     private const string Offscreen = "offscreen";
@@ -19,11 +19,11 @@ public sealed unsafe partial class DesktopWindow : IDisposable
     private readonly GraphicsDevice device;
     private readonly bool offscreen;
 
-    /// <param name="offscreen">Draws without any display; also chosen by SDL_VIDEO_DRIVER=offscreen in the shell.</param>
+    /// <param name="offscreen">Draws without any display, as the environment variable SDL_VIDEO_DRIVER=offscreen does, too.</param>
     /// <exception cref="GraphicsException">There is no display or no OpenGL 3.3.</exception>
     public DesktopWindow(string title, int width, int height, bool offscreen = false)
     {
-        // Else the task list and the sound mixer call it by the program that runs it.
+        // Without this the task list and the sound mixer show the name of the program that runs the game.
         SDL_SetAppMetadata(title, null, title.ToLowerInvariant());
         if (offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, Offscreen, SDL_HintPriority.SDL_HINT_OVERRIDE);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
@@ -61,21 +61,21 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         static void Ask(SDL_GLAttr attribute, int value) => SDL_GL_SetAttribute(attribute, value);
     }
 
-    /// <summary>Every event of the window system and of all input devices, before the frame that it belongs to.</summary>
+    /// <summary>Raised for every event of the window system and of all input devices, before the frame that it belongs to.</summary>
     public event Action<SDL_Event>? Event;
 
-    /// <summary>After the events and before the game's frame.</summary>
+    /// <summary>Raised after the events and before the game's frame.</summary>
     public event Action? BeforeFrame;
 
     public GL Gl { get; }
 
-    /// <summary>The window itself, for input and text fields.</summary>
+    /// <summary>The native window, for input and text fields.</summary>
     public SDL_Window* Handle => window;
 
     /// <summary>Triangles and draw calls of the last frame.</summary>
     public (int Triangles, int Draws) Work => (device.Triangles, device.Draws);
 
-    /// <summary>Opens a window, or ends the program with one sentence that says why there is none.</summary>
+    /// <summary>Opens a window, or ends the program with one sentence that says why none can be opened.</summary>
     public static DesktopWindow Open(string title, int width, int height, bool offscreen = false)
     {
         try
@@ -93,8 +93,8 @@ public sealed unsafe partial class DesktopWindow : IDisposable
     }
 
     /// <summary>
-    /// As many times larger as everything else on a fine screen. Where a window has no room it takes all that there is, or a part of
-    /// it couldn't be seen.
+    /// Enlarges the window by the screen's content scale. If that doesn't fit, the window takes all usable room, or a part of it
+    /// couldn't be seen.
     /// </summary>
     private static (int Width, int Height) Fit(int width, int height)
     {
@@ -105,7 +105,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
             ? (room.w, room.h) : (width, height);
     }
 
-    /// <summary>With its title bar a window may be too high all the same, and the picture's lowest part would lie behind a panel.</summary>
+    /// <summary>Shrinks a window that doesn't fit with its title bar, or the picture's lowest part would lie behind a panel.</summary>
     private void MakeRoomForFrame()
     {
         int top, left, bottom, right, width, height;
@@ -126,7 +126,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         return Game.ExitCode.Value;
     }
 
-    /// <summary>One frame: events, the game, the picture.</summary>
+    /// <summary>Runs one frame: events, the game, the picture.</summary>
     public void Step()
     {
         Pump();
@@ -146,7 +146,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         device.Resize(Screen.Width, Screen.Height);
     }
 
-    /// <summary>Waits until all that was asked for is drawn, so that a measurement means something.</summary>
+    /// <summary>Waits until everything is drawn, so that a measurement means something.</summary>
     public void Finish() => device.Finish();
 
     public void Dispose()

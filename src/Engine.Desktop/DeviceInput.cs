@@ -7,7 +7,7 @@ using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// <summary>Brings keyboard, mouse, fingers and pads of a window to the game.</summary>
+/// <summary>Passes a window's keyboard, mouse, touch and pad input to the game.</summary>
 public sealed unsafe class DeviceInput : IDisposable
 {
     private const int Letters = 26;
@@ -38,7 +38,7 @@ public sealed unsafe class DeviceInput : IDisposable
     public DeviceInput(DesktopWindow window)
     {
         this.window = window;
-        // Fingers are pointers of their own; played back as a mouse they would press everything twice.
+        // Fingers are pointers of their own; if they came as a mouse as well, every touch would press twice.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         window.Event += Take;
         window.BeforeFrame += Follow;
@@ -54,7 +54,7 @@ public sealed unsafe class DeviceInput : IDisposable
         pads.Dispose();
     }
 
-    // Letters count by their place. One that lies where English has a sign is still known by what it writes.
+    // Letter keys count by their position. A letter that lies where English has a sign counts by the character it types.
     private static Key Named(SDL_KeyboardEvent pressed) =>
         pressed.scancode is >= SDL_Scancode.SDL_SCANCODE_A and <= SDL_Scancode.SDL_SCANCODE_Z and var place
             ? Key.A + (place - SDL_Scancode.SDL_SCANCODE_A)
@@ -68,7 +68,7 @@ public sealed unsafe class DeviceInput : IDisposable
 
     private static Key Button(byte number) => number switch { 1 => Key.MouseLeft, 2 => Key.MouseMiddle, 3 => Key.MouseRight, _ => Key.None };
 
-    /// <summary>From the window's points, counted down, to the picture's pixels, counted up.</summary>
+    /// <summary>Converts the window's points, counted down, to the picture's pixels, counted up.</summary>
     private Vector2 Pixel(float x, float y)
     {
         var density = SDL_GetWindowPixelDensity(window.Handle);
@@ -77,11 +77,11 @@ public sealed unsafe class DeviceInput : IDisposable
 
     private void Remember(Scene scene) => sceneShownAt = SDL_GetTicksNS();
 
-    /// <summary>What was pressed while the scene was still being built was meant for the one before.</summary>
+    /// <summary>Whether a key or pointer was pressed while the scene was still being built, and so was meant for the one before.</summary>
     private bool IsBelated(SDL_Event message) => message.common.timestamp < sceneShownAt
         && message.Type is SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_FINGER_DOWN;
 
-    /// <summary>On a Mac, fingers on a trackpad or a mouse are told of as well. Where they lie there is no place in the picture.</summary>
+    /// <summary>Whether a finger touches a trackpad or a mouse, as Macs report it: its position is no place in the picture.</summary>
     private static bool IsOffScreen(SDL_Event message) =>
         message.Type is >= SDL_EventType.SDL_EVENT_FINGER_DOWN and <= SDL_EventType.SDL_EVENT_FINGER_CANCELED
         && SDL_GetTouchDeviceType(message.tfinger.touchID)

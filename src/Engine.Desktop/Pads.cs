@@ -5,13 +5,13 @@ using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// <summary>All pads that are plugged in. They act as one: whichever is moved furthest counts.</summary>
+/// <summary>All connected pads, which act as one: on each axis the pad that is moved furthest counts.</summary>
 internal sealed unsafe class Pads : IDisposable
 {
-    /// <summary>Worn sticks never quite come to rest.</summary>
+    /// <summary>Share of a stick's travel that is ignored, because worn sticks never quite come to rest.</summary>
     private const float DeadZone = .16f;
 
-    /// <summary>How buttons are numbered here, in the order of the window library's names.</summary>
+    /// <summary>The game's numbers for the window library's buttons.</summary>
     private static readonly (SDL_GamepadButton Button, int Number)[] Buttons =
     [
         (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH, 0), (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST, 1),
@@ -62,7 +62,7 @@ internal sealed unsafe class Pads : IDisposable
         }
     }
 
-    /// <summary>Hands on the sticks that moved; what a test or a bot set stays until then.</summary>
+    /// <summary>Passes on the axes that moved; a value set by a test or a bot stays until then.</summary>
     public void Follow()
     {
         Span<float> now = stackalloc float[Axes.Length];

@@ -7,12 +7,12 @@ using static SDL.SDL3;
 namespace Engine.Desktop;
 
 /// <summary>
-/// The loudspeakers. On a computer without any the game plays in silence. The window library follows whoever chooses others; when
-/// the system's sound itself starts anew, it has to be opened again.
+/// The sound output. On a computer without one the game plays in silence. The window library follows the player's choice of another
+/// device; when the system's sound itself restarts, the device has to be opened again.
 /// </summary>
 public sealed unsafe class SoundDevice : IDisposable
 {
-    /// <summary>Milliseconds in which sound finds another way by itself.</summary>
+    /// <summary>Milliseconds that the system gets to find another way for the sound by itself.</summary>
     private const long Patience = 2000;
 
     private static float[] room = new float[4096];
@@ -26,7 +26,7 @@ public sealed unsafe class SoundDevice : IDisposable
     public SoundDevice(DesktopWindow window)
     {
         this.window = window;
-        // Some 43 ms, twice the usual: on a busy machine, and while a scene is built, sound is worked out less evenly.
+        // Some 43 ms, twice the usual: on a busy machine, and while a scene is built, sound is computed less evenly.
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "2048"u8);
         Open();
         if (stream == null)
@@ -34,18 +34,21 @@ public sealed unsafe class SoundDevice : IDisposable
             Log.Warning($"There is no sound: {Obstacle}.");
             return;
         }
-        // Another driver would take the loudspeakers away from the system's sound while that starts.
+        // While the system's sound restarts, another driver would take the loudspeakers away from it.
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
         window.Event += Take;
         window.BeforeFrame += Follow;
     }
 
-    /// <summary>Without any of the system's sound libraries, the error is about the rarest: the last one tried.</summary>
+    /// <summary>
+    /// Says why there is no sound. Without any of the system's sound libraries the error names only the last one tried, which is the
+    /// rarest.
+    /// </summary>
     private static string Obstacle =>
         SDL_GetError() is { } error && !error.StartsWith("Failed loading lib", StringComparison.Ordinal) ? error
         : "neither PipeWire nor PulseAudio nor ALSA is installed; Debian calls the last libasound2";
 
-    /// <summary>A device that is gone is still known for as long as somebody plays on it.</summary>
+    /// <summary>Whether the device has to be opened again. A removed device still has a name as long as a stream plays on it.</summary>
     private bool IsLost => stream == null || gone != 0 && SDL_GetAudioDeviceName(gone) != null
         || Environment.TickCount64 - Volatile.Read(ref askedAt) > Patience;
 

@@ -3,10 +3,10 @@ using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// <summary>The languages that the player chose for the whole computer.</summary>
+/// <summary>Reads the languages that the player chose for the whole computer.</summary>
 public static unsafe class SystemLanguages
 {
-    /// <summary>Two-letter codes, the most wanted first; English when the computer doesn't say.</summary>
+    /// <summary>Returns language codes, most preferred first; English when the computer doesn't say.</summary>
     public static IReadOnlyList<string> Read()
     {
         int count;
@@ -17,7 +17,7 @@ public static unsafe class SystemLanguages
         }
         catch (DllNotFoundException)
         {
-            // Whoever opens a window is told of it there, and a game without one goes on.
+            // Opening a window reports the missing library; a game without a window goes on.
             return ["en"];
         }
         List<string> languages = [];

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>Finds all living components of a class or interface in every scene, without searching the trees each time.</summary>
+/// <summary>Indexes all living components by class and interface, so that searches needn't walk the scene trees.</summary>
 internal sealed class Census
 {
     private readonly Dictionary<Type, Roll> rolls = [];
     private readonly Dictionary<Type, Roll[]> rollsOf = [];
     private readonly HashSet<Component> everyone = [];
 
-    /// <summary>Rises when the order in the trees changes.</summary>
+    /// <summary>Rises whenever the order of objects in the scene trees changes.</summary>
     public int OrderVersion { get; private set; }
 
     public void Add(Component component)
@@ -59,7 +59,7 @@ internal sealed class Census
         public abstract void Switched();
     }
 
-    /// <summary>In order of identity. The same array is handed out until somebody comes, goes or is switched.</summary>
+    /// <summary>The components of one type, ordered by id. Hands out the same array until a component is added, removed or switched.</summary>
     private sealed class Roll<T> : Roll
         where T : class
     {

@@ -3,12 +3,13 @@ using System.Diagnostics;
 namespace Engine;
 
 /// <summary>
-/// All clocks, constant within a frame. Game time is scaled and can stand still; what is called real never does. With a
-/// fixed frame both advance by the same step whatever a frame took, so that a seed plays the same run on every machine.
+/// The game's clocks, whose values are constant within a frame. Game time can be scaled and stopped, real time can't. With
+/// <see cref="FixedFrame"/> both advance by the same step however long a frame took, so that a seed plays the same run on slow and fast
+/// machines.
 /// </summary>
 public static class Clock
 {
-    /// <summary>A frame that took longer than this moves the game on by no more.</summary>
+    /// <summary>Seconds that a slow frame advances game time by at most.</summary>
     private const double LongestFrame = .1;
 
     private static long last = Stopwatch.GetTimestamp();
@@ -34,29 +35,29 @@ public static class Clock
 
     public static int Frame { get; private set; } = 1;
 
-    /// <summary>How fast game time runs; 0 stops it.</summary>
+    /// <summary>Speed of game time; 0 stops it.</summary>
     public static float Scale { get; set; } = 1;
 
-    /// <summary>The length of a step of physics, in game seconds.</summary>
+    /// <summary>Length of one physics step, in game seconds.</summary>
     public static float FixedDelta { get; set; } = .02f;
 
-    /// <summary>When above 0, every frame is this long on all clocks.</summary>
+    /// <summary>Seconds that every frame lasts on all clocks, whatever it really took; 0 measures the real time.</summary>
     public static float FixedFrame { get; set; }
 
-    /// <summary>What the last frame's update and drawing took on the wall clock.</summary>
+    /// <summary>Wall-clock time that the updates of the last frame took.</summary>
     public static float UpdateMilliseconds { get; internal set; }
 
     public static float DrawMilliseconds { get; internal set; }
 
-    /// <summary>The same for all that the last frame did on the main thread.</summary>
+    /// <summary>Wall-clock time that the main thread spent on the whole last frame.</summary>
     public static float FrameMilliseconds { get; internal set; }
 
-    /// <summary>How far the frame is between two steps of physics, from 0 up to 1.</summary>
+    /// <summary>How far the frame lies between two physics steps, from 0 up to 1.</summary>
     internal static float FixedShare => (float)Math.Clamp(physics / FixedDelta, 0, 1);
 
     internal static double SceneStart { get; set; }
 
-    /// <summary>Begins a frame.</summary>
+    /// <summary>Begins a frame and advances all clocks.</summary>
     internal static void Advance()
     {
         var now = Stopwatch.GetTimestamp();
@@ -71,7 +72,7 @@ public static class Clock
         physics += step;
     }
 
-    /// <summary>True while a step of physics is due in this frame.</summary>
+    /// <summary>Takes one physics step that is due in this frame; false when none is left.</summary>
     internal static bool TakeFixedStep()
     {
         if (physics < FixedDelta - 1e-7) return false;

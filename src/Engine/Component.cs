@@ -3,8 +3,8 @@ using Engine.Physics;
 namespace Engine;
 
 /// <summary>
-/// One thing that a scene object does. The engine calls the On… methods; those that a class doesn't override cost nothing.
-/// An error that leaves one of them is logged and ends only that call.
+/// One thing that a scene object does. The engine calls the On… methods; those that a class doesn't override cost nothing. An exception
+/// that leaves one of them is logged and ends only that call.
 /// </summary>
 public abstract class Component : EngineObject
 {
@@ -18,7 +18,7 @@ public abstract class Component : EngineObject
 
     public string Name => Owner.Name;
 
-    /// <summary>The component's own switch. Switched off it gets no fixed, update or late call; its routines go on.</summary>
+    /// <summary>The component's own switch. While it is off, the fixed, update and late calls stop; routines go on.</summary>
     public bool Enabled
     {
         get => enabled;
@@ -38,7 +38,7 @@ public abstract class Component : EngineObject
 
     internal bool HasStarted { get; set; }
 
-    /// <summary>Between its enabled and its disabled call.</summary>
+    /// <summary>Whether OnEnable was called and OnDisable wasn't yet.</summary>
     internal bool IsRunning { get; private set; }
 
     internal List<Routine>? Routines { get; set; }
@@ -49,7 +49,7 @@ public abstract class Component : EngineObject
     public T Add<T>()
         where T : Component, new() => Owner.Add<T>();
 
-    /// <summary>Starts timed behaviour: it runs at once up to its first wait.</summary>
+    /// <summary>Starts a routine and runs it at once up to its first wait.</summary>
     public Routine Run(IEnumerator<Wait> steps) => Routine.Start(this, steps);
 
     public void StopRoutines()
@@ -59,7 +59,7 @@ public abstract class Component : EngineObject
             if (i < Routines.Count) Routines[i].Stop();
     }
 
-    /// <summary>Takes this component off its object at the end of the frame.</summary>
+    /// <summary>Removes this component from its object at the end of the frame, or <paramref name="after"/> game seconds later.</summary>
     public void Destroy(float after = 0) => Game.DestroyLater(this, after);
 
     public void DestroyNow()
@@ -76,7 +76,7 @@ public abstract class Component : EngineObject
         Guard.Call(this, static component => component.CallCreate());
     }
 
-    /// <summary>Brings the enabled or disabled call in line with the switches.</summary>
+    /// <summary>Calls OnEnable or OnDisable if the switches have changed.</summary>
     internal void Refresh()
     {
         var shouldRun = enabled && WasCreated && !IsDestroyed && Owner.Active;
@@ -129,12 +129,12 @@ public abstract class Component : EngineObject
 
     internal void CallContact(Collider other) => OnContact(other);
 
-    /// <summary>Once, when its object first is active.</summary>
+    /// <summary>Called once, when the component's object first becomes active.</summary>
     protected virtual void OnCreate() { }
 
     protected virtual void OnEnable() { }
 
-    /// <summary>Once, before its first update and never inside the call that added it.</summary>
+    /// <summary>Called once, before the first update and never inside the call that added the component.</summary>
     protected virtual void OnStart() { }
 
     protected virtual void OnFixedUpdate() { }
@@ -147,14 +147,14 @@ public abstract class Component : EngineObject
 
     protected virtual void OnDestroy() { }
 
-    /// <summary>A body came into a trigger: told to the components of both.</summary>
+    /// <summary>Called when a body enters a trigger, on the components of both objects.</summary>
     protected virtual void OnTriggerEnter(Collider other) { }
 
-    /// <summary>Every fixed step while it stays there.</summary>
+    /// <summary>Called in every fixed step while the body stays in the trigger.</summary>
     protected virtual void OnTriggerStay(Collider other) { }
 
     protected virtual void OnTriggerExit(Collider other) { }
 
-    /// <summary>A thrown body struck something solid: told to the components of both.</summary>
+    /// <summary>Called when a thrown body strikes something solid, on the components of both objects.</summary>
     protected virtual void OnContact(Collider other) { }
 }

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>What the engine must know of a class of components, read once: which callbacks it has and when they run.</summary>
+/// <summary>What the engine reads once from a component class: its attributes and the callbacks it overrides.</summary>
 internal sealed class ComponentKind
 {
     private static readonly Dictionary<Type, ComponentKind> Known = [];

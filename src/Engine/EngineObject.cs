@@ -1,14 +1,14 @@
 namespace Engine;
 
 /// <summary>
-/// What lives in a scene and can be destroyed. A destroyed object equals null: == and != say so. Nothing else can, so
-/// other tests first go through <see cref="Living.OrNull{T}"/>.
+/// An object that lives in a scene and can be destroyed. A destroyed object equals null under == and !=. No other test for null sees
+/// that, so pass the object through <see cref="Living.OrNull{T}"/> first.
 /// </summary>
 public abstract class EngineObject
 {
     private static int last;
 
-    /// <summary>Positive, rising with creation and never given twice.</summary>
+    /// <summary>Positive, rises with creation and is never reused.</summary>
     public int Id { get; } = ++last;
 
     internal bool IsDestroyed { get; private protected set; }
@@ -18,7 +18,7 @@ public abstract class EngineObject
 
     public static bool operator !=(EngineObject? a, EngineObject? b) => !(a == b);
 
-    /// <summary>Identity, which outlives destruction: a destroyed key can still be found and taken out of a map.</summary>
+    /// <summary>Compares identity, which outlives destruction: a destroyed key can still be found in a map and removed.</summary>
     public sealed override bool Equals(object? other) => ReferenceEquals(this, other);
 
     public sealed override int GetHashCode() => Id;

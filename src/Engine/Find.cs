@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Searches over all loaded scenes.</summary>
+/// <summary>Searches all loaded scenes.</summary>
 public static class Find
 {
     /// <summary>
-    /// All components of a class or interface, in order of creation. The same array comes back while nothing changed, so it
-    /// costs nothing to ask often; it must not be written to.
+    /// Returns all components of a class or interface, in order of creation. Frequent calls cost nothing: the same array comes back
+    /// until something changes, so callers must not write to it.
     /// </summary>
     public static T[] All<T>(bool includeInactive = false)
         where T : class => Game.Census.All<T>(includeInactive);
@@ -13,7 +13,7 @@ public static class Find
     public static T? First<T>(bool includeInactive = false)
         where T : class => Game.Census.All<T>(includeInactive) is [var first, ..] ? first : null;
 
-    /// <summary>The first active object of that name.</summary>
+    /// <summary>Returns the first active object of that name.</summary>
     public static SceneObject? Named(string name)
     {
         foreach (var transform in Game.Census.All<Transform>(includeInactive: false))

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>Brings what goes on after an <c>await</c> back into a frame, on the main thread.</summary>
+/// <summary>Continues code after an <c>await</c> on the main thread, within a frame.</summary>
 internal sealed class FrameContext : SynchronizationContext
 {
     private static readonly FrameContext Only = new();
 
     private FrameContext() { }
 
-    /// <summary>Counts for the calling thread until the returned value is disposed.</summary>
+    /// <summary>Makes this the calling thread's context until the returned value is disposed.</summary>
     public static Stay Enter()
     {
         var before = Current;

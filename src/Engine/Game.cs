@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Engine;
 
-/// <summary>All loaded scenes and the frame that moves them.</summary>
+/// <summary>The loaded scenes and the frame that advances them.</summary>
 public static class Game
 {
     private static readonly Dictionary<string, Action<Scene>> Builders = [];
@@ -14,31 +14,31 @@ public static class Game
     private static string? next;
     private static Scene? built;
 
-    /// <summary>Told when all objects of a scene were created, before their first frame.</summary>
+    /// <summary>Raised when all objects of a scene have been created, before their first frame.</summary>
     public static event Action<Scene>? SceneLoaded;
 
-    /// <summary>Told once when the program is asked to end, while everything still stands.</summary>
+    /// <summary>Raised once when the program is asked to end, while all scenes still exist.</summary>
     public static event Action? Quitting;
 
     public static Scene Scene { get; private set; } = Open("Empty");
 
     public static IReadOnlyList<Scene> Scenes => Loaded;
 
-    /// <summary>Holds what outlives a change of scene.</summary>
+    /// <summary>The scene of objects that outlive a change of scene.</summary>
     public static Scene Lasting { get; } = Open("Lasting");
 
-    /// <summary>Set by <see cref="Quit"/>: the program ends with this code after the frame.</summary>
+    /// <summary>The exit code given to <see cref="Quit"/>, after which the program ends with the frame; null until then.</summary>
     public static int? ExitCode { get; private set; }
 
-    /// <summary>Whether this is the thread that moves the frames.</summary>
+    /// <summary>Whether the calling thread is the one that runs the frames.</summary>
     internal static bool IsMainThread => Environment.CurrentManagedThreadId == mainThread;
 
     internal static Census Census { get; } = new();
 
-    /// <summary>Where new objects stand unless something else is said: in the scene that is being built, else in the active one.</summary>
+    /// <summary>The scene that new objects are added to by default: the one being built, else the active one.</summary>
     internal static Scene Home => built ?? Scene;
 
-    /// <summary>Tells how a scene of that name is built.</summary>
+    /// <summary>Registers how the scene of that name is built.</summary>
     public static void Register(string scene, Action<Scene> build) => Builders[scene] = build;
 
     public static bool Knows(string scene) => Builders.ContainsKey(scene);
@@ -51,8 +51,8 @@ public static class Game
     }
 
     /// <summary>
-    /// Opens a scene beside the active one, as often as wanted; null when there is none of that name. While it is built, new objects
-    /// land in it.
+    /// Opens a new copy of a scene beside the active one; null when no scene has that name. While it is being built, new objects are
+    /// added to it.
     /// </summary>
     public static Scene? LoadBeside(string scene)
     {
@@ -69,7 +69,7 @@ public static class Game
         if (scene.IsLoaded && !Closing.Contains(scene)) Closing.Add(scene);
     }
 
-    /// <summary>Takes an object out of its scene's fate: it stays when the scene is replaced.</summary>
+    /// <summary>Moves an object to <see cref="Lasting"/>, so that it survives a change of scene.</summary>
     public static void Keep(SceneObject thing)
     {
         thing.Transform.SetParent(null);
@@ -85,14 +85,14 @@ public static class Game
         Quitting?.Invoke();
     }
 
-    /// <summary>Runs something on the main thread at the start of the next frame; may be called from any thread.</summary>
+    /// <summary>Runs an action on the main thread at the start of the next frame; may be called from any thread.</summary>
     public static void Post(Action action)
     {
         lock (Posted) Posted.Add(action);
     }
 
-    /// <summary>Lets frames run until something has ended that goes on with them; for tests and tools without a loop of their own.</summary>
-    /// <param name="seconds">Counted in frames of a thousandth each: where others keep the machine busy it has longer.</param>
+    /// <summary>Runs frames until asynchronous work has ended; for tests and tools without a loop of their own.</summary>
+    /// <param name="seconds">Timeout, counted as 1,000 frames a second, so that a busy machine gets more time.</param>
     public static void StepUntil(Func<Task> work, float seconds = 10)
     {
         using var stay = FrameContext.Enter();
@@ -101,13 +101,13 @@ public static class Game
         {
             if (frames > 1000 * seconds) throw new TimeoutException($"It hadn't ended after {seconds} s.");
             Step();
-            // What it waits for is done on other threads.
+            // The work continues on other threads, which need time as well.
             Thread.Sleep(1);
         }
         task.GetAwaiter().GetResult();
     }
 
-    /// <summary>One whole frame. What awaits something in it goes on in a later one.</summary>
+    /// <summary>Runs one whole frame. Code after an <c>await</c> in it continues in a later frame.</summary>
     public static void Step()
     {
         using var stay = FrameContext.Enter();
@@ -129,7 +129,7 @@ public static class Game
         using (Profiler.Stage("update"))
             for (var i = 0; i < Loaded.Count; i++)
             {
-                // Those before it may have brought something here.
+                // Updates in earlier scenes may have added components to this one.
                 Loaded[i].Passes.Start();
                 Loaded[i].Passes.Update.Run();
             }

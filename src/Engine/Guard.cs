@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Runs what games wrote so that an error in it ends only that call.</summary>
+/// <summary>Calls a game's own code, so that an exception in it is logged and ends only that call.</summary>
 internal static class Guard
 {
     public static void Call<T>(T target, Action<T> call)

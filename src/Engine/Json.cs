@@ -7,8 +7,8 @@ using System.Text.Json.Serialization.Metadata;
 namespace Engine;
 
 /// <summary>
-/// Plain records as text: what can be read back is written, in the order of the class, with names that start small. Nothing
-/// is written as null, and what a text leaves out or calls null keeps the value of a fresh record.
+/// Reads and writes plain records as JSON: every member that can be read back, in the order of the class, in camel case. Null is never
+/// written, and a member that the text omits or sets to null keeps the value of a new record.
 /// </summary>
 public static class Json
 {
@@ -20,8 +20,8 @@ public static class Json
 
     public static string Write<T>(T record, bool pretty = false) => JsonSerializer.Serialize(record, pretty ? Pretty : Compact);
 
-    /// <summary>The record of a text; null when the text itself says so. A bare list is taken for the record's "items".</summary>
-    /// <exception cref="JsonException">The text is malformed or tells of something else.</exception>
+    /// <summary>Reads a record; null when the text is "null". A bare list is taken for the record's "items".</summary>
+    /// <exception cref="JsonException">The text is malformed or describes something else.</exception>
     public static T? Read<T>(string text)
     {
         var bare = text.AsSpan().TrimStart().StartsWith("[") && !typeof(T).IsAssignableTo(typeof(IEnumerable));
@@ -45,12 +45,12 @@ public static class Json
             var isList = held != typeof(string) && held.IsAssignableTo(typeof(IEnumerable));
             var isRecord = held.IsClass && held != typeof(string) && !isList;
             if (isList || isRecord || property.Set is not null) shape(property, isRecord);
-            // What is only worked out from the rest isn't part of the record.
+            // A computed property isn't part of the record.
             else type.Properties.RemoveAt(i);
         }
     }
 
-    /// <summary>What is read goes into what a fresh record holds there, if it holds anything.</summary>
+    /// <summary>Reads values into the objects that a new record already holds, and skips null.</summary>
     private static void LayOver(JsonPropertyInfo property, bool isRecord)
     {
         if (isRecord || property.Set is null && !property.PropertyType.IsArray)

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>What the program says of itself: one line each, worded so that it can be counted.</summary>
+/// <summary>The program's log: one line a message, worded so that messages can be counted.</summary>
 public static class Log
 {
     private static Listener[] listeners = [];
 
     /// <summary>
-    /// Told of every line on the main thread: at once, or with the next frame for lines of other threads. What a listener
-    /// itself says while it listens is not handed to it.
+    /// Raised on the main thread for every line: at once, or in the next frame for lines from other threads. Lines that a listener logs
+    /// while it handles one aren't passed to it.
     /// </summary>
     public static event Action<LogLine> Written
     {
@@ -19,7 +19,7 @@ public static class Log
         }
     }
 
-    /// <summary>Plain lines, too, tell where they were written. That is slow.</summary>
+    /// <summary>Whether plain lines carry a stack trace, too, which is slow.</summary>
     public static bool TracesPlainLines { get; set; }
 
     public static void Info(string message, EngineObject? about = null) => Write(message, LogKind.Info, about);
@@ -44,7 +44,7 @@ public static class Log
         Tell(new(message, kind, stack, about));
     }
 
-    /// <summary>A desktop keeps these lines in a file. When its disk is full, they are lost and the game goes on.</summary>
+    /// <summary>Prints a line. Desktops may keep the output in a file: when its disk is full, the line is lost and the game goes on.</summary>
     private static void Print(TextWriter console, string line)
     {
         try

@@ -1,5 +1,5 @@
 namespace Engine;
 
-/// <summary>An object holds at most one such component: adding a second one returns the first.</summary>
+/// <summary>Marks a component that an object holds at most once: adding a second one returns the first.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class OnlyOneAttribute : Attribute;

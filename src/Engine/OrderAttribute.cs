@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>When a component gets its turn: smaller numbers first, in every pass. Without it the order is 0.</summary>
+/// <summary>Sets a component's turn in every pass: smaller numbers first, 0 without this attribute.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class OrderAttribute(int order) : Attribute
 {

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>One kind of call for many components. They may come and go while it runs: who comes waits for the next round.</summary>
+/// <summary>
+/// Makes one kind of call to many components. They may be added and removed while it runs; added ones wait for the next round.
+/// </summary>
 internal sealed class Pass(string name, Action<Component> call)
 {
     private readonly List<Component?> members = [];

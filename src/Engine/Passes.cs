@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Who gets which call, in order of execution and then of creation.</summary>
+/// <summary>The components of a scene that get each call, in order of execution and then of creation.</summary>
 internal sealed class Passes
 {
     private readonly List<Component> starting = [];
@@ -29,7 +29,7 @@ internal sealed class Passes
         if (kind.LateUpdates) Late.Remove(component);
     }
 
-    /// <summary>The first-frame calls of all that came since the last time, also of those that come while it runs.</summary>
+    /// <summary>Calls OnStart on all components that were added since the last time or are added meanwhile.</summary>
     public void Start()
     {
         if (starting.Count == 0) return;

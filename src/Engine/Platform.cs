@@ -2,46 +2,46 @@ using System.Diagnostics;
 
 namespace Engine;
 
-/// <summary>What the machine and the way the program was started say. Tests put another one in its place.</summary>
+/// <summary>What the machine and the command line say. Tests replace <see cref="Current"/>.</summary>
 public class Platform
 {
     private string? dataFolder;
 
     public static Platform Current { get; set; } = new();
 
-    /// <summary>Raised for whatever can shake.</summary>
+    /// <summary>Raised when every device that can vibrate should do so.</summary>
     public static event Action? Vibrating;
 
-    /// <summary>How often the game asked for a buzz.</summary>
+    /// <summary>Number of vibrations that the game has asked for.</summary>
     public int Vibrations { get; private set; }
 
-    /// <summary>A phone or tablet. A developer may say so anywhere.</summary>
+    /// <summary>Whether this is a phone or tablet. Developers can claim so on any machine with ORVANE_MOBILE=1.</summary>
     public virtual bool IsMobile => Variable("ORVANE_MOBILE") == "1";
 
     public virtual bool IsAndroid => false;
 
-    /// <summary>Nobody sits before it: no window, no sound, as fast as it goes.</summary>
+    /// <summary>Whether the program runs unattended: without window and sound, as fast as it can.</summary>
     public virtual bool IsBatch => Has("-batchmode");
 
     public virtual bool HasGraphics => !Has("-nographics");
 
-    /// <summary>Whether developers' tools may be used. Whoever builds the game for players defines SHIPPED.</summary>
+    /// <summary>Whether developers' tools may be used. Builds for players define SHIPPED, which locks them.</summary>
 #if SHIPPED
     public virtual bool IsDevelopment => false;
 #else
     public virtual bool IsDevelopment => true;
 #endif
 
-    /// <summary>As they were given; the program's own path comes first.</summary>
+    /// <summary>The command line as given; the program's own path comes first.</summary>
     public virtual IReadOnlyList<string> Arguments { get; } = Environment.GetCommandLineArgs();
 
     /// <summary>
-    /// The languages that the player prefers, the first one most, as two-letter codes. The process itself speaks none, so
-    /// that numbers look the same everywhere.
+    /// The player's preferred languages as two-letter codes, best first. The process itself uses none of them, so that numbers look the
+    /// same everywhere.
     /// </summary>
     public virtual IReadOnlyList<string> Languages { get; set; } = ["en"];
 
-    /// <summary>Where this user's things are kept from one start to the next.</summary>
+    /// <summary>The folder that keeps this user's data from one start to the next.</summary>
     public virtual string DataFolder => dataFolder ??= Made(Path.GetFullPath(
         Variable("ORVANE_DATA") is { Length: > 0 } chosen
             ? chosen
@@ -49,18 +49,18 @@ public class Platform
                 Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
                 "Orvane")));
 
-    /// <summary>Where the program itself lies.</summary>
+    /// <summary>The folder that the program itself lies in.</summary>
     public virtual string ProgramFolder => AppContext.BaseDirectory;
 
-    /// <summary>Bytes that the whole process holds.</summary>
+    /// <summary>Memory that the whole process uses, in bytes.</summary>
     public virtual long Memory => Environment.WorkingSet;
 
     public virtual string? Variable(string name) => Environment.GetEnvironmentVariable(name);
 
-    /// <summary>For this process and those it starts.</summary>
+    /// <summary>Sets an environment variable for this process and those it starts.</summary>
     public virtual void SetVariable(string name, string? value) => Environment.SetEnvironmentVariable(name, value);
 
-    /// <summary>Shows a page of the web in the player's own browser.</summary>
+    /// <summary>Opens a web page in the player's own browser.</summary>
     public virtual void Browse(Uri page)
     {
         if (page.Scheme != Uri.UriSchemeHttps) throw new ArgumentException("Only pages under https are opened.", nameof(page));
@@ -74,7 +74,7 @@ public class Platform
         }
     }
 
-    /// <summary>A short buzz in the player's hands, where there is anything that can.</summary>
+    /// <summary>Makes the player's devices vibrate briefly, if any can.</summary>
     public virtual void Vibrate()
     {
         Vibrations++;
@@ -85,7 +85,7 @@ public class Platform
     /// <summary>Asks the program to end after this frame.</summary>
     public virtual void Quit(int exitCode = 0) => Game.Quit(exitCode);
 
-    /// <summary>Where no folder can be made the game goes on, and keeps nothing.</summary>
+    /// <summary>Creates the data folder. If that fails, the game goes on but saves nothing.</summary>
     private static string Made(string folder)
     {
         try

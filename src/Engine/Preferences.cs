@@ -6,19 +6,19 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>
-/// Small values that outlive the program. Saving writes only what this process changed over what is there by now, so that
-/// several of them never lose each other's.
+/// Small values that outlive the program. Saving merges only this process's changes into the file, so that several processes never lose
+/// each other's values.
 /// </summary>
 public static class Preferences
 {
-    /// <summary>The system's number for an error that no waiting mends.</summary>
+    /// <summary>The system's error number for a read-only disk, where trying again is useless.</summary>
     private const int ReadOnlyDisk = 30;
 
     private static Dictionary<string, string?> changed = [];
     private static Dictionary<string, string>? values;
     private static string? file;
 
-    /// <summary>Where they are kept; another place starts with what lies there.</summary>
+    /// <summary>The file that holds the values. Setting another one drops unsaved changes and reads the values of that file.</summary>
     public static string File
     {
         get => file ??= Path.Combine(Platform.Current.DataFolder, "preferences.json");
@@ -39,7 +39,7 @@ public static class Preferences
         }
     }
 
-    /// <summary>False after a save that didn't get to the disk.</summary>
+    /// <summary>False after a save that didn't reach the disk.</summary>
     public static bool CanSave { get; private set; } = true;
 
     public static bool Has(string key) => Values.ContainsKey(key);
@@ -64,7 +64,7 @@ public static class Preferences
         changed[key] = null;
     }
 
-    /// <summary>Looks again at what is there by now.</summary>
+    /// <summary>Reads the file again, which other processes may have changed.</summary>
     public static void Refresh()
     {
         try
@@ -83,8 +83,8 @@ public static class Preferences
         if (changed.Count > 0) Save(static () => { });
     }
 
-    /// <summary>Saves values that grow out of those on the disk. No other process writes while they change.</summary>
-    /// <returns>Whether they got there. If not, they are to grow anew out of what is there the next time.</returns>
+    /// <summary>Saves values that are computed from those on the disk. No other process writes in between.</summary>
+    /// <returns>Whether the values reached the disk. If not, compute them anew from the file the next time.</returns>
     public static bool Save(Action change)
     {
         Dictionary<string, string?> unsaved = new(changed);
@@ -106,7 +106,7 @@ public static class Preferences
         }
     }
 
-    /// <summary>Takes over what is on the disk, but for what was changed here.</summary>
+    /// <summary>Takes over the values on the disk, except those changed here.</summary>
     private static void Read()
     {
         values = Load();
@@ -128,10 +128,10 @@ public static class Preferences
         }
         catch (JsonException)
         {
-            // Named after what it says, so that none is kept twice and none takes another's place.
+            // The name is made from the content, so that no file is kept twice and none replaces another.
             var aside = $"{File}.{Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..12]}.unreadable";
             if (System.IO.File.Exists(aside)) return [];
-            // On a full disk the original stays until its copy is whole.
+            // A full disk can cut the copy short, so the original stays until the copy is whole.
             System.IO.File.Copy(File, aside + ".part", overwrite: true);
             System.IO.File.Move(aside + ".part", aside);
             Log.Warning($"The preferences can't be read and begin anew; the old ones are kept as {aside}.");
@@ -139,7 +139,7 @@ public static class Preferences
         }
     }
 
-    /// <summary>Whoever reads meanwhile sees the old file or the new one, never half of one, whatever stops the machine.</summary>
+    /// <summary>Replaces the file in one step: readers see the old file or the new one, never half of one, even if the machine stops.</summary>
     private static void Replace(string text)
     {
         var fresh = File + ".new";
@@ -155,7 +155,7 @@ public static class Preferences
         }, IsHeld);
     }
 
-    /// <summary>Whoever saves again and again has to line up behind those who wait already.</summary>
+    /// <summary>Waits for the lock on the file. A process that saves again and again has to queue behind those already waiting.</summary>
     private static FileStream WaitForTurn()
     {
         using var next = WaitFor(".next");
@@ -166,10 +166,12 @@ public static class Preferences
         Insist(() => new FileStream(File + part, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None),
             static error => error is IOException && error.HResult != ReadOnlyDisk);
 
-    /// <summary>Windows lets nobody replace a file while another program reads it, if only to look for viruses, nor read it then.</summary>
+    /// <summary>
+    /// Whether another program holds the file, if only to look for viruses: Windows then lets it neither be replaced nor read.
+    /// </summary>
     private static bool IsHeld(Exception error) => OperatingSystem.IsWindows() && error is IOException or UnauthorizedAccessException;
 
-    /// <summary>Tries for a second what another program may be in the way of.</summary>
+    /// <summary>Tries again for a second as long as the error may pass.</summary>
     private static T Insist<T>(Func<T> attempt, Func<Exception, bool> passes)
     {
         for (var tries = 0;; tries++)

@@ -3,26 +3,28 @@ using System.Diagnostics;
 namespace Engine;
 
 /// <summary>
-/// Tells where the time of frames goes: by stage of the frame and, on demand, by kind of component. Switched off it costs nothing
-/// worth counting.
+/// Measures where the time of frames goes: by stage of the frame and, on demand, by component class. Switched off it costs next to
+/// nothing.
 /// </summary>
 public static class Profiler
 {
-    /// <summary>The engine's own sections: what happens once, when something is first needed or seen.</summary>
+    /// <summary>The engine's own sections: work done once, when something is first needed or seen.</summary>
     public const string Instantiating = "instantiate", Compiling = "shader compile", Upload = "upload";
 
     private static readonly Dictionary<(object Who, string Call), long> Spent = [];
 
-    /// <summary>Times the stages of each frame.</summary>
+    /// <summary>Whether the stages of each frame are timed.</summary>
     public static bool TimesStages { get; set; }
 
-    /// <summary>Times every call to a component, which itself takes time.</summary>
+    /// <summary>Whether every call to a component is timed, which itself takes time.</summary>
     public static bool TimesComponents { get; set; }
 
-    /// <summary>Times the sections that games name. While it is on, somebody takes them: two at once would each lack what the other took.</summary>
+    /// <summary>
+    /// Whether the sections named by games are timed. Only one caller may take the results: two would each lack what the other took.
+    /// </summary>
     public static bool TimesSections { get; set; }
 
-    /// <summary>What was spent since the last taking, in milliseconds, the most first.</summary>
+    /// <summary>Returns and clears the times measured since the last call, in milliseconds, longest first.</summary>
     public static List<(string Name, double Milliseconds)> Take()
     {
         List<(string Name, double Milliseconds)> taken =
@@ -34,7 +36,7 @@ public static class Profiler
         return taken;
     }
 
-    /// <summary>Times a part of the game's own work under its name, until the returned value is disposed.</summary>
+    /// <summary>Times a named part of the game's own work until the returned value is disposed.</summary>
     public static Timing Section(string name) => TimesSections ? new("section", name) : default;
 
     internal static Timing Stage(string name) => TimesStages ? new("frame", name) : default;
@@ -44,7 +46,7 @@ public static class Profiler
     private static string NameOf((object Who, string Call) key) =>
         key.Who is Type type ? $"{type.Name}.{key.Call}()" : key.Call;
 
-    /// <summary>A measurement under way.</summary>
+    /// <summary>A measurement in progress, which ends when it is disposed.</summary>
     public readonly struct Timing : IDisposable
     {
         private readonly object who;

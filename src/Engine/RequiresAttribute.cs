@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Components that are added before this one where they are missing.</summary>
+/// <summary>Names components that are added before this one if the object lacks them.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
 public sealed class RequiresAttribute(params Type[] companions) : Attribute
 {

@@ -3,8 +3,8 @@ using Engine.Graphics;
 namespace Engine;
 
 /// <summary>
-/// Things that code asks for by path and type: the same path may lead to a mesh and to a material. A file beside the program
-/// comes before what the program makes itself; each is read or made once, when it is first asked for.
+/// Resources that code asks for by path and type: the same path may name a mesh and a material. A file beside the program goes before
+/// what the program makes itself; each is read or made once, when it is first asked for.
 /// </summary>
 public static class Resources
 {
@@ -12,10 +12,10 @@ public static class Resources
     private static readonly Dictionary<(string Path, Type Kind), object?> Found = [];
     private static readonly HashSet<(string Path, Type Kind)> Missed = [];
 
-    /// <summary>Where files are looked for, by the resource's path and an ending that fits its type.</summary>
+    /// <summary>The folder of resource files, which are named by the resource's path and an ending that fits its type.</summary>
     public static string Folder { get; set; } = Path.Combine(Platform.Current.ProgramFolder, "Resources");
 
-    /// <summary>Tells how something is made.</summary>
+    /// <summary>Registers how a resource is made.</summary>
     public static void Provide<T>(string path, Func<T?> make)
         where T : class
     {
@@ -23,11 +23,11 @@ public static class Resources
         Found.Remove((path, typeof(T)));
     }
 
-    /// <summary>Whether there is such a thing. Asking says nothing in the log.</summary>
+    /// <summary>Whether the resource exists. Nothing is logged if not.</summary>
     public static bool Has<T>(string path)
         where T : class => Look<T>(path) is not null;
 
-    /// <summary>The thing, or null when there is none, which the log tells once.</summary>
+    /// <summary>Returns the resource, or null when there is none, which is logged once.</summary>
     public static T? Get<T>(string path)
         where T : class
     {

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Timed behaviour that a component runs: an iterator that rests between its steps. It ends with its last step, when it is
-/// stopped, when its object is switched off or destroyed, or when a step fails; its <c>finally</c> blocks run each time.
+/// Timed behaviour of a component: an iterator that waits between its steps. It ends with its last step, when it is stopped, when its
+/// object is switched off or destroyed, or when a step fails; its <c>finally</c> blocks run each time.
 /// </summary>
 public sealed class Routine
 {
@@ -24,10 +24,10 @@ public sealed class Routine
 
     public bool IsDone { get; private set; }
 
-    /// <summary>The error that ended it, if one did.</summary>
+    /// <summary>The exception that ended the routine, if any.</summary>
     public Exception? Failure { get; private set; }
 
-    /// <summary>Ends it where it rests, also what it waits for inside. Stopping an ended one does nothing.</summary>
+    /// <summary>Ends the routine where it waits, together with the nested steps it waits for. Does nothing once it has ended.</summary>
     public void Stop()
     {
         if (IsDone) return;
@@ -53,7 +53,7 @@ public sealed class Routine
         return routine;
     }
 
-    /// <summary>Goes on with all that have rested long enough, in the order they were started.</summary>
+    /// <summary>Continues all routines that have waited long enough, in the order they were started.</summary>
     internal static void RunDue()
     {
         for (var i = 0; i < Running.Count; i++)

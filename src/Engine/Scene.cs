@@ -11,7 +11,7 @@ public sealed class Scene
 
     public string Name { get; }
 
-    /// <summary>Tells copies of one scene apart.</summary>
+    /// <summary>Tells loaded copies of one scene apart.</summary>
     public long Handle { get; }
 
     public bool IsLoaded { get; internal set; }
@@ -22,10 +22,10 @@ public sealed class Scene
 
     internal Passes Passes { get; } = new();
 
-    /// <summary>An object at the root of this scene.</summary>
+    /// <summary>Adds an object at the root of this scene.</summary>
     public SceneObject Add(string name) => new(name, this, null, active: true);
 
-    /// <summary>Adds all components of a class or interface in this scene, in order of creation.</summary>
+    /// <summary>Appends all components of a class or interface in this scene to a list, in order of creation.</summary>
     public void Find<T>(List<T> into, bool includeInactive = false)
         where T : class
     {
@@ -33,7 +33,7 @@ public sealed class Scene
             if (ReferenceEquals(((Component)(object)found).Owner.Scene, this)) into.Add(found);
     }
 
-    /// <summary>The first one in this scene.</summary>
+    /// <summary>Returns the first component of a class or interface in this scene.</summary>
     public T? First<T>(bool includeInactive = false)
         where T : class
     {
@@ -42,12 +42,12 @@ public sealed class Scene
         return null;
     }
 
-    /// <summary>While true, nothing that is added gets created: the whole scene must stand first.</summary>
+    /// <summary>While true, added components aren't created yet: the whole scene must exist first.</summary>
     internal bool Building { get; set; }
 
     /// <summary>
-    /// Creates and then enables everything that was built, in order of execution. What one of them switches off meanwhile waits until it
-    /// is switched on.
+    /// Creates and then enables all components of the new scene, in order of execution. Objects that one of them switches off meanwhile
+    /// wait until they are switched on.
     /// </summary>
     internal void Wake()
     {

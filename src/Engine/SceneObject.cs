@@ -2,13 +2,13 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Something that stands in a scene. What it does is in its components, where it is in its <see cref="Transform"/>.</summary>
+/// <summary>An object in a scene. Its components say what it does, its <see cref="Transform"/> where it is.</summary>
 public sealed class SceneObject : EngineObject
 {
     private readonly List<Component> components = [];
     private bool switchedOn;
 
-    /// <summary>An object at the root of the active scene.</summary>
+    /// <summary>Creates an object at the root of the scene that is being built, else of the active one.</summary>
     public SceneObject(string name)
         : this(name, Game.Home, null, active: true)
     {
@@ -37,12 +37,12 @@ public sealed class SceneObject : EngineObject
 
     public Transform Transform { get; }
 
-    /// <summary>0 to 31; cameras, rays and lights choose by it.</summary>
+    /// <summary>A number from 0 to 31 by which cameras, rays and lights select objects.</summary>
     public int Layer { get; set; }
 
     public string Tag { get; set; } = "";
 
-    /// <summary>Switched on here and in all its parents.</summary>
+    /// <summary>Whether the object and all its parents are switched on.</summary>
     public bool Active { get; private set; }
 
     /// <summary>The object's own switch.</summary>
@@ -50,7 +50,7 @@ public sealed class SceneObject : EngineObject
 
     public ReadOnlySpan<Component> Components => CollectionsMarshal.AsSpan(components);
 
-    /// <summary>An object that is switched off, so that its components can be set up before they are created.</summary>
+    /// <summary>Creates an object that is switched off, so that its components can be set up before they are created.</summary>
     public static SceneObject Asleep(string name, Transform? parent = null) =>
         new(name, parent?.Owner.Scene ?? Game.Home, parent, active: false);
 
@@ -62,8 +62,8 @@ public sealed class SceneObject : EngineObject
     }
 
     /// <summary>
-    /// Adds a component with its companions. On an active object it is created and enabled inside this call; on any other
-    /// that waits until the object is switched on.
+    /// Adds a component and those it requires. On an active object they are created and enabled inside this call, else once the object
+    /// is switched on.
     /// </summary>
     public T Add<T>()
         where T : Component, new()
@@ -76,7 +76,7 @@ public sealed class SceneObject : EngineObject
         return Attach(new T());
     }
 
-    /// <summary>The first component of a class or interface on this object.</summary>
+    /// <summary>Returns the first component of a class or interface on this object.</summary>
     public T? Get<T>()
         where T : class
     {
@@ -99,7 +99,7 @@ public sealed class SceneObject : EngineObject
             if (component is T found) into.Add(found);
     }
 
-    /// <summary>The first on this object or on the nearest object above it.</summary>
+    /// <summary>Returns the first such component on this object or on its nearest ancestor that has one.</summary>
     public T? GetInParents<T>(bool includeInactive = false)
         where T : class
     {
@@ -108,7 +108,7 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>The first on this object or below it: parents before their children, siblings in order.</summary>
+    /// <summary>Returns the first such component on this object or below it: parents before their children, siblings in order.</summary>
     public T? GetInChildren<T>(bool includeInactive = false)
         where T : class
     {
@@ -127,7 +127,7 @@ public sealed class SceneObject : EngineObject
         foreach (var child in Transform.Children) child.Owner.GetAllInChildren(into, includeInactive);
     }
 
-    /// <summary>The same as a new array; for set-up, not for every frame.</summary>
+    /// <summary>Returns the same as a new array; for set-up, not for every frame.</summary>
     public T[] GetAllInChildren<T>(bool includeInactive = false)
         where T : class
     {
@@ -136,7 +136,7 @@ public sealed class SceneObject : EngineObject
         return [.. found];
     }
 
-    /// <summary>Takes the object away at the end of the frame, or after so many seconds of game time.</summary>
+    /// <summary>Destroys the object at the end of the frame, or <paramref name="after"/> game seconds later.</summary>
     public void Destroy(float after = 0) => Game.DestroyLater(this, after);
 
     public void DestroyNow()
@@ -159,7 +159,7 @@ public sealed class SceneObject : EngineObject
         foreach (var child in Transform.Children) child.Owner.MoveTo(scene);
     }
 
-    /// <summary>Brings this object and all below it in line with their switches: first all are created, then all enabled.</summary>
+    /// <summary>Applies a changed switch to this object and all below it: first creates all components, then enables them.</summary>
     internal void RefreshActive()
     {
         var shouldBe = switchedOn && !IsDestroyed && (Transform.Parent?.Owner.Active ?? true);
@@ -196,7 +196,7 @@ public sealed class SceneObject : EngineObject
 
     private void Bury()
     {
-        // Children go first, so that a parent's farewell still finds its own components but no half-dead limbs.
+        // Children are destroyed first, so that a parent's OnDestroy still finds its own components but no half-destroyed children.
         while (Transform.ChildCount > 0)
         {
             var child = Transform.Children[^1];

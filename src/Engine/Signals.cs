@@ -2,16 +2,13 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>
-/// Who ends the program from outside, with Ctrl+C, by logging out or with a task manager, ends it as if he had closed the window:
-/// what was won is kept.
-/// </summary>
+/// <summary>Ends the program as if its window had been closed when Ctrl+C, a logout or a task manager asks for it: progress is kept.</summary>
 public static class Signals
 {
-    /// <summary>A game whose frames have stood still that long ends at once.</summary>
+    /// <summary>How long the frames may stand still before the program ends at once.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
 
-    // They are heeded as long as somebody holds them.
+    // The system honours a registration only as long as it is referenced.
     private static readonly List<PosixSignalRegistration> Heeded = [];
 
     public static void Heed()

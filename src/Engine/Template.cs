@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A kind of object that can be made again and again. Building it only adds and sets up its parts.</summary>
+/// <summary>Creates objects of one kind again and again. <paramref name="build"/> only adds and sets up their parts.</summary>
 public sealed class Template(string name, Action<SceneObject> build)
 {
     public string Name { get; } = name;
 
     /// <summary>
-    /// Makes one: all its parts exist with their values before the first of them is created, and all are created before the
-    /// first is enabled.
+    /// Creates an object at a place. All its parts have their values before the first OnCreate, and every OnCreate precedes the first
+    /// OnEnable.
     /// </summary>
     public SceneObject Spawn(Vector3 position, Quaternion rotation, Transform? parent = null)
     {
@@ -19,7 +19,7 @@ public sealed class Template(string name, Action<SceneObject> build)
         return made;
     }
 
-    /// <summary>Makes one at the root of a scene of its own choice.</summary>
+    /// <summary>Creates an object at the root of the given scene.</summary>
     public SceneObject Spawn(Vector3 position, Quaternion rotation, Scene scene)
     {
         var made = Make(scene);
@@ -28,7 +28,7 @@ public sealed class Template(string name, Action<SceneObject> build)
         return made;
     }
 
-    /// <summary>Makes one where the template itself places it under a parent.</summary>
+    /// <summary>Creates an object where the template itself places it under a parent.</summary>
     public SceneObject Spawn(Transform? parent = null)
     {
         var made = Make(parent);
@@ -36,10 +36,10 @@ public sealed class Template(string name, Action<SceneObject> build)
         return made;
     }
 
-    /// <summary>Makes one that stays switched off, so that nothing of it runs yet.</summary>
+    /// <summary>Creates an object that stays switched off, so that nothing of it runs yet.</summary>
     public SceneObject Make(Transform? parent = null) => Build(SceneObject.Asleep(Name + "(Clone)", parent));
 
-    /// <summary>The same at the root of a scene of its own choice.</summary>
+    /// <summary>Creates a switched-off object at the root of the given scene.</summary>
     public SceneObject Make(Scene scene) => Build(new(Name + "(Clone)", scene, null, active: false));
 
     private SceneObject Build(SceneObject made)

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Where an object is, how it is turned and how large it is, seen from its parent; and its place in the tree.</summary>
+/// <summary>An object's position, rotation and scale relative to its parent, and its place in the scene's tree.</summary>
 public sealed class Transform : Component
 {
     private readonly List<Transform> children = [];
@@ -13,12 +13,12 @@ public sealed class Transform : Component
     private Matrix4x4 toWorld = Matrix4x4.Identity;
     private bool stale;
 
-    /// <summary>Told once when the place in the world has changed, and again only after it was read.</summary>
+    /// <summary>Called when the place in the world has changed, and not again until that place was read.</summary>
     internal Action<Transform>? Moved { get; set; }
 
     public Transform? Parent { get; private set; }
 
-    /// <summary>The highest of those that it hangs under, or itself.</summary>
+    /// <summary>The topmost ancestor, or the transform itself when it has no parent.</summary>
     public Transform Root => Parent is null ? this : Parent.Root;
 
     public ReadOnlySpan<Transform> Children => CollectionsMarshal.AsSpan(children);
@@ -82,7 +82,7 @@ public sealed class Transform : Component
         set => LocalRotation = Parent is null ? value : Quaternion.Normalize(Quaternion.Conjugate(Parent.Rotation) * value);
     }
 
-    /// <summary>How long the three local axes are in the world.</summary>
+    /// <summary>Lengths of the three local axes in the world.</summary>
     public Vector3 Scale
     {
         get
@@ -101,7 +101,7 @@ public sealed class Transform : Component
 
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
 
-    /// <summary>The place among its siblings; setting it moves the object there.</summary>
+    /// <summary>The index among the siblings; setting it moves the object there.</summary>
     public int SiblingIndex
     {
         get => Siblings.IndexOf(this);
@@ -133,13 +133,13 @@ public sealed class Transform : Component
 
     public Vector3 PointToLocal(Vector3 point) => Vector3.Transform(point, ToLocal);
 
-    /// <summary>Turned, but neither moved nor stretched.</summary>
+    /// <summary>Rotates a direction without moving or stretching it.</summary>
     public Vector3 DirectionToWorld(Vector3 local) => Vector3.Transform(local, Rotation);
 
     public Vector3 DirectionToLocal(Vector3 direction) => Vector3.Transform(direction, Quaternion.Conjugate(Rotation));
 
-    /// <summary>Hangs the object under another one, or at the root of its scene.</summary>
-    /// <param name="keepWorldPlace">Whether it stays where it is in the world or keeps its place seen from the parent.</param>
+    /// <summary>Moves the object under another one, or to the root of its scene.</summary>
+    /// <param name="keepWorldPlace">True keeps its place in the world, false its place relative to the parent.</param>
     public void SetParent(Transform? parent, bool keepWorldPlace = true)
     {
         if (ReferenceEquals(parent, Parent)) return;
@@ -158,7 +158,7 @@ public sealed class Transform : Component
         Owner.RefreshActive();
     }
 
-    /// <summary>Whether it hangs somewhere below another one, or is that one itself.</summary>
+    /// <summary>Whether this transform is <paramref name="above"/> or one of its descendants.</summary>
     public bool IsUnder(Transform? above)
     {
         for (var at = this; at is not null; at = at.Parent)
@@ -166,7 +166,7 @@ public sealed class Transform : Component
         return false;
     }
 
-    /// <summary>The direct child of that name; with slashes, a path.</summary>
+    /// <summary>Returns the direct child of that name; slashes make it a path.</summary>
     public Transform? Child(string path)
     {
         var slash = path.IndexOf('/');
@@ -176,7 +176,7 @@ public sealed class Transform : Component
         return null;
     }
 
-    /// <summary>The first object of that name below this one, itself included.</summary>
+    /// <summary>Returns the first object of that name among this one and its descendants.</summary>
     public Transform? Descendant(string name)
     {
         if (Name == name) return this;
@@ -218,7 +218,7 @@ public sealed class Transform : Component
         static float Share(float part, float whole) => whole == 0 ? part : part / whole;
     }
 
-    // Whoever has a fresh place has fresh ancestors, so a stale one need not be told again, nor its children.
+    // All ancestors of an up-to-date transform are up to date, so a stale one and its children needn't be marked again.
     private void Invalidate()
     {
         if (stale) return;

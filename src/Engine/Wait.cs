@@ -1,14 +1,14 @@
 namespace Engine;
 
-/// <summary>What a routine yields: until when it rests.</summary>
+/// <summary>What a routine yields to say how long it waits.</summary>
 public readonly struct Wait
 {
     private Wait(WaitKind kind, float seconds = 0, object? other = null) => (Kind, Length, Other) = (kind, seconds, other);
 
-    /// <summary>Until the routines' turn in the next frame.</summary>
+    /// <summary>Waits until the routines' turn in the next frame.</summary>
     public static Wait Frame => default;
 
-    /// <summary>Until the frame is drawn and its picture can be read.</summary>
+    /// <summary>Waits until the frame is drawn and its picture can be read.</summary>
     public static Wait EndOfFrame => new(WaitKind.EndOfFrame);
 
     internal WaitKind Kind { get; }
@@ -17,16 +17,16 @@ public readonly struct Wait
 
     internal object? Other { get; }
 
-    /// <summary>So many seconds of game time, which can stand still. At least one frame.</summary>
+    /// <summary>Waits for seconds of game time, which can stand still; at least one frame.</summary>
     public static Wait Seconds(float seconds) => new(WaitKind.Game, seconds);
 
-    /// <summary>So many seconds on the wall clock. At least one frame.</summary>
+    /// <summary>Waits for seconds on the wall clock; at least one frame.</summary>
     public static Wait RealSeconds(float seconds) => new(WaitKind.Real, seconds);
 
-    /// <summary>Until these steps have ended. They belong to whoever waits for them and cost no frame of their own.</summary>
+    /// <summary>Waits until nested steps have ended. They are part of the waiting routine and cost no frame of their own.</summary>
     public static Wait For(IEnumerator<Wait> steps) => new(WaitKind.Steps, other: steps);
 
-    /// <summary>So many frames.</summary>
+    /// <summary>Waits for a number of frames.</summary>
     public static Wait Frames(int count)
     {
         return For(Steps(count));
@@ -37,6 +37,6 @@ public readonly struct Wait
         }
     }
 
-    /// <summary>Until another routine has ended, whoever runs it.</summary>
+    /// <summary>Waits until another routine has ended, whichever component runs it.</summary>
     public static Wait For(Routine routine) => new(WaitKind.Routine, other: routine);
 }

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Desktop.Rendering;
 
-/// <summary>OpenGL's things that nobody needs any more. Any thread may put them here; the main one clears them out.</summary>
+/// <summary>OpenGL objects that are no longer needed. Any thread may add them; the main thread deletes them.</summary>
 internal static class Attic
 {
     private static readonly ConcurrentQueue<(AtticKind Kind, uint Name)> Waiting = new();

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Desktop.Rendering;
 
-/// <summary>An interface's corners as OpenGL has them.</summary>
+/// <summary>An interface's vertices and indices in OpenGL buffers.</summary>
 internal sealed unsafe class CanvasBuffer : DeviceThing
 {
     private readonly GL gl;
@@ -30,7 +30,7 @@ internal sealed unsafe class CanvasBuffer : DeviceThing
         }
     }
 
-    /// <summary>Makes this interface the one that is drawn, taking its corners if they changed.</summary>
+    /// <summary>Binds this interface for drawing, and uploads its vertices if they changed.</summary>
     public void Refresh(CanvasBatch canvas)
     {
         gl.BindVertexArray(array);

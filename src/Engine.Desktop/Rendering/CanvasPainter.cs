@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Desktop.Rendering;
 
-/// <summary>Draws interfaces: in order, sharp, each piece within its clip.</summary>
+/// <summary>Draws interfaces: in order, sharp, each piece within its clip rectangle.</summary>
 internal sealed unsafe class CanvasPainter(
     GL gl, Programs programs, TextureUnits textures, SurfaceState surface, SceneBlock scene)
 {

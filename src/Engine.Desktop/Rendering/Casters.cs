@@ -3,15 +3,15 @@ using Engine.Numerics;
 
 namespace Engine.Desktop.Rendering;
 
-/// <summary>Tells what stands still from what moves among all that throw shadows, and where that has changed.</summary>
+/// <summary>Sorts everything that throws shadows into still and moving things, and notes where still ones have come or gone.</summary>
 internal sealed class Casters
 {
-    /// <summary>After so many frames without moving, something counts as standing.</summary>
+    /// <summary>Frames without moving after which a thing counts as still.</summary>
     private const int Rest = 30;
 
     /// <summary>
-    /// A few things that appear or leave their places at once fly or fall more often than not, and are taken for moving until they
-    /// rest. A whole crowd of them is a new place, or one that was put elsewhere.
+    /// Things that may appear or leave their places in one frame and still count as moving until they rest: a few usually fly or fall.
+    /// More than that are a new place, or one that was put elsewhere.
     /// </summary>
     private const int Few = 24;
 
@@ -19,18 +19,18 @@ internal sealed class Casters
 
     public List<MeshRenderer> Still { get; } = [];
 
-    /// <summary>Those that joined <see cref="Still"/> since the last frame.</summary>
+    /// <summary>Things that joined <see cref="Still"/> since the last frame.</summary>
     public List<MeshRenderer> Joined { get; } = [];
 
     public List<Renderer> Moving { get; } = [];
 
-    /// <summary>Where something stood that has left since the last frame.</summary>
+    /// <summary>Bounds of still things that have left since the last frame.</summary>
     public List<Bounds> Left { get; } = [];
 
-    /// <summary>Looks at all of them. What came and left is collected until the frame ends.</summary>
+    /// <summary>Checks all things. Arrivals and departures are collected until the frame ends.</summary>
     public void Update()
     {
-        // Nobody ends a frame of which only pictures on demand are drawn.
+        // A frame that only draws pictures on demand is never ended by a call.
         if (Clock.Frame > frame && frame > ended) EndFrame();
         frame = Clock.Frame;
         look++;

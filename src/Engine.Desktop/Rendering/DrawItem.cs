@@ -3,7 +3,7 @@ using Engine.Graphics;
 
 namespace Engine.Desktop.Rendering;
 
-/// <summary>One part of one thing in a picture.</summary>
+/// <summary>One part of one thing to be drawn in a picture.</summary>
 internal struct DrawItem
 {
     public Renderer Thing;
@@ -11,30 +11,30 @@ internal struct DrawItem
     public int Part;
     public int Queue;
 
-    /// <summary>From the eye; for what lies flat, its height.</summary>
+    /// <summary>Distance from the eye; for a flat thing, its height.</summary>
     public float Distance;
     public bool IsFlat;
 
-    /// <summary>How many equal ones are drawn in one go, and where their placements begin.</summary>
+    /// <summary>Number of equal things drawn in one call, and the index of their first placement.</summary>
     public int Copies, FirstCopy;
 
-    /// <summary>The joints of something that was built for this picture.</summary>
+    /// <summary>Range of the indices of a shape that was built for this picture.</summary>
     public int FirstIndex, IndexCount;
 
-    /// <summary>Whether the next one was also built for this picture, right after it, and looks the same.</summary>
+    /// <summary>Whether the next item was also built for this picture, right after this one, and looks the same.</summary>
     public readonly bool IsFollowedBy(in DrawItem next) =>
         next.FirstIndex == FirstIndex + IndexCount && ReferenceEquals(next.Material, Material)
         && !Thing.HasValues && !next.Thing.HasValues;
 
-    /// <summary>What hides most goes first.</summary>
+    /// <summary>Sorts near things first, since they hide most.</summary>
     public static readonly Comparison<DrawItem> NearFirst = static (a, b) =>
         a.Queue != b.Queue ? a.Queue.CompareTo(b.Queue)
         : a.Distance != b.Distance ? a.Distance.CompareTo(b.Distance)
         : Age(a, b);
 
     /// <summary>
-    /// What lies flat on the ground goes before all that stands, from the lowest up, whatever way the eye turns; the rest from
-    /// far to near. Equal ones keep the order in which they were made.
+    /// Sorts flat things on the ground before all that stand, from the lowest up, whatever way the eye turns; the rest from far to
+    /// near. Equal ones keep the order in which they were made.
     /// </summary>
     public static readonly Comparison<DrawItem> FarFirst = static (a, b) =>
         a.Queue != b.Queue ? a.Queue.CompareTo(b.Queue)
@@ -44,7 +44,7 @@ internal struct DrawItem
         : a.Distance != b.Distance ? a.IsFlat ? a.Distance.CompareTo(b.Distance) : b.Distance.CompareTo(a.Distance)
         : Age(a, b);
 
-    /// <summary>Brings together what can be drawn in one go.</summary>
+    /// <summary>Sorts items together that can be drawn in one call.</summary>
     public static readonly Comparison<DrawItem> Alike = static (a, b) =>
     {
         var (one, other) = ((MeshRenderer)a.Thing, (MeshRenderer)b.Thing);

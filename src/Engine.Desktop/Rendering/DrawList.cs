@@ -5,19 +5,22 @@ using Engine.Numerics;
 
 namespace Engine.Desktop.Rendering;
 
-/// <summary>What a camera sees, in the order in which it is drawn.</summary>
+/// <summary>Everything that a camera sees, in drawing order.</summary>
 internal sealed class DrawList
 {
-    /// <summary>Thinner things lie flat.</summary>
+    /// <summary>Height in metres below which a thing counts as flat.</summary>
     private const float Flat = .05f;
 
-    /// <summary>What reaches further, in metres, with fewer triangles is ground that everything else stands on.</summary>
+    /// <summary>
+    /// A mesh that reaches further than this, in metres, with fewer than <see cref="FewTriangles"/> is ground that everything else
+    /// stands on.
+    /// </summary>
     private const float Broad = 20;
     private const int FewTriangles = 2000;
 
     private readonly List<DrawItem> repeats = [];
 
-    /// <summary>The ground, and the painted scenery behind everything.</summary>
+    /// <summary>The ground; <see cref="Scenery"/> is painted behind everything.</summary>
     public List<DrawItem> Ground { get; } = [];
 
     public List<DrawItem> Scenery { get; } = [];
@@ -26,7 +29,7 @@ internal sealed class DrawList
 
     public List<DrawItem> Blended { get; } = [];
 
-    /// <summary>Where the copies of things drawn in one go stand.</summary>
+    /// <summary>Placements of the copies that are drawn in one call.</summary>
     public List<Matrix4x4> Copies { get; } = [];
 
     public BatchBuffer Corners { get; } = new();
@@ -102,11 +105,13 @@ internal sealed class DrawList
         material.Queue == Shader.Solid && thing is MeshRenderer { Mesh: { } mesh } && bounds.Extents.Length() > Broad
         && mesh.Parts is [{ Length: > 0 and < FewTriangles * 3 }];
 
-    /// <summary>What a negative scale turned inside out must be drawn by itself.</summary>
+    /// <summary>
+    /// Whether a mesh may be drawn in one call with its equals. One that a negative scale turned inside out must be drawn by itself.
+    /// </summary>
     private static bool CanRepeat(Renderer thing, Material material) =>
         material.Instancing && thing is MeshRenderer && !thing.HasValues && thing.Transform.ToWorld.GetDeterminant() > 0;
 
-    /// <summary>Joins equal meshes of one material, which are then drawn where the nearest of them stands in the order.</summary>
+    /// <summary>Joins equal meshes of one material into one item, which takes the place of the nearest of them in the order.</summary>
     private void Repeat()
     {
         var all = CollectionsMarshal.AsSpan(repeats);

@@ -4,19 +4,19 @@ using Silk.NET.OpenGL;
 namespace Engine.Desktop.Rendering;
 
 /// <summary>
-/// What happens to a picture once the world is in it: edges are softened, glowing things shine beyond themselves, colours are
-/// graded and corners darken. All but the glow is one pass. A smaller picture is stretched afterwards: edges can only be softened
-/// where pixels still are as they were drawn.
+/// Finishes the picture of the world: softens edges, lets glowing things shine beyond themselves, grades colours and darkens the
+/// corners. All but the glow is one pass. A smaller picture is stretched afterwards, because edges can only be softened while pixels
+/// are as they were drawn.
 /// </summary>
 internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures, SurfaceState surface)
 {
-    /// <summary>How many pixels far things shine beyond themselves.</summary>
+    /// <summary>Pixels that a glowing thing shines beyond its outline.</summary>
     public const int GlowReach = 36;
 
-    /// <summary>Glow is worked out on a picture so many times smaller.</summary>
+    /// <summary>The glow is computed on a picture so many times smaller.</summary>
     private const int GlowShare = 8;
 
-    /// <summary>The corners of the grid that head.glsl lays over the picture for skies.</summary>
+    /// <summary>Number of vertices in the grid that head.glsl lays over the picture for skies.</summary>
     private const int SkyCorners = 32 * 18 * 6;
 
     private readonly Dictionary<int, ShaderProgram> finishes = [];
@@ -25,7 +25,7 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
     private TargetBuffer? gathered, glow, small;
     private ShaderProgram? copy;
 
-    /// <summary>Whether a camera's picture needs finishing at all. What is laid over another picture doesn't.</summary>
+    /// <summary>Whether a camera's picture needs finishing. One that is laid over another picture doesn't.</summary>
     public static bool Wants(Camera camera, RenderQuality quality) =>
         camera.Clear is ClearMode.Sky or ClearMode.Colour
         && (quality.Scale < 1 || camera.Scale < 1 || Changes(camera, quality));
@@ -37,7 +37,7 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 
-    /// <summary>Covers it with many small ones, whose corners can work out what changes slowly.</summary>
+    /// <summary>Covers the picture with many small triangles, so that slowly changing values can be computed for each vertex.</summary>
     public void CoverFinely()
     {
         gl.BindVertexArray(nothing);
@@ -64,7 +64,7 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
         var isStretched = width != to.Width || height != to.Height;
         (isStretched ? Small(width, height) : to).Bind();
 
-        // What doesn't glow lies around what does, in up to four pieces.
+        // The rest of the picture is up to four boxes around the glowing one.
         var (left, low, right, high) = glowing;
         if (glowing.IsEmpty) Finish(from, camera, effects, glows: false, new(0, 0, width, height));
         else
@@ -100,7 +100,7 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
         Cover();
     }
 
-    /// <summary>Whether a picture needs more than to be stretched.</summary>
+    /// <summary>Whether a picture needs more than stretching.</summary>
     private static bool Changes(Camera camera, RenderQuality quality) =>
         camera.SmoothEdges && quality.SmoothEdges
         || camera.Effects && (quality.Effects || RenderSettings.Grading is not null);
@@ -172,7 +172,7 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
             glow?.Dispose();
             (gathered, glow) = (new(gl, width, height, deep: false), new(gl, width, height, deep: false));
         }
-        // With a margin as wide as things shine, or what is left of earlier frames would be taken in.
+        // The margin is as wide as things shine, or remains of earlier frames would be taken in.
         const int Margin = 4;
         Open(new(
             Math.Max(0, part.Left / GlowShare - Margin), Math.Max(0, part.Low / GlowShare - Margin),

@@ -9,19 +9,20 @@ internal sealed unsafe partial class GraphicsDevice
 {
     private static readonly Matrix4x4 ToOpenGL = Matrix4x4.CreateScale(1, 1, 2) * Matrix4x4.CreateTranslation(0, 0, -1);
 
-    /// <summary>How far ahead a camera that looks along the ground has its middle, and how high people's chests are.</summary>
+    /// <summary>Metres from a camera that looks along the ground to the middle of its view, and height of people's chests in metres.</summary>
     private const float Ahead = 7, Chest = 1.5f;
 
-    /// <summary>The sine of the angle from which on a camera looks at the ground and not along it.</summary>
+    /// <summary>Sine of the angle from which on a camera looks at the ground and not along it.</summary>
     private const float Steep = .5f;
 
     /// <summary>
-    /// A software renderer first sorts triangles on one core and then fills them on all. So that both go on at once, it gets what is
-    /// sorted as soon as it has filled the last portion. One of fewer triangles than this would cost more than it saves.
+    /// Fewest triangles that a software renderer is handed at once. It first sorts triangles on one core and then fills them on all: to
+    /// do both at the same time, it gets the next portion as soon as the last one is filled. Smaller portions would cost more than they
+    /// save.
     /// </summary>
     private const int Portion = 600;
 
-    /// <summary>Tells when the last portion is filled.</summary>
+    /// <summary>The fence that signals that the last portion is filled.</summary>
     private nint filling;
     private int handedOver;
     private PixelBox glowing;
@@ -31,7 +32,7 @@ internal sealed unsafe partial class GraphicsDevice
     private SunShadow? frameShadow, wholeShadow;
     private ShaderProgram? used;
 
-    /// <param name="whole">Drawn on demand: nothing may be left over from the last frame.</param>
+    /// <param name="whole">True for a picture on demand, which must not use anything left over from the last frame.</param>
     private void Draw(Camera camera, TargetBuffer target, bool whole)
     {
         FinishWorld();
@@ -69,7 +70,7 @@ internal sealed unsafe partial class GraphicsDevice
         if (shares) unfinished = (place, target, camera, quality);
         if (!ReferenceEquals(target, screen)) FinishWorld();
 
-        // The rest fills while the next frame is begun.
+        // The rest is filled while the next frame begins.
         if (IsSoftware) Flush();
         Camera.TellAfter(camera);
 
@@ -77,8 +78,8 @@ internal sealed unsafe partial class GraphicsDevice
     }
 
     /// <summary>
-    /// Whatever hides much goes first, and the ground and all behind it last. Not so on a software renderer: there the ground, the
-    /// sky and the scenery are most of the pixels and few of the corners, and fill while the other corners are still worked on.
+    /// Draws things that hide much first, and the ground and all behind it last. A software renderer gets ground, sky and scenery
+    /// first: they are most of the pixels but few of the vertices, and are filled while the other vertices are still computed.
     /// </summary>
     private void DrawWorld(Camera camera)
     {
@@ -110,7 +111,7 @@ internal sealed unsafe partial class GraphicsDevice
         return shadow;
     }
 
-    /// <summary>The place on the ground that a picture is about. Whoever circles around somebody keeps it.</summary>
+    /// <summary>Returns the place on the ground that a picture is about. It stays the same while the camera circles around a person.</summary>
     private static Vector3 Middle(Camera camera, float reach)
     {
         var (eye, way, up) = (camera.Transform.Position, camera.Transform.Forward, Vector3.UnitY);
@@ -151,7 +152,7 @@ internal sealed unsafe partial class GraphicsDevice
             ref var item = ref all[i];
             NoteGlow(item);
 
-            // Neighbours that were built for this picture and look alike are one.
+            // Neighbours that were built for this picture and look alike are drawn as one.
             while (item.IndexCount > 0 && i + 1 < all.Length && item.IsFollowedBy(all[i + 1]))
             {
                 item.IndexCount += all[++i].IndexCount;
@@ -178,7 +179,7 @@ internal sealed unsafe partial class GraphicsDevice
 
     private bool HasFilled => filling == 0 || gl.ClientWaitSync(filling, 0u, 0) != GLEnum.TimeoutExpired;
 
-    /// <summary>Keeps in mind which part of the picture may shine beyond itself.</summary>
+    /// <summary>Notes which part of the picture may shine beyond itself.</summary>
     private void NoteGlow(in DrawItem item)
     {
         if (item.Material.Blend == BlendMode.Additive || item.Material.IsOn("_EMISSION"))

@@ -3,18 +3,18 @@ using Engine.Graphics;
 namespace Engine.Desktop.Rendering;
 
 /// <summary>
-/// A software renderer must have filled the whole world before a picture can be finished. Instead of waiting for that, the next
-/// frame is begun, and the picture is only finished and shown once that frame lays out its interface.
+/// Finishes and shows pictures. A software renderer must have filled the whole world before its picture can be finished. Instead of
+/// waiting for that, the next frame begins, and the picture is only finished and shown once that frame lays out its interface.
 /// </summary>
 internal sealed unsafe partial class GraphicsDevice
 {
     private (TargetBuffer From, TargetBuffer To, Camera Camera, RenderQuality Quality)? unfinished;
     private bool lacksInterface, isWaiting;
 
-    /// <summary>Brings a picture that is complete to the screen.</summary>
+    /// <summary>Brings a complete picture to the screen.</summary>
     public required Action Present { get; init; }
 
-    /// <summary>Completes and shows the picture that was drawn last, unless it is to be seen already.</summary>
+    /// <summary>Completes and shows the last picture, unless it is on the screen already.</summary>
     public void Show()
     {
         Complete();
@@ -38,7 +38,7 @@ internal sealed unsafe partial class GraphicsDevice
         unfinished = null;
         finishing.Finish(from, to, camera, quality, glowing);
 
-        // This fills while whatever comes over the picture is still worked on.
+        // The picture is filled while everything that covers it is still being prepared.
         if (IsSoftware) Flush();
     }
 }

@@ -9,8 +9,8 @@ internal sealed unsafe partial class GraphicsDevice
     private int warmed;
 
     /// <summary>
-    /// Effects come in the middle of a fight, where compiling their shader would show as a hitch. So each is drawn once with no
-    /// size at all, one a frame, as long as there are new ones.
+    /// Compiles the next new effect shader by drawing it once with no size, one a frame. Effects first appear in the middle of a fight,
+    /// where compiling would show as a hitch.
     /// </summary>
     private void WarmNext()
     {

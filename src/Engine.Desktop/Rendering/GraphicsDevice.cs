@@ -26,7 +26,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
     private TargetBuffer? easel, painted;
     private int posedParts, repeats, changes;
 
-    /// <param name="hasWindow">Whether there is a window to draw into; without one a picture of the same size stands for it.</param>
+    /// <param name="hasWindow">Whether there is a window to draw into; otherwise a picture of the same size takes its place.</param>
     public GraphicsDevice(GL gl, int width, int height, bool hasWindow)
     {
         (this.gl, this.hasWindow) = (gl, hasWindow);
@@ -45,7 +45,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
         gl.DepthFunc(DepthFunction.Lequal);
         gl.Enable(EnableCap.ProgramPointSize);
 
-        // What corners say that have nothing to say: white, facing up.
+        // Vertices without a normal or a colour count as facing up and white.
         gl.VertexAttrib4(1, 0f, 1f, 0f, 0f);
         gl.VertexAttrib4(2, 1f, 1f, 1f, 1f);
         for (uint i = 3; i < 6; i++) gl.VertexAttrib4(i, 0f, 0f, 0f, 0f);
@@ -58,7 +58,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
 
     public int Draws { get; private set; }
 
-    /// <summary>Draws everything that enabled cameras see, and the interface over it.</summary>
+    /// <summary>Draws everything that the enabled cameras see, and the interface over it.</summary>
     public void DrawFrame()
     {
         Begin();
@@ -85,7 +85,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
         screen = ScreenOf(width, height);
     }
 
-    /// <summary>Waits until everything asked for so far is drawn.</summary>
+    /// <summary>Waits until everything requested so far is drawn.</summary>
     public void Finish()
     {
         Complete();
@@ -142,7 +142,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
         fixed (byte* pixels = into)
             gl.ReadPixels(left, low, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
 
-        // On the screen alpha means nothing.
+        // Alpha means nothing on the screen, so the copy is made opaque.
         for (var i = 3; target is null && i < width * height * 4; i += 4) into[i] = 255;
     }
 
@@ -164,8 +164,8 @@ internal sealed unsafe partial class GraphicsDevice : Device
     }
 
     /// <summary>
-    /// Takes what was painted last to where shaders read it. They never read what is drawn into: a software renderer would stop at
-    /// every change of material to finish it.
+    /// Copies the last painting to the texture that shaders read. Shaders never read a texture that is being drawn into: a software
+    /// renderer would stop at every change of material to finish it.
     /// </summary>
     private void Hang()
     {

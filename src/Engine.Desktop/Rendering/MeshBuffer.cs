@@ -5,7 +5,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Desktop.Rendering;
 
-/// <summary>A mesh as OpenGL has it: its corners interleaved and packed as tightly as their values allow.</summary>
+/// <summary>A mesh in OpenGL buffers: its vertices interleaved and packed as tightly as their values allow.</summary>
 internal sealed unsafe class MeshBuffer : DeviceThing
 {
     private readonly GL gl;
@@ -30,7 +30,7 @@ internal sealed unsafe class MeshBuffer : DeviceThing
 
     private PrimitiveType Shape => jointsEach == 1 ? PrimitiveType.Points : PrimitiveType.Triangles;
 
-    /// <summary>The mesh as it is now.</summary>
+    /// <summary>Returns the buffers of a mesh, brought up to date.</summary>
     public static MeshBuffer Of(GL gl, Mesh mesh)
     {
         if (mesh.OnDevice is not MeshBuffer buffer) mesh.OnDevice = buffer = new(gl);
@@ -46,7 +46,7 @@ internal sealed unsafe class MeshBuffer : DeviceThing
         return (firsts[part + 1] - firsts[part]) / jointsEach;
     }
 
-    /// <summary>Makes this mesh's corners the ones that are drawn.</summary>
+    /// <summary>Binds this mesh's vertices for drawing.</summary>
     public void Bind() => gl.BindVertexArray(array);
 
     public void Draw(int part, bool coarse = false)
@@ -56,9 +56,9 @@ internal sealed unsafe class MeshBuffer : DeviceThing
         gl.DrawElements(Shape, (uint)(firsts[part + 1] - firsts[part]), type, (void*)(firsts[part] * size));
     }
 
-    /// <summary>Draws what can be seen of a part, and answers how many triangles that was.</summary>
-    /// <param name="seen">What the picture shows, in the mesh's own space.</param>
-    /// <param name="eye">Where it is seen from, in the same space.</param>
+    /// <summary>Draws the visible stretches of a part, and returns how many triangles they have.</summary>
+    /// <param name="seen">The camera's view, in the mesh's own space.</param>
+    /// <param name="eye">The camera's position, in the same space.</param>
     public int DrawSeen(int part, in Frustum seen, Vector3 eye, float reach)
     {
         if (stretches is null)
@@ -75,7 +75,7 @@ internal sealed unsafe class MeshBuffer : DeviceThing
         return triangles;
     }
 
-    /// <summary>The same with places and normals from elsewhere: those of a posed body.</summary>
+    /// <summary>Binds this mesh's vertices with the positions and normals of a posed body.</summary>
     public void BindPosed(uint buffer, int at)
     {
         if (posed == 0)
@@ -94,7 +94,7 @@ internal sealed unsafe class MeshBuffer : DeviceThing
         gl.VertexAttribPointer(1, 4, VertexAttribPointerType.Byte, true, (uint)sizeof(PosedPoint), (void*)(at + 12));
     }
 
-    /// <summary>Draws a copy for each of a row of matrices.</summary>
+    /// <summary>Draws one copy for each matrix in a buffer.</summary>
     public void DrawMany(int part, int count, uint buffer, int at, bool coarse = false)
     {
         part = Row(part, coarse);
@@ -119,7 +119,7 @@ internal sealed unsafe class MeshBuffer : DeviceThing
         Attic.Put(AtticKind.Buffer, triangles);
     }
 
-    /// <summary>The coarse triangles of all parts lie behind the others.</summary>
+    /// <summary>Returns the row of a part's indices; the coarse triangles of all parts follow the others.</summary>
     private int Row(int part, bool coarse) => coarse && firsts.Length > Parts + 1 ? Parts + part : part;
 
     private static int Parted(Vector4[] values)
@@ -210,7 +210,7 @@ internal sealed unsafe class MeshBuffer : DeviceThing
         }
     }
 
-    /// <summary>Tells the bound array where in the corners each value lies.</summary>
+    /// <summary>Describes the layout of the vertices to the bound vertex array.</summary>
     private void Describe()
     {
         for (uint place = 0; place < layout.Length; place++)

@@ -5,15 +5,15 @@ using Engine.Numerics;
 namespace Engine.Desktop.Rendering;
 
 /// <summary>
-/// Boxes around short stretches of a large mesh, so that a picture can do without those beyond its edge: a meadow, a ring of
-/// stakes, all the stones of a passage. Triangles keep their order; whoever makes a mesh puts neighbours one after the other.
+/// Boxes around short stretches of a large mesh, so that a picture can skip those beyond its edge: in a meadow, a ring of stakes, all
+/// the stones of a passage. Triangles keep their order, so a mesh has to be built with neighbours one after the other.
 /// </summary>
 internal sealed class MeshStretches
 {
-    /// <summary>How many triangles or spots a stretch has; shorter ones cost more than they save.</summary>
+    /// <summary>Triangles or points in a stretch; shorter stretches cost more than they save.</summary>
     private const int Shapes = 96;
 
-    /// <summary>Whatever is narrower, in metres, is seen as a whole or not at all.</summary>
+    /// <summary>Metres up to which a mesh is drawn as a whole or not at all.</summary>
     private const float Wide = 9;
 
     private readonly Bounds[][] parts;
@@ -26,7 +26,7 @@ internal sealed class MeshStretches
         each = mesh.JointsEach;
         joints = each * Shapes;
 
-        // What sways in a shader reaches beyond its points as far as the mesh's own box does.
+        // A mesh that sways in a shader reaches beyond its points, as far as its own box does.
         var exact = Bounds.Of(mesh.Positions);
         Vector3 below = Vector3.Max(exact.Low - mesh.Bounds.Low, default), above = Vector3.Max(mesh.Bounds.High - exact.High, default);
         parts = [.. mesh.Parts.Select(part => new Bounds[(part.Length + joints - 1) / joints])];
@@ -41,21 +41,21 @@ internal sealed class MeshStretches
             }
     }
 
-    /// <summary>How many rows of joints <see cref="Find"/> found, how long each is, and at which byte it begins.</summary>
+    /// <summary>Number of index ranges that <see cref="Find"/> found; the next two hold their lengths and first bytes.</summary>
     public int Found { get; private set; }
 
     public ReadOnlySpan<uint> Counts => counts;
 
     public ReadOnlySpan<nint> Firsts => firsts;
 
-    /// <summary>None for what is small, or posed anew for every picture.</summary>
+    /// <summary>Returns null for a mesh that is small, or posed anew for every picture.</summary>
     public static MeshStretches? Of(Mesh mesh) =>
         mesh.Weights.Length == 0 && MathF.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) > Wide
         && mesh.Parts.Any(part => part.Length > 2 * Shapes * mesh.JointsEach) ? new(mesh) : null;
 
-    /// <summary>Looks for the stretches of a part that can be seen, and answers how many triangles they have.</summary>
-    /// <param name="seen">What the picture shows, in the mesh's own space.</param>
-    /// <param name="eye">Where it is seen from, in the same space.</param>
+    /// <summary>Finds the visible stretches of a part, and returns how many triangles they have.</summary>
+    /// <param name="seen">The camera's view, in the mesh's own space.</param>
+    /// <param name="eye">The camera's position, in the same space.</param>
     public int Find(int part, int first, int end, int size, in Frustum seen, Vector3 eye, float reach)
     {
         (Found, var all, var follows) = (0, 0, false);

@@ -3,26 +3,27 @@ using Silk.NET.OpenGL;
 namespace Engine.Desktop.Rendering;
 
 /// <summary>
-/// Whatever is drawn into one picture without a break is a pass. A software renderer frees its note on one as soon as the last pixel
-/// is filled, although the thread that filled it has yet to sign there. If that thread loses its core just then, it signs in memory
-/// that is somebody else's by now, and sooner or later the program dies of it. So the latest notes are held on to.
+/// Keeps a software renderer from writing to freed memory. Everything drawn into one picture without a break is a pass, and the
+/// renderer frees its note on a pass as soon as the last pixel is filled, although the thread that filled it has yet to sign there. If
+/// that thread loses its core just then, it signs in memory that has another use by now, and sooner or later the program crashes. So
+/// the latest notes are held.
 /// </summary>
 internal static class Passes
 {
-    /// <summary>The renderer works on 64 at once: whatever came before those is signed.</summary>
+    /// <summary>Fences that hold the latest notes. The renderer works on 64 passes at once, so older ones are signed.</summary>
     private static readonly nint[] Latest = new nint[128];
     private static bool areHeld;
     private static uint picture;
     private static int next;
 
-    /// <summary>To be called for every new device, before it draws.</summary>
+    /// <summary>Starts over for a new device; call it before the device draws.</summary>
     public static void Begin(bool isSoftware)
     {
         (areHeld, picture, next) = (isSoftware, 0, 0);
         Array.Clear(Latest);
     }
 
-    /// <summary>Makes a picture the one that is drawn into.</summary>
+    /// <summary>Binds a picture for drawing.</summary>
     public static void Open(GL gl, uint into)
     {
         if (into != picture) Close(gl);
@@ -30,7 +31,7 @@ internal static class Passes
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, into);
     }
 
-    /// <summary>Makes two pictures the ones between which is copied.</summary>
+    /// <summary>Binds two pictures for copying from one to the other.</summary>
     public static void Open(GL gl, uint from, uint into)
     {
         Close(gl);
@@ -39,13 +40,13 @@ internal static class Passes
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, into);
     }
 
-    /// <summary>To be called before anything else that ends a pass, such as a flush.</summary>
+    /// <summary>Ends a pass; call it before anything else that ends one, such as a flush.</summary>
     public static void Close(GL gl)
     {
         if (!areHeld) return;
         if (Latest[next] != 0) gl.DeleteSync(Latest[next]);
 
-        // Never to be asked whether it is filled: whoever hears yes has let go of the note.
+        // Never ask this fence whether it has signalled: the answer yes releases the note.
         Latest[next] = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
         next = (next + 1) % Latest.Length;
     }

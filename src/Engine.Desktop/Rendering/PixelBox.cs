@@ -8,7 +8,7 @@ internal readonly record struct PixelBox(int Left, int Low, int Right, int High)
 {
     public bool IsEmpty => Right <= Left || High <= Low;
 
-    /// <summary>Where a box of the world is seen, at most the whole picture.</summary>
+    /// <summary>Returns the part of the picture in which a box of the world is seen, plus a margin in pixels.</summary>
     public static PixelBox Of(in Bounds bounds, in Matrix4x4 toPicture, int width, int height, int margin)
     {
         var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));

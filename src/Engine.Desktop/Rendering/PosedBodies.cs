@@ -28,7 +28,7 @@ internal sealed class PosedBodies(GL gl)
         foreach (var body in bodies) points.Write(body.PlaceInStream, body.Posed);
     }
 
-    /// <summary>Makes a body's posed points the ones that are drawn; none when it isn't in this picture.</summary>
+    /// <summary>Binds a body's posed points for drawing; null when the body isn't in this picture.</summary>
     public MeshBuffer? Bind(SkinnedMeshRenderer body)
     {
         if (body.PlaceInStream < 0 || body.Mesh is null) return null;

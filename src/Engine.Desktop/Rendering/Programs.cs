@@ -3,14 +3,14 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Desktop.Rendering;
 
-/// <summary>Compiles shader texts in just the ways that are needed.</summary>
+/// <summary>Compiles shaders in only those variants that are needed.</summary>
 internal sealed class Programs(GL gl)
 {
     private readonly string head = BuiltIn.Text("head.glsl");
     private readonly List<(int Cascades, int ShadowSize, bool Soft, bool Misty, string? Veil)> settings = [default];
     private int setting;
 
-    /// <summary>What holds for all shaders from now on: how many shadow maps there are, how softly they end, whether there is mist.</summary>
+    /// <summary>Sets what holds for all shaders from now on: the number and size of shadow maps, soft shadow edges, mist.</summary>
     public void Use(int cascades, int shadowSize, bool soft, bool misty)
     {
         setting = settings.IndexOf((cascades, shadowSize, soft, misty, Shader.Veil));
@@ -19,7 +19,7 @@ internal sealed class Programs(GL gl)
         settings.Add((cascades, shadowSize, soft, misty, Shader.Veil));
     }
 
-    /// <summary>An own program of the renderer, without the switches of materials.</summary>
+    /// <summary>Compiles a program of the renderer itself, without the switches of materials.</summary>
     public ShaderProgram Own(string file, params ReadOnlySpan<string> switches)
     {
         var defines = "#define CASCADES 0\n";
@@ -27,7 +27,7 @@ internal sealed class Programs(GL gl)
         return new(gl, file, null, defines, $"{head}\n{BuiltIn.Text(file)}");
     }
 
-    /// <summary>The program that draws a material; none when it has no shader or a faulty one.</summary>
+    /// <summary>Returns the program that draws a material; null when its shader is missing or faulty.</summary>
     public ShaderProgram? Of(Material material, ValueBlock? own, bool many, bool shaded)
     {
         if (material.Shader is not { } shader) return null;
@@ -43,7 +43,7 @@ internal sealed class Programs(GL gl)
         return program;
     }
 
-    /// <summary>Which of the keywords that follow a value are on, a bit each.</summary>
+    /// <summary>Returns a bit for each keyword that follows a value: whether it is on.</summary>
     private static int Conditions(Shader shader, Material material, ValueBlock? own)
     {
         var (on, bit) = (0, 1);
@@ -83,7 +83,7 @@ internal sealed class Programs(GL gl)
         return known[(defines, air)] = program;
     }
 
-    /// <summary>What was found for a material so far, for each way in which it was drawn.</summary>
+    /// <summary>The programs found for a material so far, one for each way in which it was drawn.</summary>
     private sealed class Choices
     {
         public (int, int, int) Version { get; set; } = (-1, -1, -1);

@@ -7,18 +7,18 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Desktop.Rendering;
 
-/// <summary>Fills the block "Scene" of head.glsl, value for value.</summary>
+/// <summary>Fills the uniform block "Scene" of head.glsl, value for value.</summary>
 internal sealed class SceneBlock(GL gl)
 {
     private const int MostLamps = 8;
 
-    /// <summary>Turns intensities that look right into light that adds up.</summary>
+    /// <summary>Factors that turn intensities which look right into light that adds up.</summary>
     private const float SunFactor = 2.3f, AmbientFactor = 1.7f, LampFactor = 2.3f, FilmSpeed = .72f;
 
     private readonly StreamBuffer buffer = new(gl, BufferTargetARB.UniformBuffer);
     private readonly List<(float Weight, Light Light)> near = [];
 
-    /// <summary>Takes over a camera, the light and the air.</summary>
+    /// <summary>Fills the block for a camera's view, with its light and air.</summary>
     public void Tell(Camera camera, in Matrix4x4 toScreen, Vector2 size, Light? sun, SunShadow? shadow)
     {
         Values now = default;
@@ -52,7 +52,7 @@ internal sealed class SceneBlock(GL gl)
         Send(now);
     }
 
-    /// <summary>Takes over a plain picture in pixels, as the interface has it.</summary>
+    /// <summary>Fills the block for a flat picture in pixels, such as the interface.</summary>
     public void TellPixels(Vector2 size)
     {
         Values now = default;
@@ -74,7 +74,7 @@ internal sealed class SceneBlock(GL gl)
         gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, buffer.Name);
     }
 
-    /// <summary>Chooses the lamps that matter most from where the eye is.</summary>
+    /// <summary>Chooses the lamps that matter most from the eye's position.</summary>
     private void Choose(Vector3 eye, ref Pairs lamps)
     {
         near.Clear();

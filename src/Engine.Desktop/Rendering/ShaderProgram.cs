@@ -4,10 +4,10 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Desktop.Rendering;
 
-/// <summary>One way in which a shader text was compiled, and the values it last got.</summary>
+/// <summary>One compiled variant of a shader, and the values it last got.</summary>
 internal sealed unsafe class ShaderProgram
 {
-    /// <summary>The sun's shadow map always hangs here; a shader's own textures follow.</summary>
+    /// <summary>Texture unit of the sun's shadow map; a shader's own textures follow.</summary>
     public const int ShadeUnit = 0;
 
     private readonly GL gl;
@@ -18,8 +18,8 @@ internal sealed unsafe class ShaderProgram
     private ValueBlock? lastMaterial;
     private int lastVersion, lastGlobals;
 
-    /// <param name="shader">Knows what counts while nobody sets a value.</param>
-    /// <param name="switches">Lines that go before the text.</param>
+    /// <param name="shader">Supplies the defaults of values that aren't set.</param>
+    /// <param name="switches">Lines that go before the source.</param>
     public ShaderProgram(GL gl, string name, Shader? shader, string switches, string source)
     {
         using var timing = Profiler.Section(Profiler.Compiling);
@@ -44,7 +44,7 @@ internal sealed unsafe class ShaderProgram
 
     public void Use() => gl.UseProgram(program);
 
-    /// <summary>Where a uniform of the renderer's own programs is; asked once.</summary>
+    /// <summary>Returns the location of a uniform in the renderer's own programs, which OpenGL is asked for once.</summary>
     public int Place(string uniform)
     {
         if (!places.TryGetValue(uniform, out var place)) places[uniform] = place = gl.GetUniformLocation(program, uniform);
@@ -56,7 +56,9 @@ internal sealed unsafe class ShaderProgram
         fixed (Matrix4x4* first = &place) gl.UniformMatrix4(placement, 1, false, (float*)first);
     }
 
-    /// <summary>Gives the shader in use the values of a renderer, else of its material, else of all, else its own.</summary>
+    /// <summary>
+    /// Sets the values of the shader in use: the renderer's own, else the material's, else the global ones, else the shader's defaults.
+    /// </summary>
     public void Apply(TextureUnits textures, Material material, ValueBlock? own)
     {
         var (values, globals) = (material.Values, ShaderGlobals.Values);
@@ -74,7 +76,7 @@ internal sealed unsafe class ShaderProgram
             if (slot.Form == Form.Texture) textures.Bind(slot.Unit, (found ? value.Texture : null) ?? Texture.White);
             else if (slot.Form is Form.Row or Form.Matrix)
             {
-                // Whoever walks among the plants is told once a frame, not once for each of them.
+                // Global rows, such as the places of people among the plants, are sent once a frame and not once a plant.
                 var version = isGlobal ? globals.Version : -1;
                 if (isGlobal && slot.GlobalVersion == version) continue;
                 slot.GlobalVersion = version;

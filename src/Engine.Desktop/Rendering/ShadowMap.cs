@@ -5,14 +5,14 @@ using Silk.NET.OpenGL;
 namespace Engine.Desktop.Rendering;
 
 /// <summary>
-/// A square window onto the world as the sun sees it, in three layers: one keeps what stands still, one also gets what moves, and
-/// the finished one is read by shaders. They never read what is drawn into: a software renderer would stop at every change of
-/// material to finish it. The window follows the eye in whole points, so that edges don't crawl, and only once the eye has left
-/// its middle.
+/// A square window onto the world as the sun sees it, in three layers: the first keeps still things, the second adds moving ones, the
+/// third is the finished one that shaders read. Shaders never read a layer that is being drawn into: a software renderer would stop at
+/// every change of material to finish it. The window follows the eye in whole points, so that edges don't crawl, and only once the eye
+/// has left its middle.
 /// </summary>
 internal sealed class ShadowMap : IDisposable
 {
-    /// <summary>How far the eye may leave the middle, as a share of what the map must cover.</summary>
+    /// <summary>How far the eye may leave the middle, as a share of the reach.</summary>
     private const float Slack = .125f;
 
     private readonly GL gl;
@@ -25,7 +25,7 @@ internal sealed class ShadowMap : IDisposable
     private readonly ShadowSpots restored = new(), drawn = new();
     private int turn;
 
-    /// <param name="reach">How far around the eye it must cover.</param>
+    /// <param name="reach">Metres around the eye that the map must cover.</param>
     public ShadowMap(GL gl, ShadowPainter painter, ShadowTextures textures, int layer, float reach)
     {
         (this.gl, this.painter, this.textures) = (gl, painter, textures);
@@ -36,15 +36,15 @@ internal sealed class ShadowMap : IDisposable
         kept = [Target(textures.Kept[0]), Target(textures.Kept[1])];
     }
 
-    /// <summary>In metres.</summary>
+    /// <summary>Width of the window in metres.</summary>
     public float Width { get; }
 
-    /// <summary>The window's lower left corner, across and up in the sun's view.</summary>
+    /// <summary>The window's lower left corner in the sun's view, across and up.</summary>
     public Vector2 Low { get; private set; }
 
     public PixelBox Whole => new(0, 0, size, size);
 
-    /// <summary>What the last scrolling left empty.</summary>
+    /// <summary>Areas that the last scrolling left empty.</summary>
     public List<PixelBox> Bare { get; } = [];
 
     private float Point => Width / size;
@@ -54,7 +54,7 @@ internal sealed class ShadowMap : IDisposable
         foreach (var target in (ReadOnlySpan<uint>)[live, shown, .. kept]) Attic.Put(AtticKind.Framebuffer, target);
     }
 
-    /// <summary>From the sun's view to OpenGL's picture of this window.</summary>
+    /// <summary>Returns the matrix from the sun's view to OpenGL's picture of this window.</summary>
     public Matrix4x4 View(float low, float depth) =>
         Matrix4x4.CreateTranslation(-Low.X, -Low.Y, -low)
         * Matrix4x4.CreateScale(2 / Width, 2 / Width, 2 / depth)
@@ -62,9 +62,7 @@ internal sealed class ShadowMap : IDisposable
 
     public void Centre(Vector2 eye) => Low = Snapped(eye);
 
-    /// <summary>
-    /// Moves the window when the eye has gone too far, and takes along what is still in it. False when nothing is.
-    /// </summary>
+    /// <summary>Moves the window when the eye has gone too far, and keeps what is still in it. False when nothing is.</summary>
     public bool Follow(Vector2 eye)
     {
         Bare.Clear();
@@ -85,7 +83,7 @@ internal sealed class ShadowMap : IDisposable
         return true;
     }
 
-    /// <summary>The points that a box in the sun's view covers.</summary>
+    /// <summary>Returns the points of the map that a box in the sun's view covers.</summary>
     public PixelBox Spot(in Bounds box)
     {
         if (box.IsEmpty) return default;
@@ -95,14 +93,14 @@ internal sealed class ShadowMap : IDisposable
         int Within(float point) => (int)Math.Clamp(point, 0, size);
     }
 
-    /// <summary>Draws from here on into a spot of what is kept.</summary>
+    /// <summary>Starts drawing into an area of the layer that keeps still things.</summary>
     public void OpenKept(in PixelBox spot)
     {
         Open(kept[turn], spot);
         restored.Add(spot);
     }
 
-    /// <summary>Makes the live layer show only what stands still again.</summary>
+    /// <summary>Resets the live layer to the still things.</summary>
     public void Restore()
     {
         restored.AddAll(drawn);
@@ -114,14 +112,14 @@ internal sealed class ShadowMap : IDisposable
         }
     }
 
-    /// <summary>Draws from here on into a spot of the live layer.</summary>
+    /// <summary>Starts drawing into an area of the live layer.</summary>
     public void OpenLive(in PixelBox spot)
     {
         Open(live, spot);
         drawn.Add(spot);
     }
 
-    /// <summary>Hands the finished layer to the shaders.</summary>
+    /// <summary>Copies the finished areas to the layer that shaders read.</summary>
     public void Show()
     {
         restored.AddAll(drawn);

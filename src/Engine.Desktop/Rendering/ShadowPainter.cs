@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Desktop.Rendering;
 
-/// <summary>Draws how far away things are, and nothing else.</summary>
+/// <summary>Draws only the depth of things, for shadow maps.</summary>
 internal sealed unsafe class ShadowPainter(
     GL gl, Programs programs, SurfaceState surface, PosedBodies bodies, TextureUnits textures)
 {
@@ -17,10 +17,10 @@ internal sealed unsafe class ShadowPainter(
     private Matrix4x4 view;
     private ShaderProgram? used;
 
-    /// <summary>How many things it has drawn.</summary>
+    /// <summary>Number of things drawn so far.</summary>
     public int Count { get; private set; }
 
-    /// <summary>From the world to the picture that is drawn from here on.</summary>
+    /// <summary>The matrix from the world to the picture that is drawn next.</summary>
     public Matrix4x4 View
     {
         set
@@ -30,7 +30,7 @@ internal sealed unsafe class ShadowPainter(
         }
     }
 
-    /// <summary>To be told before each picture's shadows: others have drawn since with programs of their own.</summary>
+    /// <summary>Call this before each picture's shadows: other painters have changed the program in use since.</summary>
     public void Begin() => used = null;
 
     public void Wipe()
@@ -39,7 +39,7 @@ internal sealed unsafe class ShadowPainter(
         gl.Clear(ClearBufferMask.DepthBufferBit);
     }
 
-    /// <summary>Takes over depths from a kept map. They are drawn, since copying would wait for the last frame.</summary>
+    /// <summary>Copies depths from a kept map by drawing them, since a plain copy would wait for the last frame.</summary>
     public void Copy(uint from, int layer, int right, int up)
     {
         if (used != copy)
@@ -112,7 +112,7 @@ internal sealed unsafe class ShadowPainter(
         {
             if (thing.Materials[part] is not { Blend: BlendMode.Solid, Shader: not null } material) continue;
 
-            // The far sides throw the shadows: then no surface shades itself by a rounding error.
+            // The far sides throw the shadows, so that no surface shades itself by a rounding error.
             surface.Faces(material.Faces == Facing.Both ? Facing.Both : Facing.Back, mirrored);
             buffer.Draw(part, coarse: true);
         }

@@ -1,6 +1,6 @@
 namespace Engine.Desktop.Rendering;
 
-/// <summary>The places of a shadow map that have changed. Those that touch each other become one.</summary>
+/// <summary>The areas of a shadow map that have changed. Areas that touch each other are merged.</summary>
 internal sealed class ShadowSpots
 {
     private readonly List<PixelBox> spots = [];

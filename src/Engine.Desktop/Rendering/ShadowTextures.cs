@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Desktop.Rendering;
 
-/// <summary>The memory of a row of shadow maps.</summary>
+/// <summary>The textures of a row of shadow maps.</summary>
 internal sealed unsafe class ShadowTextures : IDisposable
 {
     private readonly GL gl;
@@ -16,13 +16,13 @@ internal sealed unsafe class ShadowTextures : IDisposable
 
     public int Size { get; }
 
-    /// <summary>What shaders read.</summary>
+    /// <summary>The texture that shaders read.</summary>
     public uint Shown { get; }
 
-    /// <summary>Where a frame's shadows are put together.</summary>
+    /// <summary>The texture in which a frame's shadows are put together.</summary>
     public uint Live { get; }
 
-    /// <summary>What stands still, and room for it to move to when the window does.</summary>
+    /// <summary>Two textures for still things: one in use, the other to move them to when the window scrolls.</summary>
     public uint[] Kept { get; }
 
     public void Dispose()
@@ -35,7 +35,7 @@ internal sealed unsafe class ShadowTextures : IDisposable
         var texture = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture0 + ShaderProgram.ShadeUnit);
         gl.BindTexture(TextureTarget.Texture2DArray, texture);
-        // Depths a centimetre apart are fine enough, and half the memory is copied faster.
+        // 16 bits tell depths a centimetre apart, which is fine enough, and half the memory is copied faster.
         gl.TexImage3D(
             TextureTarget.Texture2DArray, 0, InternalFormat.DepthComponent16, (uint)Size, (uint)Size, layers, 0,
             PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
@@ -43,7 +43,7 @@ internal sealed unsafe class ShadowTextures : IDisposable
         Set(TextureParameterName.TextureMagFilter, compares ? GLEnum.Linear : GLEnum.Nearest);
         if (compares) Set(TextureParameterName.TextureCompareMode, GLEnum.CompareRefToTexture);
 
-        // Shadows have faded before a map's edge, so whatever lies there is never seen, and a border would cost every pixel.
+        // Shadows have faded before a map's edge, so the edge is never seen, and a border would cost every pixel.
         Set(TextureParameterName.TextureWrapS, GLEnum.ClampToEdge);
         Set(TextureParameterName.TextureWrapT, GLEnum.ClampToEdge);
         return texture;

@@ -3,13 +3,14 @@ using System.Runtime.InteropServices;
 namespace Engine.Desktop.Rendering;
 
 /// <summary>
-/// A picture again and again, each time half as wide and half as high. Drivers would make them too, but a software renderer draws
-/// them: it may take such a texture for one that is still being drawn into as long as the game runs, and wait wherever it is read.
+/// Makes the mipmaps of a picture, each half as wide and half as high as the last. Drivers would make them, too, but a software
+/// renderer draws them: it may take such a texture for one that is still being drawn into as long as the game runs, and wait wherever
+/// it is read.
 /// </summary>
 internal static class SmallerCopies
 {
-    /// <param name="pixels">Rows of pixels of one byte, or of four.</param>
-    /// <param name="size">How many bytes a pixel has.</param>
+    /// <param name="pixels">Rows of pixels.</param>
+    /// <param name="size">Bytes a pixel: 1 or 4.</param>
     public static IEnumerable<(int Width, int Height, byte[] Pixels)> Of(int width, int height, byte[] pixels, int size)
     {
         while (width > 1 || height > 1)
@@ -40,7 +41,7 @@ internal static class SmallerCopies
             mean[i] = (byte)((low[i * 2] + low[i * 2 + step] + high[i * 2] + high[i * 2 + step] + 2) >> 2);
     }
 
-    /// <summary>The same for four values at a time, of which two have room for their sum at once.</summary>
+    /// <summary>Mixes pixels of four bytes, two bytes at a time, so that their sums have room.</summary>
     private static void Mix(ReadOnlySpan<uint> low, ReadOnlySpan<uint> high, Span<uint> mean)
     {
         const uint Even = 0x00ff00ff, Half = 0x00020002;

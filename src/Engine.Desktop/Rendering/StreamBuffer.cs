@@ -2,14 +2,14 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Desktop.Rendering;
 
-/// <summary>Memory that is filled anew for every picture.</summary>
+/// <summary>An OpenGL buffer that is filled anew for every picture.</summary>
 internal sealed unsafe class StreamBuffer(GL gl, BufferTargetARB target)
 {
     private nuint size;
 
     public uint Name { get; } = gl.GenBuffer();
 
-    /// <summary>Starts over with room for so many bytes. What the last picture still reads stays where it is.</summary>
+    /// <summary>Starts over with room for so many bytes. Memory that the last picture still reads stays untouched.</summary>
     public void Begin(int bytes)
     {
         gl.BindBuffer(target, Name);

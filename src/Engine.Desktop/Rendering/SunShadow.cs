@@ -5,15 +5,15 @@ using Silk.NET.OpenGL;
 namespace Engine.Desktop.Rendering;
 
 /// <summary>
-/// What the sun sees around an eye, in maps of which each is twice as wide as the last. What stands still is drawn once: a frame
-/// only restores the spots where movers stood and draws the movers anew, and mends the places where something came or went.
+/// The sun's shadow maps around an eye, each twice as wide as the last. Still things are drawn once: a frame only restores the spots
+/// where moving things stood, draws those anew, and mends the places where a still thing came or went.
 /// </summary>
 internal sealed class SunShadow : IDisposable
 {
-    /// <summary>How deep along the light a map looks, in metres; its middle keeps to steps of an eighth.</summary>
+    /// <summary>Depth of a map along the light, in metres; its middle moves in steps of an eighth of it.</summary>
     private const float Depth = 640;
 
-    /// <summary>The sine of the height below which the sun's shadows are no longer measured on the ground.</summary>
+    /// <summary>Sine of the sun's height below which shadows are no longer measured on the ground.</summary>
     private const float LowestSun = .2f;
 
     private readonly GL gl;
@@ -38,11 +38,11 @@ internal sealed class SunShadow : IDisposable
 
     public uint Texture => textures.Shown;
 
-    /// <summary>From the world to the first map, 0 to 1.</summary>
+    /// <summary>The matrix from the world to the first map, from 0 to 1.</summary>
     public Matrix4x4 ToSun => toLight * Matrix4x4.CreateTranslation(-maps[0].Low.X, -maps[0].Low.Y, -low)
         * Matrix4x4.CreateScale(1 / maps[0].Width, 1 / maps[0].Width, 1 / Depth);
 
-    /// <summary>The shadows' middle in the first map, and 1 / how far they reach there before they fade.</summary>
+    /// <summary>The middle of the shadows in the first map, and 1 / the distance there at which they have faded.</summary>
     public Vector4 End => new((middle - maps[0].Low) / maps[0].Width, maps[0].Width / quality.ShadowDistance, 0);
 
     public bool Fits(RenderQuality other) =>
@@ -55,7 +55,7 @@ internal sealed class SunShadow : IDisposable
         textures.Dispose();
     }
 
-    /// <summary>How to get from the first map to another: shifted across and up, and how many times as wide.</summary>
+    /// <summary>Returns the way from the first map to another: the shift across and up, and the ratio of their widths.</summary>
     public Vector4 Cascade(int index)
     {
         if (index >= maps.Length) return default;
@@ -64,7 +64,7 @@ internal sealed class SunShadow : IDisposable
     }
 
     /// <summary>Brings the maps up to date.</summary>
-    /// <param name="focus">What the shadows are finest around.</param>
+    /// <param name="focus">The place around which shadows are finest.</param>
     public void Draw(Light sun, Vector3 focus, Casters casters)
     {
         var from = sun.ShadowTurn ?? sun.Transform.Rotation;
@@ -85,8 +85,8 @@ internal sealed class SunShadow : IDisposable
     }
 
     /// <summary>
-    /// From the world to the places on the ground where shadows fall, and how far along the light something is. A map laid out so
-    /// is as fine along long evening shadows as it is across them.
+    /// Returns the matrix from the world to the places on the ground where shadows fall, and to the distance along the light. A map
+    /// laid out so is as fine along long evening shadows as it is across them.
     /// </summary>
     private static Matrix4x4 AlongGround(Vector3 light, Vector3 up)
     {
@@ -97,7 +97,7 @@ internal sealed class SunShadow : IDisposable
         var ahead = length > .01f ? level / length : Vector3.Normalize(Vector3.Cross(up, any));
         var aside = Vector3.Cross(up, ahead);
 
-        // Near the horizon shadows would grow without end: there the map gives way.
+        // Near the horizon shadows would grow without end, so the map gets coarser along them.
         var along = Math.Min(1, MathF.Max(MathF.Abs(sink), .02f) / LowestSun);
         ahead = ahead * along + up * (along * length / (sink < 0 ? Math.Min(sink, -.02f) : Math.Max(sink, .02f)));
         return new(
@@ -138,7 +138,7 @@ internal sealed class SunShadow : IDisposable
         map.Show();
     }
 
-    /// <summary>Wipes a spot of the kept map and draws all that stands there again.</summary>
+    /// <summary>Clears an area of the kept map, and draws all still things there again.</summary>
     private void Mend(ShadowMap map, PixelBox spot, Casters casters)
     {
         if (spot.IsEmpty) return;

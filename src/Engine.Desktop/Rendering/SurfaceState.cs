@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Desktop.Rendering;
 
-/// <summary>How surfaces join the picture. Tells OpenGL only what changes.</summary>
+/// <summary>Sets how surfaces are blended, hidden and culled. Tells OpenGL only what changes.</summary>
 internal sealed class SurfaceState(GL gl)
 {
     private BlendMode? blend;
@@ -11,7 +11,9 @@ internal sealed class SurfaceState(GL gl)
     private Facing? faces;
     private bool? mirrored;
 
-    /// <summary>Alpha tells how much of a pixel doesn't glow: solid things write 1, what is added takes some away.</summary>
+    /// <summary>
+    /// Sets the blending. The picture's alpha says how much of a pixel doesn't glow: solid things write 1, added light takes some away.
+    /// </summary>
     public void Blend(BlendMode mode)
     {
         if (blend == mode) return;
@@ -40,7 +42,7 @@ internal sealed class SurfaceState(GL gl)
         gl.DepthMask(use == DepthUse.Write);
     }
 
-    /// <param name="isMirrored">Turned inside out by a negative scale.</param>
+    /// <param name="isMirrored">Whether a negative scale turned the mesh inside out.</param>
     public void Faces(Facing shown, bool isMirrored = false)
     {
         if (faces != shown)

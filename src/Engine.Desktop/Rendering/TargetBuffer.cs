@@ -4,7 +4,7 @@ using PixelFormat = Silk.NET.OpenGL.PixelFormat;
 
 namespace Engine.Desktop.Rendering;
 
-/// <summary>A picture that can be drawn into, with its depth.</summary>
+/// <summary>A picture that can be drawn into, with or without depth.</summary>
 internal sealed unsafe class TargetBuffer : DeviceThing
 {
     private readonly GL gl;
@@ -38,7 +38,7 @@ internal sealed unsafe class TargetBuffer : DeviceThing
 
     private TargetBuffer(GL gl, int width, int height) => (this.gl, Width, Height) = (gl, width, height);
 
-    /// <summary>What OpenGL calls the target; 0 is the window.</summary>
+    /// <summary>OpenGL's name of the framebuffer; 0 is the window.</summary>
     public uint Name { get; }
 
     public uint Colour { get; }
@@ -47,10 +47,10 @@ internal sealed unsafe class TargetBuffer : DeviceThing
 
     public int Height { get; }
 
-    /// <summary>Whether its colours may be more than 1.</summary>
+    /// <summary>Whether colours may exceed 1.</summary>
     public bool IsBright { get; }
 
-    /// <summary>The window itself, so that a finished picture needn't be copied there.</summary>
+    /// <summary>Returns the window itself as a target, so that a finished picture needn't be copied there.</summary>
     public static TargetBuffer Window(GL gl, int width, int height) => new(gl, width, height);
 
     public void Bind()
@@ -59,7 +59,7 @@ internal sealed unsafe class TargetBuffer : DeviceThing
         gl.Viewport(0, 0, (uint)Width, (uint)Height);
     }
 
-    /// <summary>Copies the colours into another one of the same size.</summary>
+    /// <summary>Copies the colours into another target of the same size.</summary>
     public void CopyTo(TargetBuffer other)
     {
         Passes.Open(gl, Name, other.Name);

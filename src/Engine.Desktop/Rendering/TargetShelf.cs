@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Desktop.Rendering;
 
-/// <summary>Pictures to draw into before they are finished. The last few sizes are kept.</summary>
+/// <summary>Keeps the targets of unfinished pictures, in the last few sizes.</summary>
 internal sealed class TargetShelf(GL gl)
 {
     private const int Places = 3;

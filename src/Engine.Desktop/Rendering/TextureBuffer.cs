@@ -4,17 +4,17 @@ using PixelFormat = Silk.NET.OpenGL.PixelFormat;
 
 namespace Engine.Desktop.Rendering;
 
-/// <summary>A texture as OpenGL has it.</summary>
+/// <summary>A texture in OpenGL.</summary>
 internal sealed unsafe class TextureBuffer(GL gl, bool isSoftware) : DeviceThing
 {
-    /// <summary>An extension that every driver has, but not every list of names.</summary>
+    /// <summary>Belongs to an extension that every driver supports but not every binding names.</summary>
     private const int MaxAnisotropy = 0x84FE;
 
     private int version = -1;
 
     public uint Name { get; } = gl.GenTexture();
 
-    /// <summary>Takes the pixels if they changed. The texture must hang at the unit.</summary>
+    /// <summary>Uploads the pixels if they changed. The texture must be bound to the unit.</summary>
     public void Refresh(Texture texture, int unit)
     {
         if (version == texture.Version) return;
@@ -54,7 +54,7 @@ internal sealed unsafe class TextureBuffer(GL gl, bool isSoftware) : DeviceThing
     {
         var far = (texture.Mipmaps, texture.Smooth) switch
         {
-            // Mixing two sizes costs a software renderer twice as much, and nobody sees it.
+            // Mixing two mipmaps costs a software renderer twice as much, and the difference can't be seen.
             (true, true) when isSoftware => GLEnum.LinearMipmapNearest,
             (true, true) => GLEnum.LinearMipmapLinear,
             (true, false) => GLEnum.NearestMipmapNearest,
@@ -66,7 +66,7 @@ internal sealed unsafe class TextureBuffer(GL gl, bool isSoftware) : DeviceThing
         Set(TextureParameterName.TextureWrapS, texture.Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
         Set(TextureParameterName.TextureWrapT, texture.Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
 
-        // It would triple the price of a ground that fills the picture.
+        // On a software renderer this would triple the price of a ground that fills the picture.
         if (texture.Anisotropy > 1 && !isSoftware)
             gl.TexParameter(TextureTarget.Texture2D, (GLEnum)MaxAnisotropy, (float)texture.Anisotropy);
 

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Desktop.Rendering;
 
-/// <summary>Which texture hangs at which unit, so that nothing is hung up twice.</summary>
+/// <summary>Remembers which texture is bound to which unit, so that none is bound twice.</summary>
 internal sealed class TextureUnits(GL gl, bool isSoftware)
 {
     private readonly uint[] hung = new uint[16];
@@ -29,6 +29,6 @@ internal sealed class TextureUnits(GL gl, bool isSoftware)
         gl.BindTexture(TextureTarget.Texture2D, name);
     }
 
-    /// <summary>Called when others may have changed what hangs where.</summary>
+    /// <summary>Call this when other code may have bound textures.</summary>
     public void Forget() => Array.Clear(hung);
 }

@@ -2,10 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Engine.Animation;
 
-/// <summary>A movement: the poses of all bones at certain moments, and straight ways between them.</summary>
-/// <param name="seconds">How long one round takes at its own pace.</param>
+/// <summary>An animation: the poses of all bones at certain moments, interpolated in between.</summary>
+/// <param name="seconds">Length of one round at its own pace.</param>
 /// <param name="moments">From 0 to 1, rising.</param>
-/// <param name="poses">One row of bones after the other, a row a moment.</param>
+/// <param name="poses">The poses of all bones at the first moment, then at the next, and so on.</param>
 public sealed class AnimationClip(string name, float seconds, bool loops, float[] moments, BonePose[] poses)
 {
     private readonly int bones = poses.Length / moments.Length;
@@ -16,7 +16,7 @@ public sealed class AnimationClip(string name, float seconds, bool loops, float[
 
     public bool Loops { get; } = loops;
 
-    /// <summary>Writes all bones at a moment between 0 and 1.</summary>
+    /// <summary>Writes the poses of all bones at a moment between 0 and 1.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Read(float share, Span<BonePose> into)
     {

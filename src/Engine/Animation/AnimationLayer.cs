@@ -1,6 +1,6 @@
 namespace Engine.Animation;
 
-/// <summary>What plays on a whole body or on its upper half: a state, and for a while the one before it.</summary>
+/// <summary>Plays a state on a whole body or on its upper half, and fades to it from the state before.</summary>
 internal sealed class AnimationLayer(Animator animator, Repertoire repertoire)
 {
     private readonly BonePose[] before = new BonePose[repertoire.Bones.Count], gait = new BonePose[repertoire.Bones.Count];
@@ -16,11 +16,11 @@ internal sealed class AnimationLayer(Animator animator, Repertoire repertoire)
 
     public void CrossFade(string to, float seconds)
     {
-        // Breaking into a fade starts from the pose that is shown, which belongs to no state.
+        // A fade that interrupts another one starts from the pose that is shown, which belongs to no state.
         frozen = shown && faded < fade;
         if (frozen) Pose.CopyTo(before, 0);
         (previous, previousOwn) = (state, RunsAlone(state) ? own : last);
-        // Nobody has seen a new body stand idle, so there is nothing to fade from.
+        // A new body was never seen standing idle, so it has nothing to fade from.
         (state, fade, faded) = (to, shown ? seconds : 0, 0);
         if (to != Repertoire.Move) own = 0;
     }
@@ -41,7 +41,7 @@ internal sealed class AnimationLayer(Animator animator, Repertoire repertoire)
 
     private static bool RunsAlone(string state) => state is Repertoire.Idle or Repertoire.Move;
 
-    /// <summary>States other than standing and walking go where the game says.</summary>
+    /// <summary>Returns how far a state's clip has run. Standing and moving run by themselves; the game sets all other states.</summary>
     private float TimeOf(string of) => RunsAlone(of) ? own : animator.ClipTime(of);
 
     private float PaceOf(string of)

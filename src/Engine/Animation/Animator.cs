@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine.Animation;
 
 /// <summary>
-/// Writes the bones of a body in every frame, also while time stands still, so that later rules can turn them further. The
-/// game drives the clips of actions by numbers of its own.
+/// Poses the bones of a body in every frame, also while game time stands still, so that later code can turn them further. The game
+/// itself says how far the clips of actions have run.
 /// </summary>
 [OnlyOne]
 public sealed class Animator : Component
@@ -21,7 +21,7 @@ public sealed class Animator : Component
         foreach (var animator in Running) animator.Write();
     };
 
-    /// <summary>What this body can do; its bones are found by their names.</summary>
+    /// <summary>The animations of this body; its bones are found by their names.</summary>
     public Repertoire? Repertoire
     {
         get => repertoire;
@@ -37,20 +37,20 @@ public sealed class Animator : Component
 
     public int LayerCount => layers.Length;
 
-    /// <summary>Which gait is on: whole numbers are the gaits that have a name.</summary>
+    /// <summary>The current gait: whole numbers are the named gaits, fractions lie between them.</summary>
     public float MoveSpeed { get; set; }
 
-    /// <summary>How fast the gait runs against its own pace; below 0 backwards.</summary>
+    /// <summary>Speed of the gait against its own pace; below 0 it runs backwards.</summary>
     public float MoveRate { get; set; } = 1;
 
     public float? Length(string clip) => repertoire?.Length(clip);
 
-    /// <summary>Where in its clip a state is, from 0 to 1.</summary>
+    /// <summary>Sets how far the clip of a state has run, from 0 to 1.</summary>
     public void SetClipTime(string state, float share) => clipTimes[state] = share;
 
     public float ClipTime(string state) => clipTimes.GetValueOrDefault(state);
 
-    /// <summary>Begins somewhere in the clip that is on, so that bodies which appear together don't breathe as one.</summary>
+    /// <summary>Starts the current clip somewhere inside, so that bodies which appear together don't breathe as one.</summary>
     public void StartAt(float share) => layers[0].StartAt(share);
 
     public void CrossFade(string state, float seconds, int layer = 0) => layers[layer].CrossFade(state, seconds);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Animation;
 
-/// <summary>Where a bone is and how it is turned against its parent.</summary>
+/// <summary>A bone's position and rotation relative to its parent.</summary>
 public readonly record struct BonePose(Vector3 Position, Quaternion Rotation)
 {
     public static BonePose Between(in BonePose from, in BonePose to, float share) =>

@@ -1,6 +1,6 @@
 namespace Engine.Audio;
 
-/// <summary>The ears. The last ones switched on hear.</summary>
+/// <summary>The ears in a scene. If several are enabled, the last one enabled hears.</summary>
 [Order(1000)]
 public sealed class AudioListener : Component
 {
@@ -12,10 +12,10 @@ public sealed class AudioListener : Component
         if (Mixer is { HasDevice: false, IsRecorded: false }) Mixer.Pass(Clock.RealDelta);
     };
 
-    /// <summary>What all sources play into.</summary>
+    /// <summary>The mixer that all sources play into.</summary>
     public static Mixer Mixer { get; } = new();
 
-    /// <summary>The one that hears now.</summary>
+    /// <summary>The listener that hears now.</summary>
     public static AudioListener? Current => Ears.Count > 0 ? Ears[^1] : null;
 
     protected override void OnEnable() => Ears.Add(this);

@@ -1,7 +1,7 @@
 namespace Engine.Audio;
 
 /// <summary>
-/// Plays one clip at a time, from where its object is. It goes on while game time stands still, and ends with its object.
+/// Plays one clip at a time from its object's place. The sound goes on while game time stands still, and ends with the object.
 /// </summary>
 public sealed class AudioSource : Component
 {
@@ -31,35 +31,35 @@ public sealed class AudioSource : Component
         set => voice.Pitch = value;
     }
 
-    /// <summary>0 is the most important; when too many play, the others fall silent.</summary>
+    /// <summary>Importance, with 0 the highest: when too many sources play, the least important fall silent.</summary>
     public int Priority
     {
         get => voice.Priority;
         set => voice.Priority = value;
     }
 
-    /// <summary>0 sounds the same everywhere, 1 comes wholly from its place.</summary>
+    /// <summary>0 sounds the same everywhere, 1 comes wholly from the object's place.</summary>
     public float Spatial
     {
         get => voice.SpatialBlend;
         set => voice.SpatialBlend = value;
     }
 
-    /// <summary>Up to here it is at its loudest.</summary>
+    /// <summary>Distance up to which the source is at its loudest.</summary>
     public float Near
     {
         get => voice.MinDistance;
         set => voice.MinDistance = value;
     }
 
-    /// <summary>From here on it can't be heard.</summary>
+    /// <summary>Distance from which on the source can't be heard.</summary>
     public float Far
     {
         get => voice.MaxDistance;
         set => voice.MaxDistance = value;
     }
 
-    /// <summary>Frequencies above are muffled; 0 lets all through.</summary>
+    /// <summary>Frequency in hertz above which the sound is muffled; 0 lets all through.</summary>
     public float Muffle
     {
         get => voice.LowPass ? voice.Cutoff : 0;
@@ -68,7 +68,7 @@ public sealed class AudioSource : Component
 
     public bool IsPlaying => voice.Playing;
 
-    /// <summary>Where in the clip it is, in seconds.</summary>
+    /// <summary>Place in the clip, in seconds.</summary>
     public float Position
     {
         get => voice.Time;

@@ -20,7 +20,7 @@ public struct Biquad(double b0, double b1, double b2, double a1, double a2)
         return new(1 / a0, -2 / a0, 1 / a0, 2 * (k * k - 1) / a0, (1 - k / quality + k * k) / a0);
     }
 
-    /// <summary>The head's gain of 4 dB above 1.7 kHz, as BS.1770 weighs loudness.</summary>
+    /// <summary>Returns the filter for the head's gain of 4 dB above 1.7 kHz, as BS.1770 weighs loudness.</summary>
     public static Biquad EarShelf(int rate)
     {
         const double quality = 0.7071752369554196;
@@ -33,7 +33,7 @@ public struct Biquad(double b0, double b1, double b2, double a1, double a2)
             2 * (k * k - 1) / a0, (1 - k / quality + k * k) / a0);
     }
 
-    /// <summary>The ear's deafness to the lowest bass, as BS.1770 weighs loudness.</summary>
+    /// <summary>Returns the filter for the ear's deafness to the lowest bass, as BS.1770 weighs loudness.</summary>
     public static Biquad EarHighPass(int rate)
     {
         const double quality = 0.5003270373238773;

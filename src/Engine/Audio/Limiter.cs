@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Engine.Audio;
 
 /// <summary>
-/// Keeps interleaved stereo below a ceiling without distorting it: it looks a few milliseconds ahead, turns the sound down
-/// smoothly before a peak arrives, and lets go slowly. What comes out is that much late.
+/// Keeps interleaved stereo below a ceiling without distorting it: looks a few milliseconds ahead, turns the sound down smoothly before
+/// a peak arrives, and lets go slowly. The output is late by as much as it looks ahead.
 /// </summary>
 public sealed class Limiter
 {
@@ -19,7 +19,7 @@ public sealed class Limiter
     private float held = 1;
     private double sum;
 
-    /// <param name="ceiling">No sample passes this.</param>
+    /// <param name="ceiling">The highest value that a sample may have.</param>
     public Limiter(int rate, float ceiling = 0.97f)
     {
         this.ceiling = ceiling;
@@ -31,10 +31,10 @@ public sealed class Limiter
         Reset();
     }
 
-    /// <summary>By how many frames the sound comes out late.</summary>
+    /// <summary>Frames by which the output is late.</summary>
     public int Delay { get; }
 
-    /// <summary>The gain of the last frame: 1 while nothing is too loud.</summary>
+    /// <summary>Gain of the last frame; 1 while nothing is too loud.</summary>
     public float Gain { get; private set; } = 1;
 
     public void Reset()
@@ -54,7 +54,7 @@ public sealed class Limiter
             var lowest = LowestToCome(highest > ceiling ? ceiling / highest : 1);
             held = lowest < held ? lowest : held + (lowest - held) * release;
 
-            // Every gain in this average suits the frame that leaves now, so the average does too.
+            // Every gain in this average is low enough for the frame that leaves now, so the average is, too.
             var slot = frame % Delay;
             sum += held - gains[slot];
             gains[slot] = held;
@@ -66,7 +66,7 @@ public sealed class Limiter
         }
     }
 
-    /// <summary>The lowest gain among this frame and those that have not left yet.</summary>
+    /// <summary>Returns the lowest gain among this frame and those that haven't left yet.</summary>
     private float LowestToCome(float gain)
     {
         if (count > 0 && coming[head].Frame < frame - Delay)
@@ -79,7 +79,7 @@ public sealed class Limiter
         return coming[head].Gain;
     }
 
-    /// <summary>Starts the count of frames again and sums the gains anew, so that neither drifts in a long session.</summary>
+    /// <summary>Restarts the count of frames and sums the gains anew, so that neither drifts in a long session.</summary>
     private void Rebase()
     {
         for (var i = 0; i < count; i++) coming[(head + i) % coming.Length].Frame -= frame;

@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Engine.Audio;
 
-/// <summary>Where the ears are, and which way the right one points.</summary>
+/// <summary>The place of the ears, and the direction in which the right one points.</summary>
 public readonly record struct Listener(Vector3 Position, Vector3 Right)
 {
     public static readonly Listener AtOrigin = new(Vector3.Zero, Vector3.UnitX);
 
-    /// <summary>Nearer than this a sound no longer jumps from ear to ear.</summary>
+    /// <summary>Distance in metres within which a sound no longer jumps from ear to ear.</summary>
     private const float Near = 1;
 
-    /// <summary>The gains of both ears for a sound of volume 1.</summary>
-    /// <param name="blend">0 plays it straight into both ears, 1 places it fully in space.</param>
-    /// <param name="minimum">Up to here it is at full volume; from here it falls in a straight line to the maximum.</param>
+    /// <summary>Returns the gains of both ears for a sound of volume 1.</summary>
+    /// <param name="blend">0 plays the sound straight into both ears, 1 places it fully in space.</param>
+    /// <param name="minimum">Distance up to which the sound is at full volume; from here it falls in a straight line to the maximum.</param>
     public (float Left, float Right) Gains(Vector3 source, float blend, float minimum, float maximum)
     {
         if (blend <= 0) return (1, 1);
@@ -21,7 +21,7 @@ public readonly record struct Listener(Vector3 Position, Vector3 Right)
         var near = maximum > minimum ? Math.Clamp((maximum - distance) / (maximum - minimum), 0, 1) : distance <= minimum ? 1 : 0;
         var gain = 1 - blend + blend * near;
         var side = blend * Vector3.Dot(way, Right) / MathF.Max(distance, Near);
-        // Turning a sound aside keeps its energy: what one ear loses, the other gains.
+        // Moving a sound aside keeps its energy: what one ear loses, the other gains.
         return (gain * MathF.Sqrt(1 - side), gain * MathF.Sqrt(1 + side));
     }
 }

@@ -2,12 +2,12 @@ using System.Runtime.CompilerServices;
 
 namespace Engine.Audio;
 
-/// <summary>Loudness as the ear weighs it: K-weighted (ITU-R BS.1770), in LUFS.</summary>
+/// <summary>Measures loudness as the ear weighs it: K-weighted (ITU-R BS.1770), in LUFS.</summary>
 public static class Loudness
 {
     private const int WindowSteps = 40;
 
-    /// <summary>The loudest 400 ms, counting silence around a short sound, so a tap is as quiet as it seems.</summary>
+    /// <summary>Returns the loudness of the loudest 400 ms. Silence around a short sound counts, so a tap is as quiet as it seems.</summary>
     public static float Momentary(ReadOnlySpan<float> sound, int rate = SoundClip.Rate)
     {
         double loudest = 0, running = 0;
@@ -23,7 +23,7 @@ public static class Loudness
 
     public static float ToLufs(double meanSquare) => (float)(-0.691 + 10 * Math.Log10(meanSquare + 1e-12));
 
-    /// <summary>The weighted energy of each hundredth of a second.</summary>
+    /// <summary>Returns the weighted energy of each hundredth of a second.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static double[] StepPowers(ReadOnlySpan<float> sound, int rate = SoundClip.Rate)
     {

@@ -3,15 +3,15 @@ using System.Runtime.InteropServices;
 namespace Engine.Audio;
 
 /// <summary>
-/// Adds up all voices for the loudspeakers. The game's thread starts and changes voices, the audio device's thread calls
-/// <see cref="Render"/>; they meet only for the moments in which wishes and places are handed over.
+/// Mixes all voices for the loudspeakers. The game's thread starts and changes voices, the audio device's thread calls
+/// <see cref="Render"/>; one only waits for the other while settings and places are handed over.
 /// </summary>
 public sealed class Mixer
 {
-    /// <summary>As many voices are heard at once; the least important others go on in silence.</summary>
+    /// <summary>Number of voices that are heard at once; the least important others go on in silence.</summary>
     public const int MostHeard = 64;
 
-    /// <summary>Frames that are worked out in one go: some 5 ms, short enough for any change and any fade.</summary>
+    /// <summary>Frames that are mixed in one go: some 5 ms, short enough for any change and any fade.</summary>
     private const int Stretch = 256;
 
     private static readonly Comparison<Voice> ByImportance = (a, b) =>
@@ -34,10 +34,10 @@ public sealed class Mixer
 
     public int Rate { get; }
 
-    /// <summary>The volume of everything, from 0 to 1.</summary>
+    /// <summary>Volume of everything, from 0 to 1.</summary>
     public float Volume { get; set; } = 1;
 
-    /// <summary>Holds every voice where it is, in silence.</summary>
+    /// <summary>Whether every voice is held where it is, in silence.</summary>
     public bool Paused { get; set; }
 
     public Listener Listener
@@ -52,7 +52,7 @@ public sealed class Mixer
         }
     }
 
-    /// <summary>How many voices are playing, heard or not.</summary>
+    /// <summary>Number of voices that are playing, heard or not.</summary>
     public int Playing
     {
         get
@@ -61,17 +61,15 @@ public sealed class Mixer
         }
     }
 
-    /// <summary>Whether an audio device renders; else the frames of the game let time pass.</summary>
+    /// <summary>Whether an audio device calls <see cref="Render"/>; otherwise the game's frames advance the voices.</summary>
     public bool HasDevice { get; set; }
 
-    /// <summary>Whether somebody takes the sound down with <see cref="Record"/>; the loudspeakers are silent meanwhile.</summary>
+    /// <summary>Whether the sound is being recorded with <see cref="Record"/>; the loudspeakers are silent meanwhile.</summary>
     public bool IsRecorded { get; set; }
 
     internal Lock Gate { get; } = new();
 
-    /// <summary>
-    /// Fills the buffer with the next frames, left and right in turn, all below full scale. For the audio thread.
-    /// </summary>
+    /// <summary>Fills the buffer with the next frames, left and right in turn, all below full scale. Called on the audio thread.</summary>
     public void Render(Span<float> stereo)
     {
         lock (rendering)
@@ -79,13 +77,13 @@ public sealed class Mixer
             else Fill(stereo);
     }
 
-    /// <summary>The same for whoever takes it down at a pace of his own.</summary>
+    /// <summary>Does the same for a recording, which sets its own pace.</summary>
     public void Record(Span<float> stereo)
     {
         lock (rendering) Fill(stereo);
     }
 
-    /// <summary>Lets voices play on unheard, for a game that runs without an audio device.</summary>
+    /// <summary>Advances the voices unheard, for a game that runs without an audio device.</summary>
     public void Pass(float seconds)
     {
         if (Paused) return;

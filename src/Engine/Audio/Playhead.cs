@@ -1,12 +1,12 @@
 namespace Engine.Audio;
 
-/// <summary>The mixer's own side of a voice: what it sounds like now, and what it has to leave off without a click.</summary>
+/// <summary>The mixer's own side of a voice: what it plays now, and what it has to fade out without a click.</summary>
 internal sealed class Playhead
 {
     private Strand now, before;
     private Wish wish, wishBefore;
 
-    /// <summary>Which start of the voice this is.</summary>
+    /// <summary>Number of the voice's start that is being played.</summary>
     public int Start { get; private set; } = -1;
 
     public double Place => now.Place;
@@ -15,7 +15,7 @@ internal sealed class Playhead
 
     public int Priority => wish.Priority;
 
-    /// <summary>0 when nobody would hear it.</summary>
+    /// <summary>The higher gain of both ears; 0 when the voice can't be heard.</summary>
     public float Gain => MathF.Max(MathF.Max(wish.Left, wish.Right), MathF.Max(now.Left, now.Right));
 
     public void Follow(SoundClip? clip, int start, double place, Wish wanted)
@@ -30,7 +30,7 @@ internal sealed class Playhead
     }
 
     /// <summary>Adds the next stretch to the sum.</summary>
-    /// <param name="mono">Room for as many values as the stretch has frames.</param>
+    /// <param name="mono">Work space, with one value for each frame of the stretch.</param>
     public void Mix(Span<float> stereo, Span<float> mono, int rate)
     {
         if (before.Clip is not null)
@@ -41,7 +41,7 @@ internal sealed class Playhead
         if (!Ended) Ended = !now.Lay(wish, stereo, mono, rate);
     }
 
-    /// <summary>Moves on without a sound.</summary>
+    /// <summary>Advances without a sound.</summary>
     public void Skip(int frames, int rate)
     {
         before = default;

@@ -13,7 +13,7 @@ internal static class Resampler
     private static readonly float[] Weights = MakeWeights();
 
     /// <summary>
-    /// Fills the target from a place on and moves the place. Returns how many values came before the clip ended.
+    /// Fills the target from a place in the clip on, and advances the place. Returns how many values came before the clip ended.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static int Read(ReadOnlySpan<float> clip, ref double place, double step, bool loop, Span<float> target)
@@ -53,16 +53,14 @@ internal static class Resampler
         Vector256.LoadUnsafe(ref samples) * Vector256.LoadUnsafe(ref weights) +
         Vector256.LoadUnsafe(ref samples, 8) * Vector256.LoadUnsafe(ref weights, 8));
 
-    /// <summary>Beyond its ends a clip is silent, a loop goes on.</summary>
+    /// <summary>Returns one sample. Beyond its ends a clip is silent, while a loop goes on.</summary>
     private static float At(ReadOnlySpan<float> clip, int index, bool loop)
     {
         if (loop) return clip[(index % clip.Length + clip.Length) % clip.Length];
         return index >= 0 && index < clip.Length ? clip[index] : 0;
     }
 
-    /// <summary>
-    /// A windowed sinc for each of the places between two samples, and one more for rounding up to the next sample.
-    /// </summary>
+    /// <summary>Computes a windowed sinc for each of the places between two samples, and one more for rounding up to the next sample.</summary>
     private static float[] MakeWeights()
     {
         const double cutoff = 0.94;

@@ -27,13 +27,13 @@ public sealed class SoundClip
 
     public ReadOnlySpan<float> Samples => samples;
 
-    /// <summary>In seconds at normal pitch.</summary>
+    /// <summary>Seconds at normal pitch.</summary>
     public float Length => samples.Length / (float)Pace;
 
-    /// <summary>The loudest 400 ms as the ear weighs them, in LUFS.</summary>
+    /// <summary>Loudness of the loudest 400 ms as the ear weighs them, in LUFS.</summary>
     public float Loudness { get; }
 
-    /// <summary>The highest sample, 1 being full scale.</summary>
+    /// <summary>The highest sample; 1 is full scale.</summary>
     public float Peak { get; }
 
     public override string ToString() => Name;

@@ -7,7 +7,7 @@ public struct StateFilter
 {
     private float first, second, a1, a2, a3;
 
-    /// <summary>One over the sharpness; scales the band to an even height.</summary>
+    /// <summary>1 / the sharpness. Multiplied by it, the band has an even height.</summary>
     public float Damping { get; private set; }
 
     /// <param name="sharpness">0.7 is flat up to the cutoff, higher values ring there.</param>
@@ -20,7 +20,7 @@ public struct StateFilter
         a3 = g * a2;
     }
 
-    /// <summary>What lies below the cutoff; what lies around it comes out as the band.</summary>
+    /// <summary>Filters one sample. Returns what lies below the cutoff; <paramref name="band"/> is what lies around it.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public float Next(float input, out float band)
     {

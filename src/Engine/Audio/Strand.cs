@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Engine.Audio;
 
-/// <summary>One clip on its way into the stereo sum: its place, its filter, and how loud it last was in each ear.</summary>
+/// <summary>A clip on its way into the stereo sum: its place, its filter, and its last gain in each ear.</summary>
 internal struct Strand
 {
     public SoundClip? Clip;
@@ -10,7 +10,7 @@ internal struct Strand
     public float Left, Right;
     private StateFilter dull;
 
-    /// <summary>Reads, dulls and adds one stretch. False when the clip ended in it.</summary>
+    /// <summary>Reads, muffles and adds one stretch. False when the clip ended in it.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public bool Lay(Wish wish, Span<float> stereo, Span<float> mono, int rate)
     {
@@ -36,7 +36,7 @@ internal struct Strand
         return frames == mono.Length;
     }
 
-    /// <summary>Moves on without a sound. False when the clip has ended.</summary>
+    /// <summary>Advances without a sound. False when the clip has ended.</summary>
     public bool Skip(Wish wish, int frames, int rate)
     {
         (Left, Right) = (0, 0);

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine.Audio;
 
 /// <summary>
-/// One thing that can sound at a time. The game sets it up and starts it; the mixer plays it and moves its place on. It
-/// needs no clean-up: once it has ended, nothing holds it.
+/// Plays one clip at a time. The game sets a voice up and starts it; the mixer plays it and advances its place. It needs no clean-up:
+/// once it has ended, nothing refers to it.
 /// </summary>
 public sealed class Voice(Mixer mixer)
 {
@@ -14,10 +14,10 @@ public sealed class Voice(Mixer mixer)
     private bool playing;
     private int start;
 
-    /// <summary>What the mixer plays by itself; only it touches this.</summary>
+    /// <summary>The mixer's own state of this voice, which only the mixer touches.</summary>
     internal readonly Playhead Head = new();
 
-    /// <summary>Another clip ends the one that plays.</summary>
+    /// <summary>The clip to play; setting another one stops the present one.</summary>
     public SoundClip? Clip
     {
         get => clip;
@@ -35,24 +35,24 @@ public sealed class Voice(Mixer mixer)
     /// <summary>From 0 to 1.</summary>
     public float Volume { get; set; } = 1;
 
-    /// <summary>2 is an octave up and half as long.</summary>
+    /// <summary>Speed of playing: 2 is an octave up and half as long.</summary>
     public float Pitch { get; set; } = 1;
 
     public bool Loop { get; set; }
 
-    /// <summary>0 is the most important, 256 the least: when too many sound at once, the least important fall silent.</summary>
+    /// <summary>Importance from 0, the highest, to 256: when too many voices play, the least important fall silent.</summary>
     public int Priority { get; set; } = 128;
 
     /// <summary>0 plays into both ears alike, 1 places the sound in space.</summary>
     public float SpatialBlend { get; set; }
 
-    /// <summary>Up to this distance the sound is at its full volume.</summary>
+    /// <summary>Distance up to which the sound is at full volume.</summary>
     public float MinDistance { get; set; } = 1;
 
-    /// <summary>From this distance on nothing is left of the share that lies in space.</summary>
+    /// <summary>Distance from which on the share that lies in space is silent.</summary>
     public float MaxDistance { get; set; } = 500;
 
-    /// <summary>Whether the sound is dulled above the cutoff.</summary>
+    /// <summary>Whether the sound is muffled above the cutoff.</summary>
     public bool LowPass { get; set; }
 
     /// <summary>In hertz.</summary>
@@ -69,7 +69,7 @@ public sealed class Voice(Mixer mixer)
 
     public bool Playing => Volatile.Read(ref playing);
 
-    /// <summary>How far into the clip it is, in seconds. Set before playing, it says where to begin.</summary>
+    /// <summary>Place in the clip, in seconds. Set before playing, it says where to begin.</summary>
     public float Time
     {
         get
@@ -86,7 +86,7 @@ public sealed class Voice(Mixer mixer)
         }
     }
 
-    /// <summary>Starts the clip; one that plays already begins anew.</summary>
+    /// <summary>Starts the clip, or starts it anew if it is playing.</summary>
     public void Play()
     {
         lock (mixer.Gate)
@@ -111,7 +111,7 @@ public sealed class Voice(Mixer mixer)
         start++;
     }
 
-    /// <summary>Hands the wishes of the game to the playhead. Under the gate.</summary>
+    /// <summary>Hands the game's settings to the playhead. The caller holds the gate.</summary>
     internal void Brief(Listener listener)
     {
         var (left, right) = listener.Gains(position, SpatialBlend, MinDistance, MaxDistance);
@@ -120,8 +120,8 @@ public sealed class Voice(Mixer mixer)
     }
 
     /// <summary>
-    /// Takes over how far the playhead came, unless the game has decided otherwise. Under the gate. False once nothing is left to
-    /// play.
+    /// Takes over how far the playhead came, unless the game has changed the voice since. False once nothing is left to play. The
+    /// caller holds the gate.
     /// </summary>
     internal bool Settle()
     {
@@ -130,7 +130,7 @@ public sealed class Voice(Mixer mixer)
         return playing;
     }
 
-    /// <summary>Lets time pass without a sound. Under the gate. False once the clip has ended.</summary>
+    /// <summary>Advances without a sound. False once the clip has ended. The caller holds the gate.</summary>
     internal bool Pass(float seconds)
     {
         if (!playing || clip is null) return false;

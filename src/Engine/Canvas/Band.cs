@@ -19,7 +19,7 @@ public sealed class Band : Graphic
         }
     }
 
-    /// <summary>The part that is shown: left, low, right, top. Beyond 1 it starts over.</summary>
+    /// <summary>The part of the texture that is shown: left, low, right, top. Beyond 1 the texture repeats.</summary>
     public Vector4 Uv
     {
         get => uv;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine.Canvas;
 
 /// <summary>
-/// A rectangle of the interface. Its anchors are points of its parent, as shares; between them it stretches. Its pivot is the
+/// A rectangle of the interface. Its anchors are points of its parent, given as shares, between which it stretches. Its pivot is the
 /// point of itself that is placed, turned and scaled. x grows to the right and y upwards.
 /// </summary>
 [OnlyOne]
@@ -18,15 +18,15 @@ public sealed class Box : Component
 
     public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
 
-    /// <summary>From the anchors to the pivot.</summary>
+    /// <summary>Offset from the anchors to the pivot.</summary>
     public Vector2 Position { get => position; set => Set(ref position, value); }
 
-    /// <summary>How much larger it is than the room between its anchors; with both at one point, its size.</summary>
+    /// <summary>How much larger the box is than the room between its anchors; with both at one point, its size.</summary>
     public Vector2 Extra { get => extra; set => Set(ref extra, value); }
 
     public Vector2 Scale { get => scale; set => Set(ref scale, value); }
 
-    /// <summary>Degrees against the clock.</summary>
+    /// <summary>Counterclockwise rotation in degrees.</summary>
     public float Turn
     {
         get => turn;
@@ -40,7 +40,7 @@ public sealed class Box : Component
 
     public Box? Parent => Transform.Parent.OrNull()?.Get<Box>();
 
-    /// <summary>Its size in units, as it stretches now.</summary>
+    /// <summary>Present size in units, as stretched by the anchors.</summary>
     public Vector2 Size
     {
         get
@@ -50,10 +50,10 @@ public sealed class Box : Component
         }
     }
 
-    /// <summary>Its lower left corner, from its pivot.</summary>
+    /// <summary>The lower left corner, relative to the pivot.</summary>
     public Vector2 Low => -pivot * Size;
 
-    /// <summary>Leads from its pivot, in units, to pixels of the screen.</summary>
+    /// <summary>The matrix from units around the pivot to pixels of the screen.</summary>
     public Matrix3x2 ToScreen
     {
         get
@@ -71,10 +71,10 @@ public sealed class Box : Component
 
     internal ClipBox? Clip { get; set; }
 
-    /// <summary>Stretches it over its parent, all edges so far inside.</summary>
+    /// <summary>Stretches the box over its parent, with every edge this far inside.</summary>
     public Box Fill(float inset = 0) => Fill(new(inset), new(inset));
 
-    /// <param name="low">How far the left and the lower edge lie inside the parent's; high tells the other two.</param>
+    /// <param name="low">Distances of the left and the lower edge from the parent's; <paramref name="high"/> has those of the other two.</param>
     public Box Fill(Vector2 low, Vector2 high)
     {
         (AnchorLow, AnchorHigh, Pivot) = (Vector2.Zero, Vector2.One, new(.5f));
@@ -88,14 +88,14 @@ public sealed class Box : Component
         return this;
     }
 
-    /// <summary>Brings its pivot to a point of the screen.</summary>
+    /// <summary>Moves the pivot to a point of the screen.</summary>
     public void MoveTo(Vector2 pixel)
     {
         if (Parent.OrNull() is not { } parent || !Matrix3x2.Invert(parent.ToScreen, out var back)) return;
         Position = Vector2.Transform(pixel, back) - parent.Low - parent.Size * (anchorLow + (anchorHigh - anchorLow) * pivot);
     }
 
-    /// <summary>Whether a point of the screen lies in it.</summary>
+    /// <summary>Whether the box covers a point of the screen.</summary>
     public bool Contains(Vector2 pixel)
     {
         if (!Matrix3x2.Invert(ToScreen, out var back)) return false;
@@ -103,7 +103,7 @@ public sealed class Box : Component
         return at.X >= low.X && at.Y >= low.Y && at.X <= low.X + size.X && at.Y <= low.Y + size.Y;
     }
 
-    /// <summary>The lower left and the upper right of what it covers on the screen.</summary>
+    /// <summary>Returns the lower left and the upper right of the area that the box covers on the screen.</summary>
     public (Vector2 Low, Vector2 High) OnScreen()
     {
         var (place, low, size) = (ToScreen, Low, Size);
@@ -112,14 +112,14 @@ public sealed class Box : Component
         return (Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
     }
 
-    /// <summary>Makes it the first of its siblings, which is drawn below the others, or any other of them.</summary>
+    /// <summary>Moves the box among its siblings; the first one is drawn below the others.</summary>
     public void Reorder(int index)
     {
         Transform.SiblingIndex = index;
         Touch();
     }
 
-    /// <summary>The interface is drawn anew when something of it changed that can be seen.</summary>
+    /// <summary>Has the interface drawn anew because something visible has changed.</summary>
     internal void Touch()
     {
         if (Owner.Active) CanvasRoot.Changed = true;

@@ -5,7 +5,7 @@ using Engine.Numerics;
 
 namespace Engine.Canvas;
 
-/// <summary>Something to press, with a pointer or through the focus. It shows its state by a tint or by other pictures.</summary>
+/// <summary>A button, pressed with a pointer or through the focus. It shows its state by a tint or by other sprites.</summary>
 [Requires(typeof(Box))]
 public sealed class Button : Component, IPointerTarget
 {
@@ -20,36 +20,36 @@ public sealed class Button : Component, IPointerTarget
     private float lift;
     private Vector2 resting, raised;
 
-    /// <summary>Told in the order in which they were added.</summary>
+    /// <summary>Raised when the button is clicked. Listeners are called in the order in which they were added.</summary>
     public event Action? Clicked;
 
-    /// <summary>It was tapped while it can't be used. For whoever says why.</summary>
+    /// <summary>Raised when the button is tapped while it can't be used, so that the game can say why.</summary>
     public event Action? Refused;
 
     public static IReadOnlyList<Button> All => Everyone;
 
-    /// <summary>What is tinted or changes its picture.</summary>
+    /// <summary>The graphic that is tinted or changes its sprite.</summary>
     public Graphic? Target { get; set; }
 
-    /// <summary>What rises under the mouse and sinks when it is pressed; the button itself unless another is named.</summary>
+    /// <summary>The box that rises under the mouse and sinks when it is pressed; by default the button's own.</summary>
     public Box Lifted
     {
         get => lifted ??= Get<Box>()!;
         set => lifted = value;
     }
 
-    /// <summary>The one under the mouse.</summary>
+    /// <summary>The button under the mouse.</summary>
     internal static Button? Hovered { get; set; }
 
     public Colour PressedTint { get; set; } = new(.82f, .78f, .7f);
 
-    /// <summary>Under the mouse.</summary>
+    /// <summary>Tint while the mouse is over the button.</summary>
     public Colour HoverTint { get; set; } = Colour.White;
 
-    /// <summary>While it can't be used, beside any other picture that it shows then.</summary>
+    /// <summary>Tint while the button can't be used, on top of <see cref="DisabledSprite"/>.</summary>
     public Colour DisabledTint { get; set; } = Colour.White;
 
-    /// <summary>Shown while it is pressed, in place of the tint.</summary>
+    /// <summary>Sprite while the button is pressed, in place of the tint.</summary>
     public Sprite? PressedSprite
     {
         get => pressedSprite;
@@ -60,7 +60,7 @@ public sealed class Button : Component, IPointerTarget
         }
     }
 
-    /// <summary>Shown while it can't be used.</summary>
+    /// <summary>Sprite while the button can't be used.</summary>
     public Sprite? DisabledSprite
     {
         get => disabledSprite;
@@ -71,7 +71,7 @@ public sealed class Button : Component, IPointerTarget
         }
     }
 
-    /// <summary>Whether keys and pads find it.</summary>
+    /// <summary>Whether keys and pads can select the button.</summary>
     public bool TakesFocus { get; set; } = true;
 
     public bool Interactable
@@ -82,19 +82,21 @@ public sealed class Button : Component, IPointerTarget
             if (interactable == value) return;
             interactable = value;
             if (!value) down = false;
-            // What lay over the darkened plate goes at once, so the dark must as well.
+            // Anything that covered the disabled button disappears at once, so its dark tint must as well.
             else if (Target != null) Target.Shade = shown = Colour.White;
             ShowState();
         }
     }
 
-    /// <summary>It can be used, and no group above it forbids that.</summary>
+    /// <summary>Whether the button can be used and no group above it forbids that.</summary>
     public bool IsUsable => interactable && IsActiveAndEnabled && FadeGroup.Allows(this);
 
-    /// <summary>Whether a pointer holds it down.</summary>
+    /// <summary>Whether a pointer holds the button down.</summary>
     public bool IsHeld => down;
 
-    /// <summary>Takes back a press: it rises, and letting go of it no longer clicks. For what already happened while it was held.</summary>
+    /// <summary>
+    /// Cancels a press: the button rises, and releasing it no longer clicks. For an action that already happened while it was held.
+    /// </summary>
     public void TakeBack() => Hold(false);
 
     public void Click()
@@ -139,7 +141,7 @@ public sealed class Button : Component, IPointerTarget
     private void Lift(float share)
     {
         lift = share;
-        // It grows from the size that it was given, which may be another one since the last time.
+        // The box grows from the scale that it was given, which may have changed since the last time.
         if (Lifted.Scale != raised) resting = Lifted.Scale;
         var size = Lifted.Size;
         Lifted.Scale = raised = resting * (1 + share * LiftedBy / MathF.Max(MathF.Max(size.X, size.Y), 1));

@@ -4,8 +4,8 @@ using Engine.Graphics;
 namespace Engine.Canvas;
 
 /// <summary>
-/// The root of an interface that lies over the picture. Its units are those of a reference page; how many pixels one has
-/// follows from the screen. Nothing is prepared anew while nothing changes.
+/// The root of an interface that lies over the picture. Its units are those of a reference page; the screen decides how many pixels a
+/// unit has. The interface is prepared anew only when something has changed.
 /// </summary>
 [Requires(typeof(Box))]
 public sealed class CanvasRoot : Component
@@ -28,7 +28,7 @@ public sealed class CanvasRoot : Component
         Stages.Layout += LayOut;
     }
 
-    /// <summary>The last moment to move something before the interface is drawn, in every frame.</summary>
+    /// <summary>Raised in every frame as the last moment to move something before the interface is drawn.</summary>
     public static event Action? BeforeDraw;
 
     /// <summary>Roots with a higher order lie above the others.</summary>
@@ -53,8 +53,8 @@ public sealed class CanvasRoot : Component
     }
 
     /// <summary>
-    /// The page always has the reference's height, however narrow it gets down to <see cref="LeastWidth"/>; else it always shows all
-    /// of the reference.
+    /// True always shows the reference's full height, however narrow the page gets down to <see cref="LeastWidth"/>; false always shows
+    /// all of the reference.
     /// </summary>
     public bool MatchesHeight
     {
@@ -62,7 +62,7 @@ public sealed class CanvasRoot : Component
         set => (matchesHeight, Changed) = (value, true);
     }
 
-    /// <summary>No screen, however upright it is held, shows less of the page.</summary>
+    /// <summary>Units of the page's width that even the most upright screen shows.</summary>
     public float LeastWidth { get; set; } = 1;
 
     /// <summary>Pixels per unit.</summary>
@@ -115,7 +115,9 @@ public sealed class CanvasRoot : Component
         }
     }
 
-    /// <summary>Sizes are handed down: to ask each box for its own would climb the whole page again.</summary>
+    /// <summary>
+    /// Draws a box and all below it. Sizes are handed down, since asking each box for its own would climb the whole page again.
+    /// </summary>
     private static void Draw(Box box, Vector2 size, Pen pen)
     {
         if (box.Fade is { } fade) pen = pen with { Alpha = pen.Alpha * fade.Alpha };

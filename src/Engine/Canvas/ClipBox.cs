@@ -3,14 +3,14 @@ using Engine.Graphics;
 
 namespace Engine.Canvas;
 
-/// <summary>Shows what lies below it only inside its rectangle.</summary>
+/// <summary>Shows everything below it only inside its rectangle.</summary>
 [Requires(typeof(Box))]
 public sealed class ClipBox : Component
 {
-    /// <summary>How much more it shows on each side, in units: left, low, right, top.</summary>
+    /// <summary>Units by which the visible area exceeds the rectangle: left, low, right, top.</summary>
     public Vector4 Beyond { get; set; }
 
-    /// <summary>What it shows, in pixels of the screen.</summary>
+    /// <summary>The visible area, in pixels of the screen.</summary>
     internal CanvasClip Area
     {
         get

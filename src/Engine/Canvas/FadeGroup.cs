@@ -1,6 +1,6 @@
 namespace Engine.Canvas;
 
-/// <summary>Fades everything below it, and can shut it off from pointers.</summary>
+/// <summary>Fades everything below it, and can hide it from pointers.</summary>
 [Requires(typeof(Box))]
 public sealed class FadeGroup : Component
 {
@@ -20,7 +20,7 @@ public sealed class FadeGroup : Component
     /// <summary>Whether buttons and fields below it can be used.</summary>
     public bool Interactable { get; set; } = true;
 
-    /// <summary>Whether pointers meet anything below it.</summary>
+    /// <summary>Whether pointers can hit anything below it.</summary>
     public bool BlocksPointers { get; set; } = true;
 
     /// <summary>Whether no group above a control forbids its use.</summary>

@@ -3,7 +3,7 @@ using Engine.Input;
 
 namespace Engine.Canvas;
 
-/// <summary>The control that keys and pads act on. Moves find the nearest neighbour that way by themselves.</summary>
+/// <summary>The control that keys and pads act on. Moving selects the nearest neighbour in that direction.</summary>
 public static class Focus
 {
     private const float Deflection = .5f;
@@ -11,14 +11,14 @@ public static class Focus
     private static Button? selected, before;
     private static bool deflected;
 
-    /// <summary>None when the selected control went away or is no longer shown.</summary>
+    /// <summary>The selected control; null when it went away or is no longer shown.</summary>
     public static Button? Selected
     {
         get => selected.OrNull() is { IsActiveAndEnabled: true } button ? button : null;
         set => selected = value;
     }
 
-    /// <summary>Goes to the next control in a direction, if there is one.</summary>
+    /// <summary>Selects the next control in a direction, if there is one.</summary>
     public static void Move(Vector2 direction)
     {
         if (Selected is not { } from) return;
@@ -32,7 +32,7 @@ public static class Focus
             var way = (itsLow + itsHigh) / 2 - start;
             var along = Vector2.Dot(way, direction);
             if (along <= 1) continue;
-            // What lies in the same row or column comes first, then what is near and straight ahead.
+            // Controls in the same row or column come first, then those that are near and straight ahead.
             var inLine = Vector2.Dot(itsLow, aside) < Vector2.Dot(high, aside) && Vector2.Dot(itsHigh, aside) > Vector2.Dot(low, aside);
             var own = inLine ? 1 + 1 / along : along / way.LengthSquared();
             if (own > score) (best, score) = (other, own);

@@ -4,7 +4,7 @@ using Engine.Numerics;
 
 namespace Engine.Canvas;
 
-/// <summary>What a rectangle shows. There is at most one to an object.</summary>
+/// <summary>What a box shows. An object has at most one.</summary>
 [Requires(typeof(Box))]
 public abstract class Graphic : Component
 {
@@ -12,10 +12,10 @@ public abstract class Graphic : Component
     private Material? material;
     private Box? box;
 
-    /// <summary>What pictures are drawn with when they have no material of their own.</summary>
+    /// <summary>Material of pictures that have none of their own.</summary>
     public static Material? PictureMaterial { get; set; }
 
-    /// <summary>There from the start, also while its panel has never been shown.</summary>
+    /// <summary>The graphic's box, available from the start, even if its panel has never been shown.</summary>
     public Box Box => box ??= Get<Box>()!;
 
     public Colour Colour
@@ -29,7 +29,7 @@ public abstract class Graphic : Component
         }
     }
 
-    /// <summary>Multiplies the colour for a while: a button that is pressed.</summary>
+    /// <summary>Multiplies the colour for a while, as on a pressed button.</summary>
     internal Colour Shade
     {
         get => shade;
@@ -51,15 +51,15 @@ public abstract class Graphic : Component
         }
     }
 
-    /// <summary>Whether pointers meet it. Nothing does unless it is asked to, also when it is invisible.</summary>
+    /// <summary>Whether pointers can hit the graphic, also while it is invisible. Off unless set.</summary>
     public bool IsTarget { get; set; }
 
     internal void DrawOn(in Pen pen, Vector2 low, Vector2 size) => Draw(pen with { Shade = shade }, low, size);
 
-    /// <param name="low">The lower left of its rectangle, from the pivot.</param>
+    /// <param name="low">The lower left of the rectangle, relative to the pivot.</param>
     protected abstract void Draw(in Pen pen, Vector2 low, Vector2 size);
 
-    /// <summary>Draws it anew because something changed that the base doesn't know.</summary>
+    /// <summary>Has the graphic drawn anew after a change that the base class doesn't know of.</summary>
     protected void Touch() => Box.Touch();
 
     protected override void OnCreate() => Box.Graphic = this;

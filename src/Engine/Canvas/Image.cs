@@ -5,8 +5,8 @@ using Engine.Numerics;
 namespace Engine.Canvas;
 
 /// <summary>
-/// A picture. When it has edges that keep their size, it is laid out in nine parts; without any it is one even colour. Its
-/// material gets with every corner the shares of the rectangle's height and width, and what <see cref="Mark"/> says.
+/// Shows a sprite, or one even colour without any. A sprite with edges that keep their size is laid out in nine parts. Its material
+/// gets, with every vertex, the shares of the rectangle's height and width, and <see cref="Mark"/>.
 /// </summary>
 public sealed class Image : Graphic
 {
@@ -26,7 +26,7 @@ public sealed class Image : Graphic
         }
     }
 
-    /// <summary>Shown in place of the sprite while there is one.</summary>
+    /// <summary>Shown in place of the sprite while it is set.</summary>
     public Sprite? StandIn
     {
         get => stand;
@@ -38,7 +38,7 @@ public sealed class Image : Graphic
         }
     }
 
-    /// <summary>How it is cut when the amount is less than 1.</summary>
+    /// <summary>How the picture is cut when <see cref="Amount"/> is less than 1.</summary>
     public ImageFill Fill
     {
         get => fill;
@@ -61,7 +61,7 @@ public sealed class Image : Graphic
         }
     }
 
-    /// <summary>Divides the edges that keep their size: 2 makes them half as wide.</summary>
+    /// <summary>Divides the width of the edges that keep their size: 2 makes them half as wide.</summary>
     public float EdgeScale
     {
         get => edgeScale;
@@ -72,10 +72,10 @@ public sealed class Image : Graphic
         }
     }
 
-    /// <summary>Shows only the edges of a picture that has some.</summary>
+    /// <summary>Whether only the edges are shown, if the sprite has any.</summary>
     public bool IsHollow { get; set; }
 
-    /// <summary>A number of its own for the material; 0 while another sprite stands in.</summary>
+    /// <summary>A number for the material; 0 while another sprite stands in.</summary>
     public float Mark
     {
         get => mark;
@@ -138,7 +138,7 @@ public sealed class Image : Graphic
         }
         pen.Batch.Add(corners, joints, material, shown.Texture, pen.Clip);
 
-        // A middle with little room shows only its own middle: squeezed together it would blur.
+        // A middle with little room shows only its own middle, since it would blur if it were squeezed.
         (float, float) Middle(float length, float room)
         {
             var half = MathF.Min(.5f - border / length, MathF.Max(room, .5f) * edgeScale / length / 2);
@@ -152,7 +152,7 @@ public sealed class Image : Graphic
         }
     }
 
-    /// <summary>A share of the rectangle, swept about its middle from the top.</summary>
+    /// <summary>Draws a share of the rectangle, swept about its middle from the top.</summary>
     private void Pie(in Pen pen, Vector2 low, Vector2 size, Sprite shown, Material? material)
     {
         var uv = shown.Uv;

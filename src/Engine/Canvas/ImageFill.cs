@@ -1,6 +1,6 @@
 namespace Engine.Canvas;
 
-/// <summary>How much of a picture is shown, and from where.</summary>
+/// <summary>How an <see cref="Image"/> is cut when only a part of it is shown.</summary>
 public enum ImageFill
 {
     Whole, FromLeft, WithTheClock, AgainstTheClock,

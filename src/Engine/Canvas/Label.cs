@@ -3,7 +3,7 @@ using Engine.Text;
 
 namespace Engine.Canvas;
 
-/// <summary>A text. It is set anew only when it, its style or its room changed.</summary>
+/// <summary>A text. It is laid out anew only when the text, its style or its room has changed.</summary>
 public sealed class Label : Graphic
 {
     private readonly TextLayout layout = new();
@@ -34,10 +34,10 @@ public sealed class Label : Graphic
         }
     }
 
-    /// <summary>How large it would be if its lines could be as long as they like.</summary>
+    /// <summary>Size of the text if its lines could be as long as they like.</summary>
     public Vector2 Preferred => PreferredAt(float.PositiveInfinity);
 
-    /// <summary>The size that its letters really have, and whether they found room.</summary>
+    /// <summary>The actual size of the font, whether the text overflows its room, and the text's own size.</summary>
     public (float FontSize, bool Overflows, Vector2 Size) Laid
     {
         get
@@ -47,7 +47,7 @@ public sealed class Label : Graphic
         }
     }
 
-    /// <summary>The lower left and the upper right of its letters on the screen, whatever room they were given.</summary>
+    /// <summary>Returns the lower left and the upper right of the letters on the screen, whatever room the label has.</summary>
     public (Vector2 Low, Vector2 High) LettersOnScreen()
     {
         LayFor(Box.Size);
@@ -63,7 +63,7 @@ public sealed class Label : Graphic
         return (Vector2.Transform(low, place), Vector2.Transform(high, place));
     }
 
-    /// <summary>How wide another text would be here, on one line.</summary>
+    /// <summary>Returns the width that another text would have here, on one line.</summary>
     public float WidthOf(string other)
     {
         laidFor = new(-1);

@@ -4,7 +4,7 @@ using Engine.Numerics;
 
 namespace Engine.Canvas;
 
-/// <summary>Where and how a graphic is drawn: the way from its units to pixels, and what its groups do to it.</summary>
+/// <summary>Where and how a graphic is drawn: the matrix from its units to pixels, and the fading and clipping by its groups.</summary>
 public readonly record struct Pen(CanvasBatch Batch, Matrix3x2 Place, float Alpha, CanvasClip Clip)
 {
     /// <summary>Multiplies every colour.</summary>
@@ -29,7 +29,7 @@ public readonly record struct Pen(CanvasBatch Batch, Matrix3x2 Place, float Alph
         Batch.Add(corners, QuadJoints, material, texture, Clip);
     }
 
-    /// <summary>A shape of any corners without any texture; the joints name three of them for every triangle.</summary>
+    /// <summary>Draws a shape with any points and no texture; <paramref name="joints"/> names three of the points for every triangle.</summary>
     public void Shape(ReadOnlySpan<(Vector2 At, Colour Colour)> points, ReadOnlySpan<int> joints, Material? material)
     {
         Span<CanvasVertex> corners = points.Length <= 1024 ? stackalloc CanvasVertex[points.Length] : new CanvasVertex[points.Length];
@@ -37,7 +37,7 @@ public readonly record struct Pen(CanvasBatch Batch, Matrix3x2 Place, float Alph
         Batch.Add(corners, joints, material, Texture.White, Clip);
     }
 
-    /// <summary>Triangles without any texture, three points each.</summary>
+    /// <summary>Draws triangles without a texture, three points each.</summary>
     public void Triangles(ReadOnlySpan<(Vector2 At, Colour Colour)> points, Material? material)
     {
         const int most = 96;

@@ -3,29 +3,31 @@ using Engine.Input;
 
 namespace Engine.Canvas;
 
-/// <summary>Leads pointers to what lies under them, the topmost first.</summary>
+/// <summary>Passes pointers on to the topmost control under them.</summary>
 public static class PointerEvents
 {
     private static readonly Dictionary<int, Press> Presses = [];
     private static readonly List<int> Caught = [];
     private static readonly List<Graphic> Found = [];
 
-    /// <summary>Whether something of the interface lies under a point and takes pointers.</summary>
+    /// <summary>Whether a part of the interface that takes pointers lies under a point.</summary>
     public static bool IsOver(Vector2 position) => Top(position) is not null;
 
     /// <summary>
-    /// Whether the interface lay under a pointer when it was pressed in this frame. It may be gone by now, if the press was a click that
+    /// Whether the interface lay under a pointer that was pressed in this frame. It may be gone by now, if the press was a click that
     /// closed it.
     /// </summary>
     public static bool HasCaught(in Pointer pointer) => pointer.Pressed && Caught.Contains(pointer.Id);
 
-    /// <summary>Adds everything that lies under a point and keeps pointers from what is below, the topmost first.</summary>
+    /// <summary>Lists every graphic under a point that keeps pointers from what is below, the topmost first.</summary>
     public static void Find(Vector2 position, List<Graphic> into)
     {
         for (var i = CanvasRoot.Roots.Count - 1; i >= 0; i--) Find(CanvasRoot.Roots[i].Box, position, into, int.MaxValue);
     }
 
-    /// <summary>What a press on a picture goes to: itself or the nearest above it that takes pointers.</summary>
+    /// <summary>
+    /// Returns the control that a press on a graphic goes to: on its own object, or on the nearest one above that takes pointers.
+    /// </summary>
     public static IPointerTarget? TakerOf(Graphic graphic)
     {
         for (var at = graphic.Transform; at is not null; at = at.Parent)
@@ -34,7 +36,7 @@ public static class PointerEvents
         return null;
     }
 
-    /// <summary>Drops a press. Whoever took it is told, and its end will mean nothing.</summary>
+    /// <summary>Drops a press. Its control is told, and the release will mean nothing.</summary>
     public static void Cancel(in Pointer pointer)
     {
         if (!Presses.Remove(pointer.Id, out var press)) return;
@@ -59,7 +61,7 @@ public static class PointerEvents
         }
     }
 
-    /// <summary>A mouse that is captured or hidden points at nothing.</summary>
+    /// <summary>Whether a pointer can press at all: a mouse that is captured or hidden points at nothing.</summary>
     private static bool CanPress(int pointer) => pointer != Pointer.Mouse || Cursor.Visible && !Cursor.Locked;
 
     private static void Begin(in Pointer pointer)

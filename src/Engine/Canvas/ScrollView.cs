@@ -4,8 +4,7 @@ using Engine.Input;
 namespace Engine.Canvas;
 
 /// <summary>
-/// Shows a part of something taller, or longer, and moves it along: by wheel, or by dragging anything inside. It never moves past
-/// either end.
+/// Shows a part of longer content and moves it along, by wheel or by dragging anything inside. It never moves past either end.
 /// </summary>
 [Requires(typeof(Box), typeof(ClipBox))]
 public sealed class ScrollView : Component, IPointerTarget
@@ -14,13 +13,13 @@ public sealed class ScrollView : Component, IPointerTarget
 
     private float position = 1;
 
-    /// <summary>What is moved. It hangs from the upper edge, or begins at the left one.</summary>
+    /// <summary>The box that is moved. It hangs from the upper edge or, when moved sideways, begins at the left one.</summary>
     public Box? Content { get; set; }
 
-    /// <summary>Moves to the sides instead of up and down.</summary>
+    /// <summary>Whether the content moves sideways instead of up and down.</summary>
     public bool Across { get; set; }
 
-    /// <summary>Units for a turn of the wheel.</summary>
+    /// <summary>Units that a turn of the wheel moves.</summary>
     public float Wheel { get; set; } = 40;
 
     /// <summary>1 shows the beginning, 0 the end.</summary>
@@ -36,7 +35,7 @@ public sealed class ScrollView : Component, IPointerTarget
         }
     }
 
-    /// <summary>How much of the content finds no room.</summary>
+    /// <summary>Units of the content that find no room.</summary>
     private float Hidden
     {
         get
@@ -47,13 +46,13 @@ public sealed class ScrollView : Component, IPointerTarget
         }
     }
 
-    /// <summary>Moves on with more than 0, back with less.</summary>
+    /// <summary>Moves the content on, or back when the number is negative.</summary>
     public void Move(float units)
     {
         if (Hidden is var hidden and > 0) Position -= units / hidden;
     }
 
-    /// <summary>Moves as far as it takes to see all of something inside.</summary>
+    /// <summary>Moves just as far as it takes to see all of a box inside.</summary>
     public void Reveal(Box inside)
     {
         var ((low, high), (from, to), way) = (inside.OnScreen(), Get<Box>()!.OnScreen(), Get<Box>()!.ToScreen);
@@ -71,7 +70,7 @@ public sealed class ScrollView : Component, IPointerTarget
 
     void IPointerTarget.Release(in Pointer pointer, bool inside) { }
 
-    /// <summary>Gives the wheel to the view that lies under the pointer.</summary>
+    /// <summary>Passes the wheel to the view under the pointer.</summary>
     internal static void Turn(Vector2 at, float turns)
     {
         if (turns == 0) return;

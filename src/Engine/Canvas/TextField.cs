@@ -7,7 +7,7 @@ using Engine.Text;
 namespace Engine.Canvas;
 
 /// <summary>
-/// One line that the player writes. While it has the keyboard, keys mean letters and nothing else. A line longer than its room
+/// A line that the player writes. While the field has the keyboard, keys mean letters and nothing else. A line longer than its room
 /// moves along with the cursor.
 /// </summary>
 [Requires(typeof(Box))]
@@ -27,10 +27,10 @@ public sealed class TextField : Component, IPointerTarget
     private int place;
     private float since, held, shift, laidFor = -1;
 
-    /// <summary>Told after the player changed the text; not when the program did.</summary>
+    /// <summary>Raised after the player has changed the text, but not when the program has.</summary>
     public event Action? Edited;
 
-    /// <summary>Told when the player is done with the line and presses Return.</summary>
+    /// <summary>Raised when the player finishes the line with Return.</summary>
     public event Action? Submitted;
 
     /// <summary>The field that has the keyboard.</summary>
@@ -40,7 +40,7 @@ public sealed class TextField : Component, IPointerTarget
         private set => (active, Input.Input.TakesText) = (value, value is not null);
     }
 
-    /// <summary>The keys of this frame went to a field and mean nothing to anybody else.</summary>
+    /// <summary>Whether this frame's keys went to a field and must not do anything else.</summary>
     public static bool TookKeys => tookKeys == Clock.Frame;
 
     public string Text
@@ -57,7 +57,7 @@ public sealed class TextField : Component, IPointerTarget
     /// <summary>Stands in the empty field and says what belongs there.</summary>
     public Label Hint { get; private set; } = null!;
 
-    /// <summary>How the letters and the hint are set.</summary>
+    /// <summary>Style of the letters and the hint.</summary>
     public TextStyle Style
     {
         get => line.Style;
@@ -69,21 +69,21 @@ public sealed class TextField : Component, IPointerTarget
         }
     }
 
-    /// <summary>The letters' and the cursor's.</summary>
+    /// <summary>Colour of the letters and the cursor.</summary>
     public Colour Ink
     {
         get => line.Colour;
         set => line.Colour = cursor.Colour = value;
     }
 
-    /// <summary>What letters are drawn with; a hint may have another.</summary>
+    /// <summary>Material of the letters, and of the hint until that gets another.</summary>
     public Material? Material
     {
         get => line.Material;
         set => line.Material = Hint.Material = value;
     }
 
-    /// <summary>How much of its box stays free at the sides, and above and below.</summary>
+    /// <summary>Units of the box that stay free at the sides, and above and below.</summary>
     public Vector2 Inset
     {
         set
@@ -93,7 +93,7 @@ public sealed class TextField : Component, IPointerTarget
         }
     }
 
-    /// <summary>The most letters it takes.</summary>
+    /// <summary>Most letters that the field takes.</summary>
     public int Limit { get; set; } = 256;
 
     /// <summary>Whether dots stand for the letters.</summary>
@@ -117,12 +117,12 @@ public sealed class TextField : Component, IPointerTarget
         }
     }
 
-    /// <summary>It can be written in, and no group above it forbids that.</summary>
+    /// <summary>Whether the field can be written in and no group above it forbids that.</summary>
     private bool IsUsable => interactable && IsActiveAndEnabled && FadeGroup.Allows(this);
 
     private string Shown => isSecret ? new('•', text.Length) : text;
 
-    /// <summary>Gives it the keyboard, with the cursor behind the last letter.</summary>
+    /// <summary>Gives the field the keyboard, with the cursor behind the last letter.</summary>
     public void Enter()
     {
         if (!IsUsable) return;
@@ -138,7 +138,7 @@ public sealed class TextField : Component, IPointerTarget
         Relay();
     }
 
-    /// <summary>Gives this frame's keys to the field that has the keyboard; answers whether there is one.</summary>
+    /// <summary>Passes this frame's keys to the field that has the keyboard. False when none has.</summary>
     internal static bool Advance()
     {
         if (Active is not { } field) return false;
@@ -186,7 +186,7 @@ public sealed class TextField : Component, IPointerTarget
         if (view.Size.X is var wide && wide != laidFor) Lay(wide);
     }
 
-    /// <summary>The next one that can be written in, round and round.</summary>
+    /// <summary>Returns the next field that can be written in; the first one follows the last.</summary>
     private TextField Next() => All.Skip(All.IndexOf(this) + 1).Concat(All).FirstOrDefault(static field => field.IsUsable, this);
 
     private static bool PressedBeside(Box box)
@@ -214,7 +214,7 @@ public sealed class TextField : Component, IPointerTarget
         Edited?.Invoke();
     }
 
-    /// <summary>A key counts when it goes down, and again and again when it stays there.</summary>
+    /// <summary>Whether a key counts in this frame: when it goes down, and again and again while it is held.</summary>
     private bool Again(Key key)
     {
         if (Input.Input.Down(key)) held = Clock.RealNow + Patience;
@@ -233,7 +233,7 @@ public sealed class TextField : Component, IPointerTarget
 
     private void Relay() => laidFor = -1;
 
-    /// <summary>Puts letters and cursor in their places, the cursor always in sight.</summary>
+    /// <summary>Places the letters and the cursor, which always stays in sight.</summary>
     private void Lay(float wide)
     {
         laidFor = wide;

@@ -5,31 +5,33 @@ using Engine.Input;
 namespace Engine.Canvas;
 
 /// <summary>
-/// What fingers need that a mouse doesn't. Screens seldom know their true size, so all of it is measured by their longer side, which is
+/// What fingers need and a mouse doesn't. Screens seldom know their true size, so all lengths are shares of the longer side, which is
 /// some 138 mm on a phone.
 /// </summary>
 public static class Thumb
 {
-    /// <summary>7 mm to be hit, and 1.5 mm that it rolls while it taps.</summary>
+    /// <summary>
+    /// The 7 mm that a finger needs to hit something, the 1.5 mm that it rolls while it taps, and how far a mouse may shake in a click.
+    /// </summary>
     private const float Needed = .0506f, Rolling = .011f, Shaking = .0052f;
 
-    /// <summary>Whether fingers press what is shown here, as far as anybody can tell.</summary>
+    /// <summary>Whether the player seems to use fingers.</summary>
     public static bool Rules => Platform.Current.IsMobile || Input.Input.IsTouched;
 
     private static float LongerSide => MathF.Max(Screen.Width, Screen.Height);
 
-    /// <summary>How wide and high something must be for a thumb to hit it, in pixels.</summary>
+    /// <summary>Pixels that a control must be wide and high for a thumb to hit it.</summary>
     public static float Width => Needed * LongerSide;
 
-    /// <summary>Whether a press has moved too far from where it began to be a tap.</summary>
+    /// <summary>Whether a press has moved too far from its start to be a tap.</summary>
     public static bool HasStrayed(in Pointer pointer, Vector2 start) =>
         Vector2.Distance(pointer.Position, start) > (pointer.Id == Pointer.Mouse ? Shaking : Rolling) * LongerSide;
 
-    /// <summary>Whether a pointer is over a box, or a finger as near to it as if it were wide enough.</summary>
+    /// <summary>Whether a pointer is over a box. A finger may also be beside a small one, as near as if the box were wide enough.</summary>
     internal static bool Covers(Box box, in Pointer pointer) =>
         box.Contains(pointer.Position) || pointer.Id != Pointer.Mouse && DistanceWithinReach(box, pointer.Position, out _) is not null;
 
-    /// <summary>The button that a finger means which came down right beside it.</summary>
+    /// <summary>Returns the button that a finger meant when it came down right beside it.</summary>
     internal static Button? Meant(Vector2 pixel, Func<Vector2, Graphic?> top)
     {
         var (meant, nearest) = ((Button?)null, float.MaxValue);
@@ -41,7 +43,7 @@ public static class Thumb
         return meant;
     }
 
-    /// <param name="edge">The nearest place on the box itself.</param>
+    /// <param name="edge">The nearest point of the box itself.</param>
     private static float? DistanceWithinReach(Box box, Vector2 pixel, out Vector2 edge)
     {
         var (low, high) = box.OnScreen();

@@ -3,10 +3,7 @@ using Engine.Numerics;
 
 namespace Engine.Effects;
 
-/// <summary>
-/// Where particles come into the world, seen from the system's object, and the way they go. By default a point that sends them
-/// forward.
-/// </summary>
+/// <summary>Where particles start, relative to the system's object, and their direction. By default a point that sends them forward.</summary>
 public readonly record struct EmissionShape
 {
     private readonly Kind kind;
@@ -25,22 +22,22 @@ public readonly record struct EmissionShape
 
     public Vector3 Centre { get; init; }
 
-    /// <summary>Sends each particle in a direction of its own.</summary>
+    /// <summary>Whether each particle gets a random direction.</summary>
     public bool Scatters { get; init; }
 
-    /// <summary>Anywhere in a box, all forward.</summary>
+    /// <summary>Starts particles anywhere in a box, all forward.</summary>
     public static EmissionShape Box(Vector3 size) => new(Kind.Box, size);
 
-    /// <summary>Anywhere in a ball, away from its centre.</summary>
+    /// <summary>Starts particles anywhere in a ball, away from its centre.</summary>
     public static EmissionShape Sphere(float radius) => new(Kind.Sphere, new(radius));
 
-    /// <summary>From a disc forward, leaning outward by as much as the angle at its rim.</summary>
+    /// <summary>Starts particles on a disc, forward, leaning outward by up to <paramref name="angle"/> degrees at its rim.</summary>
     public static EmissionShape Cone(float angle, float radius) => new(Kind.Cone, new(radius, radius, angle));
 
-    /// <summary>Anywhere on a disc across the forward axis, away from its centre.</summary>
+    /// <summary>Starts particles anywhere on a disc across the forward axis, away from its centre.</summary>
     public static EmissionShape Circle(float radius) => new(Kind.Circle, new(radius));
 
-    /// <summary>A place and a direction of length 1.</summary>
+    /// <summary>Returns a random start and a direction of length 1.</summary>
     internal (Vector3 Place, Vector3 Direction) Pick(Dice dice)
     {
         var (place, direction) = (default(Vector3), Vector3.UnitZ);

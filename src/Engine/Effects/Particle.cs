@@ -3,7 +3,7 @@ using Engine.Numerics;
 
 namespace Engine.Effects;
 
-/// <summary>One particle as it starts out. What isn't set is at rest, upright, white, a metre large and lives a second.</summary>
+/// <summary>A particle as it starts out. By default it is at rest, upright, white, a metre large, and lives a second.</summary>
 public record struct Particle()
 {
     public Vector3 Position { get; set; }
@@ -14,10 +14,10 @@ public record struct Particle()
     /// <summary>Width, height and depth, before they change over its life.</summary>
     public Vector3 Size { get; set; } = Vector3.One;
 
-    /// <summary>Degrees about all three axes for a body; what lies flat or faces the view turns clockwise by the last.</summary>
+    /// <summary>Degrees about all three axes for a mesh; a particle that lies flat or faces the view turns clockwise by the last.</summary>
     public Vector3 Rotation { get; set; }
 
-    /// <summary>How fast it turns, in degrees per second.</summary>
+    /// <summary>Rotation in degrees per second.</summary>
     public Vector3 Spin { get; set; }
 
     /// <summary>In seconds.</summary>
@@ -25,12 +25,12 @@ public record struct Particle()
 
     public float Age { get; set; }
 
-    /// <summary>Before it changes over its life.</summary>
+    /// <summary>Colour before it changes over the particle's life.</summary>
     public Colour Colour { get; set; } = Colour.White;
 
-    /// <summary>What tells it from others of its kind: where in a sheet of pictures it begins, from 0 to 1.</summary>
+    /// <summary>A random number from 0 to 1 that tells the particle from others of its kind: where in a sheet of pictures it begins.</summary>
     public float Luck { get; set; }
 
-    /// <summary>How much of its life is over, from 0 to 1.</summary>
+    /// <summary>The share of its life that is over, from 0 to 1.</summary>
     public readonly float Share => Lifetime > 0 ? Math.Clamp(Age / Lifetime, 0, 1) : 1;
 }

@@ -5,7 +5,7 @@ using Lanes = System.Runtime.Intrinsics.Vector256<float>;
 
 namespace Engine.Effects;
 
-/// <summary>The particles of one system, oldest first. There is room for so many and no more.</summary>
+/// <summary>The particles of one system, oldest first, up to a fixed number.</summary>
 internal sealed class ParticlePool(int capacity)
 {
     private const int Eight = 8;
@@ -34,7 +34,7 @@ internal sealed class ParticlePool(int capacity)
 
     public Vector4[] Colour { get; } = new Vector4[Room(capacity)];
 
-    /// <summary>Takes one in, unless the pool is full.</summary>
+    /// <summary>Adds a particle, unless the pool is full.</summary>
     public void Add(in Particle particle)
     {
         if (Count >= Capacity) return;
@@ -68,7 +68,7 @@ internal sealed class ParticlePool(int capacity)
         for (var i = 0; i < Count; i++) Position[i] += way;
     }
 
-    /// <summary>Moves the first so many on; those after them have just come and wait for the next time.</summary>
+    /// <summary>Moves the first <paramref name="count"/> particles; those after them are new and wait for the next time.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Move(int count, float seconds, in Forces forces)
     {
@@ -90,9 +90,9 @@ internal sealed class ParticlePool(int capacity)
             Lanes airX = driftX, airY = driftY, airZ = driftZ;
             if (forces.Swirl != 0)
             {
-                // A flow of eddies that crowds particles nowhere: what enters a place also leaves it.
+                // In this flow of eddies particles gather nowhere: as much air leaves each place as enters it.
                 Lanes scale = Vector256.Create(forces.Eddies * MathF.PI), phase = Vector256.Create(forces.Phase);
-                // One and the same flow would draw what is tethered into a single thread: there each has eddies of its own.
+                // A common flow would draw tethered particles into a single thread, so each has eddies of its own.
                 if (forces.Tether != 0) phase += Load(Luck, i) * OwnEddies;
                 var (sineX, cosineX) = Vector256.SinCos(placeX * scale + phase);
                 var (sineY, cosineY) = Vector256.SinCos(placeY * scale + phase * 1.3f);
@@ -105,7 +105,7 @@ internal sealed class ParticlePool(int capacity)
             var turning = time;
             if (hasFloor)
             {
-                // Close to the floor the air rests and nothing turns any more: what has come down lies still.
+                // Close to the floor the air rests and nothing turns, so that fallen particles lie still.
                 var free = Vector256.Clamp(Height(forces.Floor, placeX, placeY, placeZ) * Vector256.Create(4f), Lanes.Zero, Lanes.One);
                 (airX, airY, airZ, turning) = (airX * free, airY * free, airZ * free, time * free);
             }
@@ -133,7 +133,7 @@ internal sealed class ParticlePool(int capacity)
         }
     }
 
-    /// <summary>Takes out who has lived his time; the others keep their order, so that nothing flickers.</summary>
+    /// <summary>Removes particles whose life is over; the others keep their order, so that nothing flickers.</summary>
     public void Bury()
     {
         var kept = 0;
@@ -167,7 +167,7 @@ internal sealed class ParticlePool(int capacity)
         var strikes = under & Vector256.LessThan(toward, Lanes.Zero);
         var lift = Vector256.ConditionalSelect(under, -height, Lanes.Zero);
         var along = Vector256.ConditionalSelect(strikes, Vector256.Create(1 - forces.Grip), Lanes.One);
-        // The speed along the floor shrinks by the grip, the one toward it turns round.
+        // The speed along the floor shrinks by the grip, the speed toward it turns round.
         var turned = Vector256.ConditionalSelect(strikes, -toward * (along + Vector256.Create(forces.Bounce)), Lanes.Zero);
         placeX += normalX * lift;
         placeY += normalY * lift;

@@ -8,7 +8,9 @@ namespace Engine.Effects;
 
 public sealed partial class ParticleSystem
 {
-    /// <summary>How far a rocking card leans, in radians, how often it does so in a turn, and how near the floor it evens out.</summary>
+    /// <summary>
+    /// The lean of a rocking card in radians, how often it rocks in a turn, and the height in metres below which it evens out.
+    /// </summary>
     private const float Rock = 1.2f, RocksPerTurn = 2.3f, FlatBelow = .5f;
 
     public override Bounds Bounds
@@ -38,7 +40,7 @@ public sealed partial class ParticleSystem
     {
         var eye = view.Transform.Position;
         Vector3 right = view.Transform.Right, top = view.Transform.Up, ahead = view.Transform.Forward;
-        // Half the view's height at a metre's distance, or anywhere when nothing gets smaller with distance.
+        // Half the view's height at a metre's distance; for an orthographic camera at any distance.
         var reach = view.Orthographic ? view.HalfHeight : MathF.Tan(view.FieldOfView / 2 * Angles.ToRadians);
         var toward = -ahead;
         if (Look is ParticleLook.Flat or ParticleLook.Rocking)
@@ -89,11 +91,11 @@ public sealed partial class ParticleSystem
         }
     }
 
-    // Written part by part, since a whole corner would be built first and copied then.
+    // Writes the fields one by one, since a whole vertex would be built first and copied then.
     private static void Put(ref BatchVertex corner, Vector3 place, Vector4 colour, float u, float v, Vector3 normal) =>
         (corner.Position, corner.Colour, corner.Uv, corner.Normal) = (place, colour, new(u, v, 0, 0), normal);
 
-    /// <summary>Where the picture of this moment lies in the texture: left, bottom, right, top.</summary>
+    /// <summary>Returns the area of the texture that holds the present picture: left, bottom, right, top.</summary>
     private Vector4 Picture(float share, float luck)
     {
         var (columns, rows) = Sheet;

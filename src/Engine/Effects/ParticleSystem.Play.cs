@@ -6,7 +6,7 @@ namespace Engine.Effects;
 
 public sealed partial class ParticleSystem
 {
-    /// <summary>An object that moves further than this in a frame was put elsewhere, and its particles go along.</summary>
+    /// <summary>Metres in a frame beyond which the object was put elsewhere, and its particles go along.</summary>
     private const float Leap = 100;
 
     private static readonly List<ParticleSystem> Playing = [];
@@ -24,16 +24,16 @@ public sealed partial class ParticleSystem
 
     public ParticleSystem() => dice = new(Id);
 
-    /// <summary>Whether it sends particles out by itself.</summary>
+    /// <summary>Whether the system sends particles out by itself.</summary>
     public bool IsEmitting { get; private set; }
 
-    /// <summary>Whether it sends particles out or still has living ones.</summary>
+    /// <summary>Whether the system sends particles out or still has living ones.</summary>
     public bool IsAlive => IsEmitting || Count > 0;
 
-    /// <summary>Holds everything where it is.</summary>
+    /// <summary>Whether all particles are held where they are.</summary>
     public bool IsPaused { get; set; }
 
-    /// <summary>How many live now.</summary>
+    /// <summary>Number of living particles.</summary>
     public int Count => pool.Count;
 
     public void Play()
@@ -45,10 +45,10 @@ public sealed partial class ParticleSystem
         if (Prewarms && Loops) Prewarm();
     }
 
-    /// <summary>Sends no more out; the living ones live on.</summary>
+    /// <summary>Sends no more particles out; the living ones live on.</summary>
     public void Stop() => IsEmitting = false;
 
-    /// <summary>Takes all living particles away.</summary>
+    /// <summary>Removes all living particles.</summary>
     public void Clear()
     {
         pool.Clear();
@@ -58,13 +58,13 @@ public sealed partial class ParticleSystem
     /// <summary>Adds a single particle, also while the system itself sends none out. A full system drops it.</summary>
     public void Emit(in Particle particle) => pool.Add(particle);
 
-    /// <summary>Adds particles as the system's own settings make them.</summary>
+    /// <summary>Adds particles made by the system's own settings.</summary>
     public void Emit(int count)
     {
         for (var i = 0; i < count; i++) pool.Add(Make(Transform.Position, 0));
     }
 
-    /// <summary>Copies the living particles, as far as there is room, and tells how many they are.</summary>
+    /// <summary>Copies the living particles, as far as there is room, and returns their number.</summary>
     public int Read(Span<Particle> into)
     {
         var count = Math.Min(into.Length, Count);
@@ -72,7 +72,7 @@ public sealed partial class ParticleSystem
         return count;
     }
 
-    /// <summary>Puts other particles in the place of all living ones.</summary>
+    /// <summary>Replaces all living particles.</summary>
     public void Replace(ReadOnlySpan<Particle> particles)
     {
         Clear();
@@ -130,7 +130,7 @@ public sealed partial class ParticleSystem
         due += Rate * seconds + RatePerMetre * way.Length();
         var count = (int)due;
         due -= count;
-        // Spread over the frame and the way, so that they come evenly at any frame rate.
+        // New particles are spread over the frame and the system's way, so that they come evenly at any frame rate.
         for (var i = 0; i < count; i++)
         {
             var ago = (i + dice.Next()) / count;
@@ -145,7 +145,7 @@ public sealed partial class ParticleSystem
         for (var passed = 0f; passed < Lifetime.High; passed += Step) Advance(Step);
     }
 
-    /// <summary>A particle that the system sent out from a place some seconds ago.</summary>
+    /// <summary>Makes a particle that the system sent out from a place some seconds ago.</summary>
     private Particle Make(Vector3 from, float ago)
     {
         var scale = ScalesWithObject ? Transform.Scale.X : 1;

@@ -5,8 +5,8 @@ using Engine.Numerics;
 namespace Engine.Effects;
 
 /// <summary>
-/// Many small things that live for a while: sparks, dust, leaves, mist. It sends them out by itself at a rate, or one by one as
-/// it is told. They fly free in the world, wherever the system goes.
+/// Many small particles that live for a while: sparks, dust, leaves, mist. The system sends them out by itself at a rate, or one by one
+/// on demand. They fly free in the world, wherever the system goes.
 /// </summary>
 public sealed partial class ParticleSystem : BatchRenderer
 {
@@ -16,14 +16,14 @@ public sealed partial class ParticleSystem : BatchRenderer
     private Vector4[]? shades;
     private float[]? growth;
 
-    /// <summary>How many may live at a time; who comes when it is full is dropped. Setting it clears the system.</summary>
+    /// <summary>Most particles that live at a time; further ones are dropped. Setting it clears the system.</summary>
     public int Capacity
     {
         get => pool.Capacity;
         set => (pool, settled) = (new(value), 0);
     }
 
-    // How it sends particles out.
+    // How particles are sent out.
 
     /// <summary>Particles each second.</summary>
     public float Rate { get; set; }
@@ -31,23 +31,23 @@ public sealed partial class ParticleSystem : BatchRenderer
     /// <summary>Particles for each metre that the system moves, spread along its way.</summary>
     public float RatePerMetre { get; set; }
 
-    /// <summary>Particles that come at once at the start of every round.</summary>
+    /// <summary>Particles that are sent out at once at the start of every round.</summary>
     public int Burst { get; set; }
 
-    /// <summary>Seconds of a round.</summary>
+    /// <summary>Length of a round in seconds.</summary>
     public float Duration { get; set; } = 5;
 
-    /// <summary>Whether a round follows the last one until the system is stopped.</summary>
+    /// <summary>Whether rounds follow each other until the system is stopped.</summary>
     public bool Loops { get; set; } = true;
 
     public bool PlaysWhenEnabled { get; set; }
 
-    /// <summary>Begins as if it had played for a while already.</summary>
+    /// <summary>Whether the system begins as if it had played for a while already.</summary>
     public bool Prewarms { get; set; }
 
     public EmissionShape Shape { get; set; }
 
-    /// <summary>Lets sizes, speeds and distances grow with the object.</summary>
+    /// <summary>Whether sizes, speeds and distances grow with the object.</summary>
     public bool ScalesWithObject { get; set; }
 
     // How particles start.
@@ -55,7 +55,7 @@ public sealed partial class ParticleSystem : BatchRenderer
     /// <summary>In seconds.</summary>
     public Interval Lifetime { get; set; } = 5;
 
-    /// <summary>In metres per second, the way that the shape sends them.</summary>
+    /// <summary>In metres per second, in the direction that the shape gives.</summary>
     public Interval Speed { get; set; }
 
     /// <summary>In metres.</summary>
@@ -75,9 +75,9 @@ public sealed partial class ParticleSystem : BatchRenderer
     /// <summary>When set, each particle's colour lies somewhere between the two.</summary>
     public Colour? OtherColour { get; set; }
 
-    // What becomes of them.
+    // How particles change.
 
-    /// <summary>What their colours are multiplied with in the course of their lives.</summary>
+    /// <summary>Multiplies the colours in the course of the particles' lives.</summary>
     public Gradient? ColourOverLife
     {
         get => colours;
@@ -88,7 +88,7 @@ public sealed partial class ParticleSystem : BatchRenderer
         }
     }
 
-    /// <summary>What their sizes are multiplied with in the course of their lives.</summary>
+    /// <summary>Multiplies the sizes in the course of the particles' lives.</summary>
     public Curve? SizeOverLife
     {
         get => sizes;
@@ -99,62 +99,62 @@ public sealed partial class ParticleSystem : BatchRenderer
         }
     }
 
-    /// <summary>A speed in the world that carries them besides their own, such as the wind.</summary>
+    /// <summary>A velocity in the world that is added to the particles' own, such as the wind's.</summary>
     public Vector3 Drift { get; set; }
 
-    /// <summary>How strongly gravity pulls them; below 0 they rise.</summary>
+    /// <summary>How strongly gravity pulls particles; below 0 they rise.</summary>
     public float Gravity { get; set; }
 
-    /// <summary>How quickly their own speed dies away.</summary>
+    /// <summary>How quickly the particles' own speed dies away.</summary>
     public float Drag { get; set; }
 
-    /// <summary>The speed of the eddies that carry them about.</summary>
+    /// <summary>Speed of the eddies that carry particles about.</summary>
     public float Swirl { get; set; }
 
-    /// <summary>How many eddies there are in a metre.</summary>
+    /// <summary>Number of eddies in a metre.</summary>
     public float Eddies { get; set; } = .5f;
 
-    /// <summary>How firmly they keep to this object: the share of the way back that they are carried each second.</summary>
+    /// <summary>How firmly particles keep to this object: the share of the way back that they are carried each second.</summary>
     public float Tether { get; set; }
 
-    /// <summary>A plane that they don't fall through: it lies across this object's up axis.</summary>
+    /// <summary>An object whose plane, across its up axis, particles don't fall through.</summary>
     public Transform? Floor { get; set; }
 
-    /// <summary>How much of their speed toward the floor they come back with.</summary>
+    /// <summary>The share of their speed toward the floor with which particles bounce back.</summary>
     public float Bounce { get; set; }
 
-    /// <summary>How much of their speed along the floor it takes when they strike it.</summary>
+    /// <summary>The share of their speed along the floor that particles lose when they strike it.</summary>
     public float Grip { get; set; }
 
-    // How they look.
+    // How particles look.
 
     public ParticleLook Look { get; set; }
 
-    /// <summary>For stretched ones: how long they are at rest, in their own sizes.</summary>
+    /// <summary>Length of a stretched particle at rest, as a multiple of its size.</summary>
     public float Length { get; set; } = 1;
 
-    /// <summary>For stretched ones: how many metres longer they get for each metre per second.</summary>
+    /// <summary>Metres that a stretched particle gets longer for each metre per second.</summary>
     public float LengthBySpeed { get; set; }
 
-    /// <summary>The body of solid ones.</summary>
+    /// <summary>The mesh of solid particles.</summary>
     public Mesh? Mesh { get; set; }
 
-    /// <summary>No picture of a particle is higher than this share of the view, however near it comes.</summary>
+    /// <summary>The share of the view's height that no particle exceeds, however near it comes.</summary>
     public float LargestInView { get; set; } = .5f;
 
-    /// <summary>How many pictures lie side by side in the texture, and how many rows there are, the first one on top.</summary>
+    /// <summary>Columns and rows of pictures in the texture, the first row on top.</summary>
     public (int Columns, int Rows) Sheet { get; set; } = (1, 1);
 
-    /// <summary>How often they go through the pictures in their lives.</summary>
+    /// <summary>How often a particle goes through the pictures in its life.</summary>
     public float SheetRounds { get; set; } = 1;
 
-    /// <summary>Whether each begins with a picture of its own.</summary>
+    /// <summary>Whether each particle begins with a random picture.</summary>
     public bool SheetStartsAnywhere { get; set; }
 
-    /// <summary>How large a particle is by now.</summary>
+    /// <summary>Returns the present size of a particle.</summary>
     public Vector3 SizeOf(in Particle particle) => particle.Size * (growth?[(int)(particle.Share * Shades)] ?? 1);
 
-    /// <summary>What colour a particle has by now.</summary>
+    /// <summary>Returns the present colour of a particle.</summary>
     public Colour ColourOf(in Particle particle) =>
         shades is null ? particle.Colour : particle.Colour * (Colour)shades[(int)(particle.Share * Shades)];
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Effects;
 
-/// <summary>Many vectors, each part in a row of its own, so that eight can be worked on in one go.</summary>
+/// <summary>Many vectors with a row for each component, so that eight can be computed at once.</summary>
 internal sealed class Triples(int room)
 {
     public readonly float[] X = new float[room], Y = new float[room], Z = new float[room];

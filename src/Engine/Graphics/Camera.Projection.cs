@@ -8,19 +8,19 @@ public sealed partial class Camera
     private float? aspect;
     private Matrix4x4? projection;
 
-    /// <summary>Width by height; that of the target or screen until it is set.</summary>
+    /// <summary>Width divided by height; that of the target or screen until it is set.</summary>
     public float Aspect
     {
         get => aspect ?? (Target is { } target ? (float)target.Width / target.Height : (float)Screen.Width / Screen.Height);
         set => aspect = value;
     }
 
-    /// <summary>From the world to this camera's own space. An object's scale doesn't count.</summary>
+    /// <summary>The matrix from the world to the camera's own space. The object's scale doesn't count.</summary>
     public Matrix4x4 View =>
         Matrix4x4.CreateTranslation(-Transform.Position)
         * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Transform.Rotation));
 
-    /// <summary>From the camera's space to the picture: -1 to 1 across and up, 0 to 1 in depth.</summary>
+    /// <summary>The matrix from the camera's space to the picture: -1 to 1 across and up, 0 to 1 in depth.</summary>
     public Matrix4x4 Projection
     {
         get => Project(Aspect);
@@ -29,7 +29,7 @@ public sealed partial class Camera
 
     public Matrix4x4 ToPicture => View * Projection;
 
-    /// <summary>Across and up from 0 to 1, and metres ahead; 0 or less is behind the camera.</summary>
+    /// <summary>Returns where a point is seen: 0 to 1 across and up, and metres ahead, which are 0 or less behind the camera.</summary>
     public Vector3 WorldToViewport(Vector3 point)
     {
         var seen = Vector4.Transform(new Vector4(point, 1), ToPicture);
@@ -37,7 +37,7 @@ public sealed partial class Camera
         return new(seen.X / seen.W / 2 + .5f, seen.Y / seen.W / 2 + .5f, ahead);
     }
 
-    /// <summary>The same in pixels from the lower left.</summary>
+    /// <summary>Returns the same in pixels from the lower left.</summary>
     public Vector3 WorldToScreen(Vector3 point) => WorldToViewport(point) * new Vector3(PictureSize, 1);
 
     public Ray ViewportToRay(Vector2 spot)
@@ -54,12 +54,12 @@ public sealed partial class Camera
         }
     }
 
-    /// <summary>The ray from the near plane through a pixel, counted from the lower left.</summary>
+    /// <summary>Returns the ray from the near plane through a pixel, counted from the lower left.</summary>
     public Ray ScreenToRay(Vector2 pixel) => ViewportToRay(pixel / PictureSize);
 
     public bool Sees(in Bounds box) => new Frustum(ToPicture).Touches(box);
 
-    /// <summary>The same for a picture of another shape, unless the aspect was set by hand.</summary>
+    /// <summary>Returns the projection for a picture of another shape, unless the aspect was set by hand.</summary>
     internal Matrix4x4 ProjectionFor(int width, int height) => Project(aspect ?? (float)width / height);
 
     private Matrix4x4 Project(float wide) => projection ?? (Orthographic

@@ -2,15 +2,15 @@ using Engine.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>An eye that looks along its object's forward axis. Enabled cameras draw every frame, smaller depths first.</summary>
+/// <summary>Draws what is seen along its object's forward axis. Enabled cameras draw every frame, smaller depths first.</summary>
 public sealed partial class Camera : Component
 {
     public const string MainTag = "MainCamera";
 
-    /// <summary>Told right before a camera looks for what it can see: the last moment to change it.</summary>
+    /// <summary>Raised right before a camera looks for what it can see: the last moment to change it.</summary>
     public static event Action<Camera>? BeforeDraw;
 
-    /// <summary>Told when it has asked the graphics device for all that it sees.</summary>
+    /// <summary>Raised when a camera has asked the graphics device for everything that it sees.</summary>
     public static event Action<Camera>? AfterDraw;
 
     /// <summary>The first active camera with the tag <see cref="MainTag"/>.</summary>
@@ -24,7 +24,7 @@ public sealed partial class Camera : Component
         }
     }
 
-    /// <summary>From the lower to the upper edge, in degrees; never so wide or narrow that there is no picture.</summary>
+    /// <summary>Degrees from the lower to the upper edge, kept between 1 and 170.</summary>
     public float FieldOfView
     {
         get;
@@ -43,7 +43,7 @@ public sealed partial class Camera : Component
 
     public float Far { get; set; } = 2000;
 
-    /// <summary>Which layers it shows, a bit each.</summary>
+    /// <summary>The layers that are shown, a bit each.</summary>
     public uint Layers { get; set; } = uint.MaxValue;
 
     public float Depth { get; set; }
@@ -58,32 +58,30 @@ public sealed partial class Camera : Component
     /// <summary>Whether stair-steps along edges are softened.</summary>
     public bool SmoothEdges { get; set; } = true;
 
-    /// <summary>Where it draws; the screen when none is set.</summary>
+    /// <summary>The texture to draw into; the screen when it is null.</summary>
     public RenderTarget? Target { get; set; }
 
-    /// <summary>The share of its picture's width and height in which it is drawn, from a half to 1; then it is stretched.</summary>
+    /// <summary>The share of the picture's width and height that is really drawn, from a half to 1, and stretched afterwards.</summary>
     public float Scale
     {
         get;
         set => field = Math.Clamp(value, .5f, 1);
     } = 1;
 
-    /// <summary>The lower share of its picture that something hides anyway and that isn't drawn.</summary>
+    /// <summary>The lower share of the picture that isn't drawn, because something hides it anyway.</summary>
     public float LowerCut
     {
         get;
         set => field = Math.Clamp(value, 0, .95f);
     }
 
-    /// <summary>
-    /// How many lines of detail it shows on the screen. What is stretched is blurred too, so less is seen than its pixels could show.
-    /// </summary>
+    /// <summary>Lines of detail that can be seen on the screen. Stretching also blurs, so they are fewer than the pixels could show.</summary>
     public float Lines => Screen.Height * Scale * Scale;
 
-    /// <summary>Draws a whole picture now, wherever in the frame that is. The camera needn't be enabled.</summary>
+    /// <summary>Draws a whole picture now, at any point of the frame. The camera needn't be enabled.</summary>
     public void Render(RenderTarget target) => Device.Current?.Render(this, target);
 
-    /// <summary>Takes over all settings of another camera, but not its place.</summary>
+    /// <summary>Copies all settings of another camera, but not its place.</summary>
     public void CopyFrom(Camera other)
     {
         (FieldOfView, Orthographic, HalfHeight) = (other.FieldOfView, other.Orthographic, other.HalfHeight);

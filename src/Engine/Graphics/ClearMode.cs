@@ -1,12 +1,12 @@
 namespace Engine.Graphics;
 
-/// <summary>What a camera finds where nothing stands.</summary>
+/// <summary>What a camera's picture shows where nothing stands.</summary>
 public enum ClearMode
 {
     Sky,
     Colour,
 
-    /// <summary>What is there already, but nothing of it hides what comes.</summary>
+    /// <summary>The picture that is there already, in which nothing hides what is drawn now.</summary>
     DepthOnly,
     Nothing,
 }

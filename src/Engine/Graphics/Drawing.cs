@@ -1,15 +1,15 @@
 namespace Engine.Graphics;
 
-/// <summary>Drawing by hand, outside the frame's own pictures. While the program runs without graphics all of this does nothing.</summary>
+/// <summary>Draws by hand, outside the frame's own pictures. Does nothing while the program runs without graphics.</summary>
 public static class Drawing
 {
     /// <summary>Fills a target with a texture, through a material's shader if there is one.</summary>
     public static void Copy(Texture from, RenderTarget to, Material? through = null) => Device.Current?.Copy(from, to, through);
 
-    /// <summary>Wipes a target and fills it with flat shapes; a shader places their corners.</summary>
+    /// <summary>Clears a target and fills it with flat shapes, whose vertices a shader places.</summary>
     public static void Paint(BatchBuffer shapes, RenderTarget target, Material material) =>
         Device.Current?.Paint(shapes, target, material);
 
-    /// <summary>Lays an interface over what a target holds.</summary>
+    /// <summary>Draws an interface over the content of a target.</summary>
     public static void Draw(CanvasBatch canvas, RenderTarget target) => Device.Current?.Draw(canvas, target);
 }

@@ -3,7 +3,7 @@ using Engine.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>The space that a picture shows, as six planes that look inwards.</summary>
+/// <summary>The space that a picture shows, as six planes that face inwards.</summary>
 public readonly struct Frustum
 {
     private readonly Vector4 left, right, low, high, near, far;

@@ -1,4 +1,4 @@
 namespace Engine.Graphics;
 
-/// <summary>How much a point light matters. Among equals the nearest go first.</summary>
+/// <summary>Precedence of a point light. Among equals the nearest go first.</summary>
 public enum LightRank { Usual, First, Last }

@@ -1,16 +1,16 @@
 namespace Engine.Graphics;
 
-/// <summary>What a frame's picture took to draw; all 0 without graphics.</summary>
+/// <summary>The work that a frame's picture took; all 0 without graphics.</summary>
 /// <param name="Draws">Calls to the graphics device for the world.</param>
 /// <param name="Triangles">Triangles of the world, shadows not counted.</param>
 /// <param name="Casters">Things that were drawn into shadow maps.</param>
 /// <param name="Bodies">Parts of posed bodies.</param>
 public readonly record struct PictureWork(int Draws, int Triangles, int Casters, int Bodies)
 {
-    /// <summary>Those of its draws that show several copies of one thing.</summary>
+    /// <summary>Number of draws that show several copies of one thing.</summary>
     public int Repeats { get; init; }
 
-    /// <summary>How often another shader took its turn.</summary>
+    /// <summary>How often the shader was changed.</summary>
     public int Changes { get; init; }
 
     public static PictureWork LastFrame { get; internal set; }

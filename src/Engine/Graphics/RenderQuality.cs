@@ -1,14 +1,14 @@
 namespace Engine.Graphics;
 
-/// <summary>How much the renderer may spend.</summary>
+/// <summary>How much work the renderer may spend on a picture.</summary>
 /// <param name="Scale">The world's share of the screen's width and height; the interface is always drawn in full.</param>
-/// <param name="Cascades">How many shadow maps, each reaching twice as far as the last.</param>
-/// <param name="ShadowDistance">How far from the eye things throw shadows; 0 for none.</param>
+/// <param name="Cascades">Number of shadow maps, each reaching twice as far as the last.</param>
+/// <param name="ShadowDistance">Metres from the eye within which things throw shadows; 0 for none.</param>
 /// <param name="ShadowSize">Points along the side of each shadow map.</param>
-/// <param name="Effects">Glow and vignette.</param>
+/// <param name="Effects">Whether there is glow and a vignette.</param>
 public sealed record RenderQuality(float Scale, int Cascades, float ShadowDistance, int ShadowSize, bool Effects)
 {
-    /// <summary>From the richest to the cheapest.</summary>
+    /// <summary>All levels, from the richest to the cheapest.</summary>
     public static readonly RenderQuality[] Levels =
     [
         new(1, 4, 60, 1024, true),
@@ -17,12 +17,12 @@ public sealed record RenderQuality(float Scale, int Cascades, float ShadowDistan
         new(.75f, 1, 30, 1024, false) { PlantReach = 12, DensePlantReach = 0, PlantShadows = false, SmoothEdges = false },
     ];
 
-    /// <summary>How far from the eye grass and other low plants grow, in metres, and how far they grow densely.</summary>
+    /// <summary>Metres from the eye up to which grass and other low plants grow; up to the next number they grow densely.</summary>
     public float PlantReach { get; init; } = 1000;
 
     public float DensePlantReach { get; init; } = 14;
 
-    /// <summary>How many times its own height away a body is drawn with all its triangles.</summary>
+    /// <summary>Distance up to which a body is drawn with all its triangles, as a multiple of its height.</summary>
     public float FineReach { get; init; } = 8;
 
     /// <summary>Whether low plants throw shadows.</summary>
@@ -31,10 +31,12 @@ public sealed record RenderQuality(float Scale, int Cascades, float ShadowDistan
     /// <summary>Whether stair-steps along edges are softened.</summary>
     public bool SmoothEdges { get; init; } = true;
 
-    /// <summary>Whether shadows end in a broad soft edge or in one as narrow as their map allows.</summary>
+    /// <summary>Whether shadows end in a broad soft edge, or in one as narrow as their map allows.</summary>
     public bool SoftShadows { get; init; } = true;
 
-    /// <summary>The same for weak or missing graphics hardware: one larger shadow map that reaches less far.</summary>
+    /// <summary>
+    /// Returns this level for weak or missing graphics hardware: with hard shadows, and one larger map for them that reaches less far.
+    /// </summary>
     public RenderQuality Sparing()
     {
         var sparing = this with { SoftShadows = false };

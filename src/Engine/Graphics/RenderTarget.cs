@@ -1,13 +1,13 @@
 namespace Engine.Graphics;
 
-/// <summary>A texture that cameras draw into, with room for depth.</summary>
+/// <summary>A texture that cameras draw into, with a depth buffer.</summary>
 public sealed class RenderTarget : Texture
 {
     public RenderTarget(int width, int height, string name = "")
         : base(width, height, name: name) => (Repeats, Mipmaps) = (false, false);
 
     /// <summary>
-    /// Keeps numbers beyond 0 to 1, such as light that adds up, and no depth. To be set before anything is drawn into it.
+    /// Whether the target keeps numbers beyond 0 to 1, such as light that adds up, and no depth. Set it before anything is drawn.
     /// </summary>
     public bool IsBright { get; init; }
 
@@ -16,7 +16,7 @@ public sealed class RenderTarget : Texture
     /// </summary>
     public Texture Read() => Read(0, 0, Width, Height);
 
-    /// <summary>Reads a part of it; (0, 0) is the lower left.</summary>
+    /// <summary>Reads a part of the picture; (0, 0) is the lower left.</summary>
     public Texture Read(int left, int low, int width, int height)
     {
         if (left < 0 || low < 0 || left + width > Width || low + height > Height)
@@ -27,7 +27,7 @@ public sealed class RenderTarget : Texture
         return picture;
     }
 
-    /// <summary>The same into given memory, four bytes a pixel.</summary>
+    /// <summary>Reads a part of the picture into given memory, four bytes a pixel.</summary>
     public void Read(int left, int low, int width, int height, Span<byte> into) =>
         Device.Current?.Read(this, left, low, width, height, into);
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>What the player looks at, in pixels. (0, 0) is the lower left.</summary>
+/// <summary>The picture that the player looks at, in pixels. (0, 0) is the lower left.</summary>
 public static class Screen
 {
     public static int Width { get; internal set; } = 1920;
@@ -11,40 +11,40 @@ public static class Screen
 
     public static Vector2 Size => new(Width, Height);
 
-    /// <summary>Whether it is higher than wide, as a telephone is held.</summary>
+    /// <summary>Whether the screen is higher than wide, as a telephone is held.</summary>
     public static bool IsUpright => Height > Width;
 
-    /// <summary>The part that no notch or rounded corner covers: left, low, width, height.</summary>
+    /// <summary>The area that no notch or rounded corner covers: left, low, width, height.</summary>
     public static Vector4 SafeArea { get; internal set; } = new(0, 0, 1920, 1080);
 
-    /// <summary>What draws the picture, as its driver calls itself; empty without graphics.</summary>
+    /// <summary>Name of the graphics device, as its driver gives it; empty without graphics.</summary>
     public static string Device { get; internal set; } = "";
 
     /// <summary>Pixels an inch, 0 when unknown.</summary>
     public static float Dpi { get; internal set; }
 
-    /// <summary>Pictures a second that it shows, 0 when unknown.</summary>
+    /// <summary>Pictures a second that the screen shows, 0 when unknown.</summary>
     public static float RefreshRate { get; internal set; }
 
-    /// <summary>Whether the keyboard is this window's. Without a window nobody can take it away.</summary>
+    /// <summary>Whether the window has the keyboard. Always true without a window.</summary>
     public static bool HasFocus { get; internal set; } = true;
 
-    /// <summary>How the size is changed; set by whoever shows the picture.</summary>
+    /// <summary>Changes the size; set by the window.</summary>
     internal static Action<int, int>? Resizing { get; set; }
 
-    /// <summary>Asks for another size. Without a window it is as asked.</summary>
+    /// <summary>Asks for another size. Without a window it changes at once.</summary>
     public static void Resize(int width, int height)
     {
         if (Resizing is { } ask) ask(width, height);
         else (Width, Height, SafeArea) = (width, height, new(0, 0, width, height));
     }
 
-    /// <summary>Whether frames are drawn; whoever needs only some of them is spared the others.</summary>
+    /// <summary>Whether frames are drawn. A program that needs only some of them can switch it off for the others.</summary>
     public static bool IsDrawn { get; set; } = true;
 
-    /// <summary>Frames a second at most; -1 leaves it to the screen.</summary>
+    /// <summary>Most frames a second; -1 leaves it to the screen.</summary>
     public static int FrameRate { get; set; } = -1;
 
-    /// <summary>How many refreshes of the screen each frame waits for; 0 doesn't wait.</summary>
+    /// <summary>Refreshes of the screen that each frame waits for; 0 doesn't wait.</summary>
     public static int VerticalSync { get; set; } = 1;
 }

@@ -1,11 +1,11 @@
 namespace Engine.Graphics;
 
-/// <summary>Pictures of the whole screen, interface included.</summary>
+/// <summary>Takes pictures of the whole screen, interface included.</summary>
 public static class Screenshot
 {
     private static readonly List<string> Wanted = [];
 
-    /// <summary>The picture on the screen; right at the end of a frame. Without graphics there is none.</summary>
+    /// <summary>Returns the picture on the screen, which is right at the end of a frame; null without graphics.</summary>
     public static Texture? Take()
     {
         if (Device.Current is not { } device) return null;
@@ -17,12 +17,12 @@ public static class Screenshot
     /// <summary>Saves the next finished frame as a PNG or JPEG.</summary>
     public static void SaveNext(string path) => Wanted.Add(path);
 
-    /// <summary>Called by the renderer when a frame is finished.</summary>
+    /// <summary>Saves the pictures that were asked for. Called by the renderer when a frame is finished.</summary>
     internal static void SaveWanted()
     {
         if (Wanted.Count == 0) return;
         string[] paths = [.. Wanted];
-        // What can't be written isn't tried again in every frame.
+        // Cleared first, so that a file which can't be written isn't tried again in every frame.
         Wanted.Clear();
         foreach (var path in paths) ImageFile.Save(Take()!, path);
     }

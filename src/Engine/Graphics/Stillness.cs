@@ -3,28 +3,28 @@ using Engine.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>Remembers where something last was: what stands still for a while keeps its shadow from frame to frame.</summary>
+/// <summary>Remembers where a mesh last was. Once the mesh has stood still for a while, its shadow is kept from frame to frame.</summary>
 internal sealed class Stillness
 {
     private Matrix4x4 place;
     private Mesh? mesh;
     private int version;
 
-    /// <summary>The box around it when it last moved.</summary>
+    /// <summary>The mesh's bounds when it last moved.</summary>
     public Bounds Bounds { get; private set; }
 
     public bool IsKnown => mesh is not null;
 
-    /// <summary>The last frame in which it was somewhere else than before.</summary>
+    /// <summary>The last frame in which the mesh had moved.</summary>
     public int LastMoved { get; set; } = int.MinValue / 2;
 
-    /// <summary>Which look at everything it was last part of.</summary>
+    /// <summary>Number of the last check that the mesh was part of.</summary>
     public int LastChecked { get; set; }
 
-    /// <summary>Whether its shadow is among those that are kept.</summary>
+    /// <summary>Whether the mesh's shadow is among those that are kept.</summary>
     public bool IsKept { get; set; }
 
-    /// <summary>Takes note of its present place and says whether it was elsewhere before.</summary>
+    /// <summary>Notes the mesh's present place, and returns whether it was elsewhere before.</summary>
     public bool HasMoved(MeshRenderer thing)
     {
         var now = thing.Transform.ToWorld;

@@ -1,6 +1,6 @@
 namespace Engine.Graphics;
 
-/// <summary>Spreads the pieces of one task over all cores, the calling thread included, without touching the heap.</summary>
+/// <summary>Spreads the pieces of one task over all cores, the calling thread included, without allocating memory.</summary>
 internal static class Workers
 {
     private static readonly SemaphoreSlim Calls = new(0);
@@ -9,7 +9,7 @@ internal static class Workers
     private static int pieces, next, open;
     private static bool started;
 
-    /// <summary>Does all pieces and returns when the last is done. For the main thread only.</summary>
+    /// <summary>Runs all pieces and returns when the last is done. For the main thread only.</summary>
     public static void Run(int count, Action<int> piece)
     {
         if (count < 2 || Helpers == 0)

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Engine.Input;
 
-// What devices tell. A frame takes it in the order in which it happened, and leaves to the next one whatever would hide
-// something: so no press is lost or counts elsewhere, however long frames last.
+// The events of devices. A frame takes them in the order in which they happened, and leaves to the next frame an event that would hide
+// an earlier one: so no press is lost or counts elsewhere, however long frames last.
 public static partial class Input
 {
     private static readonly Queue<Event> Waiting = new();
@@ -14,7 +14,7 @@ public static partial class Input
         Key, Movement, Touch, Loss, Wheel, Text, Rest,
     }
 
-    /// <summary>Presses or lets go. A press that ends within the same frame still counts for one.</summary>
+    /// <summary>Presses or releases a key. A press that ends within the same frame still counts for that frame.</summary>
     public static void Press(Key key, bool down) => Waiting.Enqueue(new(Told.Key, (int)key, Down: down));
 
     public static void SetAxis(string name, float value) => Axes[name] = value;
@@ -27,17 +27,17 @@ public static partial class Input
 
     public static void Type(string letters) => Waiting.Enqueue(new(Told.Text, Letters: letters));
 
-    /// <summary>A finger or the mouse button counts no longer, though the player hasn't let go of it.</summary>
+    /// <summary>Ends the press of a finger or of the mouse without effect, though the player hasn't released it.</summary>
     public static void Cancel(int finger) => Waiting.Enqueue(new(Told.Loss, finger));
 
-    /// <summary>Nothing is held any more: the window lost the keyboard.</summary>
+    /// <summary>Releases everything, because the window lost the keyboard.</summary>
     public static void LetGo()
     {
         Axes.Clear();
         Waiting.Enqueue(new(Told.Rest));
     }
 
-    /// <summary>Makes what came in since the last frame this frame's input.</summary>
+    /// <summary>Turns the events since the last frame into this frame's input.</summary>
     internal static void Advance()
     {
         Array.Clear(Fresh);
@@ -54,17 +54,18 @@ public static partial class Input
 
     private static bool Fits(in Event next) => next.What switch
     {
-        // Whoever held a key, or has just pressed it, is seen letting go before he presses it anew.
+        // A key that was held, or has just been pressed, is seen released before it is pressed anew.
         Told.Key => (!next.Down || Coming[next.Id] || !Now[next.Id] && !Fresh[next.Id])
             && (next.Id != (int)Key.MouseLeft || FitsPointer(Pointer.Mouse, Touching[0].Position, next.Down)),
-        // One that is captured points at nothing.
+        // A captured mouse points at nothing.
         Told.Movement => Cursor.Locked || FitsPointer(Pointer.Mouse, next.At, Touching[0].Held),
         Told.Touch => FitsPointer(next.Id, next.At, next.Down),
         _ => true,
     };
 
     /// <summary>
-    /// A pointer stays where it was pressed or let go. After something was let go nothing is pressed, for that may change what lies there.
+    /// Whether an event still belongs to this frame. A pointer stays where it was pressed or released. After a release nothing is
+    /// pressed, since the release may change what lies there.
     /// </summary>
     private static bool FitsPointer(int id, Vector2 at, bool down)
     {
@@ -118,7 +119,7 @@ public static partial class Input
         var isPressed = down && !before.Held;
         Touching[place] = before with
         {
-            // The way to where it is pressed pulls nothing along.
+            // The way to the place of a press pulls nothing along.
             Position = position, Delta = isPressed ? default : before.Delta + position - before.Position, Held = down,
             Pressed = before.Pressed || isPressed, Released = before.Released || !down && before.Held,
         };

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Engine.Input;
 
-/// <summary>Keys, buttons, sticks and pointers of this frame. Whatever drives the program feeds it: a window, a test, a bot.</summary>
+/// <summary>Keys, buttons, sticks and pointers of this frame. They are fed by whatever drives the program: a window, a test, a bot.</summary>
 public static partial class Input
 {
     private const int Keys = (int)Key.PadLast + 1;
 
-    /// <summary>Pixels of mouse movement in one unit of its axes.</summary>
+    /// <summary>Units of the mouse's axes for each pixel of movement.</summary>
     private const float MouseUnit = .05f;
 
     private static readonly bool[] Now = new bool[Keys], Fresh = new bool[Keys];
@@ -16,16 +16,16 @@ public static partial class Input
     private static Pointer[] shown = [.. Touching];
     private static Vector2 moved;
 
-    /// <summary>Any key or button went down in this frame.</summary>
+    /// <summary>Whether any key or button went down in this frame.</summary>
     public static bool AnyDown { get; private set; }
 
-    /// <summary>Turns of the mouse wheel in this frame; up is more than 0.</summary>
+    /// <summary>Turns of the mouse wheel in this frame; above 0 is up.</summary>
     public static float Wheel { get; private set; }
 
-    /// <summary>Whether keys write, for as long as a text field has the focus.</summary>
+    /// <summary>Whether keys write, as they do while a text field has the keyboard.</summary>
     public static bool TakesText { get; set; }
 
-    /// <summary>Whether something else plays: what the window's devices say doesn't count then.</summary>
+    /// <summary>Whether the window's devices are ignored because a test or a bot plays.</summary>
     public static bool IgnoresDevices { get; set; }
 
     /// <summary>Whether the last press was a finger's.</summary>
@@ -34,17 +34,17 @@ public static partial class Input
     /// <summary>The text typed in this frame.</summary>
     public static string Typed { get; private set; } = "";
 
-    /// <summary>The mouse first, then the fingers.</summary>
+    /// <summary>All pointers: the mouse first, then the fingers.</summary>
     public static ReadOnlySpan<Pointer> Pointers => shown;
 
     public static Vector2 MousePosition => shown[0].Position;
 
-    /// <summary>It went down in this frame.</summary>
+    /// <summary>Whether a key went down in this frame.</summary>
     public static bool Down(Key key) => Fresh[(int)key];
 
     public static bool Held(Key key) => Now[(int)key];
 
-    /// <summary>From -1 to 1, but for the mouse, which knows no bounds.</summary>
+    /// <summary>Returns an axis from -1 to 1; only the mouse's have no bounds.</summary>
     public static float Axis(string name) => name switch
     {
         "Mouse X" => moved.X * MouseUnit,

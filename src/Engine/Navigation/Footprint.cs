@@ -4,20 +4,20 @@ using Engine.Numerics;
 namespace Engine.Navigation;
 
 /// <summary>
-/// The land that something stands on: a turned rectangle, or a round. It is at least a metre wide, since thinner walls would be
+/// The land that a thing stands on: a turned rectangle, or a circle. It is at least a metre wide, since thinner walls would be
 /// overlooked.
 /// </summary>
-/// <param name="Degrees">Turned like a thing about the up axis: from forward to the right.</param>
+/// <param name="Degrees">Rotation about the up axis: from forward to the right.</param>
 public readonly record struct Footprint(Vector2 Middle, Vector2 Size, float Degrees = 0)
 {
-    /// <summary>A hair more, so that rounding decides nothing where an edge runs through the middles of squares.</summary>
+    /// <summary>Metres that are added so that rounding decides nothing where an edge runs through the middles of squares.</summary>
     private const float Hair = .01f;
 
     private bool IsRound { get; init; }
 
     private Vector2 Half => Vector2.Max(Size, Vector2.One) / 2 + new Vector2(Hair);
 
-    /// <summary>Half the size of the upright rectangle around it.</summary>
+    /// <summary>Half the size of the unturned rectangle around the land.</summary>
     internal Vector2 Reach
     {
         get

@@ -1,9 +1,9 @@
 namespace Engine.Networking;
 
-/// <summary>Who asks whom.</summary>
+/// <summary>The direction of a <see cref="RemoteCall{T}"/>.</summary>
 public enum CallWay
 {
-    /// <summary>Only the player who owns the object may ask.</summary>
+    /// <summary>Only the player who owns the object may call.</summary>
     ToServer,
 
     ToOwner,

@@ -1,4 +1,4 @@
 namespace Engine.Networking;
 
-/// <summary>How values of one type travel.</summary>
+/// <summary>Writes and reads values of one type on the wire.</summary>
 public sealed record Codec<T>(Action<WireWriter, T> Write, Func<WireReader, T> Read);

@@ -3,7 +3,7 @@ using Engine.Numerics;
 
 namespace Engine.Networking;
 
-/// <summary>Knows how each type travels. What isn't registered can't be sent.</summary>
+/// <summary>The codecs of all types that can be sent. A type without one can't.</summary>
 public static class Codecs
 {
     private static readonly Dictionary<Type, object> Known = new()
@@ -40,7 +40,7 @@ public static class Codecs
 
     public static void Register<T>(Action<WireWriter, T> write, Func<WireReader, T> read) => Known[typeof(T)] = new Codec<T>(write, read);
 
-    /// <summary>The kind of message that has this mark.</summary>
+    /// <summary>Returns the name of the message type that has this mark.</summary>
     public static string NameOf(ushort mark) => Known.Keys.First(type => MarkOf(type) == mark).Name;
 
     public static Codec<T> Of<T>() => Known.TryGetValue(typeof(T), out var codec)
@@ -49,7 +49,7 @@ public static class Codecs
 
     private static float Light(WireReader from) => from.Float(0, 16);
 
-    /// <summary>What messages of a type are called on the wire: the same number in every process of one build.</summary>
+    /// <summary>The number that stands for a message type on the wire, the same in every process of one build.</summary>
     internal static class Mark<T>
     {
         public static readonly ushort Value = MarkOf(typeof(T));

@@ -8,20 +8,20 @@ public sealed class Connection
 {
     private static readonly WireWriter Scratch = new();
 
-    /// <summary>No player has so much to say in a second, however fast his machine draws.</summary>
+    /// <summary>Most messages that a player can have for a server in a second, however fast the machine draws.</summary>
     private const int MostPerSecond = 3000;
 
-    /// <summary>Only towards somebody who doesn't hear do so many packets wait for long.</summary>
+    /// <summary>Number of unconfirmed packets that only waits for long if the other end doesn't listen.</summary>
     private const int MostWaiting = 1000;
 
-    /// <summary>After so many times the way there and back, what nobody has confirmed is sent again: all that follows waits for it.</summary>
+    /// <summary>Round trips after which an unconfirmed packet is sent again: all that follows waits for it.</summary>
     private const float RepeatAfter = 1.3f;
 
     private readonly LiteNetPeer? peer;
     private double countedFrom, keptUpAt;
     private int counted;
 
-    /// <summary>Told of every message between this machine and another, before anybody acts on it.</summary>
+    /// <summary>Raised for every message between this machine and another, before it is handled.</summary>
     public static event PassingMessage.Watcher? Passed;
 
     internal Connection(int id, LiteNetPeer? peer)
@@ -30,19 +30,19 @@ public sealed class Connection
         if (peer is not null) peer.ResendRttMultiplier = RepeatAfter;
     }
 
-    /// <summary>The server's number for it; 0 is the host's own.</summary>
+    /// <summary>The server's number for the connection; 0 is the host's own.</summary>
     public int Id { get; }
 
-    /// <summary>The host's own player.</summary>
+    /// <summary>Whether this is the host's own player.</summary>
     public bool IsLocal => peer is null;
 
-    /// <summary>The object that its player moves.</summary>
+    /// <summary>The object that the player moves.</summary>
     public NetworkIdentity? Player { get; internal set; }
 
-    /// <summary>The scene whose objects its player is shown; without one, those of all scenes.</summary>
+    /// <summary>The scene whose objects the player is shown; null for those of all scenes.</summary>
     public Scene? Scene { get; internal set; }
 
-    /// <summary>Where the other end is; null for the host's own.</summary>
+    /// <summary>Address of the other end; null for the host's own player.</summary>
     public IPAddress? Machine => peer?.Address;
 
     /// <summary>Seconds to the other end and back.</summary>
@@ -51,7 +51,7 @@ public sealed class Connection
     /// <summary>Seconds since the other end was last heard.</summary>
     public float Silence => (peer?.TimeSinceLastPacket ?? 0) / 1000f;
 
-    /// <summary>Seconds until an end that goes on saying nothing is given up.</summary>
+    /// <summary>Seconds until the other end is given up if it stays silent.</summary>
     public float Patience => MathF.Max(NetworkManager.LongestSilence / 1000f - Silence, 0);
 
     internal bool IsLeaving { get; private set; }
@@ -59,8 +59,8 @@ public sealed class Connection
     internal bool Sees(Scene? scene) => Scene is null || scene is null || ReferenceEquals(Scene, scene);
 
     /// <summary>
-    /// Sends a message. Reliable ones arrive, and in order; the others are quicker, and may be lost. A host doesn't tell
-    /// itself what it knows.
+    /// Sends a message. Reliable ones arrive, and in order; the others are quicker, and may be lost. To a host's own player nothing is
+    /// sent, since the host knows it already.
     /// </summary>
     public void Send<T>(T message, bool reliable = true)
     {
@@ -70,7 +70,9 @@ public sealed class Connection
         SendPacked(Scratch.Written, reliable);
     }
 
-    /// <summary>The transport repeats everything else dozens of times towards an address that says nothing.</summary>
+    /// <summary>
+    /// Sends a message a single time. The transport would repeat a reliable one dozens of times towards an address that says nothing.
+    /// </summary>
     internal void SendOnce<T>(T message)
     {
         Scratch.Clear();
@@ -79,7 +81,7 @@ public sealed class Connection
         peer?.Send(Scratch.Written, DeliveryMethod.Unreliable);
     }
 
-    /// <summary>Ends the link once what was sent before has had time to arrive.</summary>
+    /// <summary>Ends the link after a moment, in which earlier messages can still arrive.</summary>
     public void Disconnect()
     {
         if (peer is null || IsLeaving) return;
@@ -99,39 +101,39 @@ public sealed class Connection
     {
         if (peer is null || IsLeaving) return;
         Passed?.Invoke(new(this, false, packed));
-        // What is too long for one packet can only go in pieces, and pieces need order.
+        // A message that is too long for one packet goes in pieces, and pieces need order.
         var whole = packed.Length <= peer.GetMaxSinglePacketSize(DeliveryMethod.Sequenced);
         peer.Send(packed, reliable || !whole ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Sequenced);
     }
 
-    /// <summary>Sends somebody away who has no seat yet.</summary>
+    /// <summary>Sends a client away that has no seat yet.</summary>
     internal void TurnAway(Refusal why)
     {
         IsLeaving = true;
         peer?.Disconnect([(byte)why]);
     }
 
-    /// <summary>Lets everybody who watches the line see what has come in.</summary>
+    /// <summary>Shows a message that has come in to all who listen to <see cref="Passed"/>.</summary>
     internal void ShowArrival(ReadOnlySpan<byte> packed)
     {
         if (packed.Length >= sizeof(ushort)) Passed?.Invoke(new(this, true, packed));
     }
 
-    /// <summary>Counts a message that came in. False when there are too many to be a game's.</summary>
+    /// <summary>Counts a message that has come in. False when there are too many to be a game's.</summary>
     internal bool Counts()
     {
         if (Clock.RealNowPrecise - countedFrom > 1) (countedFrom, counted) = (Clock.RealNowPrecise, 0);
         return ++counted <= MostPerSecond;
     }
 
-    /// <summary>Ends the link to somebody who talks but never hears: all that he is told would be kept for him.</summary>
+    /// <summary>Ends the link to a client that sends but never confirms: all that is sent to it would be kept.</summary>
     internal void CutOffIfDeaf()
     {
         if (peer is null || peer.GetPacketsCountInReliableQueue(ordered: true) <= MostWaiting) keptUpAt = Clock.RealNowPrecise;
         else if (Clock.RealNowPrecise - keptUpAt > NetworkManager.LongestSilence / 1000.0) CutOff("it hears nothing");
     }
 
-    /// <summary>Ends the link at once: the other end breaks the rules.</summary>
+    /// <summary>Ends the link at once, because the other end breaks the rules.</summary>
     internal void CutOff(string why)
     {
         if (IsLeaving) return;

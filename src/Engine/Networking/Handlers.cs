@@ -1,15 +1,17 @@
 namespace Engine.Networking;
 
-/// <summary>Who hears which message on one side of a session.</summary>
+/// <summary>The handlers of messages on one side of a session.</summary>
 public sealed class Handlers
 {
     private readonly Dictionary<ushort, (Type Type, Action<Connection, WireReader> Hear)> known = [];
 
-    /// <summary>Whether messages that nobody here hears are passed over. Otherwise whoever sends one breaks the rules.</summary>
+    /// <summary>Whether messages without a handler are passed over. Otherwise their sender is cut off.</summary>
     public bool AreIncomplete { get; init; }
 
-    /// <summary>Hears a type of message from now on; a later listener replaces the one before. Who finds it against the rules throws a
-    /// <see cref="WireException"/>, and the sender is cut off.</summary>
+    /// <summary>
+    /// Sets the handler of a message type, in place of an earlier one. If it throws a <see cref="WireException"/> because a message is
+    /// against the rules, the sender is cut off.
+    /// </summary>
     public void Register<T>(Action<Connection, T> hear)
     {
         var codec = Codecs.Of<T>();
@@ -31,8 +33,8 @@ public sealed class Handlers
         });
     }
 
-    /// <summary>Reads a message and tells whoever hears it.</summary>
-    /// <exception cref="WireException">It is no message that this side understands.</exception>
+    /// <summary>Reads a message and passes it to its handler.</summary>
+    /// <exception cref="WireException">This side doesn't understand the message.</exception>
     internal void Deliver(Connection sender, ReadOnlyMemory<byte> data)
     {
         WireReader from = new(data);

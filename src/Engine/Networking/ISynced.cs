@@ -1,6 +1,6 @@
 namespace Engine.Networking;
 
-/// <summary>Something of a <see cref="NetworkBehaviour"/> that every client gets to know.</summary>
+/// <summary>A value of a <see cref="NetworkBehaviour"/> that is sent to every client.</summary>
 internal interface ISynced
 {
     void Write(WireWriter to);

@@ -6,10 +6,10 @@ using System.Net.Sockets;
 namespace Engine.Networking;
 
 /// <summary>
-/// Finds hosts on the local network. Every datagram begins with the handshake; whoever has another one isn't meant. A
-/// request holds nothing more, an answer the port that the host listens on. Games that have more to say derive from it.
-/// Several programs of a machine may be hosts: what is called out to all reaches each of them, and each answers from a port
-/// of its own, so that whoever asks on speaks with the same one.
+/// Finds hosts on the local network. Every datagram begins with the handshake; one with another handshake is ignored. A request holds
+/// nothing more, an answer the port that the host listens on. Games that have more to say derive from this class. Several programs of a
+/// machine may be hosts: a broadcast reaches each of them, and each answers from a port of its own, so that later requests reach the
+/// same one.
 /// </summary>
 [OnlyOne]
 public class LanDiscovery : Component
@@ -24,20 +24,23 @@ public class LanDiscovery : Component
     private Socket? door, own, speaking;
     private float nextAsk;
 
-    /// <summary>A host has answered; it may answer more than once.</summary>
+    /// <summary>Raised when a host has answered, which it may do more than once.</summary>
     public event Action<IPEndPoint>? ServerFound;
 
     public long Handshake { get; set; }
 
-    /// <summary>Where hosts listen for requests.</summary>
+    /// <summary>The port on which hosts listen for requests.</summary>
     public ushort Port { get; set; }
 
     public bool IsSearching => own is not null && door is null;
 
-    /// <summary>Reaches every program of this machine, also where there is no network; on macOS, which has no such call, only one.</summary>
+    /// <summary>
+    /// The address that reaches every program of this machine, also without a network. macOS has none, and there only one program is
+    /// reached.
+    /// </summary>
     protected static IPAddress ThisMachine => OperatingSystem.IsMacOS() ? IPAddress.Loopback : AllHere;
 
-    /// <summary>Answers requests from now on.</summary>
+    /// <summary>Starts to answer requests.</summary>
     /// <exception cref="SocketException">The port can't be opened.</exception>
     public void Advertise()
     {
@@ -59,15 +62,18 @@ public class LanDiscovery : Component
         door = own = speaking = null;
     }
 
-    /// <summary>Asks everyone, by broadcast.</summary>
+    /// <summary>Asks all machines, by broadcast.</summary>
     protected virtual void AskAround()
     {
         if (Ask(IPAddress.Broadcast)) return;
-        // Without a router no way leads to all at once: each network of this machine is called by itself.
+        // Without a router no way leads to all machines at once, so each network of this machine is asked by itself.
         foreach (var everybody in Networks()) Ask(everybody);
     }
 
-    /// <summary>False when the system refuses. It may do so for one address alone: macOS does when a neighbour is switched off.</summary>
+    /// <summary>
+    /// Asks an address. False when the system refuses, which it may do for one address alone: macOS does when a neighbour is switched
+    /// off.
+    /// </summary>
     protected bool Ask(IPAddress address)
     {
         try
@@ -89,21 +95,21 @@ public class LanDiscovery : Component
         (speaking ?? own)?.SendTo(written.Written, SocketFlags.None, to);
     }
 
-    /// <summary>What a request says after the handshake.</summary>
+    /// <summary>Writes what a request says after the handshake.</summary>
     protected virtual void WriteQuestion(WireWriter to) { }
 
-    /// <summary>Somebody asks; he gets as many answers as are sent to him here.</summary>
+    /// <summary>Answers a request, with as many datagrams as are sent in here.</summary>
     protected virtual void Answer(WireReader question, IPEndPoint asker)
     {
         question.End();
         if (Get<NetworkManager>() is not { } session) return;
         var objection = session.Server?.ObjectionTo(asker.Address) ?? Refusal.None;
         if (objection == Refusal.None) TellPort(session, asker);
-        // Whoever comes when a game is over seeks on, and so finds the next one.
+        // A player who asks when a game is over seeks on, and so finds the next one.
         else if (objection != Refusal.Closed) Run(TellPortLast(session, asker, speaking));
     }
 
-    /// <summary>A host has answered.</summary>
+    /// <summary>Handles the answer of a host.</summary>
     protected virtual void Hear(WireReader answer, IPEndPoint host)
     {
         var port = answer.Byte() | answer.Byte() << 8;
@@ -127,7 +133,7 @@ public class LanDiscovery : Component
 
     protected override void OnDestroy() => Stop();
 
-    /// <summary>Where one reaches all of a network, for each that this machine is in.</summary>
+    /// <summary>Returns the broadcast address of each network that this machine is in.</summary>
     private static IEnumerable<IPAddress> Networks() =>
         from way in NetworkInterface.GetAllNetworkInterfaces()
         where way.OperationalStatus == OperationalStatus.Up && way.NetworkInterfaceType != NetworkInterfaceType.Loopback
@@ -157,7 +163,10 @@ public class LanDiscovery : Component
         to.Byte((byte)(session.Port >> 8));
     });
 
-    /// <summary>Whoever seeks goes to the first who answers: a host who can't take him in leaves that to the others.</summary>
+    /// <summary>
+    /// Answers later than others do. A player who seeks a game goes to the first host that answers, so a host without a free seat
+    /// leaves that to the others.
+    /// </summary>
     private IEnumerator<Wait> TellPortLast(NetworkManager session, IPEndPoint asker, Socket? asked)
     {
         yield return Wait.RealSeconds(OthersFirst);
@@ -169,7 +178,7 @@ public class LanDiscovery : Component
         }
         catch (SocketException)
         {
-            // He asks again in three seconds.
+            // The player asks again in three seconds.
         }
         speaking = null;
     }
@@ -181,10 +190,10 @@ public class LanDiscovery : Component
         AskAround();
     }
 
-    /// <summary>Hands on every datagram with our handshake.</summary>
+    /// <summary>Passes on every datagram that begins with our handshake.</summary>
     private void Listen(Socket? socket, Action<WireReader, IPEndPoint> hear)
     {
-        // An empty datagram has nothing available, but has to be taken out as well. A listener may stop everything.
+        // An empty datagram has nothing available, but has to be taken out as well. A handler may close the sockets.
         for (var i = 0; i < MostPerFrame && socket is not null && (socket == door || socket == own) && socket.Poll(0, SelectMode.SelectRead); i++)
         {
             EndPoint sender = new IPEndPoint(IPAddress.Any, 0);
@@ -192,14 +201,15 @@ public class LanDiscovery : Component
             try
             {
                 var size = socket.ReceiveMessageFrom(buffer, ref flags, ref sender, out var way);
-                // Whoever asked one machine alone expects the answer from where he asked.
+                // A request to one machine alone is answered from the socket that it reached.
                 speaking = way.Address.Equals(IPAddress.Broadcast) || way.Address.Equals(AllHere) ? own : socket;
                 if (size >= HandshakeSize && BinaryPrimitives.ReadInt64LittleEndian(buffer) == Handshake)
                     hear(new(buffer.AsMemory(HandshakeSize, size - HandshakeSize)), (IPEndPoint)sender);
             }
             catch (Exception error) when (error is SocketException or WireException)
             {
-                // Too long for any of ours, spoilt, or the echo of a word to an address where nobody listens.
+                // The datagram was too long for any of ours, or spoilt, or it reports that no program listens at an address we wrote
+                // to.
             }
             speaking = null;
         }

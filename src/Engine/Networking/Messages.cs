@@ -2,35 +2,35 @@ using System.Numerics;
 
 namespace Engine.Networking;
 
-/// <summary>What a server asks whoever connects. Only who really is at his address hears it.</summary>
+/// <summary>The server's question to a new client. Only one that really is at its address gets it.</summary>
 internal readonly record struct ChallengeMessage(long Word);
 
-/// <summary>A client's first word: what he was asked. Before it he has no seat and is shown nothing.</summary>
+/// <summary>A client's first message, which repeats the server's word. Before it the client has no seat and is shown nothing.</summary>
 internal readonly record struct HelloMessage(long Word);
 
-/// <summary>An object appears, with all that is known of it.</summary>
+/// <summary>An object appears, with all its values.</summary>
 public readonly record struct SpawnMessage(
     uint Id, byte Template, bool Yours, string Name, Vector3 Position, Quaternion Rotation, float Scale, ReadOnlyMemory<byte> State);
 
 internal readonly record struct DespawnMessage(uint Id);
 
-/// <summary>What has changed in the values of an object.</summary>
+/// <summary>The values of an object that have changed.</summary>
 internal readonly record struct StateMessage(uint Id, ReadOnlyMemory<byte> Changes);
 
 internal readonly record struct CallMessage(uint Id, byte Behaviour, byte Call, ReadOnlyMemory<byte> Argument);
 
-/// <param name="At">By the server's clock.</param>
+/// <param name="At">Time on the server's clock.</param>
 internal readonly record struct MoveMessage(uint Id, double At, byte Leaps, Vector3 Position, Quaternion Rotation, float Scale);
 
-/// <summary>The server's clock.</summary>
+/// <summary>The time on the server's clock.</summary>
 internal readonly record struct TimeMessage(double Now);
 
 internal static class Messages
 {
-    /// <summary>How many times its own size an object may have.</summary>
+    /// <summary>The largest scale that an object may have.</summary>
     private const float Largest = 100;
 
-    /// <summary>The session's own messages travel like those of a game.</summary>
+    /// <summary>Registers the session's own messages, which travel like those of a game.</summary>
     public static void Register()
     {
         Codecs.Register<ReadOnlyMemory<byte>>(static (to, value) => to.Bytes(value.Span), static from => from.Bytes());

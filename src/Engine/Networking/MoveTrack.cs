@@ -3,24 +3,27 @@ using System.Numerics;
 namespace Engine.Networking;
 
 /// <summary>
-/// Where something was in the last moments. News come in bursts and are late; whoever is shown a moment behind them moves evenly.
+/// The places of an object in the last moments. They arrive late and in bursts, so the object is shown a moment behind them and moves
+/// evenly.
 /// </summary>
 internal sealed class MoveTrack
 {
-    /// <summary>Nobody is guessed further ahead: he may have stopped.</summary>
+    /// <summary>Seconds that a movement is continued beyond the last news, since the object may have stopped.</summary>
     private const double Furthest = .1;
 
     private readonly (double At, Vector3 Position, Quaternion Rotation)[] marks = new (double, Vector3, Quaternion)[8];
     private int count;
 
-    /// <summary>Forgets how he came there.</summary>
+    /// <summary>Starts anew at a place, without the way there.</summary>
     public void Begin(double at, Vector3 position, Quaternion rotation)
     {
         count = 0;
         Add(at, position, rotation);
     }
 
-    /// <param name="interval">How often news come while something moves: before, it stood where it was last seen.</param>
+    /// <param name="interval">
+    /// Seconds between news while the object moves. After a longer gap it counts as having stood still until then.
+    /// </param>
     public void Add(double at, Vector3 position, Quaternion rotation, double interval = double.PositiveInfinity)
     {
         if (count > 0 && Mark(0) is var stood && at - stood.At > 4 * interval) Put(stood with { At = at - interval });

@@ -1,8 +1,7 @@
 namespace Engine.Networking;
 
 /// <summary>
-/// A part of a networked object that has something to say to the other machines. Its constructor lists what it shares; that
-/// order is the order on the wire.
+/// A component that shares values and calls with the other machines. Its constructor lists them; that order is the order on the wire.
 /// </summary>
 [Requires(typeof(NetworkIdentity))]
 public abstract class NetworkBehaviour : Component
@@ -14,28 +13,28 @@ public abstract class NetworkBehaviour : Component
 
     public NetworkIdentity Net => net ??= Get<NetworkIdentity>()!;
 
-    /// <summary>The object is simulated here.</summary>
+    /// <summary>Whether the object is simulated here.</summary>
     public bool IsServer => Net.IsServer;
 
-    /// <summary>The object is a likeness of one that the server simulates.</summary>
+    /// <summary>Whether the object is a copy of one that the server simulates.</summary>
     public bool IsReplica => Net.IsReplica;
 
-    /// <summary>Which of its object's behaviours this is.</summary>
+    /// <summary>Index of this behaviour on its object.</summary>
     internal byte Place { get; set; }
 
-    /// <summary>It is known to the session, on the machine that simulates it.</summary>
+    /// <summary>Called on the machine that simulates the object, once the session knows it.</summary>
     protected internal virtual void OnServerStart() { }
 
     protected internal virtual void OnServerStop() { }
 
-    /// <summary>A client has it with all its values; a host is one, too.</summary>
+    /// <summary>Called on a client, which a host is, too, once it has the object with all its values.</summary>
     protected internal virtual void OnClientStart() { }
 
-    /// <summary>It turns out to be the object that this machine's own player moves.</summary>
+    /// <summary>Called when the object turns out to be the one that this machine's player moves.</summary>
     protected internal virtual void OnLocalPlayerStart() { }
 
-    /// <param name="changed">Told on clients when a value arrives: the one before and the new one.</param>
-    /// <param name="within">Brings what arrives to what the game can do.</param>
+    /// <param name="changed">Called on clients when a value arrives, with the one before and the new one.</param>
+    /// <param name="within">Limits a value that arrives to what the game can handle.</param>
     protected Synced<T> Share<T>(T start, Action<T, T>? changed = null, Func<T, T>? within = null)
     {
         Synced<T> made = new(start, changed, within, Marker());
@@ -67,7 +66,7 @@ public abstract class NetworkBehaviour : Component
         foreach (var value in values) value.Read(from);
     }
 
-    /// <summary>Writes what has changed since the last time. False when nothing has.</summary>
+    /// <summary>Writes the values that have changed since the last time. False when none has.</summary>
     internal bool WriteChanges(WireWriter to)
     {
         if (changed == 0) return false;
@@ -96,7 +95,7 @@ public abstract class NetworkBehaviour : Component
 
     private Action Marker()
     {
-        // The mask's last bit would be shifted out of its own test.
+        // Masks that arrive are checked by a shift over all values, and a shift by 64 does nothing.
         if (values.Count >= 63) throw new InvalidOperationException($"{GetType().Name} shares too many values.");
         var bit = 1ul << values.Count;
         return () => changed |= bit;

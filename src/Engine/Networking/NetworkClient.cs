@@ -1,11 +1,11 @@
 namespace Engine.Networking;
 
-/// <summary>Shows the world that a server simulates. On a host it has nothing to do: the world itself is there.</summary>
+/// <summary>Shows the world that a server simulates. On a host it has nothing to do, since the world itself is there.</summary>
 public sealed class NetworkClient
 {
     private const int MostObjects = 1000;
 
-    /// <summary>So far behind the news things are shown, for they come unevenly.</summary>
+    /// <summary>Seconds that objects are shown behind the news, which come unevenly.</summary>
     private const double Behind = 1 / 30.0;
 
     private readonly NetworkManager session;
@@ -37,16 +37,16 @@ public sealed class NetworkClient
 
     public Handlers Handlers { get; } = new();
 
-    /// <summary>The way to a far server, once it has answered.</summary>
+    /// <summary>The link to a remote server, once it has answered.</summary>
     public Connection? Connection => link?.Connection;
 
-    /// <summary>By how much the server's clock is ahead of this machine's.</summary>
+    /// <summary>Seconds that the server's clock is ahead of this machine's.</summary>
     internal double Ahead => double.IsNaN(ahead) ? 0 : ahead;
 
-    /// <summary>The moment, by the server's clock, at which this machine shows what moves.</summary>
+    /// <summary>The time on the server's clock at which this machine shows moving objects.</summary>
     internal double Shown => Clock.RealNowPrecise + arrival - Behind;
 
-    /// <summary>The replica of that number; null when there is none.</summary>
+    /// <summary>Returns the replica with that number; null when there is none.</summary>
     public NetworkIdentity? Find(uint id) => objects.GetValueOrDefault(id);
 
     internal bool Start() => link?.Start(session.Address, session.Port, session.Key) ?? true;
@@ -93,7 +93,7 @@ public sealed class NetworkClient
         if (objects.Remove(id, out var identity) && identity != null) Release(identity);
     }
 
-    /// <summary>Takes away what the session has brought. What stood here before stays.</summary>
+    /// <summary>Removes an object that the session has brought. One that stood here before stays.</summary>
     private static void Release(NetworkIdentity identity)
     {
         var stays = identity.StandsAs is not null;
@@ -101,7 +101,7 @@ public sealed class NetworkClient
         if (!stays) identity.Owner.Destroy();
     }
 
-    /// <summary>Learns how old news usually are when they come in.</summary>
+    /// <summary>Measures how old news usually are when they arrive.</summary>
     private void Time(double at)
     {
         const double soon = .5, lost = .25;

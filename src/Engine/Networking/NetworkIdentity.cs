@@ -1,14 +1,14 @@
 namespace Engine.Networking;
 
 /// <summary>
-/// Makes an object the same one on every machine of a session. While the server has it switched off, it is nowhere else either.
+/// Makes an object the same one on every machine of a session. While the server has it switched off, the other machines don't have it.
 /// </summary>
 [OnlyOne]
 public sealed class NetworkIdentity : Component
 {
     private NetworkBehaviour[] behaviours = [];
 
-    /// <summary>The same on all machines, counted from 1; 0 outside a session.</summary>
+    /// <summary>The object's number, the same on all machines and counted from 1; 0 outside a session.</summary>
     public uint NetId { get; private set; }
 
     public bool IsServer { get; private set; }
@@ -17,17 +17,17 @@ public sealed class NetworkIdentity : Component
 
     public bool IsReplica => IsClient && !IsServer;
 
-    /// <summary>This machine's player owns it.</summary>
+    /// <summary>Whether this machine's player owns the object.</summary>
     public bool IsMine { get; private set; }
 
-    /// <summary>On the server: whose player owns it.</summary>
+    /// <summary>On the server: the connection of the player who owns the object.</summary>
     public Connection? Holder { get; private set; }
 
     public NetworkManager? Session { get; private set; }
 
     internal byte Template { get; private set; }
 
-    /// <summary>The name of something that stands on every machine, session or not; null for what only the session has brought there.</summary>
+    /// <summary>The name of an object that stands on every machine, session or not; null for one that the session has brought.</summary>
     internal string? StandsAs { get; private set; }
 
     internal void BeginOnServer(NetworkManager session, uint id, byte template, Connection? holder, string? standsAs)
@@ -47,7 +47,7 @@ public sealed class NetworkIdentity : Component
         from.End();
     }
 
-    /// <summary>A client has all of it, be it the host itself.</summary>
+    /// <summary>Tells the behaviours that a client has the whole object, be it the host itself.</summary>
     internal void TellClient()
     {
         foreach (var behaviour in behaviours) Guard.Call(behaviour, static one => one.OnClientStart());
@@ -74,7 +74,7 @@ public sealed class NetworkIdentity : Component
 
     internal void Take(CallMessage asked, CallWay from) => At(asked.Behaviour).Take(asked, from);
 
-    /// <summary>Leaves the session, but may live on.</summary>
+    /// <summary>Takes the object out of the session; it may live on.</summary>
     internal void End()
     {
         if (IsServer)
@@ -101,7 +101,7 @@ public sealed class NetworkIdentity : Component
         End();
     }
 
-    /// <summary>Whoever stands below it speaks for himself.</summary>
+    /// <summary>Collects the behaviours of this object, but not those of its children, which have identities of their own.</summary>
     private void Gather()
     {
         List<NetworkBehaviour> own = [];

@@ -4,56 +4,58 @@ using LiteNetLib;
 namespace Engine.Networking;
 
 /// <summary>
-/// A session over the network: a server, a client of a far server, or both in one, which is a host. Games derive from it
-/// and say what happens when someone comes or goes.
+/// A session over the network: a server, a client of a remote server, or both in one, which is a host. Games derive from it and decide
+/// what happens when players come and go.
 /// </summary>
 [OnlyOne]
 [Order(-1000)]
 public class NetworkManager : Component
 {
-    /// <summary>No message is longer than so many packets, whatever a stranger announces.</summary>
+    /// <summary>Most packets that a message may have, whatever a stranger announces.</summary>
     internal const ushort MostFragments = 64;
 
-    /// <summary>A cable that is put back, or a machine that was busy, ends no game. In milliseconds.</summary>
+    /// <summary>
+    /// Milliseconds of silence after which a link is given up: long enough for a cable that is put back, or a machine that was busy.
+    /// </summary>
     internal const int LongestSilence = 15_000;
 
     /// <summary>
-    /// For how long the transport keeps what it is to send. Left to itself it takes as long as a frame, each way, and whoever isn't the host
-    /// fights that much later. In milliseconds.
+    /// Milliseconds that the transport gathers messages before it sends them. Left to itself it takes as long as a frame, each way, and
+    /// every guest fights that much later than the host.
     /// </summary>
     internal const int Gathering = 3;
 
-    /// <summary>The same while a server has nobody to tell anything. It would rest at twice the cost.</summary>
+    /// <summary>The same for a server without any client, which would cost twice as much while it rests.</summary>
     internal const int GatheringAlone = 15;
 
     /// <summary>
-    /// How often the transport measures the way there and back. It takes an answer that got lost for one that came only now, and waits
-    /// longer from then on before it repeats anything: the less often it asks, the longer all that follows is held up. In milliseconds.
+    /// Milliseconds between the transport's measurements of the round trip. It takes a lost answer for a late one, and from then on
+    /// waits longer before it repeats anything: the rarer the measurements, the longer all that follows is held up.
     /// </summary>
     internal const int Measuring = 400;
 
-    /// <summary>The transport says a line about every spoilt datagram, and any stranger can send thousands.</summary>
+    /// <summary>Silences the transport, which logs a line about every spoilt datagram: any stranger can send thousands.</summary>
     static NetworkManager() => NetDebug.Logger = new Silence();
 
-    /// <summary>Where a client looks for its server.</summary>
+    /// <summary>The address at which a client looks for its server.</summary>
     public string Address { get; set; } = "127.0.0.1";
 
     public ushort Port { get; set; }
 
-    /// <summary>How many may take part, the host's own player included.</summary>
+    /// <summary>Most players who may take part, the host's own included.</summary>
     public int MostConnections { get; set; } = 4;
 
-    /// <summary>Only who says the same word gets in.</summary>
+    /// <summary>The word that clients must give to be let in.</summary>
     public string Key { get; set; } = "";
 
     public NetworkServer? Server { get; private set; }
 
     public NetworkClient? Client { get; private set; }
 
-    /// <summary>On a client: what the server answered instead of letting it in.</summary>
+    /// <summary>On a client: the reason why the server didn't let it in.</summary>
     public Refusal Refusal { get; internal set; }
 
-    /// <summary>Whether somebody may still join.</summary>
+    /// <summary>Whether players may still join.</summary>
     protected internal virtual bool IsOpen => true;
 
     public bool IsOnline => Server is not null || Client is not null;
@@ -61,7 +63,7 @@ public class NetworkManager : Component
     /// <summary>Seconds on a clock that all machines of the session share.</summary>
     public double Time => Clock.RealNowPrecise + (Server is null ? Client?.Ahead ?? 0 : 0);
 
-    /// <summary>What can be shared over the network, by number. Every machine has the same.</summary>
+    /// <summary>The kinds of objects that can be shared over the network, by number. Every machine has the same.</summary>
     public Dictionary<byte, NetworkTemplate> Templates { get; } = [];
 
     public void StartServer()
@@ -73,7 +75,7 @@ public class NetworkManager : Component
         OnServerStarted();
     }
 
-    /// <summary>Begins to look for the server at the address; it answers later, or the session ends.</summary>
+    /// <summary>Begins to connect to the server at the address. It answers later, or the session ends.</summary>
     public void StartClient()
     {
         Refuse();
@@ -95,7 +97,7 @@ public class NetworkManager : Component
         Server!.Welcome(new(0, null));
     }
 
-    /// <summary>Ends whatever runs. A client is told of it as if it had lost its server.</summary>
+    /// <summary>Ends the session. A client is told of it as if it had lost its server.</summary>
     public void Stop()
     {
         var (server, client) = (Server, Client);
@@ -121,7 +123,7 @@ public class NetworkManager : Component
         }
         catch (Exception error)
         {
-            // Whatever went wrong while it was read, the sender caused it.
+            // Whatever went wrong while the message was read, its sender caused it.
             sender.CutOff(error.Message);
         }
     }
@@ -145,10 +147,10 @@ public class NetworkManager : Component
 
     protected override void OnDestroy() => Stop();
 
-    /// <summary>On the server: the scene whose objects somebody is shown from his first moment on; null for those of all scenes.</summary>
+    /// <summary>On the server: the scene whose objects a new player is shown; null for those of all scenes.</summary>
     protected internal virtual Scene? SceneFor(Connection connection) => null;
 
-    /// <summary>On a client: what has stood here all along under the name that the server has for it.</summary>
+    /// <summary>On a client: the object that has stood here all along under the server's name for it.</summary>
     protected internal virtual SceneObject? FindStanding(string name) => null;
 
     protected virtual void OnServerStarted() { }
@@ -157,13 +159,13 @@ public class NetworkManager : Component
 
     protected virtual void OnClientStarted() { }
 
-    /// <summary>Someone has connected, maybe the host himself, and wants an object to move.</summary>
+    /// <summary>Called when a player has connected, maybe the host's own, and needs an object to move.</summary>
     protected virtual void OnPlayerRequested(Connection connection) { }
 
-    /// <summary>Someone has left; his object is still there.</summary>
+    /// <summary>Called when a player has left, whose object is still there.</summary>
     protected virtual void OnServerDisconnected(Connection connection) { }
 
-    /// <summary>This machine's client has ended, from whatever side.</summary>
+    /// <summary>Called when this machine's client has ended, from whatever side.</summary>
     protected virtual void OnClientDisconnected() { }
 
     private void Refuse()

@@ -5,18 +5,18 @@ using LiteNetLib.Utils;
 
 namespace Engine.Networking;
 
-/// <summary>Simulates the world and tells everyone who has connected.</summary>
+/// <summary>Simulates the world and sends it to all clients.</summary>
 public sealed class NetworkServer
 {
-    /// <summary>Whoever is really there says so at once.</summary>
+    /// <summary>Seconds that a new client has to answer the server's question, and seconds after which the question is repeated.</summary>
     private const float HelloPatience = 3, AskAgain = .5f;
 
     private const int MostStrangers = 64;
 
-    /// <summary>A machine that still runs is heard at least once a second.</summary>
+    /// <summary>Seconds of silence after which a player's machine may be gone: one that still runs is heard at least once a second.</summary>
     private const float LongSilence = 2;
 
-    /// <summary>What was said last shall still arrive. In milliseconds.</summary>
+    /// <summary>Milliseconds that the last messages get to leave before a link is closed.</summary>
     private const int LastWords = 40;
 
     private readonly NetworkManager session;
@@ -43,7 +43,7 @@ public sealed class NetworkServer
         };
         events.ConnectionRequestEvent += asking =>
         {
-            // As bytes: what is no text would throw here and take everything else that has arrived with it.
+            // Compared as bytes, since invalid text would throw here and take everything else that has arrived with it.
             var known = asking.Data.GetRemainingBytesSpan().SequenceEqual(NetDataWriter.FromString(session.Key).AsReadOnlySpan());
             if ((known ? ObjectionTo(asking.RemoteEndPoint.Address) : Refusal.OtherKey) is not Refusal.None and var why)
                 asking.RejectForce([(byte)why]);
@@ -70,13 +70,13 @@ public sealed class NetworkServer
             else sender.CutOff("it never stops talking");
         };
         Handlers.Register<CallMessage>(TakeCall);
-        // He may have been asked twice.
+        // A client that was asked twice answers twice.
         Handlers.Register<HelloMessage>(static (_, _) => { });
         door.Register<HelloMessage>((stranger, hello) =>
         {
             if (strangers.RemoveAll(one => one.Who == stranger && one.Word == hello.Word) == 0)
                 throw new WireException("it never heard what it was asked");
-            // Several may have asked for the last place at once.
+            // Several clients may have asked for the last seat at once.
             if (ObjectionTo(stranger.Machine) is not Refusal.None and var why)
             {
                 stranger.TurnAway(why);
@@ -93,20 +93,20 @@ public sealed class NetworkServer
 
     public Handlers Handlers { get; } = new();
 
-    /// <summary>Everyone, the host's own player included.</summary>
+    /// <summary>All players, the host's own included.</summary>
     public IReadOnlyList<Connection> Connections => connections;
 
     private bool IsFull => connections.Count >= session.MostConnections;
 
-    /// <summary>The networked object of that number; null when there is none.</summary>
+    /// <summary>Returns the networked object with that number; null when there is none.</summary>
     public NetworkIdentity? Find(uint id) => objects.GetValueOrDefault(id);
 
-    /// <summary>Why somebody at that address couldn't join now.</summary>
+    /// <summary>Returns the reason why a player at that address couldn't join now.</summary>
     public Refusal ObjectionTo(IPAddress? machine) =>
         !session.IsOpen ? Refusal.Closed : IsFull && SilentLineOf(machine) is null ? Refusal.Full : Refusal.None;
 
     /// <summary>Sends a message to all clients.</summary>
-    /// <param name="about">The scene that it is about: whoever is shown another one isn't told.</param>
+    /// <param name="about">The scene that the message is about: players who are shown another one don't get it.</param>
     public void Send<T>(T message, bool reliable = true, Scene? about = null)
     {
         if (connections.Count == 0) return;
@@ -117,8 +117,8 @@ public sealed class NetworkServer
     }
 
     /// <summary>Makes an object that stands here appear on every machine. It leaves them when it is destroyed.</summary>
-    /// <param name="template">Which of the session's templates the clients build it from.</param>
-    /// <param name="holder">Whose player it obeys.</param>
+    /// <param name="template">Number of the session's template that the clients build it from.</param>
+    /// <param name="holder">The player who controls it.</param>
     public NetworkIdentity Spawn(SceneObject made, byte template, Connection? holder = null)
     {
         var identity = Share(made, template, holder, null);
@@ -127,10 +127,10 @@ public sealed class NetworkServer
     }
 
     /// <summary>Shares an object that stands on every machine already. It stays there when the session ends.</summary>
-    /// <param name="name">By this all machines know it.</param>
+    /// <param name="name">The name by which all machines know it.</param>
     public NetworkIdentity Adopt(SceneObject standing, byte template, string name) => Share(standing, template, null, name);
 
-    /// <summary>Shows somebody another scene from now on.</summary>
+    /// <summary>Shows a player another scene from now on.</summary>
     public void Show(Connection connection, Scene scene)
     {
         if (ReferenceEquals(connection.Scene, scene)) return;
@@ -142,7 +142,7 @@ public sealed class NetworkServer
 
     internal bool Start() => link.Start(session.Port);
 
-    /// <summary>Gives somebody his seat and shows him the world.</summary>
+    /// <summary>Gives a player a seat and shows the world.</summary>
     internal void Welcome(Connection connection)
     {
         connections.Add(connection);
@@ -166,7 +166,7 @@ public sealed class NetworkServer
         }
     }
 
-    /// <summary>Tells the clients what this frame has changed.</summary>
+    /// <summary>Sends the clients what this frame has changed.</summary>
     internal void Flush()
     {
         foreach (var identity in objects.Values)
@@ -184,7 +184,7 @@ public sealed class NetworkServer
     internal void Reveal(NetworkIdentity identity)
     {
         foreach (var connection in connections) Show(identity, connection);
-        // What had changed by now has just been told.
+        // These changes have just been sent with the whole object.
         identity.WriteChanges(changes);
     }
 
@@ -235,7 +235,10 @@ public sealed class NetworkServer
             place.LocalScale.X, changes.Written.ToArray()));
     }
 
-    /// <summary>Who was cut off and starts his game again comes back before his old line is given up: he must find his own seat free.</summary>
+    /// <summary>
+    /// Returns a player's old connection from that address, if it has fallen silent. A player who was cut off and starts the game again
+    /// comes back before the old connection is given up, and must find the old seat free.
+    /// </summary>
     private Connection? SilentLineOf(IPAddress? machine) =>
         connections.Find(one => one.Silence > LongSilence && one.Machine!.Equals(machine));
 
@@ -249,13 +252,13 @@ public sealed class NetworkServer
 
     private void TakeCall(Connection sender, CallMessage asked)
     {
-        // The object may have gone while the call was on its way.
+        // The object may have been destroyed while the call was on its way.
         if (!objects.TryGetValue(asked.Id, out var identity)) return;
         if (identity.Holder != sender) throw new WireException($"{identity.Name} isn't its own");
         identity.Take(asked, CallWay.ToServer);
     }
 
-    /// <summary>Somebody who has yet to say what he is asked.</summary>
+    /// <summary>A client that has yet to answer the server's question.</summary>
     private sealed class Stranger(Connection who, long word, double until)
     {
         public Connection Who => who;

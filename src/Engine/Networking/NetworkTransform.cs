@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Engine.Networking;
 
-/// <summary>Lets an object stand on every machine where the server has put it.</summary>
+/// <summary>Keeps an object on every machine where the server has put it.</summary>
 public sealed class NetworkTransform : NetworkBehaviour
 {
-    /// <summary>Someone who stands still is mentioned now and then, since a message may get lost.</summary>
+    /// <summary>Seconds between messages: while the object moves, and while it stands still, in case one got lost.</summary>
     private const float Interval = 1 / 30f, Reminder = .5f;
 
-    /// <summary>Nobody walks so far between two messages.</summary>
+    /// <summary>Metres between two messages beyond which the object was put elsewhere.</summary>
     private const float Leap = 4;
 
-    /// <summary>Who has stopped is told once more where, or others would see him go on.</summary>
+    /// <summary>Number of messages that repeat where the object has stopped, or others would see it go on.</summary>
     private const int LastWords = 3;
 
     private readonly MoveTrack track = new();
@@ -21,14 +21,14 @@ public sealed class NetworkTransform : NetworkBehaviour
     private byte leaps;
     private int told;
 
-    /// <summary>Puts it somewhere else at once; nobody sees it on the way.</summary>
+    /// <summary>Puts the object somewhere else at once, without showing it on the way.</summary>
     public void Teleport(Vector3 position, Quaternion rotation)
     {
         Transform.Place(position, rotation);
         leaps++;
     }
 
-    /// <summary>The server has moved it.</summary>
+    /// <summary>Takes over a movement from the server.</summary>
     internal void Follow(MoveMessage moved)
     {
         if (told == 0 || moved.Leaps != last.Leaps || Vector3.DistanceSquared(moved.Position, last.Position) > Leap * Leap)

@@ -1,6 +1,6 @@
 namespace Engine.Networking;
 
-/// <summary>A message on its way between this machine and another, as somebody sees it who only watches the line.</summary>
+/// <summary>A message on its way between this machine and another, for code that only watches the line.</summary>
 public readonly ref struct PassingMessage
 {
     internal PassingMessage(Connection line, bool arrives, ReadOnlySpan<byte> packed)
@@ -13,17 +13,17 @@ public readonly ref struct PassingMessage
 
     public Connection Line { get; }
 
-    /// <summary>Whether it comes from the other machine; else it leaves for it.</summary>
+    /// <summary>Whether the message comes from the other machine; otherwise it leaves for it.</summary>
     public bool Arrives { get; }
 
     internal ReadOnlySpan<byte> Packed { get; }
 
     public int Size => Packed.Length;
 
-    /// <summary>The mark of its kind, for which <see cref="Codecs.NameOf"/> has a name.</summary>
+    /// <summary>The mark of the message's type, for which <see cref="Codecs.NameOf"/> has a name.</summary>
     public ushort Mark => (ushort)(Packed[0] | Packed[1] << 8);
 
-    /// <summary>Reads it, if it is of that kind and nothing is wrong with it.</summary>
+    /// <summary>Reads the message, if it has that type and is valid.</summary>
     public bool Is<T>(out T message)
     {
         message = default!;

@@ -5,7 +5,7 @@ namespace Engine.Networking;
 
 public static class Ports
 {
-    /// <summary>One at which no program on this machine listens now.</summary>
+    /// <summary>Returns a port on which no program of this machine listens now.</summary>
     public static ushort FindFree()
     {
         using Socket probe = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
@@ -13,7 +13,7 @@ public static class Ports
         return (ushort)((IPEndPoint)probe.LocalEndPoint!).Port;
     }
 
-    /// <summary>Whether no program on this machine listens there.</summary>
+    /// <summary>Whether no program of this machine listens on a port.</summary>
     public static bool IsFree(int port)
     {
         using Socket probe = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp) { ExclusiveAddressUse = true };

@@ -4,12 +4,12 @@ using System.Reflection;
 namespace Engine.Networking;
 
 /// <summary>
-/// Lets a record travel as the parts that its constructor names, one after the other, so that nobody has to list them twice more. Each
-/// part's own type must be known by then.
+/// Sends a record as the parameters of its constructor, one after the other, so that they needn't be listed twice more. Codecs for
+/// their own types must be registered before.
 /// </summary>
 public static class RecordCodec
 {
-    /// <param name="longestText">What is longer ends there.</param>
+    /// <param name="longestText">Length at which longer texts are cut.</param>
     public static void Register<T>(int longestText)
     {
         var (to, value, from) = (Expression.Parameter(typeof(WireWriter)), Expression.Parameter(typeof(T)), Expression.Parameter(typeof(WireReader)));

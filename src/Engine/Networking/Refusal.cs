@@ -1,15 +1,15 @@
 namespace Engine.Networking;
 
-/// <summary>Why a server didn't let somebody in.</summary>
+/// <summary>The reason why a server didn't let a client in.</summary>
 public enum Refusal : byte
 {
-    /// <summary>It said nothing, or was never there.</summary>
+    /// <summary>The server gave no reason, or was never there.</summary>
     None,
 
     OtherKey,
 
     Full,
 
-    /// <summary>There is nothing to take part in any more.</summary>
+    /// <summary>The game can't be joined any more.</summary>
     Closed,
 }

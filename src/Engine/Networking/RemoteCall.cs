@@ -1,6 +1,6 @@
 namespace Engine.Networking;
 
-/// <summary>Something that one side of a session does when the other asks for it.</summary>
+/// <summary>An action that one side of a session carries out when the other asks for it.</summary>
 public sealed class RemoteCall<T> : ICall
 {
     private static readonly WireWriter Scratch = new();
@@ -17,7 +17,7 @@ public sealed class RemoteCall<T> : ICall
 
     public CallWay Way { get; }
 
-    /// <summary>Asks the other side. From the side that can't ask, nothing happens but a warning.</summary>
+    /// <summary>Asks the other side. On a side that may not ask, it only logs a warning.</summary>
     public void Invoke(T argument)
     {
         var net = home.Net;

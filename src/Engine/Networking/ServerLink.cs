@@ -3,9 +3,7 @@ using LiteNetLib;
 
 namespace Engine.Networking;
 
-/// <summary>
-/// A line to a far server: it knocks, says back what it is asked, and hears what it is told. What is made of that is up to whoever listens.
-/// </summary>
+/// <summary>A line to a remote server: it connects, repeats the server's word, and passes every message to its handler.</summary>
 public sealed class ServerLink
 {
     private readonly LiteNetManager link;
@@ -36,25 +34,25 @@ public sealed class ServerLink
         handlers.Register<ChallengeMessage>(static (server, asked) => server.Send(new HelloMessage(asked.Word)));
     }
 
-    /// <summary>The server is gone, has sent this machine away, or never answered.</summary>
+    /// <summary>Raised when the server is gone, has sent this machine away, or never answered.</summary>
     public event Action<Refusal>? Ended;
 
-    /// <summary>The way to the server, as long as there is one.</summary>
+    /// <summary>The connection to the server, as long as there is one.</summary>
     public Connection? Connection { get; private set; }
 
-    /// <summary>Begins to knock; false when this machine has no network.</summary>
-    /// <param name="key">The word that lets somebody in there.</param>
+    /// <summary>Begins to connect; false when this machine has no network.</summary>
+    /// <param name="key">The word that the server lets clients in for.</param>
     public bool Start(string address, int port, string key)
     {
         if (!link.Start()) return false;
         word = key;
         if (IPAddress.TryParse(address, out var known)) link.Connect(new IPEndPoint(known, port), key);
-        // Whoever asks for a name may wait for seconds, and a game can't stand still for so long.
+        // Looking up a name may take seconds, and a game can't stand still for so long.
         else search = Task.Run(() => NetUtils.MakeEndPoint(address, port));
         return true;
     }
 
-    /// <summary>Everything that has come is heard in here.</summary>
+    /// <summary>Handles everything that has arrived; all handlers are called in here.</summary>
     public void Poll()
     {
         if (search is { IsCompleted: true } found)
@@ -70,7 +68,7 @@ public sealed class ServerLink
         link.PollEvents();
     }
 
-    /// <summary>Ends it from this side, without a word to whoever listens.</summary>
+    /// <summary>Ends the line from this side, without raising <see cref="Ended"/>.</summary>
     public void Stop()
     {
         if (Connection is not null) NetworkServer.SendLastWords(link);

@@ -12,7 +12,7 @@ public sealed class Synced<T> : ISynced
     internal Synced(T start, Action<T, T>? changed, Func<T, T>? within, Action mark) =>
         (value, this.changed, this.within, this.mark) = (start, changed, within, mark);
 
-    /// <summary>Setting what it already is tells nobody.</summary>
+    /// <summary>The value on this machine. Setting an equal one sends nothing.</summary>
     public T Value
     {
         get => value;

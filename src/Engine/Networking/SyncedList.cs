@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Engine.Networking;
 
-/// <summary>A short list that the server keeps and every client has. A change sends all of it.</summary>
+/// <summary>A short list that the server sets and every client has. A change sends all of it.</summary>
 public sealed class SyncedList<T> : ISynced, IReadOnlyList<T>
 {
     private readonly List<T> items = [];

@@ -1,4 +1,4 @@
 namespace Engine.Networking;
 
-/// <summary>What came over the network is not what it says it is. Whoever sent it is cut off.</summary>
+/// <summary>Thrown when data from the network is invalid. Its sender is cut off.</summary>
 public sealed class WireException(string message) : Exception(message);

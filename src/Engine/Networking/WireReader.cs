@@ -5,12 +5,14 @@ using System.Text;
 namespace Engine.Networking;
 
 /// <summary>
-/// Takes values out of bytes that a stranger may have written: sizes are held against what is left before anything is
-/// made for them, and numbers that no game can count with are refused.
+/// Reads values from bytes that a stranger may have written: sizes are checked against the bytes that are left before memory is
+/// reserved, and numbers that no game can count with are refused.
 /// </summary>
 public sealed class WireReader(ReadOnlyMemory<byte> data)
 {
-    /// <summary>No clock, purse or wound of ours goes further, and no place lies further from the middle of the world.</summary>
+    /// <summary>
+    /// The largest number that any clock, purse or wound reaches, and the farthest that a place lies from the middle of the world.
+    /// </summary>
     private const double Most = 1e9, Farthest = 1e6;
 
     private int at;
@@ -55,7 +57,7 @@ public sealed class WireReader(ReadOnlyMemory<byte> data)
         return value <= uint.MaxValue ? (uint)value : throw new WireException($"{value} is out of range");
     }
 
-    /// <summary>What is beyond either end counts as that end.</summary>
+    /// <summary>Reads a number; beyond either end it counts as that end.</summary>
     public int Int(int least, int most) => Math.Clamp(Int(), least, most);
 
     public long Long() => BinaryPrimitives.ReadInt64LittleEndian(Next(8));
@@ -66,7 +68,7 @@ public sealed class WireReader(ReadOnlyMemory<byte> data)
         return MathF.Abs(value) <= Most ? value : throw new WireException($"{value} is no number to count with");
     }
 
-    /// <summary>What is beyond either end counts as that end.</summary>
+    /// <summary>Reads a number; beyond either end it counts as that end.</summary>
     public float Float(float least, float most) => Math.Clamp(Float(), least, most);
 
     public double Double()
@@ -81,7 +83,7 @@ public sealed class WireReader(ReadOnlyMemory<byte> data)
         return value.LengthSquared() <= Farthest * Farthest ? value : throw new WireException($"{value} is out of this world");
     }
 
-    /// <summary>A value of an enumeration that travels as a byte.</summary>
+    /// <summary>Reads a value of an enumeration, which travels as a byte.</summary>
     public T OneOf<T>()
         where T : struct, Enum
     {
@@ -95,10 +97,10 @@ public sealed class WireReader(ReadOnlyMemory<byte> data)
         return size == 0 ? "" : Encoding.UTF8.GetString(Next(size - 1));
     }
 
-    /// <summary>What is longer ends there.</summary>
+    /// <summary>Reads a text, and cuts it if it is longer.</summary>
     public string Text(int most) => Text() is var text && text.Length > most ? text[..most] : text;
 
-    /// <summary>A part of the message itself, good as long as the message is being handled.</summary>
+    /// <summary>Returns a part of the message itself, valid as long as the message is being handled.</summary>
     public ReadOnlyMemory<byte> Bytes()
     {
         var size = Count();
@@ -115,13 +117,13 @@ public sealed class WireReader(ReadOnlyMemory<byte> data)
         return values;
     }
 
-    /// <summary>Whoever reads a message knows all of it.</summary>
+    /// <summary>Throws if bytes are left, since whoever reads a message must know all of it.</summary>
     public void End()
     {
         if (Left > 0) throw new WireException($"{Left} bytes are too many");
     }
 
-    /// <summary>Whoever says that there is nothing means the same as somebody with an empty list.</summary>
+    /// <summary>Reads the length of a list. A missing list counts as an empty one.</summary>
     private int Count()
     {
         var count = Math.Max(Unsigned(), 1) - 1;

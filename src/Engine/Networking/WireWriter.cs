@@ -5,12 +5,12 @@ using System.Text;
 namespace Engine.Networking;
 
 /// <summary>
-/// Puts values into bytes. Whole numbers take as many as they need, and the first of them tells how many that are. Before a text, a list
-/// or a row of bytes stands how long it is and one more: 0 would say that there is none.
+/// Writes values as bytes. Whole numbers take as many as they need, and the first byte tells how many that are. Texts, lists and rows
+/// of bytes begin with their length plus one, since 0 means that there is none.
 /// </summary>
 public sealed class WireWriter
 {
-    /// <summary>What a text's two bytes can count.</summary>
+    /// <summary>Most bytes of a text, whose length is counted in two bytes.</summary>
     public const int LongestText = ushort.MaxValue - 1;
 
     private byte[] buffer = new byte[64];

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Numerics;
 
-/// <summary>A box whose sides run along the axes. The default one is empty and takes on the first thing it encloses.</summary>
+/// <summary>A box whose sides run along the axes. The default one is empty and takes on the first thing that is added.</summary>
 public readonly record struct Bounds
 {
     private readonly bool filled;
@@ -51,7 +51,7 @@ public readonly record struct Bounds
 
     public float Distance(Vector3 point) => Vector3.Distance(Closest(point), point);
 
-    /// <summary>Where a ray first touches the box, as a distance along its direction; 0 from inside.</summary>
+    /// <summary>Finds where a ray first touches the box, as a distance along its direction; 0 from inside.</summary>
     public bool Hit(Vector3 origin, Vector3 direction, out float distance)
     {
         distance = 0;
@@ -74,7 +74,7 @@ public readonly record struct Bounds
         return true;
     }
 
-    /// <summary>The box around this one after it was moved, turned or stretched.</summary>
+    /// <summary>Returns the box around this one after it was moved, turned or stretched.</summary>
     public Bounds Moved(in Matrix4x4 placement)
     {
         if (!filled) return this;

@@ -2,44 +2,44 @@ using System.Numerics;
 
 namespace Engine.Numerics;
 
-/// <summary>The one stream of chance that the whole game draws from. A seed makes it repeatable.</summary>
+/// <summary>The one random stream that the whole game draws from. A seed makes it repeatable.</summary>
 public static class Chance
 {
     private static Dice dice = new(Environment.TickCount);
 
-    /// <summary>From 0 to 1, both included.</summary>
+    /// <summary>A random number from 0 to 1, both included.</summary>
     public static float Value => (dice.Roll() >> 8) / 16777215f;
 
     public static void Seed(int seed) => dice = new(seed);
 
-    /// <summary>Between two numbers, both included.</summary>
+    /// <summary>Returns a random number between two others, both included.</summary>
     public static float Between(float low, float high)
     {
         var share = Value;
         return share < 1 ? low + (high - low) * share : high;
     }
 
-    /// <summary>A whole number from the low one up to, but not including, the high one.</summary>
+    /// <summary>Returns a random whole number from the low one up to, but not including, the high one.</summary>
     public static int Whole(int low, int below)
     {
         if (below < low) throw new ArgumentException($"There is no whole number from {low} up to {below}.");
         return low + (int)((ulong)dice.Roll() * (uint)(below - low) >> 32);
     }
 
-    /// <summary>A point inside the circle of radius 1, every one equally likely.</summary>
+    /// <summary>Returns a random point inside the circle of radius 1, every one equally likely.</summary>
     public static Vector2 InDisc()
     {
         float angle = Value * MathF.Tau, distance = MathF.Sqrt(Value);
         return new(distance * MathF.Cos(angle), distance * MathF.Sin(angle));
     }
 
-    /// <summary>A point inside the sphere of radius 1, every one equally likely.</summary>
+    /// <summary>Returns a random point inside the sphere of radius 1, every one equally likely.</summary>
     public static Vector3 InSphere()
     {
         var direction = dice.Direction();
         return direction * MathF.Cbrt(Value);
     }
 
-    /// <summary>A direction, every one equally likely.</summary>
+    /// <summary>Returns a random direction, every one equally likely.</summary>
     public static Vector3 Direction() => dice.Direction();
 }

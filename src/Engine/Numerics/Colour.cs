@@ -14,13 +14,13 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
 
     public static Colour operator *(Colour a, Colour b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
 
-    /// <summary>Brighter or darker; how solid it is stays.</summary>
+    /// <summary>Makes a colour brighter or darker; its alpha stays.</summary>
     public static Colour operator *(Colour colour, float light) => new(colour.R * light, colour.G * light, colour.B * light, colour.A);
 
     public static Colour Mix(Colour from, Colour to, float share) =>
         Vector4.Lerp(from, to, Math.Clamp(share, 0, 1));
 
-    /// <summary>From "#RRGGBB" or "#RRGGBBAA".</summary>
+    /// <summary>Reads a colour like "#RRGGBB" or "#RRGGBBAA".</summary>
     public static Colour Of(string code)
     {
         if (code is not ['#', .. { Length: 6 or 8 } digits] || !uint.TryParse(digits, NumberStyles.HexNumber, null, out var bits))
@@ -31,7 +31,7 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
 
     public Colour Faded(float alpha) => this with { A = A * alpha };
 
-    /// <summary>Four bytes, red in the lowest.</summary>
+    /// <summary>Returns the colour as four bytes, red in the lowest.</summary>
     public uint Packed() => Byte(R) | Byte(G) << 8 | Byte(B) << 16 | Byte(A) << 24;
 
     private static uint Byte(float value) => (uint)(Math.Clamp(value, 0, 1) * 255 + .5f);

@@ -9,10 +9,10 @@ public sealed class Curve(params Vector2[] points)
 
     public static Curve Line(float from, float to) => new(new(0, from), new(1, to));
 
-    /// <summary>The same value all along.</summary>
+    /// <summary>Returns a curve with the same value all along.</summary>
     public static Curve Level(float value) => new(new Vector2(0, value));
 
-    /// <summary>The course of a formula from 0 to 1.</summary>
+    /// <summary>Returns the course of a formula from 0 to 1.</summary>
     public static Curve Of(Func<float, float> formula, int steps = 32) =>
         new([.. Enumerable.Range(0, steps + 1).Select(step => new Vector2((float)step / steps, formula((float)step / steps)))]);
 

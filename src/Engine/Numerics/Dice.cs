@@ -2,49 +2,49 @@ using System.Numerics;
 
 namespace Engine.Numerics;
 
-/// <summary>A small repeatable stream of chance: the same seed gives the same numbers on every machine.</summary>
+/// <summary>A small repeatable random stream: the same seed gives the same numbers on every machine.</summary>
 public sealed class Dice(int seed)
 {
     private uint state = (uint)seed * 2654435761u + 0x9E3779B9u;
 
-    /// <summary>A number from 0 up to 1, which never comes.</summary>
+    /// <summary>Returns a random number from 0 up to, but not including, 1.</summary>
     public float Next() => (Roll() >> 8) * (1f / 16777216f);
 
-    /// <summary>A number between two others.</summary>
+    /// <summary>Returns a random number between two others.</summary>
     public float Between(float low, float high) => low + (high - low) * Next();
 
-    /// <summary>A number around zero, from -reach to reach.</summary>
+    /// <summary>Returns a random number from -reach to reach.</summary>
     public float Around(float reach) => (Next() * 2 - 1) * reach;
 
-    /// <summary>A value up to the given share higher or lower.</summary>
+    /// <summary>Returns a value up to the given share higher or lower.</summary>
     public float Vary(float value, float share) => value * (1 + Around(share));
 
-    /// <summary>A whole number from 0 up to, but not including, the count.</summary>
+    /// <summary>Returns a random whole number from 0 up to, but not including, the count.</summary>
     public int Below(int count) => (int)(Next() * count);
 
-    /// <summary>True in the given share of throws.</summary>
+    /// <summary>Returns true in the given share of calls.</summary>
     public bool Chance(float share) => Next() < share;
 
     public T Pick<T>(params ReadOnlySpan<T> choices) => choices[Below(choices.Length)];
 
-    /// <summary>A direction, every one equally likely.</summary>
+    /// <summary>Returns a random direction, every one equally likely.</summary>
     public Vector3 Direction()
     {
         float height = Around(1), angle = Next() * MathF.Tau, flat = MathF.Sqrt(1 - height * height);
         return new(flat * MathF.Cos(angle), height, flat * MathF.Sin(angle));
     }
 
-    /// <summary>A direction over the ground.</summary>
+    /// <summary>Returns a random direction over the ground.</summary>
     public Vector3 Heading()
     {
         var (sin, cos) = MathF.SinCos(Next() * MathF.Tau);
         return new(cos, 0, sin);
     }
 
-    /// <summary>A point in the cube from -1 to 1.</summary>
+    /// <summary>Returns a random point in the cube from -1 to 1.</summary>
     public Vector3 InCube() => new(Around(1), Around(1), Around(1));
 
-    /// <summary>32 bits, all equally likely.</summary>
+    /// <summary>Returns 32 random bits, all equally likely.</summary>
     internal uint Roll()
     {
         state = state * 747796405u + 2891336453u;

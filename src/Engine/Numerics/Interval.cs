@@ -1,6 +1,6 @@
 namespace Engine.Numerics;
 
-/// <summary>All numbers from one to another; a single number stands for itself.</summary>
+/// <summary>All numbers from one to another; a single number converts to an interval.</summary>
 public readonly record struct Interval(float Low, float High)
 {
     public static implicit operator Interval(float value) => new(value, value);

@@ -4,10 +4,10 @@ using static System.MathF;
 
 namespace Engine.Numerics;
 
-/// <summary>Smooth repeatable irregularity, the same on every machine.</summary>
+/// <summary>Smooth random patterns, repeatable and the same on every machine.</summary>
 public static class Noise
 {
-    /// <summary>Soft hills from 0 to 1, one every unit or so.</summary>
+    /// <summary>Returns soft hills from 0 to 1, one every unit or so.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static float Soft(float x, float y)
     {
@@ -19,7 +19,7 @@ public static class Noise
         return bottom + (top - bottom) * v;
     }
 
-    /// <summary>The same in space: lumps of about a unit, from 0 to 1.</summary>
+    /// <summary>Returns lumps in space of about a unit, from 0 to 1.</summary>
     public static float Soft(int seed, Vector3 point)
     {
         int x = (int)Floor(point.X), y = (int)Floor(point.Y), z = (int)Floor(point.Z);
@@ -32,7 +32,7 @@ public static class Noise
             float.Lerp(Hash(seed, x, y + up, z + away), Hash(seed, x + 1, y + up, z + away), u);
     }
 
-    /// <summary>Hills upon hills: each octave is half as wide and half as high as the last.</summary>
+    /// <summary>Returns hills upon hills: each octave is half as wide and half as high as the last.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static float Layered(float x, float y, int octaves)
     {
@@ -42,13 +42,13 @@ public static class Noise
             sum += weight * Soft(x, y);
             total += weight;
             weight *= .5f;
-            // Turned and shifted, so that the grids of two octaves never line up.
+            // Each octave is turned and shifted, so that the grids of two never line up.
             (x, y) = (x * 1.6f - y * 1.2f + 17.3f, x * 1.2f + y * 1.6f - 9.1f);
         }
         return sum / total;
     }
 
-    /// <summary>The same for a tile from 0 to 1 whose edges meet when it repeats; so many hills fit across it.</summary>
+    /// <summary>Returns the same for a tile from 0 to 1 whose edges meet when it repeats, with so many hills across it.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static float Tiled(float x, float y, int hills, int octaves)
     {
@@ -65,7 +65,7 @@ public static class Noise
         return sum / total;
     }
 
-    /// <summary>Sharp crests with smooth flanks, from 0 to 1: mountains.</summary>
+    /// <summary>Returns sharp crests with smooth flanks, like mountains, from 0 to 1.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static float Crested(float x, float y, int octaves)
     {
@@ -83,7 +83,7 @@ public static class Noise
         return sum / total;
     }
 
-    /// <summary>Smooth wandering about a half, at a half on every whole point; seldom near 0 or 1.</summary>
+    /// <summary>Returns a smooth number that wanders about a half, is a half on every whole point, and seldom comes near 0 or 1.</summary>
     public static float Gradient(float x, float y)
     {
         float left = Floor(x), low = Floor(y);
@@ -95,7 +95,7 @@ public static class Noise
         return .5f + .7f * float.Lerp(bottom, top, v);
     }
 
-    /// <summary>A fixed number from 0 to 1 for every point of a grid.</summary>
+    /// <summary>Returns a fixed number from 0 to 1 for every point of a grid.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static float Hash(int x, int y)
     {
@@ -105,7 +105,7 @@ public static class Noise
         return (mixed ^ mixed >> 15) / 4294967296f;
     }
 
-    /// <summary>The same for a grid in space.</summary>
+    /// <summary>Returns the same for a grid in space.</summary>
     public static float Hash(int seed, int x, int y, int z)
     {
         uint mixed = (uint)(seed * 374761393 + x * 668265263 + y * 1274126177 + z * 1103515245);
@@ -114,13 +114,13 @@ public static class Noise
         return (mixed & 0xffff) / 65535f;
     }
 
-    /// <summary>The same from -1 to 1, for things that vary to both sides.</summary>
+    /// <summary>Returns the same from -1 to 1, for things that vary to both sides.</summary>
     public static float Uneven(int seed, int x, int y = 0, int z = 0) => Hash(seed, x, y, z) * 2 - 1;
 
-    /// <summary>Lumps of about a unit, from -1 to 1.</summary>
+    /// <summary>Returns lumps of about a unit, from -1 to 1.</summary>
     public static float Lumps(int seed, Vector3 point) => Soft(seed, point) * 2 - 1;
 
-    // Written out rather than computed, since sines differ from machine to machine.
+    // The sines of sixteen directions, written out because computed ones differ from machine to machine.
     private static ReadOnlySpan<float> Compass =>
         [0, .38268343f, .70710678f, .92387953f, 1, .92387953f, .70710678f, .38268343f,
             0, -.38268343f, -.70710678f, -.92387953f, -1, -.92387953f, -.70710678f, -.38268343f];

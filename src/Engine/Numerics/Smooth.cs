@@ -2,27 +2,27 @@ using System.Numerics;
 
 namespace Engine.Numerics;
 
-/// <summary>Values on their way to others. The caller names the seconds, so that game time and real time stay apart.</summary>
+/// <summary>Moves values to others. The caller passes the seconds, so that game time and real time stay apart.</summary>
 public static class Smooth
 {
-    /// <summary>The value at a share of the way, which is kept between 0 and 1.</summary>
+    /// <summary>Returns the value at a share of the way, which is kept between 0 and 1.</summary>
     public static float Mix(float from, float to, float share) => from + (to - from) * Math.Clamp(share, 0, 1);
 
-    /// <summary>How far a value is on the way between two others, kept between 0 and 1.</summary>
+    /// <summary>Returns how far a value is on the way between two others, kept between 0 and 1.</summary>
     public static float Share(float from, float to, float value) =>
         from == to ? 0 : Math.Clamp((value - from) / (to - from), 0, 1);
 
-    /// <summary>A share of the way that sets off and arrives gently.</summary>
+    /// <summary>Turns a share of the way into one that sets off and arrives gently.</summary>
     public static float Ease(float share)
     {
         share = Math.Clamp(share, 0, 1);
         return share * share * (3 - 2 * share);
     }
 
-    /// <summary>0 at one value, 1 at another, gently between them; works downhill too.</summary>
+    /// <summary>Returns 0 at one value, 1 at another, and changes gently between them; works downhill too.</summary>
     public static float Step(float from, float to, float value) => Ease(Share(from, to, value));
 
-    /// <summary>Goes to the goal by no more than the step, and lands on it exactly.</summary>
+    /// <summary>Moves to the goal by no more than the step, and lands on it exactly.</summary>
     public static float Toward(float from, float to, float step) =>
         MathF.Abs(to - from) <= step ? to : from + MathF.CopySign(step, to - from);
 
@@ -31,10 +31,10 @@ public static class Smooth
         a == b || MathF.Abs(a - b) < 1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b));
 
     /// <summary>
-    /// Follows a goal as a critically damped spring does: quickly, without swinging past it. About the smoothing time behind a
-    /// moving goal, and never faster than the top speed.
+    /// Follows a goal as a critically damped spring does: quickly, without swinging past it. Stays about the smoothing time behind a
+    /// moving goal, and is never faster than the top speed.
     /// </summary>
-    /// <param name="velocity">What the follower remembers from call to call.</param>
+    /// <param name="velocity">State of the follower, kept from call to call.</param>
     public static Vector3 Follow(
         Vector3 from, Vector3 to, ref Vector3 velocity, float smoothingTime, float seconds,
         float topSpeed = float.PositiveInfinity)
@@ -61,7 +61,7 @@ public static class Smooth
         return place.X;
     }
 
-    /// <summary>The same for degrees, the shortest way round.</summary>
+    /// <summary>Follows an angle in degrees, the shortest way round.</summary>
     public static float FollowAngle(
         float from, float to, ref float velocity, float smoothingTime, float seconds, float topSpeed = float.PositiveInfinity) =>
         Follow(from, from + Angles.Shortest(from, to), ref velocity, smoothingTime, seconds, topSpeed);

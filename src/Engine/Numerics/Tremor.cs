@@ -3,19 +3,19 @@ using System.Numerics;
 namespace Engine.Numerics;
 
 /// <summary>
-/// Wanders about in a circle of radius 1, for a view that shakes. If it jumped in every frame, all edges in the picture would flicker,
-/// which makes some people ill.
+/// Wanders about in a circle of radius 1, for a view that shakes. If the view jumped in every frame, all edges in the picture would
+/// flicker, which makes some people ill.
 /// </summary>
 public struct Tremor
 {
-    /// <summary>How many places a second it goes to.</summary>
+    /// <summary>Number of places a second that the movement goes to.</summary>
     private const float Pace = 10;
 
     private Vector2 from, to;
     private float share;
     private bool moves;
 
-    /// <summary>Where it is so many seconds later. It begins anywhere.</summary>
+    /// <summary>Returns the place so many seconds later. The first one is random.</summary>
     public Vector2 After(float seconds)
     {
         if (!moves) (to, share, moves) = (Chance.InDisc(), 1, true);

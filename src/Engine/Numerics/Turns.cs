@@ -3,32 +3,32 @@ using System.Numerics;
 namespace Engine.Numerics;
 
 /// <summary>
-/// Rotations. Where two are multiplied, the right one is done first. Turning about up leads from forward to the right, about
+/// Calculates with rotations. In a product the right factor is applied first. Turning about up leads from forward to the right, about
 /// right from forward down.
 /// </summary>
 public static class Turns
 {
-    /// <summary>Two rotations whose product comes this near to 1 are the same.</summary>
+    /// <summary>Product from which on two rotations count as the same.</summary>
     private const float Same = .999999f;
 
-    /// <summary>So many degrees about an axis, which may have any length.</summary>
+    /// <summary>Returns a rotation by degrees about an axis, which may have any length.</summary>
     public static Quaternion About(Vector3 axis, float degrees) =>
         Quaternion.CreateFromAxisAngle(axis.Unit(), degrees * Angles.ToRadians);
 
-    /// <summary>Degrees about right, up and forward: the roll comes first, then the pitch, the yaw last.</summary>
+    /// <summary>Returns a rotation by degrees about right, up and forward: the roll comes first, then the pitch, the yaw last.</summary>
     public static Quaternion Euler(float pitch, float yaw, float roll) =>
         Quaternion.CreateFromYawPitchRoll(yaw * Angles.ToRadians, pitch * Angles.ToRadians, roll * Angles.ToRadians);
 
     public static Quaternion Euler(Vector3 angles) => Euler(angles.X, angles.Y, angles.Z);
 
-    /// <summary>Pitch, yaw and roll of a rotation, each from 0 up to 360.</summary>
+    /// <summary>Returns pitch, yaw and roll of a rotation, each from 0 up to 360.</summary>
     public static Vector3 Euler(this Quaternion turn)
     {
         Vector3 right = Vector3.Transform(Vector3.UnitX, turn), up = Vector3.Transform(Vector3.UnitY, turn),
             forward = Vector3.Transform(Vector3.UnitZ, turn);
         var flat = MathF.Sqrt(forward.X * forward.X + forward.Z * forward.Z);
         var pitch = MathF.Atan2(-forward.Y, flat);
-        // Straight up or down yaw and roll are one and the same turn: all of it is called yaw.
+        // Straight up or down yaw and roll are one and the same turn: all of it counts as yaw.
         var (yaw, roll) = flat > 1e-4f
             ? (MathF.Atan2(forward.X, forward.Z), MathF.Atan2(right.Y, up.Y))
             : (MathF.Atan2(-right.Z, right.X), 0);
@@ -36,7 +36,7 @@ public static class Turns
         return new(Angles.Positive(angles.X), Angles.Positive(angles.Y), Angles.Positive(angles.Z));
     }
 
-    /// <summary>Looks along a direction with the head toward up. Without a direction it is no turn at all.</summary>
+    /// <summary>Returns the rotation that looks along a direction with the head toward up; none at all without a direction.</summary>
     public static Quaternion Look(Vector3 forward, Vector3 up)
     {
         forward = forward.Unit();
@@ -50,7 +50,7 @@ public static class Turns
 
     public static Quaternion Look(Vector3 forward) => Look(forward, Vector3.UnitY);
 
-    /// <summary>The shortest turn that brings one direction onto another; for opposite ones, some half turn.</summary>
+    /// <summary>Returns the shortest rotation from one direction to another; for opposite ones, some half turn.</summary>
     public static Quaternion FromTo(Vector3 from, Vector3 to)
     {
         (from, to) = (from.Unit(), to.Unit());
@@ -61,7 +61,7 @@ public static class Turns
         return new(across, 0);
     }
 
-    /// <summary>How many degrees lie between two rotations, 0 to 180.</summary>
+    /// <summary>Returns the degrees between two rotations, 0 to 180.</summary>
     public static float Between(Quaternion a, Quaternion b)
     {
         var alike = MathF.Min(MathF.Abs(Quaternion.Dot(a, b)), 1);

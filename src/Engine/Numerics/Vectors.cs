@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Engine.Numerics;
 
-/// <summary>Directions and points.</summary>
+/// <summary>Calculates with directions and points.</summary>
 public static class Vectors
 {
-    /// <summary>Shorter than this, a direction counts as none.</summary>
+    /// <summary>Length below which a direction counts as none.</summary>
     private const float Nothing = 1e-5f;
 
-    /// <summary>The same direction with length 1, or zero when there is hardly any length.</summary>
+    /// <summary>Returns the same direction with length 1, or zero when there is hardly any length.</summary>
     public static Vector3 Unit(this Vector3 vector)
     {
         var length = vector.Length();
@@ -21,7 +21,7 @@ public static class Vectors
         return length > Nothing ? vector / length : Vector2.Zero;
     }
 
-    /// <summary>The same direction, no longer than the limit.</summary>
+    /// <summary>Returns the same direction, no longer than the limit.</summary>
     public static Vector3 AtMost(this Vector3 vector, float length)
     {
         var own = vector.Length();
@@ -34,16 +34,16 @@ public static class Vectors
         return own > length ? vector * (length / own) : vector;
     }
 
-    /// <summary>What is left of a vector in the plane across the normal, which has length 1.</summary>
+    /// <summary>Returns the part of a vector that lies in the plane across the normal, which has length 1.</summary>
     public static Vector3 Along(this Vector3 vector, Vector3 normal) => vector - normal * Vector3.Dot(vector, normal);
 
     /// <summary>Whether two points or directions are the same but for rounding.</summary>
     public static bool Near(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < 1e-10f;
 
-    /// <summary>The same for colours and other fours.</summary>
+    /// <summary>Does the same for colours and other vectors of four.</summary>
     public static bool Near(Vector4 a, Vector4 b) => Vector4.DistanceSquared(a, b) < 1e-10f;
 
-    /// <summary>Swings from one direction to the other while the length changes evenly, for a share from 0 to 1.</summary>
+    /// <summary>Turns from one direction to the other while the length changes evenly, for a share from 0 to 1.</summary>
     public static Vector3 Swing(Vector3 from, Vector3 to, float share)
     {
         share = Math.Clamp(share, 0, 1);
@@ -53,7 +53,7 @@ public static class Vectors
         return Vector3.Transform(from, turn) * (float.Lerp(near, far, share) / near);
     }
 
-    /// <summary>A point of the Bézier curve that leaves the start toward the first handle and comes from the second.</summary>
+    /// <summary>Returns a point of the Bézier curve that leaves the start toward the first handle and reaches the end from the second.</summary>
     public static Vector3 Bezier(Vector3 start, Vector3 firstHandle, Vector3 secondHandle, Vector3 end, float share)
     {
         var rest = 1 - share;

@@ -8,7 +8,7 @@ public sealed class BoxCollider : Collider
     private Vector3 centre, size = Vector3.One;
     private BoxShape box;
 
-    /// <summary>Seen from the object.</summary>
+    /// <summary>Centre of the box, relative to the object.</summary>
     public Vector3 Centre
     {
         get => centre;
@@ -19,7 +19,7 @@ public sealed class BoxCollider : Collider
         }
     }
 
-    /// <summary>From side to side; grows with the object.</summary>
+    /// <summary>Size from side to side; grows with the object.</summary>
     public Vector3 Size
     {
         get => size;
@@ -42,7 +42,7 @@ public sealed class BoxCollider : Collider
 
     internal override Vector3 FaceAt(Vector3 point, Vector3 up) => box.FaceAt(point - Place, up);
 
-    /// <summary>The thickest post that fits along the longest side.</summary>
+    /// <summary>Returns the thickest capsule that fits along the longest side.</summary>
     internal override Probe AsProbe()
     {
         Settle();

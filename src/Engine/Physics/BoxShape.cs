@@ -23,7 +23,7 @@ internal readonly record struct BoxShape(Quaternion Rotation, Vector3 Half) : IS
         return Through(centre, half);
     }
 
-    /// <summary>The side of the box that looks up the most at a place on its surface.</summary>
+    /// <summary>Returns the side of the box at a place on its surface; at an edge, the side that looks up the most.</summary>
     public Vector3 FaceAt(Vector3 point, Vector3 up)
     {
         point = Vector3.Transform(point, Quaternion.Conjugate(Rotation));
@@ -42,7 +42,7 @@ internal readonly record struct BoxShape(Quaternion Rotation, Vector3 Half) : IS
     private Gap Out(float distance, Vector3 normal, Vector3 point) =>
         new(distance, Vector3.Transform(normal, Rotation), Vector3.Transform(point, Rotation));
 
-    /// <summary>The shortest way out for a line that runs through the box: past the nearest of its six sides.</summary>
+    /// <summary>Returns the shortest way out for a line that runs through the box: past the nearest of its six sides.</summary>
     private Gap Through(Vector3 centre, Vector3 half)
     {
         var depth = Half + Vector3.Abs(half) - Vector3.Abs(centre);
@@ -55,8 +55,8 @@ internal readonly record struct BoxShape(Quaternion Rotation, Vector3 Half) : IS
     }
 
     /// <summary>
-    /// Where along a line the box is nearest. How quickly the squared distance grows rises with the share and bends only where
-    /// the line passes a side's plane, so between two such places its zero is found by proportion.
+    /// Returns where along a line the box is nearest. The growth of the squared distance rises with the share and bends only where the
+    /// line passes a side's plane, so between two such places its zero is found by proportion.
     /// </summary>
     private float NearestShare(Vector3 centre, Vector3 half)
     {

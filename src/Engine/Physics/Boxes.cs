@@ -5,18 +5,18 @@ using Engine.Numerics;
 
 namespace Engine.Physics;
 
-/// <summary>Many boxes in rows, of which it quickly finds all that overlap another one. Eight are looked at in one go.</summary>
+/// <summary>Many boxes in rows, of which it quickly finds all that overlap another one. Eight are compared at once.</summary>
 internal sealed class Boxes
 {
-    /// <summary>No comparison with it is ever true, not even in an endless area.</summary>
+    /// <summary>Marks an empty row: no comparison with it is ever true, not even in an endless area.</summary>
     private const float Nowhere = float.NaN;
 
-    /// <summary>So much nearer or farther a box may be met, since sums along a way are rounded.</summary>
+    /// <summary>Metres by which a box may be met nearer or farther, since sums along a way are rounded.</summary>
     private const float Leeway = 1e-3f;
 
     private float[][] sides = [[], [], [], [], [], []];
 
-    /// <summary>How many rows there are.</summary>
+    /// <summary>Number of rows.</summary>
     public int Count { get; private set; }
 
     public Bounds this[int row]
@@ -33,7 +33,7 @@ internal sealed class Boxes
         }
     }
 
-    /// <summary>Writes the rows of all boxes that overlap the area, in order, and tells how many they are.</summary>
+    /// <summary>Writes the rows of all boxes that overlap the area, in order, and returns their number.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public int Find(in Bounds area, ref int[] rows)
     {
@@ -57,10 +57,10 @@ internal sealed class Boxes
         return found;
     }
 
-    /// <summary>Writes the rows of all boxes that something meets on its way, in order, and tells how many they are.</summary>
+    /// <summary>Writes the rows of all boxes that a moving box meets on its way, in order, and returns their number.</summary>
     public int Find(in Sweep sweep, ref int[] rows) => Find(sweep, ref rows, 0, 0, Count);
 
-    /// <summary>The same for some of the rows. What is found comes behind what was found so far and counts with it.</summary>
+    /// <summary>Does the same for some of the rows. They are written behind those found so far, and counted with them.</summary>
     /// <param name="first">The first row that counts, a multiple of eight.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public int Find(in Sweep sweep, ref int[] rows, int found, int first, int count)
@@ -77,7 +77,7 @@ internal sealed class Boxes
             var (enterZ, leaveZ) = z.Through(Vector256.LoadUnsafe(ref fromZ[row]), Vector256.LoadUnsafe(ref toZ[row]));
             var enter = Vector256.MaxNative(Vector256.MaxNative(enterX, enterY), Vector256.MaxNative(enterZ, start));
             var leave = Vector256.MinNative(Vector256.MinNative(leaveX, leaveY), Vector256.MinNative(leaveZ, whole));
-            // A row that lies nowhere is no number, which isn't even equal to itself.
+            // An empty row gives NaN, which isn't even equal to itself.
             var meets = Vector256.LessThanOrEqual(enter - Vector256.Create(Leeway), leave) & Vector256.Equals(enterX, enterX);
             for (var bits = meets.ExtractMostSignificantBits(); bits != 0; bits &= bits - 1)
                 rows[found++] = row + BitOperations.TrailingZeroCount(bits);
@@ -98,7 +98,7 @@ internal sealed class Boxes
             var wanted = Math.Max(room * 2, (count + 63) & ~63);
             for (var side = 0; side < 6; side++) Array.Resize(ref sides[side], wanted);
         }
-        // What lies beyond the last row but in the same eight must not be found.
+        // Rows beyond the last one, but in the same eight, must not be found.
         for (var row = Count; row < ((count + 7) & ~7); row++)
             for (var side = 0; side < 6; side++) sides[side][row] = Nowhere;
         Count = count;
@@ -119,7 +119,7 @@ internal sealed class Boxes
             (share, isBack) = (Vector256.Create(1 / step), step < 0);
         }
 
-        /// <summary>How far along the way each box is entered and left.</summary>
+        /// <summary>Returns how far along the way each box is entered and left.</summary>
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         public (Vector256<float> Enter, Vector256<float> Leave) Through(Vector256<float> from, Vector256<float> to)
         {

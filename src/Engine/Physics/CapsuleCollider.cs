@@ -1,11 +1,11 @@
 namespace Engine.Physics;
 
-/// <summary>A post with round ends that stands along the object's own up.</summary>
+/// <summary>A capsule that stands along the object's own up.</summary>
 public sealed class CapsuleCollider : RoundCollider
 {
     private float height = 2;
 
-    /// <summary>From end to end, caps included.</summary>
+    /// <summary>Height from end to end, caps included.</summary>
     public float Height
     {
         get => height;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine.Physics;
 
 /// <summary>
-/// Sends something along a direction, of any length, and finds what it meets. It doesn't see what it touches at the start.
+/// Moves a ray or a shape along a direction, of any length, and finds what it meets. Things that it touches at the start aren't found.
 /// Layers are a bit for each; triggers count unless they are left out.
 /// </summary>
 public static class Cast
@@ -12,7 +12,7 @@ public static class Cast
         Vector3 origin, Vector3 direction, float length, out Hit hit, int layers = Overlap.AllLayers, bool triggers = true) =>
         Space.Main.Cast(new Probe(origin, default, 0), direction, length, out hit, layers, triggers);
 
-    /// <summary>Writes all that the ray passes through, not sorted, and tells how many they are.</summary>
+    /// <summary>Writes everything that the ray passes through, not sorted, and returns the number.</summary>
     public static int Ray(
         Vector3 origin, Vector3 direction, float length, Span<Hit> hits, int layers = Overlap.AllLayers, bool triggers = true) =>
         Space.Main.Cast(new Probe(origin, default, 0), direction, length, hits, layers, triggers);
@@ -22,13 +22,13 @@ public static class Cast
         bool triggers = true) =>
         Space.Main.Cast(new Probe(centre, default, radius), direction, length, out hit, layers, triggers);
 
-    /// <summary>Writes all that the ball would touch on its way, not sorted, and tells how many they are.</summary>
+    /// <summary>Writes everything that the ball would touch on its way, not sorted, and returns the number.</summary>
     public static int Sphere(
         Vector3 centre, float radius, Vector3 direction, float length, Span<Hit> hits, int layers = Overlap.AllLayers,
         bool triggers = true) =>
         Space.Main.Cast(new Probe(centre, default, radius), direction, length, hits, layers, triggers);
 
-    /// <summary>Sends everything within a radius of a line.</summary>
+    /// <summary>Moves a capsule: everything within a radius of a line.</summary>
     public static bool Capsule(
         Vector3 from, Vector3 to, float radius, Vector3 direction, float length, out Hit hit, int layers = Overlap.AllLayers,
         bool triggers = true) =>

@@ -5,12 +5,12 @@ namespace Engine.Physics;
 
 public sealed partial class CharacterBody
 {
-    /// <summary>Two bodies that stand in each other part by no more than this at a time, for each second that a move lasts.</summary>
+    /// <summary>Metres by which two bodies that stand in each other part at most, for each second that a move lasts.</summary>
     private const float Parting = 1.2f;
 
     /// <summary>
-    /// Moves by an offset as far as solid things allow: first up, then to the side, then down. While it walks on the ground it
-    /// also follows slopes downward.
+    /// Moves by an offset as far as solid things allow: first up, then to the side, then down. A body that walks on the ground also
+    /// follows slopes downward.
     /// </summary>
     public void Move(Vector3 offset)
     {
@@ -19,7 +19,7 @@ public sealed partial class CharacterBody
         var up = Space.Up;
         var rise = Vector3.Dot(offset, up);
         var side = offset - up * rise;
-        // Solid things may press in as deep as the skin, so that touching them is not yet being caught in them.
+        // Solid things may press in as deep as the skin, so that a body which touches them isn't caught in them yet.
         var probe = start with { Radius = MathF.Max(start.Radius - Skin, .001f) };
         Free(ref probe);
         if (rise > 0) probe = probe.At(probe.Centre + up * Reach(probe, up, rise, out _));
@@ -30,7 +30,7 @@ public sealed partial class CharacterBody
         Velocity = Clock.Delta > 0 ? moved / Clock.Delta : default;
     }
 
-    /// <summary>Gets out of what it was put into.</summary>
+    /// <summary>Moves the body out of what it was put into.</summary>
     private void Free(ref Probe probe)
     {
         for (var attempt = 0; attempt < 4 && Space.Holds(this, probe, out var hit); attempt++)
@@ -41,11 +41,11 @@ public sealed partial class CharacterBody
         }
     }
 
-    /// <summary>How far it can go in a direction, and what stops it there.</summary>
+    /// <summary>Returns how far the body can go in a direction, and what stops it there.</summary>
     private float Reach(in Probe probe, Vector3 direction, float length, out Hit hit)
     {
         if (!Space.Blocks(this, probe, direction * (length + Skin), out hit)) return length;
-        // It stops as soon as the skin touches, which on a slanting way is much earlier than the rest would.
+        // The body stops as soon as its skin touches, which on a slanting way is much earlier than the rest would.
         var closing = -Vector3.Dot(hit.Normal, direction);
         var free = MathF.Max(hit.Distance - Skin / closing, 0);
         if (free < length) return free;
@@ -78,7 +78,7 @@ public sealed partial class CharacterBody
         }
     }
 
-    /// <summary>Whether the round lower end glides up what it met: ground that carries it, or the edge of a low step.</summary>
+    /// <summary>Whether the round lower end glides up an obstacle: ground that carries the body, or the edge of a low step.</summary>
     private bool Climbs(in Hit hit, float feet, Vector3 up) =>
         Vector3.Dot(hit.Normal, up) is var lift && lift > .01f
         && Carries(hit, up)
@@ -89,8 +89,8 @@ public sealed partial class CharacterBody
     private bool Carries(in Hit hit, Vector3 up) =>
         hit.Collider is not CharacterBody && Vector3.Dot(hit.Collider.FaceAt(hit.Point, up), up) >= LeastLift;
 
-    /// <summary>Goes down until something carries it, and slips off what is too steep.</summary>
-    /// <param name="follow">How much further down ground is still followed.</param>
+    /// <summary>Moves down until something carries the body, and slips off what is too steep.</summary>
+    /// <param name="follow">Metres down to which ground is followed even without a fall.</param>
     private void Sink(ref Probe probe, float fall, float follow, Vector3 up)
     {
         IsGrounded = false;

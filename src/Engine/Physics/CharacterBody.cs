@@ -3,15 +3,15 @@ using System.Numerics;
 namespace Engine.Physics;
 
 /// <summary>
-/// An upright capsule that walks: it slides along what is solid, climbs steps and slopes, and is solid itself. It stops others
-/// and is stopped, but never pushes and is never pushed. Falling is the caller's business.
+/// An upright capsule that walks: it slides along solid things, climbs steps and slopes, and is solid itself. It stops others and is
+/// stopped, but never pushes and is never pushed. Falling is up to the caller.
 /// </summary>
 [OnlyOne]
 public sealed partial class CharacterBody : RoundCollider
 {
     private float height = 2;
 
-    /// <summary>From end to end, caps included; grows with the object.</summary>
+    /// <summary>Height from end to end, caps included; grows with the object.</summary>
     public float Height
     {
         get => height;
@@ -22,19 +22,19 @@ public sealed partial class CharacterBody : RoundCollider
         }
     }
 
-    /// <summary>How deep something may press into it without being in its way.</summary>
+    /// <summary>Metres that something may press into the body without being in its way.</summary>
     public float Skin { get; set; } = .01f;
 
-    /// <summary>The highest edge that it steps onto.</summary>
+    /// <summary>Height of the highest edge that the body steps onto.</summary>
     public float StepHeight { get; set; } = .3f;
 
-    /// <summary>The steepest ground that carries it, in degrees.</summary>
+    /// <summary>The steepest ground that carries the body, in degrees.</summary>
     public float SteepestSlope { get; set; } = 50;
 
-    /// <summary>Whether the last move ended on something.</summary>
+    /// <summary>Whether something carried the body at the end of the last move.</summary>
     public bool IsGrounded { get; private set; }
 
-    /// <summary>How fast the last move really was, in metres per second of game time.</summary>
+    /// <summary>The true velocity of the last move, in metres per second of game time.</summary>
     public Vector3 Velocity { get; private set; }
 
     protected override void OnEnable()
@@ -50,7 +50,7 @@ public sealed partial class CharacterBody : RoundCollider
         (IsGrounded, Velocity) = (false, default);
     }
 
-    // Upright whatever way the object leans: a body that bows to its foe keeps its place.
+    // The capsule stays upright whatever way the object leans, so that a body which bows to its foe keeps its place.
     private protected override RoundShape Measure(Transform at)
     {
         var scale = at.Scale;

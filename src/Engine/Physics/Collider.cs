@@ -3,7 +3,7 @@ using Engine.Numerics;
 
 namespace Engine.Physics;
 
-/// <summary>A shape that can be touched. It goes where its object goes, which every search and movement sees at once.</summary>
+/// <summary>A shape that can be touched. It moves with its object, which every search and movement sees at once.</summary>
 public abstract class Collider : Component
 {
     private readonly Action<Transform> moved;
@@ -13,10 +13,10 @@ public abstract class Collider : Component
 
     protected Collider() => moved = _ => Disturb();
 
-    /// <summary>A trigger stops nobody but tells who comes in.</summary>
+    /// <summary>Whether the collider stops nothing, but reports what comes in.</summary>
     public bool IsTrigger { get; set; }
 
-    /// <summary>The box around it in the world, also while it is switched off.</summary>
+    /// <summary>The box around the collider in the world, also while it is switched off.</summary>
     public Bounds Bounds
     {
         get
@@ -26,15 +26,15 @@ public abstract class Collider : Component
         }
     }
 
-    /// <summary>What the shape's points are counted from.</summary>
+    /// <summary>The place in the world that the shape's points are counted from.</summary>
     internal Vector3 Place { get; private set; }
 
-    /// <summary>The row in its space, or -1 while it is switched off.</summary>
+    /// <summary>The collider's row in its space, or -1 while it is switched off.</summary>
     internal int Row { get; set; } = -1;
 
     internal Space Space => Space.Main;
 
-    /// <summary>The point on or in it that is nearest to another one.</summary>
+    /// <summary>Returns the point on or in the collider that is nearest to another one.</summary>
     public Vector3 Closest(Vector3 point)
     {
         Settle();
@@ -59,33 +59,35 @@ public abstract class Collider : Component
         }
     }
 
-    /// <summary>Brings the shape to where the object is now.</summary>
+    /// <summary>Moves the shape to where the object is now.</summary>
     internal void Settle()
     {
-        // Only who is switched on hears when the object moves.
+        // Only a collider that is switched on is told when its object moves.
         if (!stale && Row >= 0) return;
         stale = false;
         (Place, bounds) = Shape(Transform);
         if (Row >= 0) Space.Place(this, bounds);
     }
 
-    /// <summary>Where a moving probe meets it first.</summary>
-    /// <param name="fromInside">Whether it also meets what it touches already, as long as it moves further in.</param>
+    /// <summary>Finds where a moving probe meets the collider first.</summary>
+    /// <param name="fromInside">Whether a collider that the probe touches already counts, as long as the probe moves further in.</param>
     internal abstract bool Meets(
         in Probe probe, Vector3 direction, float length, bool fromInside, out float distance, out Gap gap);
 
     internal abstract bool Touches(in Probe probe, out Gap gap);
 
-    /// <summary>How the surface itself lies at one of its points; at an edge, the side that looks up the most.</summary>
+    /// <summary>
+    /// Returns the direction that the surface faces at one of its points; at an edge, that of the side that looks up the most.
+    /// </summary>
     internal abstract Vector3 FaceAt(Vector3 point, Vector3 up);
 
-    /// <summary>What stands for this collider when it is held against others.</summary>
+    /// <summary>Returns the probe that stands for this collider when it is compared with others.</summary>
     internal abstract Probe AsProbe();
 
-    /// <summary>Works out the shape in the world: the place that it counts from and the box around it.</summary>
+    /// <summary>Computes the shape in the world: the place that its points are counted from, and the box around it.</summary>
     private protected abstract (Vector3 Place, Bounds Bounds) Shape(Transform at);
 
-    /// <summary>To be called when the shape changed or moved.</summary>
+    /// <summary>Call this when the shape has changed or moved.</summary>
     private protected void Disturb()
     {
         if (stale) return;

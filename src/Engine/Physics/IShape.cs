@@ -2,9 +2,9 @@ using System.Numerics;
 
 namespace Engine.Physics;
 
-/// <summary>Something without hollows, around its own place.</summary>
+/// <summary>A convex shape around its own place.</summary>
 internal interface IShape
 {
-    /// <summary>The gap to a line, given by its middle and the way from there to one of its ends.</summary>
+    /// <summary>Returns the gap to a line, given by its middle and the way from there to one of its ends.</summary>
     Gap Near(Vector3 centre, Vector3 half);
 }

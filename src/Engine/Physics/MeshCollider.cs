@@ -5,8 +5,8 @@ using Engine.Numerics;
 namespace Engine.Physics;
 
 /// <summary>
-/// The triangles of a mesh, solid seen from their front: what comes from behind passes through. For ground and other things
-/// that seldom move.
+/// The triangles of a mesh, solid only from their front: things that come from behind pass through. For ground and other things that
+/// seldom move.
 /// </summary>
 public sealed class MeshCollider : Collider
 {
@@ -61,7 +61,7 @@ public sealed class MeshCollider : Collider
             ref readonly var triangle = ref net[row];
             var own = triangle.Near(from.Centre, from.Half);
             if (own.Distance > from.Radius) continue;
-            // Whoever sank in leaves by the front.
+            // A body that sank in leaves by the front.
             if (own.Distance == 0 || own.Normal == -triangle.Face)
             {
                 var depth = MathF.Min(triangle.Height(from.Centre + from.Half), triangle.Height(from.Centre - from.Half));
@@ -86,7 +86,7 @@ public sealed class MeshCollider : Collider
         return best;
     }
 
-    /// <summary>The ball around it.</summary>
+    /// <summary>Returns the ball around the mesh.</summary>
     internal override Probe AsProbe() => new(Bounds.Centre, default, Bounds.Extents.Length());
 
     private protected override (Vector3 Place, Bounds Bounds) Shape(Transform at)

@@ -3,18 +3,18 @@ using System.Numerics;
 namespace Engine.Physics;
 
 /// <summary>
-/// Finds what touches a shape, where everything is now. Layers are a bit for each; triggers count unless they are left out. What
-/// has no room is dropped, so a full span may not be everything.
+/// Finds the colliders that touch a shape now. Layers are a bit for each; triggers count unless they are left out. Colliders beyond the
+/// end of the span are dropped, so a full span may not be everything.
 /// </summary>
 public static class Overlap
 {
     public const int AllLayers = ~0;
 
-    /// <summary>Writes the colliders that touch a ball and tells how many they are.</summary>
+    /// <summary>Writes the colliders that touch a ball, and returns their number.</summary>
     public static int Sphere(Vector3 centre, float radius, Span<Collider> found, int layers = AllLayers, bool triggers = true) =>
         Space.Main.Overlap(new(centre, default, radius), found, layers, triggers);
 
-    /// <summary>The same for everything within a radius of a line.</summary>
+    /// <summary>Does the same for a capsule: everything within a radius of a line.</summary>
     public static int Capsule(
         Vector3 from, Vector3 to, float radius, Span<Collider> found, int layers = AllLayers, bool triggers = true) =>
         Space.Main.Overlap(Probe.Between(from, to, radius), found, layers, triggers);
@@ -26,7 +26,7 @@ public static class Overlap
     public static bool Capsule(Vector3 from, Vector3 to, float radius, int layers = AllLayers, bool triggers = true) =>
         Space.Main.Overlaps(Probe.Between(from, to, radius), layers, triggers);
 
-    /// <summary>Every collider that touches a ball, in a new array.</summary>
+    /// <summary>Returns every collider that touches a ball, in a new array.</summary>
     public static Collider[] All(Vector3 centre, float radius, int layers = AllLayers, bool triggers = true)
     {
         var found = new Collider[64];

@@ -4,7 +4,7 @@ using Engine.Numerics;
 namespace Engine.Physics;
 
 /// <summary>
-/// What is held against colliders: everything within a radius of a line. Without a length it is a sphere, without a radius a
+/// The shape that is compared with colliders: everything within a radius of a line. Without a length it is a sphere, without a radius a
 /// ray.
 /// </summary>
 /// <param name="Half">From the line's middle to one of its ends.</param>

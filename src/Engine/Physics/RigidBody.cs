@@ -4,8 +4,8 @@ using Engine.Numerics;
 namespace Engine.Physics;
 
 /// <summary>
-/// Carries its object through the air as a throw does, and tells when its collider strikes something solid. Nothing slows it on
-/// the way, so it is at the end of a throw exactly when it should be.
+/// Moves its object through the air as a throw does, and reports when its collider strikes something solid. Nothing slows the object on
+/// the way, so that it is at the end of a throw exactly when it should be.
 /// </summary>
 [OnlyOne]
 [Order(int.MinValue)]
@@ -30,21 +30,21 @@ public sealed class RigidBody : Component
         }
     }
 
-    /// <summary>The axis that it turns about; its length is how fast, in radians per second.</summary>
+    /// <summary>The axis of rotation; its length is the speed in radians per second.</summary>
     public Vector3 Spin { get; set; }
 
-    /// <summary>The fastest spin it takes.</summary>
+    /// <summary>The fastest spin that the body takes, in radians per second.</summary>
     public float TopSpin { get; set; } = 20;
 
     public bool HasGravity { get; set; } = true;
 
-    /// <summary>Keeps it from turning by itself.</summary>
+    /// <summary>Whether the body is kept from turning by itself.</summary>
     public bool IsRotationFrozen { get; set; }
 
-    /// <summary>The first collider on or under the object.</summary>
+    /// <summary>The first collider on the object or below it.</summary>
     internal Collider? Shape => shape.OrNull() ?? (shape = Owner.GetInChildren<Collider>());
 
-    /// <summary>The velocity that carries something thrown now to a place after so many seconds.</summary>
+    /// <summary>Returns the velocity that carries something thrown now to a place after so many seconds.</summary>
     public static Vector3 Throw(Vector3 from, Vector3 to, float seconds) =>
         (to - from) / seconds - Space.Main.Gravity * (seconds / 2);
 
@@ -73,21 +73,24 @@ public sealed class RigidBody : Component
 
     protected override void OnDisable() => Space.Main.Remove(this);
 
-    /// <summary>In the fixed calls and the step of physics it is where it truly is.</summary>
+    /// <summary>Shows the object at its true place, where the fixed calls and the step of physics need it.</summary>
     protected override void OnFixedUpdate()
     {
         if (Transform.Position == shown) Show(place);
         if (Transform.Rotation == shownTurn) Show(turn);
     }
 
-    /// <summary>Between two steps it is shown on its way from one to the other, to fly evenly at any frame rate.</summary>
+    /// <summary>Shows the object on its way from one step to the next, so that it flies evenly at any frame rate.</summary>
     protected override void OnUpdate()
     {
         if (Transform.Position == shown) Show(Vector3.Lerp(before, place, Clock.FixedShare));
         if (Transform.Rotation == shownTurn) Show(Quaternion.Slerp(turnBefore, turn, Clock.FixedShare));
     }
 
-    /// <summary>A throw begins inside the thrower as often as not, so what it begins in doesn't count until it is left.</summary>
+    /// <summary>
+    /// Finds what the body strikes on its way. A throw begins inside the thrower as often as not, so the collider that it begins in
+    /// doesn't count until the body has left it.
+    /// </summary>
     private bool Meets(Collider own, Vector3 way, out Hit hit)
     {
         var probe = own.AsProbe();
@@ -106,7 +109,10 @@ public sealed class RigidBody : Component
         Show(turn);
     }
 
-    /// <summary>Stops at what it struck and goes on along it; another thrown body takes over its share of the push.</summary>
+    /// <summary>
+    /// Stops the body at the collider that it struck, and lets it go on along that one; another thrown body takes over its share of the
+    /// push.
+    /// </summary>
     private void Strike(Collider own, Vector3 way, in Hit hit)
     {
         place += way.Unit() * hit.Distance;

@@ -3,7 +3,7 @@ using Engine.Numerics;
 
 namespace Engine.Physics;
 
-/// <summary>A collider that is everything within a radius of a line.</summary>
+/// <summary>A collider that consists of everything within a radius of a line.</summary>
 public abstract class RoundCollider : Collider
 {
     private Vector3 centre;
@@ -11,7 +11,7 @@ public abstract class RoundCollider : Collider
 
     private protected RoundCollider() { }
 
-    /// <summary>Seen from the object.</summary>
+    /// <summary>The line's middle, relative to the object.</summary>
     public Vector3 Centre
     {
         get => centre;
@@ -22,7 +22,7 @@ public abstract class RoundCollider : Collider
         }
     }
 
-    /// <summary>Grows with the object.</summary>
+    /// <summary>Radius around the line; grows with the object.</summary>
     public float Radius
     {
         get => radius;

@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Engine.Physics;
 
-/// <summary>What holds for all shapes without hollows.</summary>
+/// <summary>Calculates with convex shapes.</summary>
 internal static class Shapes
 {
-    /// <summary>Nearer than this two surfaces touch, and no direction leads from one to the other any more.</summary>
+    /// <summary>Metres below which two surfaces touch, and no direction leads from one to the other any more.</summary>
     public const float Touching = 1e-4f;
 
-    /// <summary>Who comes nearer by less than this share of his way only brushes past.</summary>
+    /// <summary>The share of its way by which a probe must come nearer, or it only brushes past.</summary>
     private const float Grazing = 1e-4f;
 
     /// <summary>
-    /// Moves a probe until it touches. Since the distance to a hollowless shape never curves inward, each step along its slope
-    /// ends short of the surface, and a few of them arrive.
+    /// Moves a probe until it touches. The distance to a convex shape never curves inward, so each step along its slope ends short of
+    /// the surface, and a few of them arrive.
     /// </summary>
-    /// <param name="probe">Seen from the shape's place.</param>
+    /// <param name="probe">The probe, relative to the shape's place.</param>
     /// <param name="fromInside">Whether a shape that is already touched counts, as long as the way leads further into it.</param>
     public static bool Cast<T>(
         in T shape, in Probe probe, Vector3 direction, float length, bool fromInside, out float distance, out Gap gap)
@@ -39,8 +39,8 @@ internal static class Shapes
     }
 
     /// <summary>
-    /// The nearest places of two lines, each as a share from -1 to 1 of the way from its middle to its end. The second line's
-    /// middle is where distances are counted from.
+    /// Returns the nearest places of two lines, each as a share from -1 to 1 of the way from its middle to its end. Places are relative
+    /// to the second line's middle.
     /// </summary>
     public static (float First, float Second) Nearest(Vector3 centre, Vector3 half, Vector3 other)
     {

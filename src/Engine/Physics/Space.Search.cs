@@ -5,10 +5,10 @@ namespace Engine.Physics;
 
 public sealed partial class Space
 {
-    /// <summary>Whoever asks for a longer way, or an endless one, gets this.</summary>
+    /// <summary>Metres to which longer or endless ways are shortened.</summary>
     private const float Farthest = 1e5f;
 
-    /// <summary>Writes all that the probe touches, as far as there is room, always in the same order.</summary>
+    /// <summary>Writes all colliders that the probe touches, as far as there is room, always in the same order.</summary>
     internal int Overlap(in Probe probe, Span<Collider> found, int layers, bool triggers)
     {
         var count = 0;
@@ -18,7 +18,8 @@ public sealed partial class Space
             var collider = members[row]!;
             if (Counts(collider, layers, triggers) && collider.Touches(probe, out _)) found[count++] = collider;
         }
-        // Who searches again and again keeps his room for ever, and whatever is left in it keeps its whole scene.
+        // Callers that search again and again keep their span for ever, and a collider that is left in it keeps its whole scene in
+        // memory.
         found[count..].Clear();
         return count;
     }
@@ -50,7 +51,7 @@ public sealed partial class Space
         return met;
     }
 
-    /// <summary>Moves a probe and writes all that it meets, as far as there is room, in no order of distance.</summary>
+    /// <summary>Moves a probe and writes everything that it meets, as far as there is room, in no order of distance.</summary>
     internal int Cast(in Probe probe, Vector3 direction, float length, Span<Hit> hits, int layers, bool triggers)
     {
         (direction, length) = (direction.Unit(), MathF.Min(length, Farthest));

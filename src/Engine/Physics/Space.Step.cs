@@ -24,11 +24,12 @@ public sealed partial class Space
 
     internal void Struck(RigidBody body, Collider own, Collider other) => contacts.Add((body, own, other));
 
-    /// <summary>Moves the thrown bodies, then tells who struck whom and who is in which trigger.</summary>
+    /// <summary>Moves the thrown bodies, then reports which of them struck something and which colliders are in a trigger.</summary>
     private void Step(float seconds)
     {
         steps++;
-        // Where nobody asks who is near, whoever has left would stay noted for ever.
+        // Only this and searches empty the list of disturbed colliders. Without a search, those that are gone would stay in it for
+        // ever.
         Settle();
         foreach (var body in bodies) body.Step(seconds);
         foreach (var walker in walkers) Look(walker);
@@ -43,7 +44,7 @@ public sealed partial class Space
         TellVisits();
     }
 
-    /// <summary>Notes in which triggers somebody is.</summary>
+    /// <summary>Notes the triggers that a collider is in.</summary>
     private void Look(Collider visitor)
     {
         var probe = visitor.AsProbe();
@@ -87,9 +88,9 @@ public sealed partial class Space
             }
     }
 
-    /// <summary>Somebody in a trigger.</summary>
-    /// <param name="Since">The step in which he came.</param>
-    /// <param name="Seen">The last step in which he was there.</param>
+    /// <summary>A collider in a trigger.</summary>
+    /// <param name="Since">The step in which the collider came.</param>
+    /// <param name="Seen">The last step in which the collider was there.</param>
     private readonly record struct Visit(Collider Trigger, Collider Visitor, int Since, int Seen)
     {
         public bool Is(Collider trigger, Collider visitor) =>

@@ -5,10 +5,10 @@ namespace Engine.Physics;
 
 public sealed partial class Space
 {
-    /// <summary>What stops a moving collider first. What it already touches counts if the way leads further into it.</summary>
+    /// <summary>Finds what stops a moving collider first. Something that it already touches counts if the way leads further into it.</summary>
     /// <param name="own">The collider that moves, which nothing of its own object stops.</param>
-    /// <param name="probe">What stands for it.</param>
-    /// <param name="except">Something that it passes through this time.</param>
+    /// <param name="probe">The probe that stands for it.</param>
+    /// <param name="except">A collider that it passes through this time.</param>
     internal bool Blocks(Collider own, in Probe probe, Vector3 way, out Hit hit, Collider? except = null)
     {
         hit = default;
@@ -29,7 +29,7 @@ public sealed partial class Space
         return met;
     }
 
-    /// <summary>What a collider is in the deepest, and how deep.</summary>
+    /// <summary>Finds the collider that another one is in the deepest, and how deep.</summary>
     internal bool Holds(Collider own, in Probe probe, out Hit hit)
     {
         hit = default;

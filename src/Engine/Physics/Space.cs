@@ -21,10 +21,10 @@ public sealed partial class Space
     /// <summary>In metres per second, every second.</summary>
     public Vector3 Gravity { get; set; } = new(0, -9.81f, 0);
 
-    /// <summary>Against gravity.</summary>
+    /// <summary>The direction against gravity.</summary>
     public Vector3 Up => Gravity == Vector3.Zero ? Vector3.UnitY : -Vector3.Normalize(Gravity);
 
-    /// <summary>Colliders stand in the order in which they were switched on, and are found in it.</summary>
+    /// <summary>Adds a collider. Searches find colliders in the order in which they were switched on.</summary>
     internal void Add(Collider collider)
     {
         if (gaps > 64 && gaps > members.Count / 2) CloseGaps();
@@ -46,7 +46,7 @@ public sealed partial class Space
 
     internal void Place(Collider collider, in Bounds bounds) => boxes[collider.Row] = bounds;
 
-    /// <summary>The rows of all colliders whose boxes overlap the area, as they stand now. Good until the next call.</summary>
+    /// <summary>Returns the rows of all colliders whose boxes overlap the area now. Valid until the next call.</summary>
     private ReadOnlySpan<int> Near(in Bounds area)
     {
         Settle();
@@ -54,7 +54,7 @@ public sealed partial class Space
         return near.AsSpan(0, count);
     }
 
-    /// <summary>The same for all whose boxes a moving probe meets.</summary>
+    /// <summary>Returns the same for all colliders whose boxes a moving probe meets.</summary>
     private ReadOnlySpan<int> OnWay(in Probe probe, Vector3 direction, float length)
     {
         Settle();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Physics;
 
-/// <summary>A ball. On an object that is stretched unevenly it keeps its shape and takes the longest side.</summary>
+/// <summary>A ball. On an object that is stretched unevenly it stays round and takes the longest side.</summary>
 public sealed class SphereCollider : RoundCollider
 {
     private protected override RoundShape Measure(Transform at)

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Engine.Physics;
 
-/// <summary>A box on a straight way.</summary>
-/// <param name="Reach">Half its size.</param>
+/// <summary>A box that moves straight on.</summary>
+/// <param name="Reach">Half the size of the box.</param>
 /// <param name="Direction">Of length 1.</param>
 internal readonly record struct Sweep(Vector3 Centre, Vector3 Reach, Vector3 Direction, float Length)
 {

@@ -3,7 +3,7 @@ using Engine.Numerics;
 
 namespace Engine.Physics;
 
-/// <summary>Many triangles, lying in such an order that a search passes over whole blocks of them.</summary>
+/// <summary>Many triangles, sorted so that a search can pass over whole blocks of them.</summary>
 internal sealed class TriangleNet
 {
     private const int Block = 32;
@@ -13,7 +13,7 @@ internal sealed class TriangleNet
     private readonly Boxes blocks = new(), boxes = new();
     private TriangleShape[] triangles = [];
 
-    /// <summary>The box around all of them.</summary>
+    /// <summary>The box around all triangles.</summary>
     public Bounds Bounds { get; private set; }
 
     public ref readonly TriangleShape this[int row] => ref triangles[row];
@@ -35,14 +35,14 @@ internal sealed class TriangleNet
         }
     }
 
-    /// <summary>The rows of all whose boxes overlap the area. Good until the next search.</summary>
+    /// <summary>Returns the rows of all triangles whose boxes overlap the area. Valid until the next search.</summary>
     public ReadOnlySpan<int> Near(in Bounds area)
     {
         var count = boxes.Find(area, ref near);
         return near.AsSpan(0, count);
     }
 
-    /// <summary>The rows of all whose boxes something meets on its way. Good until the next search.</summary>
+    /// <summary>Returns the rows of all triangles whose boxes a moving box meets. Valid until the next search.</summary>
     public ReadOnlySpan<int> OnWay(in Sweep sweep)
     {
         var found = 0;
@@ -51,13 +51,13 @@ internal sealed class TriangleNet
         return near.AsSpan(0, found);
     }
 
-    /// <summary>Along a curve that fills the space, neighbours in the row are neighbours in the world.</summary>
+    /// <summary>Returns the place on a curve that fills the space. Along it, neighbours in the row are neighbours in the world.</summary>
     private static uint PlaceOnCurve(Vector3 share)
     {
         var cell = share * 1023;
         return Spread((uint)cell.X) | Spread((uint)cell.Y) << 1 | Spread((uint)cell.Z) << 2;
 
-        // Leaves two free bits behind each of ten.
+        // Spreads ten bits so that two free ones follow each.
         static uint Spread(uint part)
         {
             part = (part | part << 16) & 0x030000FF;

@@ -3,7 +3,7 @@ using Engine.Numerics;
 
 namespace Engine.Physics;
 
-/// <summary>A thin triangle. Its front is the side to which <see cref="Face"/> points.</summary>
+/// <summary>A triangle without thickness. Its front is the side to which <see cref="Face"/> points.</summary>
 internal readonly record struct TriangleShape(Vector3 A, Vector3 B, Vector3 C) : IShape
 {
     public Vector3 Face { get; } = Vector3.Cross(B - A, C - A).Unit();
@@ -13,7 +13,7 @@ internal readonly record struct TriangleShape(Vector3 A, Vector3 B, Vector3 C) :
     public Gap Near(Vector3 centre, Vector3 half)
     {
         float high = Height(centre + half), low = Height(centre - half);
-        // Through it, from one side to the other.
+        // The line runs through the triangle, from one side to the other.
         if (high * low < 0 && Covers(centre + half * ((high + low) / (low - high)))) return new(0, Face, centre);
         var best = Edge(A, B, centre, half);
         if (Edge(B, C, centre, half) is var second && second.Distance < best.Distance) best = second;
@@ -23,11 +23,12 @@ internal readonly record struct TriangleShape(Vector3 A, Vector3 B, Vector3 C) :
         return best;
     }
 
-    /// <summary>How far in front of the triangle's plane a place lies.</summary>
+    /// <summary>Returns how far in front of the triangle's plane a place lies.</summary>
     public float Height(Vector3 place) => Vector3.Dot(place - A, Face);
 
     /// <summary>
-    /// Where a line meets its front. Feeling its way up to something without thickness, it could end a hair behind it.
+    /// Finds where a ray meets the front. It is computed at once, since steps toward something without thickness could end a hair
+    /// behind it.
     /// </summary>
     public bool Meets(Vector3 from, Vector3 direction, float length, out float distance)
     {
@@ -47,10 +48,13 @@ internal readonly record struct TriangleShape(Vector3 A, Vector3 B, Vector3 C) :
 
     private Gap Over(Vector3 place, float height) => new(MathF.Abs(height), height < 0 ? -Face : Face, place - Face * height);
 
-    /// <summary>Whether a place in its plane lies within its edges.</summary>
+    /// <summary>Whether a place in the triangle's plane lies within its edges.</summary>
     private bool Covers(Vector3 place) => IsWithin(A, B, place) && IsWithin(B, C, place) && IsWithin(C, A, place);
 
-    /// <summary>Whoever stands on an edge that two triangles share stands on both, though sums are rounded.</summary>
+    /// <summary>
+    /// Whether a place lies on the inner side of an edge. On an edge that two triangles share it lies within both, though sums are
+    /// rounded.
+    /// </summary>
     private bool IsWithin(Vector3 from, Vector3 to, Vector3 place)
     {
         const float Edge = 2e-4f;

@@ -3,21 +3,21 @@ using System.Runtime.CompilerServices;
 namespace Engine.Text;
 
 /// <summary>
-/// Kerning by eye, for typefaces whose files carry none: pairs are moved together by the light that stands between them.
-/// Each letter is known by how far its ink keeps from both sides of its room, band by band.
+/// Kerning by eye, for typefaces whose files carry none: pairs of letters are moved together by the white space between them. Each
+/// letter is known by the distance of its ink from both sides of its room, band by band.
 /// </summary>
 internal sealed class Fitting
 {
     private const int Bands = 32;
     private const float Lowest = -.26f, Band = .032f;
 
-    /// <summary>Light counts only this deep, a pair never comes closer than this, and no pair moves further than this, in ems.</summary>
+    /// <summary>In ems: the depth to which white space counts, the least distance of a pair, and the farthest that a pair is moved.</summary>
     private const float Deepest = .27f, Closest = .05f, Furthest = .11f;
 
     private readonly Dictionary<char, Sides> letters = [];
     private float usual;
 
-    /// <summary>Takes a letter in as rows of ink: height above the baseline, and free room to the left and right.</summary>
+    /// <summary>Adds a letter as rows of ink: height above the baseline, and free room to the left and right.</summary>
     public void Add(char letter, ReadOnlySpan<(float Height, float Left, float Right)> rows)
     {
         float[] left = new float[Bands], right = new float[Bands], reach = new float[Bands];
@@ -37,7 +37,7 @@ internal sealed class Fitting
         if (letter == 'H') usual = Light(letters[letter], letters[letter]).Mean + .02f;
     }
 
-    /// <summary>How far the second letter moves, in ems; below zero is towards the first.</summary>
+    /// <summary>Returns how far the second letter moves, in ems; below zero is towards the first.</summary>
     public float Between(char first, char second)
     {
         if (char.IsAsciiDigit(first) && char.IsAsciiDigit(second)) return 0;
@@ -47,7 +47,9 @@ internal sealed class Fitting
         return move > .008f ? -move : 0;
     }
 
-    /// <summary>The light between two letters over the heights that both of them reach, and where it is narrowest.</summary>
+    /// <summary>
+    /// Returns the mean white space between two letters over the heights that both of them reach, and the width of its narrowest place.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static (float Mean, float Least) Light(in Sides first, in Sides second)
     {

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Engine.Text;
 
-/// <summary>The sheet that a font's letters stand on, row by row.</summary>
+/// <summary>The sheet that holds a font's letters, row by row.</summary>
 public sealed partial class Font
 {
     private const int Columns = 2048;
@@ -23,7 +23,7 @@ public sealed partial class Font
         for (var i = 0; i < known.Length; i++) cuts[i] = Take(known[i]);
         digitRoom = cuts.Where(cut => char.IsAsciiDigit(cut.Letter)).Select(cut => cut.Advance).DefaultIfEmpty().Max();
 
-        // Tall ones first, so that rows waste little. A last row stays free for letters that nobody foresaw.
+        // Tall letters come first, so that rows waste little. A last row stays free for letters that weren't planned.
         Array.Sort(cuts, static (a, b) => b.Box.Height.CompareTo(a.Box.Height));
         var cells = new (int X, int Y)[cuts.Length];
         for (var i = 0; i < cuts.Length; i++) cells[i] = MakeRoom(cuts[i].Box, int.MaxValue)!.Value;
@@ -34,7 +34,7 @@ public sealed partial class Font
         return sheet;
     }
 
-    /// <summary>Gives the letter from the sheet, drawing it first if the typeface has it and there is room.</summary>
+    /// <summary>Returns a letter from the sheet, and draws it first if the typeface has it and there is room.</summary>
     private bool TryMake(char letter, out Glyph glyph)
     {
         if (glyphs.TryGetValue(letter, out glyph)) return true;
@@ -83,7 +83,7 @@ public sealed partial class Font
 
     private void Enter(in Cut cut, (int X, int Y) cell, Texture sheet)
     {
-        // Digits all take the same room, so that running numbers never push their neighbours.
+        // All digits take the same room, so that running numbers never push their neighbours.
         var advance = char.IsAsciiDigit(cut.Letter) ? digitRoom : cut.Advance;
         float edge = (float)Spread / Em, left = cut.Box.Left - edge + (advance - cut.Advance) / 2, low = -cut.Box.Bottom - edge;
         int width = Cells(cut.Box.Width), height = Cells(cut.Box.Height);
@@ -94,7 +94,7 @@ public sealed partial class Font
         if (width > 0) Fit(cut.Letter, glyph, cell, width, height, sheet);
     }
 
-    /// <summary>Reads the letter's rows of ink back from the finished field.</summary>
+    /// <summary>Reads the letter's rows of ink back from its finished distances.</summary>
     private void Fit(char letter, in Glyph glyph, (int X, int Y) cell, int width, int height, Texture sheet)
     {
         Span<(float, float, float)> rows = stackalloc (float, float, float)[height];

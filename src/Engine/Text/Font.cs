@@ -3,7 +3,7 @@ using Engine.Graphics;
 namespace Engine.Text;
 
 /// <summary>
-/// A typeface as one field of distances: each texel of its sheet says how far the letter's rim is, so one sheet serves all sizes.
+/// A typeface as one field of distances: each texel of its sheet holds the distance to the letter's rim, so one sheet serves all sizes.
 /// </summary>
 public sealed partial class Font
 {
@@ -22,43 +22,43 @@ public sealed partial class Font
         Baseline = (LineHeight - CapitalHeight) / 2;
     }
 
-    /// <summary>Asked for letters that neither a font nor its own fallbacks have.</summary>
+    /// <summary>Fonts that are asked for letters which neither a font nor its own fallbacks have.</summary>
     public static IList<Font> CommonFallbacks { get; } = [];
 
     public string Name => plan.Name;
 
-    /// <summary>Asked in turn for letters that this font lacks.</summary>
+    /// <summary>Fonts that are asked in turn for letters which this one lacks.</summary>
     public IList<Font> Fallbacks { get; } = [];
 
-    /// <summary>Writes what is bold; without one the letters of this font grow heavier.</summary>
+    /// <summary>The font for bold text; without one, the letters of this font grow heavier.</summary>
     public Font? Bold { get; set; }
 
     /// <summary>One byte a texel: 128 on the rim, more inside.</summary>
     public Texture Sheet { get; }
 
-    /// <summary>Texels that an em takes on the sheet.</summary>
+    /// <summary>Texels of an em on the sheet.</summary>
     public int Em => plan.Em;
 
-    /// <summary>How many texels around each letter tell of its rim.</summary>
+    /// <summary>Texels around each letter that hold the distance to its rim.</summary>
     public int Spread => plan.Spread;
 
-    /// <summary>In ems, as all that follow: a line, and where its baseline lies above its lower edge.</summary>
+    /// <summary>Height of a line in ems; the next number is the height of its baseline above its lower edge.</summary>
     public float LineHeight { get; }
 
     public float Baseline { get; }
 
-    /// <summary>How high an H and an x reach.</summary>
+    /// <summary>Heights of an H and of an x, in ems.</summary>
     public float CapitalHeight { get; }
 
     public float SmallHeight { get; }
 
-    /// <summary>Whether this very font can write the letter; fallbacks don't count.</summary>
+    /// <summary>Whether this font itself can write the letter; fallbacks don't count.</summary>
     public bool Has(char letter) => glyphs.ContainsKey(letter) || CanMake(letter);
 
-    /// <summary>How far a letter moves when it follows another one, in ems.</summary>
+    /// <summary>Returns how far a letter moves when it follows another one, in ems.</summary>
     public float Between(char first, char second) => fitting.Between(first, second);
 
-    /// <summary>The letter from this font or the first fallback that has it; else a question mark.</summary>
+    /// <summary>Returns the letter from this font or the first fallback that has it, else a question mark.</summary>
     public Glyph Find(char letter, out Font font)
     {
         font = this;

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Engine.Text;
 
-/// <summary>A closed shape as short straight edges, asked row by row how far each point lies from its rim.</summary>
+/// <summary>A closed shape made of short straight edges, which measures row by row how far points lie from its rim.</summary>
 public sealed class Outline
 {
     private const int MostPieces = 24;
@@ -12,7 +12,7 @@ public sealed class Outline
     private readonly (Vector2 From, Vector2 To)[] edges;
     private readonly int insideMask;
 
-    /// <param name="fineness">How far a straight edge may lie from the curve that it stands for.</param>
+    /// <param name="fineness">The farthest that a straight edge may lie from the curve that it stands for.</param>
     public Outline(SKPath path, float fineness = .15f)
     {
         insideMask = path.FillType is SKPathFillType.EvenOdd ? 1 : -1;
@@ -60,9 +60,7 @@ public sealed class Outline
         }
     }
 
-    /// <summary>
-    /// Signed distances along a row: positive inside, and never further from zero than <paramref name="reach"/>.
-    /// </summary>
+    /// <summary>Writes signed distances along a row: positive inside, and never further from zero than <paramref name="reach"/>.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Measure(float y, float firstX, float step, float reach, Span<float> row)
     {
@@ -88,7 +86,7 @@ public sealed class Outline
         }
     }
 
-    /// <summary>Keeps the smaller of each point's square distances: to this edge, or what it was.</summary>
+    /// <summary>Replaces the squared distance of each point to which this edge is nearer.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void Near(Vector2 from, Vector2 along, float y, float firstX, float step, Span<float> row)
     {

@@ -4,24 +4,26 @@ using Engine.Numerics;
 
 namespace Engine.Text;
 
-/// <summary>Handing the laid text to the renderer.</summary>
+/// <summary>Passes the laid text to the renderer.</summary>
 public sealed partial class TextLayout
 {
-    /// <summary>How much a stroke grows on each side when no bold font is at hand, in ems.</summary>
+    /// <summary>Ems that a stroke grows on each side when there is no bold font.</summary>
     private const float Heaviness = .016f;
 
-    /// <summary>Below this many pixels an x is drawn so high that it ends on a whole pixel.</summary>
+    /// <summary>Size in pixels below which an x is stretched so that it ends on a whole pixel.</summary>
     private const float SmallText = 40;
 
     private CanvasVertex[] corners = new CanvasVertex[128];
     private int[] triangles = new int[192];
 
     /// <summary>
-    /// Adds the laid text to an interface. Its material reads the font's sheet as main texture, and with every corner
-    /// (in <see cref="CanvasVertex.More"/>) the pixels from one end of the sheet's values to the other, the pixels by which
-    /// strokes grow, and the size of a pixel on the sheet across and up.
+    /// Adds the laid text to an interface. Its material reads the font's sheet as main texture, and gets with every vertex (in
+    /// <see cref="CanvasVertex.More"/>) the pixels from one end of the sheet's values to the other, the pixels by which strokes grow,
+    /// and the size of a pixel on the sheet across and up.
     /// </summary>
-    /// <param name="place">Leads from the text's box to pixels. Text that stands upright is set on whole pixels, which keeps it sharp.</param>
+    /// <param name="place">
+    /// The matrix from the text's box to pixels. Text that stands upright is set on whole pixels, which keeps it sharp.
+    /// </param>
     public void Draw(CanvasBatch canvas, in Matrix3x2 place, Colour colour, Material? material, in CanvasClip clip)
     {
         if (corners.Length < glyphCount * 4)

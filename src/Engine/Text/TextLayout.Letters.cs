@@ -2,11 +2,11 @@ using Engine.Numerics;
 
 namespace Engine.Text;
 
-/// <summary>Reading a text with its tags into letters.</summary>
+/// <summary>Reads a text with its tags into letters.</summary>
 public sealed partial class TextLayout
 {
     /// <param name="Advance">In ems, as <paramref name="Lead"/>.</param>
-    /// <param name="Lead">What kerning and spacing put before it unless it starts a line.</param>
+    /// <param name="Lead">Room that kerning and spacing put before the letter, unless it starts a line.</param>
     /// <param name="Scale">Above zero a share of the text's size, below zero a size of its own.</param>
     private readonly record struct Letter(
         char Sign, Font Font, Glyph Glyph, float Advance, float Lead, float Scale, Colour? Tint, bool Heavy)

@@ -1,13 +1,13 @@
 namespace Engine.Text;
 
-/// <summary>Breaking letters into lines.</summary>
+/// <summary>Breaks letters into lines.</summary>
 public sealed partial class TextLayout
 {
     /// <param name="Width">Without the spaces at its end.</param>
     /// <param name="Baseline">Height of the baseline above the line's lower edge.</param>
     private readonly record struct Line(int First, int Count, float Width, float Height, float Baseline);
 
-    /// <param name="broken">A single word was too long for a line and had to be broken.</param>
+    /// <param name="broken">Whether a single word was too long for a line and had to be broken.</param>
     private void Break(in TextStyle style, float size, float room, out bool broken)
     {
         (lineCount, broken) = (0, false);
@@ -50,7 +50,7 @@ public sealed partial class TextLayout
                 next = width + letter.Step(size, first: i == start);
                 if (next > room + Tolerance && i > start)
                 {
-                    // What was carried over is itself too long.
+                    // The word that was carried over is itself too long.
                     End(start, i, width, i, style, size);
                     (start, broken) = (i, true);
                     next = letter.Step(size, first: true);
@@ -74,7 +74,7 @@ public sealed partial class TextLayout
 
         void Take(Font font, float own)
         {
-            // Fallbacks write on this font's lines.
+            // A line is as high as its highest letter, whichever font that comes from.
             height = MathF.Max(height, font.LineHeight * own);
             baseline = MathF.Max(baseline, font.Baseline * own);
         }

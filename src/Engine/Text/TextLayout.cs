@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Engine.Text;
 
 /// <summary>
-/// Sets text into boxes. Measuring and setting walk the same steps, so a text is exactly as large as it was measured.
-/// It keeps its memory: setting another text of the same length takes nothing from the heap.
+/// Lays out text in boxes. Measuring and laying take the same steps, so a text is exactly as large as it was measured. The memory is
+/// kept: another text of the same length allocates nothing.
 /// </summary>
 public sealed partial class TextLayout
 {
-    /// <summary>What rounding may add to a width that was measured before.</summary>
+    /// <summary>The most that rounding may add to a width that was measured before.</summary>
     private const float Tolerance = .01f;
 
     private Letter[] letters = new Letter[32];
@@ -19,16 +19,16 @@ public sealed partial class TextLayout
     /// <summary>The letters that have ink, from the last <see cref="Lay"/>.</summary>
     public ReadOnlySpan<PlacedGlyph> Glyphs => glyphs.AsSpan(0, glyphCount);
 
-    /// <summary>The size that was taken, which automatic sizing may have made smaller.</summary>
+    /// <summary>The size that was used, which automatic sizing may have made smaller.</summary>
     public float FontSize { get; private set; }
 
-    /// <summary>Width and height of what was laid.</summary>
+    /// <summary>Width and height of the laid text.</summary>
     public Vector2 Size { get; private set; }
 
-    /// <summary>Whether the box was too small, whatever became of the rest.</summary>
+    /// <summary>Whether the box was too small, whatever became of the rest of the text.</summary>
     public bool Overflows { get; private set; }
 
-    /// <summary>How wide and high a text is if its lines may be as long as they like, or no longer than a width.</summary>
+    /// <summary>Returns the width and height of a text whose lines may be as long as they like, or no longer than a width.</summary>
     public Vector2 Measure(ReadOnlySpan<char> text, in TextStyle style, float width = float.PositiveInfinity)
     {
         Read(text, style);
@@ -59,7 +59,7 @@ public sealed partial class TextLayout
         }
     }
 
-    /// <summary>The largest half unit of size at which everything fits.</summary>
+    /// <summary>Returns the largest size, in steps of half a unit, at which everything fits.</summary>
     private float BestSize(in TextStyle style, Vector2 room)
     {
         if (Fits(style, style.Size, room)) return style.Size;
@@ -94,8 +94,8 @@ public sealed partial class TextLayout
         return whole;
     }
 
-    /// <summary>Where a line that is too long ends, and whether dots follow.</summary>
-    /// <param name="more">Lines that didn't find room would follow.</param>
+    /// <summary>Finds where a line that is too long ends, and whether dots follow.</summary>
+    /// <param name="more">Whether lines that found no room would follow.</param>
     private Ending Cut(int number, bool more, in TextStyle style, float room)
     {
         ref readonly var line = ref lines[number];

@@ -1,14 +1,14 @@
 namespace Engine.Text;
 
-/// <summary>What becomes of text that its box can't hold.</summary>
+/// <summary>What happens to text that its box can't hold.</summary>
 public enum TextOverflow
 {
-    /// <summary>It stands out of the box.</summary>
+    /// <summary>The text stands out of the box.</summary>
     Show,
 
-    /// <summary>It ends where the box does.</summary>
+    /// <summary>The text ends where the box does.</summary>
     Truncate,
 
-    /// <summary>It ends with three dots inside the box.</summary>
+    /// <summary>The text ends with three dots inside the box.</summary>
     Ellipsis,
 }

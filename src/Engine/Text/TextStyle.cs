@@ -9,17 +9,17 @@ public record struct TextStyle(Font Font, float Size)
 
     public TextOverflow Overflow { get; set; }
 
-    /// <summary>Whether lines break where the box ends, and not only where the text says so.</summary>
+    /// <summary>Whether lines also break where the box ends, and not only where the text says so.</summary>
     public bool Wraps { get; set; } = true;
 
-    /// <summary>More or less room between letters and between lines, in hundredths of the size.</summary>
+    /// <summary>Additional room between letters, and below between lines, in hundredths of the size.</summary>
     public float LetterSpacing { get; set; }
 
     public float LineSpacing { get; set; }
 
     public bool Bold { get; set; }
 
-    /// <summary>Whether tags like &lt;b&gt; are obeyed or shown. Off for what other people wrote.</summary>
+    /// <summary>Whether tags like &lt;b&gt; are obeyed instead of shown. Off for text that other people wrote.</summary>
     public bool Tags { get; set; } = true;
 
     /// <summary>When set, the text takes the largest size from here to <see cref="Size"/> with which it fits its box.</summary>

@@ -4,7 +4,7 @@ using Engine.Numerics;
 
 namespace Engine.Text;
 
-/// <summary>What the tags up to here ask for: &lt;b&gt;, &lt;color=#RRGGBB&gt;, &lt;size=20&gt; and &lt;size=80%&gt;.</summary>
+/// <summary>The settings of the tags so far: &lt;b&gt;, &lt;color=#RRGGBB&gt;, &lt;size=20&gt; and &lt;size=80%&gt;.</summary>
 internal struct TextTags
 {
     private const int Deepest = 16;
@@ -20,7 +20,7 @@ internal struct TextTags
     /// <summary>Above zero a share of the text's size, below zero a size of its own.</summary>
     public readonly float Scale => scale > 0 ? scales[scale - 1] : 1;
 
-    /// <summary>Follows a tag, given without its brackets. One that isn't known is text like any other.</summary>
+    /// <summary>Follows a tag, given without its brackets. False for an unknown one, which is text like any other.</summary>
     public bool Obey(ReadOnlySpan<char> tag)
     {
         switch (tag)

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine.Text;
 
-/// <summary>A typeface as its file gives it, measured in ems: shapes and widths.</summary>
+/// <summary>The shapes and widths of a typeface's letters as its file gives them, in ems.</summary>
 public sealed class Typeface
 {
     private readonly SKTypeface face;
@@ -19,7 +19,7 @@ public sealed class Typeface
 
     public float Advance(char letter) => font.GetGlyphWidths([letter])[0] / face.UnitsPerEm;
 
-    /// <summary>The letter's shape with the baseline at 0 and y running down.</summary>
+    /// <summary>Returns the letter's shape, with the baseline at 0 and y running down.</summary>
     public SKPath Shape(char letter)
     {
         var path = font.GetGlyphPath(font.GetGlyph(letter));

@@ -4,8 +4,8 @@ namespace SharedKernel.Geometry;
 public interface IPlayableSurfaceQuery
 {
     /// <summary>
-    /// The playable point nearest to the given one. False, with the origin, when none lies within the distance
-    /// or when the question itself isn't finite.
+    /// Finds the playable point nearest to the given one. False, with the origin, when none lies within the distance or when the given
+    /// numbers aren't finite.
     /// </summary>
     bool TrySample(GroundTargetPoint approximatePoint, double maximumDistance, out GroundTargetPoint sampledPoint);
 }

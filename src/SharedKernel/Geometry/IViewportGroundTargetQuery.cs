@@ -4,8 +4,8 @@ namespace SharedKernel.Geometry;
 public interface IViewportGroundTargetQuery
 {
     /// <summary>
-    /// The playable point under the middle of the view. False, with the origin, when there is no view
-    /// or no ground within the distance of where it meets the scene.
+    /// Finds the playable point under the middle of the view. False, with the origin, when there is no view, or no ground within the
+    /// distance of where the view meets the scene.
     /// </summary>
     bool TrySampleViewportCenter(double maximumDistance, out GroundTargetPoint sampledPoint);
 }

@@ -1,6 +1,6 @@
 namespace SharedKernel.Identifiers;
 
-/// <summary>Ties a command to its result.</summary>
+/// <summary>Links a command to its result.</summary>
 public readonly record struct CorrelationId
 {
     private readonly string? value;

@@ -1,6 +1,6 @@
 namespace SharedKernel.Identifiers;
 
-/// <summary>Names one match between players.</summary>
+/// <summary>Identifies a match between players.</summary>
 public readonly record struct MatchSessionId
 {
     private readonly string? value;

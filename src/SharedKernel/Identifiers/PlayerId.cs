@@ -1,6 +1,6 @@
 namespace SharedKernel.Identifiers;
 
-/// <summary>Names a player: an account or someone playing on this machine.</summary>
+/// <summary>Identifies a player: an account, or a person who plays on this machine.</summary>
 public readonly record struct PlayerId
 {
     private readonly string? value;

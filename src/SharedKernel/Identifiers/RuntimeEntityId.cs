@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace SharedKernel.Identifiers;
 
-/// <summary>Numbers an entity that exists only while a match runs. Numbers start at one.</summary>
+/// <summary>Identifies an entity that exists only while a match runs. Numbers start at one.</summary>
 public readonly record struct RuntimeEntityId
 {
     public RuntimeEntityId(ulong value)
@@ -20,7 +20,7 @@ public readonly record struct RuntimeEntityId
 
     public static bool TryParse(string? value, out RuntimeEntityId id)
     {
-        // The library's own parser lets zero characters pass at the end of a number.
+        // The library's own parser lets null characters pass at the end of a number.
         var digitsOnly = !value.AsSpan().ContainsAnyExceptInRange('0', '9');
         id = digitsOnly && ulong.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number > 0
             ? new(number)

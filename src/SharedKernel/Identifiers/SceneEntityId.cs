@@ -1,6 +1,6 @@
 namespace SharedKernel.Identifiers;
 
-/// <summary>Names an entity that its author placed in a scene: a village, a tower, a camp, a destination.</summary>
+/// <summary>Identifies an entity that its author placed in a scene: a village, a tower, a camp, a destination.</summary>
 public readonly record struct SceneEntityId
 {
     private readonly string? value;

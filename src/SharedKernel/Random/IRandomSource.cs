@@ -1,8 +1,8 @@
 namespace SharedKernel.Random;
 
-/// <summary>Where rules get their luck from.</summary>
+/// <summary>The source of all random numbers in the rules.</summary>
 public interface IRandomSource
 {
-    /// <summary>An evenly spread number from 0 to 1; both ends may come up.</summary>
+    /// <summary>Returns an evenly spread random number from 0 to 1; both ends may come up.</summary>
     float NextUnit();
 }

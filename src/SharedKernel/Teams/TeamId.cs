@@ -2,7 +2,7 @@ using SharedKernel.Identifiers;
 
 namespace SharedKernel.Teams;
 
-/// <summary>Names a team. The six that every match knows stand here; any other valid key is a team as well.</summary>
+/// <summary>Identifies a team. The six teams that every match knows stand here; any other valid key is a team as well.</summary>
 public readonly record struct TeamId : IComparable<TeamId>
 {
     public static readonly TeamId Team1 = Parse("team.1");
@@ -37,14 +37,14 @@ public readonly record struct TeamId : IComparable<TeamId>
     public override string ToString() => Value.ToString();
 }
 
-/// <summary>The one rule that says who fights whom.</summary>
+/// <summary>The one rule that decides which teams fight each other.</summary>
 public static class TeamHostilityPolicy
 {
     public static bool IsHostile(TeamId first, TeamId second) =>
         !first.IsEmpty && !second.IsEmpty && !first.IsNeutral && !second.IsNeutral && first != second;
 }
 
-/// <summary>The team that a scene object is on, and word of every change.</summary>
+/// <summary>The team of a scene object, with an event for every change.</summary>
 public interface ITeamStateSource
 {
     TeamId Team { get; }

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Engine.Graphics;
 
 /// <summary>
-/// An interface ready to be drawn: what is added later covers what came before. It stays until it is cleared, so a still
-/// interface costs nothing to prepare.
+/// An interface ready to be drawn: later pieces cover earlier ones. It stays until it is cleared, so a still interface costs nothing to
+/// prepare.
 /// </summary>
 public sealed class CanvasBatch
 {
@@ -13,7 +13,7 @@ public sealed class CanvasBatch
     private int[] indices = new int[2048];
     private int vertexCount, indexCount;
 
-    /// <summary>Drawn over every finished frame, sharp and in the screen's full size.</summary>
+    /// <summary>The interface over every finished frame, sharp and in the screen's full size.</summary>
     public static CanvasBatch Overlay { get; } = new();
 
     public ReadOnlySpan<CanvasVertex> Vertices => vertices.AsSpan(0, vertexCount);
@@ -22,7 +22,7 @@ public sealed class CanvasBatch
 
     public ReadOnlySpan<CanvasCommand> Commands => CollectionsMarshal.AsSpan(commands);
 
-    /// <summary>Counts the changes, so that the renderer takes the corners anew only when it must.</summary>
+    /// <summary>Counts the changes, so that the renderer uploads the vertices only when it must.</summary>
     internal int Version { get; private set; }
 
     internal DeviceThing? OnDevice { get; set; }
@@ -35,7 +35,7 @@ public sealed class CanvasBatch
     }
 
     /// <summary>
-    /// Adds triangles, whose numbers count from the first of these corners. What is drawn like the last piece joins it.
+    /// Adds triangles, whose indices count from the first of the given vertices. A piece that is drawn like the last one joins it.
     /// </summary>
     public void Add(
         ReadOnlySpan<CanvasVertex> corners, ReadOnlySpan<int> triangles, Material? material, Texture? texture, in CanvasClip clip)

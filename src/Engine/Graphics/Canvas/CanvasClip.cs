@@ -1,9 +1,9 @@
 namespace Engine.Graphics;
 
-/// <summary>The part of the screen that something may cover, in pixels from the lower left.</summary>
+/// <summary>The part of the screen that a piece of the interface may cover, in pixels from the lower left.</summary>
 public readonly record struct CanvasClip(float Left, float Low, float Right, float High)
 {
-    /// <summary>Covers everything.</summary>
+    /// <summary>Sets no limit.</summary>
     public static readonly CanvasClip None = new(float.MinValue, float.MinValue, float.MaxValue, float.MaxValue);
 
     public bool IsEmpty => Right <= Left || High <= Low;

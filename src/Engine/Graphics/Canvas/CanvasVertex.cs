@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Graphics;
 
-/// <summary>A corner of the interface.</summary>
+/// <summary>A vertex of the interface.</summary>
 /// <param name="Place">In pixels from the lower left.</param>
 /// <param name="Colour">As <see cref="Numerics.Colour.Packed"/> makes it; alpha isn't multiplied in.</param>
 /// <param name="Uv">Texture coordinates, from the lower left.</param>

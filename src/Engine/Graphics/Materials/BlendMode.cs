@@ -1,23 +1,23 @@
 namespace Engine.Graphics;
 
-/// <summary>How a pixel joins what is already in the picture.</summary>
+/// <summary>How a drawn pixel is combined with the picture.</summary>
 public enum BlendMode
 {
-    /// <summary>Replaces it and hides what lies behind.</summary>
+    /// <summary>Replaces the picture, and hides what lies behind.</summary>
     Solid,
 
-    /// <summary>Covers it as far as its alpha says.</summary>
+    /// <summary>Covers the picture as far as its alpha says.</summary>
     Alpha,
 
-    /// <summary>The same, with alpha already multiplied into the colour.</summary>
+    /// <summary>Does the same with alpha already multiplied into the colour.</summary>
     Premultiplied,
 
-    /// <summary>Is added, times its alpha.</summary>
+    /// <summary>Is added to the picture, times its alpha.</summary>
     Additive,
 
-    /// <summary>Darkens it.</summary>
+    /// <summary>Darkens the picture.</summary>
     Multiply,
 
-    /// <summary>Is added with all four numbers, for pictures that are no pictures but sums.</summary>
+    /// <summary>Is added with all four numbers, for targets that hold sums instead of a picture.</summary>
     Sum,
 }

@@ -1,11 +1,11 @@
 namespace Engine.Graphics;
 
-/// <summary>The engine's own shader texts, which stand in its assembly.</summary>
+/// <summary>The engine's own shader sources, which are embedded in its assembly.</summary>
 internal static class BuiltIn
 {
     private static bool loaded;
 
-    /// <summary>Makes all of them known, once.</summary>
+    /// <summary>Registers all of them, once.</summary>
     public static void Load()
     {
         if (loaded) return;

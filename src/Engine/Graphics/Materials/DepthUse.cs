@@ -1,4 +1,4 @@
 namespace Engine.Graphics;
 
-/// <summary>Whether a surface hides what comes later, is only hidden itself, or cares for neither.</summary>
+/// <summary>Whether a surface hides what is drawn later, is only hidden itself, or neither.</summary>
 internal enum DepthUse { Write, Test, None }

@@ -9,10 +9,10 @@ public sealed class Gradient(params (float At, Colour Colour)[] keys)
 
     public static Gradient Line(Colour from, Colour to) => new((0, from), (1, to));
 
-    /// <summary>The same colour all along.</summary>
+    /// <summary>Returns a gradient of one colour.</summary>
     public static Gradient Plain(Colour colour) => new((0, colour));
 
-    /// <summary>Colours and how solid they are, each with keys of their own.</summary>
+    /// <summary>Returns a gradient with separate keys for colour and alpha.</summary>
     public static Gradient Of((float At, Colour Colour)[] colours, (float At, float Alpha)[] alphas)
     {
         Gradient hue = new(colours);

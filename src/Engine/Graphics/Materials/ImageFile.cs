@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Engine.Graphics;
 
-/// <summary>Pictures as PNG and JPEG files.</summary>
+/// <summary>Reads and writes pictures as PNG and JPEG files.</summary>
 public static class ImageFile
 {
-    /// <summary>Writes a PNG or, when the name ends so, a JPEG.</summary>
+    /// <summary>Writes a JPEG when the file's name ends so, else a PNG.</summary>
     public static void Save(Texture picture, string path, int quality = 92)
     {
         var jpeg = Path.GetExtension(path).ToLowerInvariant() is ".jpg" or ".jpeg";
@@ -17,7 +17,7 @@ public static class ImageFile
 
     public static byte[] Jpeg(Texture picture, int quality = 92) => Encode(picture, SKEncodedImageFormat.Jpeg, quality);
 
-    /// <summary>Reads any picture that the library knows.</summary>
+    /// <summary>Reads a picture in any format that the image library knows.</summary>
     public static Texture Load(Stream file, string name = "")
     {
         using var read = SKBitmap.Decode(file) ?? throw new InvalidDataException($"\"{name}\" is no picture.");
@@ -49,7 +49,7 @@ public static class ImageFile
         }
     }
 
-    /// <summary>Files begin at the top, textures at the bottom.</summary>
+    /// <summary>Reverses the rows, since files begin at the top and textures at the bottom.</summary>
     private static byte[] Flipped(ReadOnlySpan<byte> pixels, int row)
     {
         var flipped = new byte[pixels.Length];

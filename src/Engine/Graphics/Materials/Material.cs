@@ -3,7 +3,7 @@ using Engine.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>A shader with its values. Changing a material changes everything that wears it.</summary>
+/// <summary>A shader with its values. Changing a material changes everything that is drawn with it.</summary>
 public sealed class Material
 {
     private static readonly PropertyId MainColour = "_Color", MainTexture = "_MainTexture", MainTiling = "_MainTiling";
@@ -17,7 +17,7 @@ public sealed class Material
 
     public Material(Shader? shader, string? name = null) => (this.shader, Name) = (shader, name ?? shader?.Name ?? "");
 
-    /// <summary>A copy with values of its own.</summary>
+    /// <summary>Creates a copy with values of its own.</summary>
     public Material(Material original)
     {
         Name = original.Name;
@@ -26,7 +26,7 @@ public sealed class Material
 
     public string Name { get; set; }
 
-    /// <summary>None draws nothing.</summary>
+    /// <summary>Null draws nothing.</summary>
     public Shader? Shader
     {
         get => shader;
@@ -52,36 +52,36 @@ public sealed class Material
         set => Set(MainTiling, value);
     }
 
-    /// <summary>What the shader says, until it is set.</summary>
+    /// <summary>The shader's own mode, until it is set here.</summary>
     public BlendMode Blend
     {
         get => blend ?? shader?.Blend ?? BlendMode.Solid;
         set => blend = value;
     }
 
-    /// <summary>What the shader says, until it is set.</summary>
+    /// <summary>The shader's own sides, until they are set here.</summary>
     public Facing Faces
     {
         get => faces ?? shader?.Faces ?? default;
         set => faces = value;
     }
 
-    /// <summary>Smaller numbers are drawn first.</summary>
+    /// <summary>Place in the order of drawing; smaller numbers are drawn first.</summary>
     public int Queue
     {
         get => queue ?? (blend is null ? shader?.Queue : null) ?? (Blend == BlendMode.Solid ? Shader.Solid : Shader.Blended);
         set => queue = value;
     }
 
-    /// <summary>Whether equal meshes with this material may be drawn in one go.</summary>
+    /// <summary>Whether equal meshes with this material may be drawn in one call.</summary>
     public bool Instancing { get; set; }
 
-    /// <summary>Whether nothing that stands before it hides it.</summary>
+    /// <summary>Whether the material is seen through everything that stands before it.</summary>
     public bool ShowsThrough { get; set; }
 
     internal ValueBlock Values { get; } = new();
 
-    /// <summary>The value "_ZWrite" goes before what the shader says.</summary>
+    /// <summary>How the material uses depth; the value "_ZWrite" goes before the shader's own setting.</summary>
     internal DepthUse DepthUse =>
         ShowsThrough ? DepthUse.None
         : Values.Has(HidesOthers) ? Values.Float(HidesOthers) > 0 ? DepthUse.Write : DepthUse.Test
@@ -90,7 +90,7 @@ public sealed class Material
 
     internal int KeywordVersion { get; private set; }
 
-    /// <summary>What the renderer found out about this material.</summary>
+    /// <summary>What the renderer keeps for this material.</summary>
     internal object? OnDevice { get; set; }
 
     public void Set(PropertyId id, float value) => Values.Set(id, value);
@@ -109,7 +109,7 @@ public sealed class Material
 
     public Texture? GetTexture(PropertyId id) => Values.Texture(id);
 
-    /// <summary>Whether this material's shader has such a value.</summary>
+    /// <summary>Whether the material's shader has a value of that name.</summary>
     public bool Has(PropertyId id) => shader?.Has(id) ?? false;
 
     public bool IsOn(string keyword) => keywords.Contains(keyword);
@@ -119,7 +119,7 @@ public sealed class Material
         if (on ? keywords.Add(keyword) : keywords.Remove(keyword)) KeywordVersion++;
     }
 
-    /// <summary>Takes over shader, values, keywords and order; the name stays.</summary>
+    /// <summary>Copies shader, values, keywords and order, but not the name.</summary>
     public void CopyFrom(Material original)
     {
         Shader = original.shader;
@@ -129,7 +129,7 @@ public sealed class Material
         keywords.UnionWith(original.keywords);
     }
 
-    /// <summary>Becomes a mixture of two materials of one shader, with the textures of the nearer.</summary>
+    /// <summary>Turns into a mixture of two materials of one shader, with the textures of the nearer.</summary>
     public void Mix(Material from, Material to, float share)
     {
         Mixture.Clear();

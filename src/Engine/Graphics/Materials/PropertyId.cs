@@ -1,6 +1,6 @@
 namespace Engine.Graphics;
 
-/// <summary>The name of a shader's value. A text turns into one; what is used every frame stays in a static field.</summary>
+/// <summary>The name of a shader's value. Strings convert to it; keep one that is used every frame in a static field.</summary>
 public readonly record struct PropertyId
 {
     private static readonly Dictionary<string, int> Known = [];

@@ -4,8 +4,8 @@ using System.Numerics;
 namespace Engine.Graphics;
 
 /// <summary>
-/// How a surface is drawn, as GLSL text with a VERTEX and a FRAGMENT half. Before it the renderer puts the shared head
-/// (Shaders/head.glsl). Lines that start with "#pragma" say the rest:
+/// How a surface is drawn: GLSL source with a VERTEX and a FRAGMENT half. The renderer puts the shared head (Shaders/head.glsl)
+/// before it. Lines that start with "#pragma" say the rest:
 /// <code>
 /// #pragma name Roguelike/FlameCard
 /// #pragma blend additive            solid, alpha, premultiplied, additive, multiply
@@ -15,7 +15,7 @@ namespace Engine.Graphics;
 /// #pragma keywords _EMISSION TEXTURED RL_NO_DITHER      TEXTURED is on while there is a main texture
 /// #pragma when SNOWY _Season.x      a keyword that is on while a value isn't 0
 /// </code>
-/// Keywords make a text of their own. An <c>if</c> over values costs a software renderer both its sides.
+/// Each set of keywords is compiled by itself, since an <c>if</c> over values costs a software renderer both its sides.
 /// Uniforms may have a plain starting value: <c>uniform vec4 _Color = vec4(1);</c>
 /// </summary>
 public sealed class Shader
@@ -24,7 +24,7 @@ public sealed class Shader
     private static readonly Dictionary<string, Shader> Known = [];
     private readonly Dictionary<int, Vector4> properties = [];
 
-    /// <summary>Takes a text and makes it known under its name; a later text of the same name takes its place.</summary>
+    /// <summary>Registers a source under its name, in place of an earlier one of the same name.</summary>
     public Shader(string source)
     {
         var lines = source.Split('\n');
@@ -47,15 +47,15 @@ public sealed class Shader
         }
     }
 
-    /// <summary>Where solid and blended things stand in the order of drawing. The sky follows <see cref="LastSolid"/>.</summary>
+    /// <summary>Places of solid and blended things in the order of drawing. The sky follows <see cref="LastSolid"/>.</summary>
     public const int Solid = 2000, LastSolid = 2500, Blended = 3000;
 
-    /// <summary>Blended things up to here are painted scenery behind all that is solid.</summary>
+    /// <summary>Blended things up to this place are scenery, painted behind all that is solid.</summary>
     public const int LastScenery = 2509;
 
     /// <summary>
-    /// GLSL that gives every shader a game's own air: a function <c>vec4 veil(vec3 at)</c> with the colour of what lies between a
-    /// place and the eye, and how much of it. Each scene may have its own.
+    /// GLSL that gives every shader a game's own air: a function <c>vec4 veil(vec3 at)</c> with the colour of the air between a place
+    /// and the eye, and how much of it there is. Each scene may have its own.
     /// </summary>
     public static string? Veil { get; set; }
 
@@ -67,15 +67,15 @@ public sealed class Shader
 
     public Facing Faces { get; private set; }
 
-    /// <summary>The switches that this text knows; others have no effect on it.</summary>
+    /// <summary>The keywords that the source knows; others have no effect on it.</summary>
     public IReadOnlyList<string> Keywords { get; private set; } = [];
 
-    /// <summary>All texts so far, in the order in which they came.</summary>
+    /// <summary>All shaders so far, in the order in which they were created.</summary>
     internal static List<Shader> Everyone { get; } = [];
 
     internal string Source { get; }
 
-    /// <summary>Whether the sun's shadows matter to it, and the air; else it need not be compiled anew when those change.</summary>
+    /// <summary>Whether the source uses the sun's shadows, and below, the air. If not, it isn't compiled anew when those change.</summary>
     internal bool ReadsShadows { get; }
 
     internal bool ReadsAir { get; }
@@ -85,10 +85,10 @@ public sealed class Shader
 
     internal DepthUse? Depth { get; private set; }
 
-    /// <summary>What the renderer made of this text.</summary>
+    /// <summary>What the renderer keeps for this shader.</summary>
     internal object? OnDevice { get; set; }
 
-    /// <summary>The shader of that name, or none with a line in the log.</summary>
+    /// <summary>Returns the shader of that name, or null with a line in the log.</summary>
     public static Shader? Find(string name)
     {
         BuiltIn.Load();
@@ -98,10 +98,10 @@ public sealed class Shader
         return null;
     }
 
-    /// <summary>Whether the text has a value of that name.</summary>
+    /// <summary>Whether the source has a value of that name.</summary>
     public bool Has(PropertyId id) => properties.ContainsKey(id.Index);
 
-    /// <summary>The value that counts while nobody sets another.</summary>
+    /// <summary>Returns the value that counts until another is set.</summary>
     public Vector4 Default(PropertyId id) => properties.GetValueOrDefault(id.Index);
 
     private static Vector4 Numbers(string text)
@@ -134,7 +134,9 @@ public sealed class Shader
         return "";
     }
 
-    /// <summary>Notes a uniform with its starting value, which GLSL would forget once another material was drawn.</summary>
+    /// <summary>
+    /// Notes a uniform's starting value and takes it out of the source, since GLSL would forget it once another material was drawn.
+    /// </summary>
     private string Declare(string line)
     {
         var end = line.IndexOf(';');

@@ -3,12 +3,12 @@ using System.Text;
 
 namespace Engine.Graphics;
 
-/// <summary>Reads the texts of shaders that lie in assemblies, below "Shaders/".</summary>
+/// <summary>Reads shader sources that are embedded in assemblies, below "Shaders/".</summary>
 public static class ShaderText
 {
     public const string Folder = "Shaders/";
 
-    /// <summary>A text from the first assembly that has it, with all that it takes in by "#include".</summary>
+    /// <summary>Returns a source from the first assembly that has it, with all that it takes in by "#include".</summary>
     public static string Read(string file, params Assembly[] from)
     {
         using var stream = from.Select(each => each.GetManifestResourceStream(Folder + file)).FirstOrDefault(static found => found is not null)

@@ -1,8 +1,8 @@
 namespace Engine.Graphics;
 
 /// <summary>
-/// Pixels that shaders read: four bytes each, red first, unless <see cref="TextureFormat"/> says otherwise. The first row is the lowest.
-/// Whoever changes pixels afterwards calls <see cref="Touch"/>.
+/// Pixels that shaders read: four bytes each, red first, unless <see cref="TextureFormat"/> says otherwise. The first row is the
+/// lowest. Call <see cref="Touch"/> after changing pixels.
 /// </summary>
 public class Texture : IDisposable
 {
@@ -18,7 +18,7 @@ public class Texture : IDisposable
         Pixels = pixels ?? (this is RenderTarget ? [] : new byte[size]);
     }
 
-    /// <summary>One white pixel: what shaders read where no texture is set.</summary>
+    /// <summary>One white pixel, which shaders read where no texture is set.</summary>
     public static Texture White => white ??= new(1, 1, [255, 255, 255, 255], name: "White");
 
     public string Name { get; set; }
@@ -32,19 +32,19 @@ public class Texture : IDisposable
     /// <summary>Empty once the texture is sealed.</summary>
     public byte[] Pixels { get; private set; }
 
-    /// <summary>Whether it repeats beyond its edges or goes on with its last pixels.</summary>
+    /// <summary>Whether the texture repeats beyond its edges or goes on with its last pixels.</summary>
     public bool Repeats { get; set; } = true;
 
     /// <summary>Whether colours run into each other between pixels.</summary>
     public bool Smooth { get; set; } = true;
 
-    /// <summary>Whether smaller copies keep it calm in the distance.</summary>
+    /// <summary>Whether smaller copies keep the texture calm in the distance.</summary>
     public bool Mipmaps { get; set; } = true;
 
-    /// <summary>How many samples keep it sharp on surfaces seen at a flat angle.</summary>
+    /// <summary>Number of samples that keep the texture sharp on surfaces seen at a flat angle.</summary>
     public int Anisotropy { get; set; } = 1;
 
-    /// <summary>Counts the changes, so that the renderer knows when to take the pixels anew.</summary>
+    /// <summary>Counts the changes, so that the renderer knows when to upload the pixels anew.</summary>
     public int Version { get; private set; }
 
     internal bool IsSealed { get; private set; }
@@ -56,7 +56,7 @@ public class Texture : IDisposable
     /// <summary>Gives the pixels up as soon as the renderer has them.</summary>
     public void Seal() => IsSealed = true;
 
-    /// <summary>Frees what the renderer holds of it.</summary>
+    /// <summary>Frees what the renderer holds of the texture.</summary>
     public void Dispose()
     {
         OnDevice?.Dispose();

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Graphics;
 
-/// <summary>Values for a shader by name: numbers, colours, matrices, rows of them, and textures.</summary>
+/// <summary>Values for a shader by name: numbers, colours, matrices, rows of these, and textures.</summary>
 public sealed class ValueBlock
 {
     private int[] ids = new int[4];
@@ -23,7 +23,7 @@ public sealed class ValueBlock
     public void Set(PropertyId id, in Matrix4x4 matrix) =>
         Set(id, MemoryMarshal.Cast<Matrix4x4, Vector4>(new ReadOnlySpan<Matrix4x4>(in matrix)));
 
-    /// <summary>A row of values, copied.</summary>
+    /// <summary>Copies a row of values.</summary>
     public void Set(PropertyId id, ReadOnlySpan<Vector4> row)
     {
         ref var entry = ref Entry(id);
@@ -35,7 +35,7 @@ public sealed class ValueBlock
 
     public float Float(PropertyId id) => Vector(id).X;
 
-    /// <summary>The value, or zeros when there is none.</summary>
+    /// <summary>Returns the value, or zeros when there is none.</summary>
     public Vector4 Vector(PropertyId id) => Place(id) is >= 0 and var place ? values[place].Numbers : default;
 
     public Texture? Texture(PropertyId id) => Place(id) is >= 0 and var place ? values[place].Texture : null;
@@ -63,7 +63,7 @@ public sealed class ValueBlock
         AddFrom(other);
     }
 
-    /// <summary>Takes over all values of another block and keeps the others.</summary>
+    /// <summary>Copies all values of another block, and keeps the others.</summary>
     public void AddFrom(ValueBlock other)
     {
         for (var i = 0; i < other.Count; i++)

@@ -4,8 +4,8 @@ using Engine.Numerics;
 namespace Engine.Graphics;
 
 /// <summary>
-/// Points and triangles, ready to be drawn. A triangle (a, b, c) shows the side to which cross(b - a, c - a) points.
-/// Whoever changes an array's content afterwards calls <see cref="Touch"/>.
+/// Points and triangles, ready to be drawn. A triangle (a, b, c) shows the side to which cross(b - a, c - a) points. Call
+/// <see cref="Touch"/> after changing an array's content.
 /// </summary>
 public sealed class Mesh(string name = "") : IDisposable
 {
@@ -18,7 +18,7 @@ public sealed class Mesh(string name = "") : IDisposable
     /// <summary>As many as positions, or none.</summary>
     public Vector3[] Normals { get; set; } = [];
 
-    /// <summary>As a screen shows them, 1 being full; more than 1 shines by itself. As many as positions, or none, which is white.</summary>
+    /// <summary>Colours as a screen shows them, 1 being full; more than 1 glows. As many as positions, or none, which is white.</summary>
     public Vector4[] Colours { get; set; } = [];
 
     /// <summary>Texture coordinates, v upwards; z and w are free for the shader.</summary>
@@ -29,23 +29,23 @@ public sealed class Mesh(string name = "") : IDisposable
     public Vector4[] Uv2 { get; set; } = [];
 
     /// <summary>
-    /// One number from -1 to 1 for each position, free for the shader: how far wind may carry it, how it shines. Or none.
+    /// One number from -1 to 1 for each position, or none. Free for the shader: how far wind may carry the point, how it shines.
     /// </summary>
     public float[] Free { get; set; } = [];
 
-    /// <summary>For skinned meshes: one for each position.</summary>
+    /// <summary>For skinned meshes: one set of weights for each position.</summary>
     public BoneWeights[] Weights { get; set; } = [];
 
-    /// <summary>For skinned meshes: what carries a point of the resting mesh into each bone's own space.</summary>
+    /// <summary>For skinned meshes: the matrices from the resting mesh into each bone's own space.</summary>
     public Matrix4x4[] BindPoses { get; set; } = [];
 
-    /// <summary>Whether each joint is a spot by itself, as wide as its shader says, and not a triangle's corner.</summary>
+    /// <summary>Whether each index is a point by itself, as wide as its shader says, and not a triangle's corner.</summary>
     public bool IsSpots { get; init; }
 
-    /// <summary>How many joints a triangle or a spot has.</summary>
+    /// <summary>Number of indices for a triangle or a point.</summary>
     public int JointsEach => IsSpots ? 1 : 3;
 
-    /// <summary>Three corners a triangle; one list for each material.</summary>
+    /// <summary>Three indices a triangle; one list for each material.</summary>
     public int[][] Parts
     {
         get => parts;
@@ -53,7 +53,7 @@ public sealed class Mesh(string name = "") : IDisposable
     }
 
     /// <summary>
-    /// Fewer triangles between the same corners, for shadows and for the distance: as many lists as <see cref="Parts"/>, or none.
+    /// Fewer triangles between the same vertices, for shadows and for the distance: as many lists as <see cref="Parts"/>, or none.
     /// </summary>
     public int[][] Coarse { get; set; } = [];
 
@@ -66,10 +66,10 @@ public sealed class Mesh(string name = "") : IDisposable
 
     public Bounds Bounds { get; set; }
 
-    /// <summary>False once the points are only with the renderer; merges leave such meshes out.</summary>
+    /// <summary>False once only the renderer has the points; merges leave such meshes out.</summary>
     public bool Readable { get; private set; } = true;
 
-    /// <summary>Counts the changes, so that the renderer knows when to take the mesh anew.</summary>
+    /// <summary>Counts the changes, so that the renderer knows when to upload the mesh anew.</summary>
     public int Version { get; private set; }
 
     internal DeviceThing? OnDevice { get; set; }
@@ -84,14 +84,14 @@ public sealed class Mesh(string name = "") : IDisposable
 
     public void Seal() => Readable = false;
 
-    /// <summary>Frees what the renderer holds of it.</summary>
+    /// <summary>Frees what the renderer holds of the mesh.</summary>
     public void Dispose()
     {
         OnDevice?.Dispose();
         OnDevice = null;
     }
 
-    /// <summary>Called when a sealed mesh is with the renderer. Bodies need their points for every pose.</summary>
+    /// <summary>Drops the points of a sealed mesh once the renderer has them. Skinned meshes keep theirs, which every pose needs.</summary>
     internal void DropPoints()
     {
         if (Weights.Length > 0) return;
@@ -100,7 +100,7 @@ public sealed class Mesh(string name = "") : IDisposable
         Coarse = [];
     }
 
-    /// <summary>Gives every point the mean direction of its triangles, larger ones counting more.</summary>
+    /// <summary>Gives every point the mean normal of its triangles, larger ones counting more.</summary>
     public Mesh WithNormals()
     {
         var normals = new Vector3[Positions.Length];
@@ -119,7 +119,7 @@ public sealed class Mesh(string name = "") : IDisposable
         return this;
     }
 
-    /// <summary>A mesh that can be changed without changing this one.</summary>
+    /// <summary>Returns a mesh that can be changed without changing this one.</summary>
     public Mesh Copy() => new(Name)
     {
         IsSpots = IsSpots,

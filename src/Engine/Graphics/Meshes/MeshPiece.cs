@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>One part of a mesh and where it stands.</summary>
+/// <summary>A part of a mesh, and where it stands.</summary>
 public readonly record struct MeshPiece(Mesh Mesh, int Part, Matrix4x4 Place)
 {
     /// <summary>
-    /// Makes one mesh with a single part out of many. What only some pieces have, the others get in its plain form: white, facing
-    /// up, zero.
+    /// Joins pieces into one mesh with a single part. If only some pieces have colours, normals or the like, the others get plain ones:
+    /// white, facing up, zero.
     /// </summary>
     public static Mesh Join(string name, ReadOnlySpan<MeshPiece> pieces)
     {
@@ -51,7 +51,7 @@ public readonly record struct MeshPiece(Mesh Mesh, int Part, Matrix4x4 Place)
             Copy(mesh.Uv2, joined.Uv2, corner, count, default);
             Copy(mesh.Free, joined.Free, corner, count, 0);
 
-            // A mirrored piece would show its inside.
+            // A mirrored piece would show its inside, so its triangles are turned round.
             var (middle, last) = place.GetDeterminant() < 0 ? (2, 1) : (1, 2);
             var list = mesh.Parts[part];
             for (var i = 0; i < list.Length; i += 3, joint += 3)

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Graphics;
 
-/// <summary>A point of a skinned mesh after its bones moved it, in world space.</summary>
+/// <summary>A point of a skinned mesh in world space, as its bones have moved it.</summary>
 /// <param name="Packed">The normal in three signed bytes, and the mesh's free number in the fourth.</param>
 [StructLayout(LayoutKind.Sequential)]
 public readonly record struct PosedPoint(Vector3 Position, uint Packed)

@@ -6,8 +6,8 @@ using System.Runtime.Intrinsics;
 namespace Engine.Graphics;
 
 /// <summary>
-/// Moves the points of skinned meshes along with their bones: once for all passes, since a software renderer would do it anew
-/// for every shadow.
+/// Moves the points of skinned meshes along with their bones: once for all passes, since a software renderer would do it anew for every
+/// shadow.
 /// </summary>
 internal static class Posing
 {
@@ -19,7 +19,7 @@ internal static class Posing
         Move(body, from, to);
     };
 
-    /// <summary>Poses all of them, spread over the cores.</summary>
+    /// <summary>Poses all given bodies, spread over the cores.</summary>
     public static void Pose(ReadOnlySpan<SkinnedMeshRenderer> bodies)
     {
         Pieces.Clear();

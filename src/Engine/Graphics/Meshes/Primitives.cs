@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>Plain bodies of about a metre, shared by all who use them.</summary>
+/// <summary>Simple meshes of about a metre, which renderers share.</summary>
 public static class Primitives
 {
     private static Mesh? cube, quad, sphere, cylinder, capsule;
 
-    /// <summary>One metre along each edge.</summary>
+    /// <summary>A cube of one metre along each edge.</summary>
     public static Mesh Cube => cube ??= MakeCube();
 
-    /// <summary>One square metre in the x–y plane, to be seen from the side of -z.</summary>
+    /// <summary>A square of one metre in the x–y plane, to be seen from the side of -z.</summary>
     public static Mesh Quad => quad ??= new Mesh("Quad")
     {
         Positions = [new(-.5f, -.5f, 0), new(-.5f, .5f, 0), new(.5f, .5f, 0), new(.5f, -.5f, 0)],
@@ -19,17 +19,17 @@ public static class Primitives
         Triangles = [0, 1, 2, 0, 2, 3],
     }.WithBounds();
 
-    /// <summary>One metre across.</summary>
+    /// <summary>A sphere of one metre across.</summary>
     public static Mesh Sphere => sphere ??= Turned("Sphere", [.. Enumerable.Range(0, 13).Select(ring => Arc(ring / 12f, 0))]);
 
-    /// <summary>One metre across and two high.</summary>
+    /// <summary>A cylinder of one metre across and two high.</summary>
     public static Mesh Cylinder => cylinder ??= Turned("Cylinder",
     [
         (0, -1, -Vector2.UnitY), (.5f, -1, -Vector2.UnitY), (.5f, -1, Vector2.UnitX),
         (.5f, 1, Vector2.UnitX), (.5f, 1, Vector2.UnitY), (0, 1, Vector2.UnitY),
     ]);
 
-    /// <summary>One metre across and two high, with round ends.</summary>
+    /// <summary>A cylinder with round ends, one metre across and two high.</summary>
     public static Mesh Capsule => capsule ??= Turned("Capsule",
         [.. Enumerable.Range(0, 14).Select(ring => ring < 7 ? Arc(ring / 12f, -.5f) : Arc((ring - 1) / 12f, .5f))]);
 
@@ -39,7 +39,7 @@ public static class Primitives
         return (sin / 2, -cos / 2 + shift, new(sin, -cos));
     }
 
-    /// <summary>Turns an outline, given from its foot upwards, around the y axis.</summary>
+    /// <summary>Makes a mesh by turning an outline, given from its foot upwards, around the y axis.</summary>
     private static Mesh Turned(string name, (float Radius, float Height, Vector2 Normal)[] outline)
     {
         const int Sides = 24;
@@ -56,7 +56,7 @@ public static class Primitives
                 uvs.Add(new((float)side / Sides, ring / (outline.Length - 1f), 0, 0));
                 if (ring == 0 || side == 0) continue;
 
-                // An edge is two rings at one place with different normals; a pole has no room for a second triangle.
+                // An edge is two rings at one place with different normals; at a pole the second triangle has no area.
                 var (here, below) = (points.Count - 1, points.Count - Sides - 2);
                 var under = outline[ring - 1];
                 if (Math.Abs(under.Radius - radius) + Math.Abs(under.Height - height) < 1e-5f) continue;

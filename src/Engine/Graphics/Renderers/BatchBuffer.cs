@@ -1,15 +1,14 @@
 namespace Engine.Graphics;
 
 /// <summary>
-/// Where <see cref="BatchRenderer"/>s put their corners. A span that it hands out is to be filled at once: the next call may move
-/// everything to a larger place.
+/// Collects the vertices of <see cref="BatchRenderer"/>s. Fill each span at once: the next call may move everything to a larger array.
 /// </summary>
 public sealed class BatchBuffer
 {
     private BatchVertex[] vertices = new BatchVertex[4096];
     private int[] indices = new int[6144];
 
-    /// <summary>How many corners it holds.</summary>
+    /// <summary>Number of vertices.</summary>
     public int Count { get; private set; }
 
     internal int IndexCount { get; private set; }
@@ -18,7 +17,7 @@ public sealed class BatchBuffer
 
     internal ReadOnlySpan<int> Indices => indices.AsSpan(0, IndexCount);
 
-    /// <summary>Room for so many four-cornered pieces, each given as its corners in turn around it.</summary>
+    /// <summary>Returns room for a number of quads, each given by its four corners in turn.</summary>
     public Span<BatchVertex> Quads(int count)
     {
         var first = Count;
@@ -33,7 +32,7 @@ public sealed class BatchBuffer
         return corners;
     }
 
-    /// <summary>Room for so many corners, joined into triangles by numbers that count from the first of them.</summary>
+    /// <summary>Returns room for a number of vertices, joined into triangles by indices that count from the first of them.</summary>
     public Span<BatchVertex> Triangles(int corners, ReadOnlySpan<int> joints)
     {
         var first = Count;

@@ -1,9 +1,9 @@
 namespace Engine.Graphics;
 
 /// <summary>
-/// Something without a mesh of its own: particles, ribbons, cards. For every picture that shows its <see cref="Renderer.Bounds"/>
-/// it is asked for its corners, in world space; the material decides texture and blending. All of them are drawn in order with
-/// the other blended things.
+/// Shows something without a mesh of its own: particles, ribbons, cards. For every picture that shows its <see cref="Renderer.Bounds"/>
+/// it is asked for its vertices, in world space; the material decides texture and blending. It is drawn in order with the other blended
+/// things.
 /// </summary>
 public abstract class BatchRenderer : Renderer
 {

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Graphics;
 
-/// <summary>A corner of something that is built anew for every picture.</summary>
+/// <summary>A vertex of a shape that is built anew for every picture.</summary>
 /// <param name="Uv">Texture coordinates; z and w are free for the shader.</param>
 /// <param name="Normal">Only needed by lit materials.</param>
 [StructLayout(LayoutKind.Sequential)]

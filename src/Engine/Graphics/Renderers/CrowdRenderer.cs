@@ -4,16 +4,16 @@ using Engine.Numerics;
 namespace Engine.Graphics;
 
 /// <summary>
-/// Shows one mesh many times in one go, each copy in a pose of its own that was worked out beforehand. The material's texture
-/// "_Film" holds the poses: a row for each moment, a column for each corner, with its place and its packed normal.
+/// Shows many copies of one mesh in one call, each in a pose of its own that was computed beforehand. The material's texture "_Film"
+/// holds the poses: a row for each moment, a column for each vertex, with its place and its packed normal.
 /// </summary>
 /// <remarks>
-/// A placement's fourth column, which no placement needs, says which pose it is: the first row and how far it has gone on to the
-/// second, then the second row. The last two numbers are free for the shader.
+/// The fourth column of a copy's matrix, which no placement needs, names its pose: the first row and how far the pose has gone on to
+/// the second, then the second row. The last two numbers are free for the shader.
 /// </remarks>
 public sealed class CrowdRenderer : Renderer
 {
-    /// <summary>How far from its own place a body may reach, in metres.</summary>
+    /// <summary>Metres that a body may reach from its own place.</summary>
     public const float Reach = 8;
 
     private Matrix4x4[] copies = new Matrix4x4[64];
@@ -22,14 +22,14 @@ public sealed class CrowdRenderer : Renderer
 
     public int Count { get; private set; }
 
-    /// <summary>The box around all copies; whoever adds them knows it.</summary>
+    /// <summary>The box around all copies, as given by the code that adds them.</summary>
     public Bounds Around { get; set; }
 
     public override Bounds Bounds => Around;
 
     internal ReadOnlySpan<Matrix4x4> Copies => copies.AsSpan(0, Count);
 
-    /// <summary>Begins anew, for the next picture.</summary>
+    /// <summary>Removes all copies, for the next picture.</summary>
     public void Clear() => Count = 0;
 
     public void Add(in Matrix4x4 copy)
@@ -39,8 +39,8 @@ public sealed class CrowdRenderer : Renderer
     }
 
     /// <summary>
-    /// A corner of a pose as the texture holds it: its place to a quarter of a millimetre, within <see cref="Reach"/> metres of where
-    /// the copy stands, and its normal folded onto a square.
+    /// Packs a vertex of a pose as the texture holds it: its place to a quarter of a millimetre, within <see cref="Reach"/> metres of
+    /// where the copy stands, and its normal folded onto a square.
     /// </summary>
     public static ulong Pack(Vector3 place, Vector3 normal)
     {

@@ -11,7 +11,7 @@ public sealed class LineRenderer : BatchRenderer
 
     public int Count { get; private set; }
 
-    /// <summary>In metres, over the line's whole length from 0 to 1.</summary>
+    /// <summary>Width in metres, over the line's whole length from 0 to 1.</summary>
     public Curve Width { get; set; } = Curve.One;
 
     public Gradient Colours { get; set; } = Gradient.White;
@@ -22,13 +22,13 @@ public sealed class LineRenderer : BatchRenderer
     /// <summary>Whether the points are places in the world or move with the object.</summary>
     public bool InWorld { get; set; } = true;
 
-    /// <summary>How many corners round off each end.</summary>
+    /// <summary>Number of corners that round off each end.</summary>
     public int Roundness { get; set; }
 
     /// <summary>How often the texture repeats on a metre; 0 stretches it over the whole line.</summary>
     public float TilesPerMetre { get; set; }
 
-    /// <summary>Lies flat across this direction instead of turning to the eye.</summary>
+    /// <summary>The direction that the band's flat side faces; when zero it turns to the eye.</summary>
     public Vector3 Plane { get; set; }
 
     public ReadOnlySpan<Vector3> Points => points.AsSpan(0, Count);

@@ -2,10 +2,10 @@ using Engine.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>Shows a mesh where its object stands.</summary>
+/// <summary>Shows a mesh at its object's place.</summary>
 public sealed class MeshRenderer : Renderer
 {
-    /// <summary>Other renderers may show the same one.</summary>
+    /// <summary>The mesh to show; several renderers may share it.</summary>
     public Mesh? Mesh { get; set; }
 
     public Bounds LocalBounds => Mesh?.Bounds ?? default;

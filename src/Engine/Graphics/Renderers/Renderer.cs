@@ -3,7 +3,7 @@ using Engine.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>Something that can be seen. Which kind it is, its class says.</summary>
+/// <summary>Base class of everything that can be seen.</summary>
 public abstract class Renderer : Component
 {
     private static readonly List<Renderer> Everyone = [];
@@ -11,7 +11,7 @@ public abstract class Renderer : Component
     private ValueBlock? values;
     private Material?[]? owned;
 
-    /// <summary>One for each part of the mesh, taken over as they are: other renderers may wear the same array.</summary>
+    /// <summary>One material for each part of the mesh. The array isn't copied, so renderers can share it.</summary>
     public Material?[] Materials { get; set; } = [];
 
     /// <summary>The first material.</summary>
@@ -23,40 +23,40 @@ public abstract class Renderer : Component
 
     public ShadowMode Shadows { get; set; } = ShadowMode.On;
 
-    /// <summary>Whether other things' shadows fall on it.</summary>
+    /// <summary>Whether the shadows of other things fall on this one.</summary>
     public bool TakesShadows { get; set; } = true;
 
-    /// <summary>Keeps it out of every picture although it is enabled.</summary>
+    /// <summary>Keeps the renderer out of every picture although it is enabled.</summary>
     public bool ForcedOff { get; set; }
 
-    /// <summary>How far from the eye it is shown; of a large mesh the nearer stretches stay.</summary>
+    /// <summary>Metres from the eye up to which the renderer is shown; of a large mesh the nearer stretches stay.</summary>
     public float ShownWithin { get; set; } = float.PositiveInfinity;
 
-    /// <summary>Blended things of a higher layer, and within a layer of a higher order, are drawn over the others.</summary>
+    /// <summary>Blended things of a higher layer, and within a layer those of a higher order, are drawn over the others.</summary>
     public int SortingLayer { get; set; }
 
     public int SortingOrder { get; set; }
 
-    /// <summary>The box around it in the world, also while it is switched off.</summary>
+    /// <summary>The box around the renderer in the world, also while it is switched off.</summary>
     public abstract Bounds Bounds { get; }
 
-    /// <summary>Whether a camera drew it in the last frame.</summary>
+    /// <summary>Whether a camera drew the renderer in the last frame.</summary>
     public bool WasSeen => LastSeen >= Clock.Frame - 1;
 
-    /// <summary>Whether it has values of its own.</summary>
+    /// <summary>Whether the renderer has shader values of its own.</summary>
     public bool HasValues { get; private set; }
 
-    /// <summary>All that can be drawn, in no order.</summary>
+    /// <summary>All enabled renderers, in no order.</summary>
     internal static List<Renderer> Living => Everyone;
 
     internal ValueBlock? Values => HasValues ? values : null;
 
     internal int LastSeen { get; set; } = int.MinValue;
 
-    /// <summary>What the renderer keeps to find out whether it moved.</summary>
+    /// <summary>What the shadow maps keep to find out whether the renderer has moved.</summary>
     internal Stillness Stillness { get; } = new();
 
-    /// <summary>Copies of the materials that are this renderer's alone, made at the first call.</summary>
+    /// <summary>Returns copies of the materials that are this renderer's alone, made at the first call.</summary>
     public Material?[] OwnMaterials()
     {
         if (!ReferenceEquals(Materials, owned))
@@ -71,14 +71,14 @@ public abstract class Renderer : Component
         if (HasValues) into.AddFrom(values!);
     }
 
-    /// <summary>Gives it values that go before its materials'. The whole block takes the place of the last one.</summary>
+    /// <summary>Sets values that go before the materials'. The whole block replaces the last one.</summary>
     public void Write(ValueBlock block)
     {
         (values ??= new()).CopyFrom(block);
         HasValues = true;
     }
 
-    /// <summary>Gives it one value that goes before its materials', or takes that away again. Its others stay.</summary>
+    /// <summary>Sets one value that goes before the materials', or removes it with null. The renderer's other values stay.</summary>
     public void Write(PropertyId id, Vector4? value)
     {
         if (!HasValues) values?.Clear();
@@ -87,7 +87,7 @@ public abstract class Renderer : Component
         HasValues = values?.Count > 0;
     }
 
-    /// <summary>Takes its own values away, so that the materials' count again.</summary>
+    /// <summary>Removes the renderer's own values, so that the materials' count again.</summary>
     public void ClearValues() => HasValues = false;
 
     protected override void OnEnable()

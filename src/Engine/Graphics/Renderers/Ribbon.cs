@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>A band through points that turns its flat side to the eye.</summary>
+/// <summary>Builds a band through points that turns its flat side to the eye.</summary>
 internal static class Ribbon
 {
-    /// <param name="Along">The texture's place along the band.</param>
+    /// <param name="Along">Place in the texture along the band.</param>
     public readonly record struct Knot(Vector3 Place, float Width, Vector4 Colour, float Along);
 
-    /// <param name="plane">What the band's flat side points to; the eye when zero.</param>
-    /// <param name="roundness">How many corners round off each end.</param>
+    /// <param name="plane">The direction that the band's flat side faces; the eye when zero.</param>
+    /// <param name="roundness">Number of corners that round off each end.</param>
     public static void Fill(ReadOnlySpan<Knot> knots, Camera view, BatchBuffer corners, bool closed, Vector3 plane, int roundness)
     {
         if (knots.Length < 2) return;

@@ -1,4 +1,4 @@
 namespace Engine.Graphics;
 
-/// <summary>Whether something throws a shadow. What is <see cref="Only"/> a shadow can't be seen itself.</summary>
+/// <summary>Whether a renderer throws a shadow. With <see cref="Only"/> nothing but the shadow is seen.</summary>
 public enum ShadowMode { Off, On, Only }

@@ -3,10 +3,10 @@ using Engine.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>Shows a mesh that bones carry. Its own object's place doesn't matter, only theirs.</summary>
+/// <summary>Shows a mesh that bones move. Only the bones' places matter, not the object's own.</summary>
 public sealed class SkinnedMeshRenderer : Renderer
 {
-    /// <summary>Limbs reach further than they do in the resting mesh.</summary>
+    /// <summary>Share of the mesh's size by which its box grows, since limbs reach further than in the resting mesh.</summary>
     private const float Reach = .35f;
 
     private Mesh? mesh;
@@ -25,13 +25,13 @@ public sealed class SkinnedMeshRenderer : Renderer
         }
     }
 
-    /// <summary>In the order of the mesh's bind poses. A missing one leaves its points where this object stands.</summary>
+    /// <summary>The bones, in the order of the mesh's bind poses. Points of a missing one stay at this object's place.</summary>
     public Transform?[] Bones { get; set; } = [];
 
-    /// <summary>The bone that the body's box moves with; the first one when none is set.</summary>
+    /// <summary>The bone that the bounds move with; the first one when none is set.</summary>
     public Transform? Root { get; set; }
 
-    /// <summary>A box around all poses in the resting mesh's space; worked out from the mesh when none is set.</summary>
+    /// <summary>A box around all poses, in the resting mesh's space; computed from the mesh when none is set.</summary>
     public Bounds? LocalBounds { get; set; }
 
     public override Bounds Bounds
@@ -45,10 +45,10 @@ public sealed class SkinnedMeshRenderer : Renderer
         }
     }
 
-    /// <summary>Where the points were when the body was last drawn or posed.</summary>
+    /// <summary>The points as they were last drawn or posed.</summary>
     public ReadOnlySpan<PosedPoint> Posed => posed.AsSpan(0, mesh?.Positions.Length ?? 0);
 
-    /// <summary>Where the renderer put the posed points of this picture.</summary>
+    /// <summary>Where this picture's posed points begin in the renderer's buffer, in bytes.</summary>
     internal int PlaceInStream { get; set; } = -1;
 
     internal ReadOnlySpan<Matrix4x4> Skin => skin;
@@ -58,9 +58,7 @@ public sealed class SkinnedMeshRenderer : Renderer
     /// <summary>Moves the points to where the bones are now.</summary>
     public void Pose() => Posing.Pose([this]);
 
-    /// <summary>
-    /// Writes the present pose into a mesh as seen from this object, so that it fits when it is placed like the object.
-    /// </summary>
+    /// <summary>Writes the present pose into a mesh, relative to this object, so that the mesh fits when it is placed like the object.</summary>
     /// <param name="withScale">Whether the object's scale will be applied again when the mesh is placed.</param>
     public void Bake(Mesh into, bool withScale = true)
     {
@@ -81,7 +79,9 @@ public sealed class SkinnedMeshRenderer : Renderer
         into.WithBounds().Touch();
     }
 
-    /// <summary>Works out what carries each resting point into the world. Main thread: reading places may settle them.</summary>
+    /// <summary>
+    /// Computes the matrices that carry resting points into the world. For the main thread only, since reading a place may update it.
+    /// </summary>
     internal bool PlaceBones()
     {
         if (mesh is null || mesh.Positions.Length == 0) return false;

@@ -16,7 +16,7 @@ public sealed record Sprite(Texture Texture, Vector4 Area, Vector2 Pivot, float 
 
     public Vector2 Size => new(Area.Z, Area.W);
 
-    /// <summary>The area as the texture's coordinates: left, low, right, top.</summary>
+    /// <summary>The area in texture coordinates: left, low, right, top.</summary>
     public Vector4 Uv => new(
         Area.X / Texture.Width, Area.Y / Texture.Height, (Area.X + Area.Z) / Texture.Width, (Area.Y + Area.W) / Texture.Height);
 }

@@ -3,7 +3,7 @@ using Engine.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>Shows a sprite in its object's x–y plane, to be seen from both sides.</summary>
+/// <summary>Shows a sprite in its object's x–y plane, from both sides.</summary>
 public sealed class SpriteRenderer : BatchRenderer
 {
     private static readonly PropertyId MainTexture = "_MainTexture";

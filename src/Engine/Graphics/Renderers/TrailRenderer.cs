@@ -3,7 +3,7 @@ using Engine.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>The band that a moving object leaves behind. Width and colours run from the object to the oldest end.</summary>
+/// <summary>Draws the band that a moving object leaves behind. Width and colours run from the object to the oldest end.</summary>
 [Order(32750)]
 public sealed class TrailRenderer : BatchRenderer
 {
@@ -11,20 +11,20 @@ public sealed class TrailRenderer : BatchRenderer
     private Ribbon.Knot[] knots = [];
     private bool left;
 
-    /// <summary>How long a point stays.</summary>
+    /// <summary>How long a point of the trail stays.</summary>
     public float Seconds { get; set; } = 1;
 
-    /// <summary>How far the object must move before it leaves another point.</summary>
+    /// <summary>Metres that the object must move before it leaves another point.</summary>
     public float LeastStep { get; set; } = .1f;
 
     public Curve Width { get; set; } = Curve.One;
 
     public Gradient Colours { get; set; } = Gradient.White;
 
-    /// <summary>Whether it leaves new points; the old ones fade either way.</summary>
+    /// <summary>Whether the object leaves new points; the old ones fade either way.</summary>
     public bool Emitting { get; set; } = true;
 
-    /// <summary>Destroys the object once a trail that was there has faded.</summary>
+    /// <summary>Whether the object is destroyed once its trail has faded.</summary>
     public bool DestroysWhenFaded { get; set; }
 
     public int Count => path.Count;
@@ -41,7 +41,7 @@ public sealed class TrailRenderer : BatchRenderer
 
     public void Clear() => path.Clear();
 
-    /// <summary>Leaves a point by hand.</summary>
+    /// <summary>Adds a point by hand.</summary>
     public void Add(Vector3 place) => path.Add((place, Clock.Now));
 
     protected override void OnLateUpdate()
