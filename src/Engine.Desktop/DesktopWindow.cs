@@ -93,8 +93,8 @@ public sealed unsafe partial class DesktopWindow : IDisposable
     }
 
     /// <summary>
-    /// Enlarges the window by the screen's content scale. If that doesn't fit, the window takes all usable room, or a part of it
-    /// couldn't be seen.
+    /// Enlarges the window by the screen's content scale. If that doesn't fit, the window takes all usable room, so that no part of it
+    /// is hidden.
     /// </summary>
     private static (int Width, int Height) Fit(int width, int height)
     {
@@ -105,7 +105,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
             ? (room.w, room.h) : (width, height);
     }
 
-    /// <summary>Shrinks a window that doesn't fit with its title bar, or the picture's lowest part would lie behind a panel.</summary>
+    /// <summary>Shrinks a window that doesn't fit with its title bar, so that the picture's lowest part doesn't lie behind a panel.</summary>
     private void MakeRoomForFrame()
     {
         int top, left, bottom, right, width, height;

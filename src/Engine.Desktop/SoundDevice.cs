@@ -8,11 +8,11 @@ namespace Engine.Desktop;
 
 /// <summary>
 /// The sound output. On a computer without one the game plays in silence. The window library follows the player's choice of another
-/// device; when the system's sound itself restarts, the device has to be opened again.
+/// device; when the system's sound service restarts, the device has to be opened again.
 /// </summary>
 public sealed unsafe class SoundDevice : IDisposable
 {
-    /// <summary>Milliseconds that the system gets to find another way for the sound by itself.</summary>
+    /// <summary>Milliseconds that the system gets to reroute the sound by itself.</summary>
     private const long Patience = 2000;
 
     private static float[] room = new float[4096];
@@ -26,7 +26,7 @@ public sealed unsafe class SoundDevice : IDisposable
     public SoundDevice(DesktopWindow window)
     {
         this.window = window;
-        // Some 43 ms, twice the usual: on a busy machine, and while a scene is built, sound is computed less evenly.
+        // About 43 ms, twice the usual: on a busy machine, and while a scene is built, sound is computed less evenly.
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "2048"u8);
         Open();
         if (stream == null)
@@ -34,15 +34,15 @@ public sealed unsafe class SoundDevice : IDisposable
             Log.Warning($"There is no sound: {Obstacle}.");
             return;
         }
-        // While the system's sound restarts, another driver would take the loudspeakers away from it.
+        // While the system's sound service restarts, another driver would take the loudspeakers away from it.
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
         window.Event += Take;
         window.BeforeFrame += Follow;
     }
 
     /// <summary>
-    /// Says why there is no sound. Without any of the system's sound libraries the error names only the last one tried, which is the
-    /// rarest.
+    /// Says why there is no sound. If none of the system's sound libraries is installed, the error names only the last one tried, which
+    /// is the rarest, so all of them are named instead.
     /// </summary>
     private static string Obstacle =>
         SDL_GetError() is { } error && !error.StartsWith("Failed loading lib", StringComparison.Ordinal) ? error

@@ -17,7 +17,7 @@ public static unsafe class SystemLanguages
         }
         catch (DllNotFoundException)
         {
-            // Opening a window reports the missing library; a game without a window goes on.
+            // A missing library is reported when a window is opened; a game without a window goes on.
             return ["en"];
         }
         List<string> languages = [];

@@ -9,7 +9,7 @@ namespace Engine;
 /// </summary>
 public static class Clock
 {
-    /// <summary>Seconds that a slow frame advances game time by at most.</summary>
+    /// <summary>The longest time that one frame adds to game time, in seconds.</summary>
     private const double LongestFrame = .1;
 
     private static long last = Stopwatch.GetTimestamp();

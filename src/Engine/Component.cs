@@ -38,7 +38,7 @@ public abstract class Component : EngineObject
 
     internal bool HasStarted { get; set; }
 
-    /// <summary>Whether OnEnable was called and OnDisable wasn't yet.</summary>
+    /// <summary>Whether OnEnable has been called, and OnDisable not since.</summary>
     internal bool IsRunning { get; private set; }
 
     internal List<Routine>? Routines { get; set; }

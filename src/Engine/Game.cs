@@ -43,7 +43,7 @@ public static class Game
 
     public static bool Knows(string scene) => Builders.ContainsKey(scene);
 
-    /// <summary>Replaces the active scene at the end of this frame; its own name loads it anew.</summary>
+    /// <summary>Replaces the active scene at the end of this frame; its own name starts it afresh.</summary>
     public static void Load(string scene)
     {
         if (Builders.ContainsKey(scene)) next = scene;

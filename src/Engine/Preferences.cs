@@ -166,9 +166,7 @@ public static class Preferences
         Insist(() => new FileStream(File + part, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None),
             static error => error is IOException && error.HResult != ReadOnlyDisk);
 
-    /// <summary>
-    /// Whether another program holds the file, if only to look for viruses: Windows then lets it neither be replaced nor read.
-    /// </summary>
+    /// <summary>Whether another program, such as a virus scanner, holds the file: Windows then neither replaces nor reads it.</summary>
     private static bool IsHeld(Exception error) => OperatingSystem.IsWindows() && error is IOException or UnauthorizedAccessException;
 
     /// <summary>Tries again for a second as long as the error may pass.</summary>

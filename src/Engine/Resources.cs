@@ -3,8 +3,8 @@ using Engine.Graphics;
 namespace Engine;
 
 /// <summary>
-/// Resources that code asks for by path and type: the same path may name a mesh and a material. A file beside the program goes before
-/// what the program makes itself; each is read or made once, when it is first asked for.
+/// Resources that code asks for by path and type: the same path may name a mesh and a material. A file beside the program takes
+/// precedence over what the program makes itself; each is read or made once, when it is first asked for.
 /// </summary>
 public static class Resources
 {

@@ -10,8 +10,8 @@ internal sealed class Casters
     private const int Rest = 30;
 
     /// <summary>
-    /// Things that may appear or leave their places in one frame and still count as moving until they rest: a few usually fly or fall.
-    /// More than that are a new place, or one that was put elsewhere.
+    /// Most things that can appear or leave their places in one frame and count as moving until they rest, since a few usually fly or
+    /// fall. Any further ones belong to a place that is new, or was put elsewhere.
     /// </summary>
     private const int Few = 24;
 
@@ -30,7 +30,7 @@ internal sealed class Casters
     /// <summary>Checks all things. Arrivals and departures are collected until the frame ends.</summary>
     public void Update()
     {
-        // A frame that only draws pictures on demand is never ended by a call.
+        // No call ends a frame that only draws pictures on demand.
         if (Clock.Frame > frame && frame > ended) EndFrame();
         frame = Clock.Frame;
         look++;

@@ -33,7 +33,7 @@ internal struct DrawItem
         : Age(a, b);
 
     /// <summary>
-    /// Sorts flat things on the ground before all that stand, from the lowest up, whatever way the eye turns; the rest from far to
+    /// Sorts flat things on the ground before all that stand, from the lowest up, whichever way the camera looks; the rest from far to
     /// near. Equal ones keep the order in which they were made.
     /// </summary>
     public static readonly Comparison<DrawItem> FarFirst = static (a, b) =>

@@ -12,8 +12,8 @@ internal sealed class DrawList
     private const float Flat = .05f;
 
     /// <summary>
-    /// A mesh that reaches further than this, in metres, with fewer than <see cref="FewTriangles"/> is ground that everything else
-    /// stands on.
+    /// A mesh that reaches further than this, in metres, with fewer triangles than <see cref="FewTriangles"/> is ground that everything
+    /// else stands on.
     /// </summary>
     private const float Broad = 20;
     private const int FewTriangles = 2000;

@@ -10,10 +10,10 @@ namespace Engine.Desktop.Rendering;
 /// </summary>
 internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures, SurfaceState surface)
 {
-    /// <summary>Pixels that a glowing thing shines beyond its outline.</summary>
+    /// <summary>Distance in pixels that a glowing thing shines beyond its outline.</summary>
     public const int GlowReach = 36;
 
-    /// <summary>The glow is computed on a picture so many times smaller.</summary>
+    /// <summary>How many times smaller the picture is on which the glow is computed.</summary>
     private const int GlowShare = 8;
 
     /// <summary>Number of vertices in the grid that head.glsl lays over the picture for skies.</summary>
@@ -64,7 +64,7 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
         var isStretched = width != to.Width || height != to.Height;
         (isStretched ? Small(width, height) : to).Bind();
 
-        // The rest of the picture is up to four boxes around the glowing one.
+        // The rest of the picture consists of up to four boxes around the glowing one.
         var (left, low, right, high) = glowing;
         if (glowing.IsEmpty) Finish(from, camera, effects, glows: false, new(0, 0, width, height));
         else
@@ -172,7 +172,7 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
             glow?.Dispose();
             (gathered, glow) = (new(gl, width, height, deep: false), new(gl, width, height, deep: false));
         }
-        // The margin is as wide as things shine, or remains of earlier frames would be taken in.
+        // The margin is as wide as the glow reaches; without it, remains of earlier frames would be taken in.
         const int Margin = 4;
         Open(new(
             Math.Max(0, part.Left / GlowShare - Margin), Math.Max(0, part.Low / GlowShare - Margin),

@@ -5,15 +5,15 @@ using Engine.Numerics;
 namespace Engine.Desktop.Rendering;
 
 /// <summary>
-/// Boxes around short stretches of a large mesh, so that a picture can skip those beyond its edge: in a meadow, a ring of stakes, all
-/// the stones of a passage. Triangles keep their order, so a mesh has to be built with neighbours one after the other.
+/// Boxes around short stretches of a large mesh, such as a meadow, a ring of stakes or all the stones of a passage, so that a picture
+/// can skip the stretches beyond its edge. Triangles keep their order, so a mesh has to be built with neighbours one after the other.
 /// </summary>
 internal sealed class MeshStretches
 {
     /// <summary>Triangles or points in a stretch; shorter stretches cost more than they save.</summary>
     private const int Shapes = 96;
 
-    /// <summary>Metres up to which a mesh is drawn as a whole or not at all.</summary>
+    /// <summary>Width in metres up to which a mesh is drawn as a whole or not at all.</summary>
     private const float Wide = 9;
 
     private readonly Bounds[][] parts;
@@ -41,7 +41,10 @@ internal sealed class MeshStretches
             }
     }
 
-    /// <summary>Number of index ranges that <see cref="Find"/> found; the next two hold their lengths and first bytes.</summary>
+    /// <summary>
+    /// Number of index ranges that <see cref="Find"/> found; <see cref="Counts"/> has their lengths, <see cref="Firsts"/> their first
+    /// bytes.
+    /// </summary>
     public int Found { get; private set; }
 
     public ReadOnlySpan<uint> Counts => counts;

@@ -4,13 +4,15 @@ namespace Engine.Desktop.Rendering;
 
 /// <summary>
 /// Keeps a software renderer from writing to freed memory. Everything drawn into one picture without a break is a pass, and the
-/// renderer frees its note on a pass as soon as the last pixel is filled, although the thread that filled it has yet to sign there. If
-/// that thread loses its core just then, it signs in memory that has another use by now, and sooner or later the program crashes. So
-/// the latest notes are held.
+/// renderer frees its record of a pass as soon as the last pixel is filled, although the thread that filled it has yet to write to the
+/// record. If that thread loses its core just then, it writes to memory that has another use by now, and sooner or later the program
+/// crashes. So fences keep the latest records alive.
 /// </summary>
 internal static class Passes
 {
-    /// <summary>Fences that hold the latest notes. The renderer works on 64 passes at once, so older ones are signed.</summary>
+    /// <summary>
+    /// Fences that keep the latest records alive. The renderer works on 64 passes at once, so no thread writes to older ones any more.
+    /// </summary>
     private static readonly nint[] Latest = new nint[128];
     private static bool areHeld;
     private static uint picture;
@@ -46,7 +48,7 @@ internal static class Passes
         if (!areHeld) return;
         if (Latest[next] != 0) gl.DeleteSync(Latest[next]);
 
-        // Never ask this fence whether it has signalled: the answer yes releases the note.
+        // Never ask this fence whether it has signalled: if it has, asking releases the record.
         Latest[next] = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
         next = (next + 1) % Latest.Length;
     }

@@ -57,7 +57,8 @@ internal sealed unsafe class ShaderProgram
     }
 
     /// <summary>
-    /// Sets the values of the shader in use: the renderer's own, else the material's, else the global ones, else the shader's defaults.
+    /// Sets the values of the shader in use: those of the drawn thing itself, else of its material, else the global ones, else the
+    /// shader's defaults.
     /// </summary>
     public void Apply(TextureUnits textures, Material material, ValueBlock? own)
     {

@@ -9,7 +9,7 @@ internal sealed unsafe class StreamBuffer(GL gl, BufferTargetARB target)
 
     public uint Name { get; } = gl.GenBuffer();
 
-    /// <summary>Starts over with room for so many bytes. Memory that the last picture still reads stays untouched.</summary>
+    /// <summary>Starts over with room for a number of bytes. Memory that the last picture still reads stays untouched.</summary>
     public void Begin(int bytes)
     {
         gl.BindBuffer(target, Name);

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Desktop.Rendering;
 
-/// <summary>Sets how surfaces are blended, hidden and culled. Tells OpenGL only what changes.</summary>
+/// <summary>Sets blending, depth and culling. Tells OpenGL only what changes.</summary>
 internal sealed class SurfaceState(GL gl)
 {
     private BlendMode? blend;

@@ -7,7 +7,7 @@ namespace Engine.Desktop.Rendering;
 /// <summary>A texture in OpenGL.</summary>
 internal sealed unsafe class TextureBuffer(GL gl, bool isSoftware) : DeviceThing
 {
-    /// <summary>Belongs to an extension that every driver supports but not every binding names.</summary>
+    /// <summary>Parameter of an extension that every driver supports but not every binding names.</summary>
     private const int MaxAnisotropy = 0x84FE;
 
     private int version = -1;

@@ -4,7 +4,7 @@ namespace Engine.Animation;
 
 /// <summary>An animation: the poses of all bones at certain moments, interpolated in between.</summary>
 /// <param name="seconds">Length of one round at its own pace.</param>
-/// <param name="moments">From 0 to 1, rising.</param>
+/// <param name="moments">From 0 to 1, ascending.</param>
 /// <param name="poses">The poses of all bones at the first moment, then at the next, and so on.</param>
 public sealed class AnimationClip(string name, float seconds, bool loops, float[] moments, BonePose[] poses)
 {

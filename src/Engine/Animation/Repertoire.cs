@@ -18,7 +18,7 @@ public sealed class Repertoire(string[] bones)
     public int StepsBetweenGaits { get; init; } = 1;
 
     /// <summary>
-    /// The rate at which each of <see cref="Gaits"/> runs at its own pace, rising. Only for a body with one named gait that steps
+    /// The rate at which each of <see cref="Gaits"/> runs at its own pace, ascending. Only for a body with one named gait that steps
     /// differently at different rates.
     /// </summary>
     public float[] GaitRates { get; init; } = [];
@@ -29,7 +29,7 @@ public sealed class Repertoire(string[] bones)
     /// <summary>Returns the seconds that a round of a gait takes at rate 1.</summary>
     public float Round(int gait) => Gaits[gait].Seconds * (GaitRates.Length > 0 ? GaitRates[gait] : 1);
 
-    /// <summary>Returns the seconds of a clip by its name; null when there is none.</summary>
+    /// <summary>Returns the length of a clip in seconds, by its name; null when there is none.</summary>
     public float? Length(string clip)
     {
         var gait = Array.FindIndex(Gaits, gait => gait.Name == clip);

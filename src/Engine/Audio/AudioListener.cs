@@ -1,6 +1,6 @@
 namespace Engine.Audio;
 
-/// <summary>The ears in a scene. If several are enabled, the last one enabled hears.</summary>
+/// <summary>The player's ears in the scene. If several are enabled, the last one enabled hears.</summary>
 [Order(1000)]
 public sealed class AudioListener : Component
 {

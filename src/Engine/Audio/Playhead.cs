@@ -6,7 +6,7 @@ internal sealed class Playhead
     private Strand now, before;
     private Wish wish, wishBefore;
 
-    /// <summary>Number of the voice's start that is being played.</summary>
+    /// <summary>Tells which start of the voice is being played.</summary>
     public int Start { get; private set; } = -1;
 
     public double Place => now.Place;

@@ -33,7 +33,7 @@ public sealed class SoundClip
     /// <summary>Loudness of the loudest 400 ms as the ear weighs them, in LUFS.</summary>
     public float Loudness { get; }
 
-    /// <summary>The highest sample; 1 is full scale.</summary>
+    /// <summary>The highest absolute sample; 1 is full scale.</summary>
     public float Peak { get; }
 
     public override string ToString() => Name;

@@ -111,7 +111,7 @@ public sealed class Voice(Mixer mixer)
         start++;
     }
 
-    /// <summary>Hands the game's settings to the playhead. The caller holds the gate.</summary>
+    /// <summary>Hands the game's settings to the playhead. The caller holds the mixer's gate.</summary>
     internal void Brief(Listener listener)
     {
         var (left, right) = listener.Gains(position, SpatialBlend, MinDistance, MaxDistance);
@@ -121,7 +121,7 @@ public sealed class Voice(Mixer mixer)
 
     /// <summary>
     /// Takes over how far the playhead came, unless the game has changed the voice since. False once nothing is left to play. The
-    /// caller holds the gate.
+    /// caller holds the mixer's gate.
     /// </summary>
     internal bool Settle()
     {
@@ -130,7 +130,7 @@ public sealed class Voice(Mixer mixer)
         return playing;
     }
 
-    /// <summary>Advances without a sound. False once the clip has ended. The caller holds the gate.</summary>
+    /// <summary>Advances without a sound. False once the clip has ended. The caller holds the mixer's gate.</summary>
     internal bool Pass(float seconds)
     {
         if (!playing || clip is null) return false;

@@ -62,7 +62,7 @@ public sealed class CanvasRoot : Component
         set => (matchesHeight, Changed) = (value, true);
     }
 
-    /// <summary>Units of the page's width that even the most upright screen shows.</summary>
+    /// <summary>Units of the page's width that even the narrowest screen shows.</summary>
     public float LeastWidth { get; set; } = 1;
 
     /// <summary>Pixels per unit.</summary>
@@ -116,7 +116,7 @@ public sealed class CanvasRoot : Component
     }
 
     /// <summary>
-    /// Draws a box and all below it. Sizes are handed down, since asking each box for its own would climb the whole page again.
+    /// Draws a box and all below it. Sizes are handed down, since asking each box for its own would walk up the whole tree again.
     /// </summary>
     private static void Draw(Box box, Vector2 size, Pen pen)
     {

@@ -6,7 +6,7 @@ namespace Engine.Canvas;
 
 /// <summary>
 /// What fingers need and a mouse doesn't. Screens seldom know their true size, so all lengths are shares of the longer side, which is
-/// some 138 mm on a phone.
+/// about 138 mm on a phone.
 /// </summary>
 public static class Thumb
 {
@@ -27,7 +27,9 @@ public static class Thumb
     public static bool HasStrayed(in Pointer pointer, Vector2 start) =>
         Vector2.Distance(pointer.Position, start) > (pointer.Id == Pointer.Mouse ? Shaking : Rolling) * LongerSide;
 
-    /// <summary>Whether a pointer is over a box. A finger may also be beside a small one, as near as if the box were wide enough.</summary>
+    /// <summary>
+    /// Whether a pointer is over a box. A finger may also lie beside a small box, within the area that the box would need to be hit.
+    /// </summary>
     internal static bool Covers(Box box, in Pointer pointer) =>
         box.Contains(pointer.Position) || pointer.Id != Pointer.Mouse && DistanceWithinReach(box, pointer.Position, out _) is not null;
 

@@ -91,7 +91,7 @@ public sealed partial class ParticleSystem
         }
     }
 
-    // Writes the fields one by one, since a whole vertex would be built first and copied then.
+    // Writes the fields one by one, since a whole vertex would first be built and then copied.
     private static void Put(ref BatchVertex corner, Vector3 place, Vector4 colour, float u, float v, Vector3 normal) =>
         (corner.Position, corner.Colour, corner.Uv, corner.Normal) = (place, colour, new(u, v, 0, 0), normal);
 

@@ -17,7 +17,9 @@ public sealed record RenderQuality(float Scale, int Cascades, float ShadowDistan
         new(.75f, 1, 30, 1024, false) { PlantReach = 12, DensePlantReach = 0, PlantShadows = false, SmoothEdges = false },
     ];
 
-    /// <summary>Metres from the eye up to which grass and other low plants grow; up to the next number they grow densely.</summary>
+    /// <summary>
+    /// Metres from the eye up to which grass and other low plants grow; up to <see cref="DensePlantReach"/> they grow densely.
+    /// </summary>
     public float PlantReach { get; init; } = 1000;
 
     public float DensePlantReach { get; init; } = 14;
@@ -34,9 +36,7 @@ public sealed record RenderQuality(float Scale, int Cascades, float ShadowDistan
     /// <summary>Whether shadows end in a broad soft edge, or in one as narrow as their map allows.</summary>
     public bool SoftShadows { get; init; } = true;
 
-    /// <summary>
-    /// Returns this level for weak or missing graphics hardware: with hard shadows, and one larger map for them that reaches less far.
-    /// </summary>
+    /// <summary>Returns this level for weak or missing graphics hardware: with hard shadows from one larger map that reaches less far.</summary>
     public RenderQuality Sparing()
     {
         var sparing = this with { SoftShadows = false };

@@ -9,7 +9,10 @@ public static class RenderSettings
     /// <summary>Height in metres of the ground on which most shadows fall.</summary>
     public static float GroundHeight { get; set; }
 
-    /// <summary>Light from everywhere: this from above, the next two from the sides and from below.</summary>
+    /// <summary>
+    /// Light that comes from everywhere: this from above, <see cref="AmbientSide"/> from the sides, <see cref="AmbientGround"/> from
+    /// below.
+    /// </summary>
     public static Colour AmbientSky { get; set; } = new(.42f, .5f, .66f);
 
     public static Colour AmbientSide { get; set; } = new(.4f, .4f, .42f);
@@ -32,7 +35,7 @@ public static class RenderSettings
     /// <summary>How strongly the air glows around the sun.</summary>
     public static float SunGlow { get; set; }
 
-    /// <summary>Density of the mist on the ground; the next number is the height in metres at which a third of it is left.</summary>
+    /// <summary>Density of the mist on the ground; <see cref="MistHeight"/> is the height in metres at which a third of it is left.</summary>
     public static float MistDensity { get; set; }
 
     public static float MistHeight { get; set; } = 1.4f;
@@ -43,12 +46,11 @@ public static class RenderSettings
     /// <summary>How far eyes lose colours in the dark, from 0 to 1: dim things turn grey and blue, lit ones stay warm.</summary>
     public static float DimSight { get; set; }
 
-    /// <summary>Brightness of the developed picture.</summary>
+    /// <summary>Overall brightness of the picture.</summary>
     public static float Exposure { get; set; } = 1;
 
     /// <summary>
-    /// Tone of the developed picture, 0 being plain: how deep it is, how cold its shadows, how warm its lights, how colourless all of
-    /// it.
+    /// Tone of the picture, all 0 being plain: how deep it is, how cold its shadows, how warm its lights, how colourless all of it.
     /// </summary>
     public static Vector4 Development { get; set; }
 

@@ -5,7 +5,7 @@ public static class Screenshot
 {
     private static readonly List<string> Wanted = [];
 
-    /// <summary>Returns the picture on the screen, which is right at the end of a frame; null without graphics.</summary>
+    /// <summary>Returns the picture on the screen, which is complete only at the end of a frame; null without graphics.</summary>
     public static Texture? Take()
     {
         if (Device.Current is not { } device) return null;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine.Input;
 
 // The events of devices. A frame takes them in the order in which they happened, and leaves to the next frame an event that would hide
-// an earlier one: so no press is lost or counts elsewhere, however long frames last.
+// an earlier one: so no press is lost or lands elsewhere, however long frames last.
 public static partial class Input
 {
     private static readonly Queue<Event> Waiting = new();

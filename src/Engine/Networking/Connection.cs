@@ -11,7 +11,7 @@ public sealed class Connection
     /// <summary>Most messages that a player can have for a server in a second, however fast the machine draws.</summary>
     private const int MostPerSecond = 3000;
 
-    /// <summary>Number of unconfirmed packets that only waits for long if the other end doesn't listen.</summary>
+    /// <summary>Unconfirmed packets above which the other end counts as not listening.</summary>
     private const int MostWaiting = 1000;
 
     /// <summary>Round trips after which an unconfirmed packet is sent again: all that follows waits for it.</summary>
@@ -106,14 +106,14 @@ public sealed class Connection
         peer.Send(packed, reliable || !whole ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Sequenced);
     }
 
-    /// <summary>Sends a client away that has no seat yet.</summary>
+    /// <summary>Rejects a client that has no seat yet.</summary>
     internal void TurnAway(Refusal why)
     {
         IsLeaving = true;
         peer?.Disconnect([(byte)why]);
     }
 
-    /// <summary>Shows a message that has come in to all who listen to <see cref="Passed"/>.</summary>
+    /// <summary>Raises <see cref="Passed"/> for a message that has come in.</summary>
     internal void ShowArrival(ReadOnlySpan<byte> packed)
     {
         if (packed.Length >= sizeof(ushort)) Passed?.Invoke(new(this, true, packed));

@@ -5,7 +5,7 @@ public sealed class Handlers
 {
     private readonly Dictionary<ushort, (Type Type, Action<Connection, WireReader> Hear)> known = [];
 
-    /// <summary>Whether messages without a handler are passed over. Otherwise their sender is cut off.</summary>
+    /// <summary>Whether messages without a handler are ignored. Otherwise their sender is cut off.</summary>
     public bool AreIncomplete { get; init; }
 
     /// <summary>

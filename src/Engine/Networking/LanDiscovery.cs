@@ -98,14 +98,14 @@ public class LanDiscovery : Component
     /// <summary>Writes what a request says after the handshake.</summary>
     protected virtual void WriteQuestion(WireWriter to) { }
 
-    /// <summary>Answers a request, with as many datagrams as are sent in here.</summary>
+    /// <summary>Answers a request. The asker gets as many answers as are sent in here.</summary>
     protected virtual void Answer(WireReader question, IPEndPoint asker)
     {
         question.End();
         if (Get<NetworkManager>() is not { } session) return;
         var objection = session.Server?.ObjectionTo(asker.Address) ?? Refusal.None;
         if (objection == Refusal.None) TellPort(session, asker);
-        // A player who asks when a game is over seeks on, and so finds the next one.
+        // A player who asks when a game is over keeps searching, and so finds the next one.
         else if (objection != Refusal.Closed) Run(TellPortLast(session, asker, speaking));
     }
 
@@ -164,7 +164,7 @@ public class LanDiscovery : Component
     });
 
     /// <summary>
-    /// Answers later than others do. A player who seeks a game goes to the first host that answers, so a host without a free seat
+    /// Answers later than others do. A player who looks for a game joins the first host that answers, so a host without a free seat
     /// leaves that to the others.
     /// </summary>
     private IEnumerator<Wait> TellPortLast(NetworkManager session, IPEndPoint asker, Socket? asked)
@@ -208,7 +208,7 @@ public class LanDiscovery : Component
             }
             catch (Exception error) when (error is SocketException or WireException)
             {
-                // The datagram was too long for any of ours, or spoilt, or it reports that no program listens at an address we wrote
+                // The datagram was too long for any of ours, or damaged, or it reports that no program listens at an address we wrote
                 // to.
             }
             speaking = null;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Networking;
 
-/// <summary>The server's question to a new client. Only one that really is at its address gets it.</summary>
+/// <summary>The server's question to a new client. Only a client that really is at its address receives it.</summary>
 internal readonly record struct ChallengeMessage(long Word);
 
 /// <summary>A client's first message, which repeats the server's word. Before it the client has no seat and is shown nothing.</summary>

@@ -14,7 +14,7 @@ internal sealed class MoveTrack
     private readonly (double At, Vector3 Position, Quaternion Rotation)[] marks = new (double, Vector3, Quaternion)[8];
     private int count;
 
-    /// <summary>Starts anew at a place, without the way there.</summary>
+    /// <summary>Starts a new track at a place, and forgets how the object came there.</summary>
     public void Begin(double at, Vector3 position, Quaternion rotation)
     {
         count = 0;
@@ -55,6 +55,6 @@ internal sealed class MoveTrack
 
     private void Put((double At, Vector3 Position, Quaternion Rotation) mark) => marks[count++ % marks.Length] = mark;
 
-    /// <param name="back">0 is the newest.</param>
+    /// <param name="back">0 for the newest.</param>
     private (double At, Vector3 Position, Quaternion Rotation) Mark(int back) => marks[(count - 1 - back) % marks.Length];
 }

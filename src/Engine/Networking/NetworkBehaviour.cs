@@ -95,7 +95,7 @@ public abstract class NetworkBehaviour : Component
 
     private Action Marker()
     {
-        // Masks that arrive are checked by a shift over all values, and a shift by 64 does nothing.
+        // Masks that arrive are checked by a shift by the number of values, and a shift by 64 does nothing.
         if (values.Count >= 63) throw new InvalidOperationException($"{GetType().Name} shares too many values.");
         var bit = 1ul << values.Count;
         return () => changed |= bit;

@@ -25,7 +25,7 @@ public class NetworkManager : Component
     /// </summary>
     internal const int Gathering = 3;
 
-    /// <summary>The same for a server without any client, which would cost twice as much while it rests.</summary>
+    /// <summary>The same for a server without clients, which would otherwise cost twice as much while it rests.</summary>
     internal const int GatheringAlone = 15;
 
     /// <summary>
@@ -34,7 +34,7 @@ public class NetworkManager : Component
     /// </summary>
     internal const int Measuring = 400;
 
-    /// <summary>Silences the transport, which logs a line about every spoilt datagram: any stranger can send thousands.</summary>
+    /// <summary>Silences the transport, which logs a line about every damaged datagram: any stranger can send thousands.</summary>
     static NetworkManager() => NetDebug.Logger = new Silence();
 
     /// <summary>The address at which a client looks for its server.</summary>
@@ -162,7 +162,7 @@ public class NetworkManager : Component
     /// <summary>Called when a player has connected, maybe the host's own, and needs an object to move.</summary>
     protected virtual void OnPlayerRequested(Connection connection) { }
 
-    /// <summary>Called when a player has left, whose object is still there.</summary>
+    /// <summary>Called when a player has left; the player's object still exists.</summary>
     protected virtual void OnServerDisconnected(Connection connection) { }
 
     /// <summary>Called when this machine's client has ended, from whatever side.</summary>

@@ -142,7 +142,7 @@ public sealed class NetworkServer
 
     internal bool Start() => link.Start(session.Port);
 
-    /// <summary>Gives a player a seat and shows the world.</summary>
+    /// <summary>Gives a player a seat, and sends the world to them.</summary>
     internal void Welcome(Connection connection)
     {
         connections.Add(connection);
@@ -184,7 +184,7 @@ public sealed class NetworkServer
     internal void Reveal(NetworkIdentity identity)
     {
         foreach (var connection in connections) Show(identity, connection);
-        // These changes have just been sent with the whole object.
+        // The whole object has just been sent, so its noted changes are dropped.
         identity.WriteChanges(changes);
     }
 

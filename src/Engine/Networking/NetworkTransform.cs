@@ -11,7 +11,7 @@ public sealed class NetworkTransform : NetworkBehaviour
     /// <summary>Metres between two messages beyond which the object was put elsewhere.</summary>
     private const float Leap = 4;
 
-    /// <summary>Number of messages that repeat where the object has stopped, or others would see it go on.</summary>
+    /// <summary>Number of messages that repeat where the object has stopped, since others would otherwise see it go on.</summary>
     private const int LastWords = 3;
 
     private readonly MoveTrack track = new();

@@ -4,8 +4,8 @@ using System.Reflection;
 namespace Engine.Networking;
 
 /// <summary>
-/// Sends a record as the parameters of its constructor, one after the other, so that they needn't be listed twice more. Codecs for
-/// their own types must be registered before.
+/// Sends a record as the parameters of its constructor, in order, so that a codec needn't list them again. Codecs for the parameters'
+/// own types must be registered before.
 /// </summary>
 public static class RecordCodec
 {

@@ -3,7 +3,7 @@ using LiteNetLib;
 
 namespace Engine.Networking;
 
-/// <summary>A line to a remote server: it connects, repeats the server's word, and passes every message to its handler.</summary>
+/// <summary>A link to a remote server: it connects, repeats the server's word, and passes every message to its handler.</summary>
 public sealed class ServerLink
 {
     private readonly LiteNetManager link;
@@ -68,7 +68,7 @@ public sealed class ServerLink
         link.PollEvents();
     }
 
-    /// <summary>Ends the line from this side, without raising <see cref="Ended"/>.</summary>
+    /// <summary>Ends the link from this side, without raising <see cref="Ended"/>.</summary>
     public void Stop()
     {
         if (Connection is not null) NetworkServer.SendLastWords(link);

@@ -117,7 +117,7 @@ public sealed class WireReader(ReadOnlyMemory<byte> data)
         return values;
     }
 
-    /// <summary>Throws if bytes are left, since whoever reads a message must know all of it.</summary>
+    /// <summary>Throws if bytes are left, since a reader must know the whole message.</summary>
     public void End()
     {
         if (Left > 0) throw new WireException($"{Left} bytes are too many");

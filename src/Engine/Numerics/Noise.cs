@@ -48,7 +48,9 @@ public static class Noise
         return sum / total;
     }
 
-    /// <summary>Returns the same for a tile from 0 to 1 whose edges meet when it repeats, with so many hills across it.</summary>
+    /// <summary>
+    /// Returns the same for a tile from 0 to 1 whose edges meet when it repeats, with <paramref name="hills"/> hills across it.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static float Tiled(float x, float y, int hills, int octaves)
     {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Numerics;
 
-/// <summary>Moves values to others. The caller passes the seconds, so that game time and real time stay apart.</summary>
+/// <summary>Moves values gradually towards others. The caller passes the seconds, so that game time and real time stay apart.</summary>
 public static class Smooth
 {
     /// <summary>Returns the value at a share of the way, which is kept between 0 and 1.</summary>

@@ -8,14 +8,14 @@ namespace Engine.Numerics;
 /// </summary>
 public struct Tremor
 {
-    /// <summary>Number of places a second that the movement goes to.</summary>
+    /// <summary>Places a second that the movement passes.</summary>
     private const float Pace = 10;
 
     private Vector2 from, to;
     private float share;
     private bool moves;
 
-    /// <summary>Returns the place so many seconds later. The first one is random.</summary>
+    /// <summary>Returns the place after some more seconds. The first one is random.</summary>
     public Vector2 After(float seconds)
     {
         if (!moves) (to, share, moves) = (Chance.InDisc(), 1, true);

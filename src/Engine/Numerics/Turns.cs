@@ -36,7 +36,9 @@ public static class Turns
         return new(Angles.Positive(angles.X), Angles.Positive(angles.Y), Angles.Positive(angles.Z));
     }
 
-    /// <summary>Returns the rotation that looks along a direction with the head toward up; none at all without a direction.</summary>
+    /// <summary>
+    /// Returns the rotation that looks along a direction with the head toward up; the identity when the direction has no length.
+    /// </summary>
     public static Quaternion Look(Vector3 forward, Vector3 up)
     {
         forward = forward.Unit();
@@ -68,7 +70,7 @@ public static class Turns
         return alike > Same ? 0 : 2 * MathF.Acos(alike) * Angles.ToDegrees;
     }
 
-    /// <summary>Turns to the goal by no more than so many degrees, and lands on it exactly.</summary>
+    /// <summary>Turns to the goal by at most the given degrees, and lands on it exactly.</summary>
     public static Quaternion Toward(Quaternion from, Quaternion to, float degrees)
     {
         var way = Between(from, to);

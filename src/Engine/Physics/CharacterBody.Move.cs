@@ -5,7 +5,7 @@ namespace Engine.Physics;
 
 public sealed partial class CharacterBody
 {
-    /// <summary>Metres by which two bodies that stand in each other part at most, for each second that a move lasts.</summary>
+    /// <summary>Most metres a second by which two overlapping bodies move apart.</summary>
     private const float Parting = 1.2f;
 
     /// <summary>

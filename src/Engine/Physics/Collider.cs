@@ -43,7 +43,7 @@ public abstract class Collider : Component
 
     public bool Ignores(Collider other) => ignored?.Contains(other) ?? false;
 
-    /// <summary>Lets two colliders pass through each other, or no longer.</summary>
+    /// <summary>Sets whether two colliders pass through each other.</summary>
     public void Ignore(Collider other, bool ignore = true)
     {
         if (Ignores(other) == ignore || ReferenceEquals(this, other)) return;

@@ -110,8 +110,8 @@ public sealed class RigidBody : Component
     }
 
     /// <summary>
-    /// Stops the body at the collider that it struck, and lets it go on along that one; another thrown body takes over its share of the
-    /// push.
+    /// Stops the body at the collider that it struck, and lets it go on along the surface; another thrown body takes over its share of
+    /// the push.
     /// </summary>
     private void Strike(Collider own, Vector3 way, in Hit hit)
     {

@@ -27,8 +27,7 @@ internal readonly record struct TriangleShape(Vector3 A, Vector3 B, Vector3 C) :
     public float Height(Vector3 place) => Vector3.Dot(place - A, Face);
 
     /// <summary>
-    /// Finds where a ray meets the front. It is computed at once, since steps toward something without thickness could end a hair
-    /// behind it.
+    /// Finds where a ray meets the front. Computed directly, since steps toward something without thickness could end a hair behind it.
     /// </summary>
     public bool Meets(Vector3 from, Vector3 direction, float length, out float distance)
     {

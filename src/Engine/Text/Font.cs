@@ -42,7 +42,7 @@ public sealed partial class Font
     /// <summary>Texels around each letter that hold the distance to its rim.</summary>
     public int Spread => plan.Spread;
 
-    /// <summary>Height of a line in ems; the next number is the height of its baseline above its lower edge.</summary>
+    /// <summary>Height of a line in ems; <see cref="Baseline"/> is the height of its baseline above its lower edge.</summary>
     public float LineHeight { get; }
 
     public float Baseline { get; }

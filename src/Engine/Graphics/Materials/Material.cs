@@ -52,14 +52,14 @@ public sealed class Material
         set => Set(MainTiling, value);
     }
 
-    /// <summary>The shader's own mode, until it is set here.</summary>
+    /// <summary>How the surface is blended; the shader's own mode until it is set.</summary>
     public BlendMode Blend
     {
         get => blend ?? shader?.Blend ?? BlendMode.Solid;
         set => blend = value;
     }
 
-    /// <summary>The shader's own sides, until they are set here.</summary>
+    /// <summary>Which sides are drawn; the shader's own until they are set.</summary>
     public Facing Faces
     {
         get => faces ?? shader?.Faces ?? default;
@@ -81,7 +81,7 @@ public sealed class Material
 
     internal ValueBlock Values { get; } = new();
 
-    /// <summary>How the material uses depth; the value "_ZWrite" goes before the shader's own setting.</summary>
+    /// <summary>How the material uses depth; the value "_ZWrite" overrides the shader's own setting.</summary>
     internal DepthUse DepthUse =>
         ShowsThrough ? DepthUse.None
         : Values.Has(HidesOthers) ? Values.Float(HidesOthers) > 0 ? DepthUse.Write : DepthUse.Test

@@ -75,7 +75,10 @@ public sealed class Shader
 
     internal string Source { get; }
 
-    /// <summary>Whether the source uses the sun's shadows, and below, the air. If not, it isn't compiled anew when those change.</summary>
+    /// <summary>
+    /// Whether the source uses the sun's shadows; <see cref="ReadsAir"/> says the same of the air. If not, it isn't compiled anew when
+    /// those change.
+    /// </summary>
     internal bool ReadsShadows { get; }
 
     internal bool ReadsAir { get; }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>Values and keywords for every shader. Those of a material or renderer go before them.</summary>
+/// <summary>Values and keywords for every shader. Those of a material or renderer override them.</summary>
 public static class ShaderGlobals
 {
     private static readonly HashSet<string> Switched = [];

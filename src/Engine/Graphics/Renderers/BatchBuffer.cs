@@ -1,7 +1,8 @@
 namespace Engine.Graphics;
 
 /// <summary>
-/// Collects the vertices of <see cref="BatchRenderer"/>s. Fill each span at once: the next call may move everything to a larger array.
+/// Collects the vertices of <see cref="BatchRenderer"/>s. Fill each returned span at once: the next call may move everything to a
+/// larger array.
 /// </summary>
 public sealed class BatchBuffer
 {

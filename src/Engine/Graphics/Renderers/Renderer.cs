@@ -26,7 +26,7 @@ public abstract class Renderer : Component
     /// <summary>Whether the shadows of other things fall on this one.</summary>
     public bool TakesShadows { get; set; } = true;
 
-    /// <summary>Keeps the renderer out of every picture although it is enabled.</summary>
+    /// <summary>Whether the renderer is left out of every picture although it is enabled.</summary>
     public bool ForcedOff { get; set; }
 
     /// <summary>Metres from the eye up to which the renderer is shown; of a large mesh the nearer stretches stay.</summary>
@@ -71,14 +71,14 @@ public abstract class Renderer : Component
         if (HasValues) into.AddFrom(values!);
     }
 
-    /// <summary>Sets values that go before the materials'. The whole block replaces the last one.</summary>
+    /// <summary>Sets values that override the materials'. The whole block replaces the last one.</summary>
     public void Write(ValueBlock block)
     {
         (values ??= new()).CopyFrom(block);
         HasValues = true;
     }
 
-    /// <summary>Sets one value that goes before the materials', or removes it with null. The renderer's other values stay.</summary>
+    /// <summary>Sets one value that overrides the materials', or removes it with null. The renderer's other values stay.</summary>
     public void Write(PropertyId id, Vector4? value)
     {
         if (!HasValues) values?.Clear();
