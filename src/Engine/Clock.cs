@@ -52,7 +52,7 @@ public static class Clock
     /// <summary>Wall-clock time that the main thread spent on the whole last frame.</summary>
     public static float FrameMilliseconds { get; internal set; }
 
-    /// <summary>How far the frame lies between two physics steps, from 0 up to 1.</summary>
+    /// <summary>Share of the way from the last physics step to the next at which the frame lies, from 0 up to 1.</summary>
     internal static float FixedShare => (float)Math.Clamp(physics / FixedDelta, 0, 1);
 
     internal static double SceneStart { get; set; }

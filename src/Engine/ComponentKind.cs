@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>What the engine reads once from a component class: its attributes and the callbacks it overrides.</summary>
+/// <summary>Facts that the engine reads once from a component class: its attributes and the callbacks it overrides.</summary>
 internal sealed class ComponentKind
 {
     private static readonly Dictionary<Type, ComponentKind> Known = [];

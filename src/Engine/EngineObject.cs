@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>
 /// An object that lives in a scene and can be destroyed. A destroyed object equals null under == and !=. No other test for null sees
-/// that, so pass the object through <see cref="Living.OrNull{T}"/> first.
+/// it, so pass the object through <see cref="Living.OrNull{T}"/> first.
 /// </summary>
 public abstract class EngineObject
 {

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Engine;
 
-/// <summary>What the machine and the command line say. Tests replace <see cref="Current"/>.</summary>
+/// <summary>The machine and the way in which the program was started. Tests replace <see cref="Current"/>.</summary>
 public class Platform
 {
     private string? dataFolder;
@@ -36,8 +36,8 @@ public class Platform
     public virtual IReadOnlyList<string> Arguments { get; } = Environment.GetCommandLineArgs();
 
     /// <summary>
-    /// The player's preferred languages as two-letter codes, best first. The process itself uses none of them, so that numbers look the
-    /// same everywhere.
+    /// The player's preferred languages as codes such as "en", best first. The process itself uses none of them, so that numbers look
+    /// the same everywhere.
     /// </summary>
     public virtual IReadOnlyList<string> Languages { get; set; } = ["en"];
 

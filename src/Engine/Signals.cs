@@ -2,10 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Ends the program as if its window had been closed when Ctrl+C, a logout or a task manager asks for it: progress is kept.</summary>
+/// <summary>Ends the program when Ctrl+C, a logout or a task manager asks for it, as if its window had been closed: progress is kept.</summary>
 public static class Signals
 {
-    /// <summary>How long the frames may stand still before the program ends at once.</summary>
+    /// <summary>Time that the frames may stand still before the program ends at once.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
 
     // The system honours a registration only as long as it is referenced.

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Where the engine's larger systems take their turn in a frame. Each is set once, when its system starts.</summary>
+/// <summary>Hooks at which the engine's larger systems take their turn in a frame. Each is set once, when its system starts.</summary>
 internal static class Stages
 {
     /// <summary>Handles device events and pointers, before anything else.</summary>

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What a routine yields to say how long it waits.</summary>
+/// <summary>Yielded by a routine to say how long it waits.</summary>
 public readonly struct Wait
 {
     private Wait(WaitKind kind, float seconds = 0, object? other = null) => (Kind, Length, Other) = (kind, seconds, other);

@@ -13,7 +13,7 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
     /// <summary>Distance in pixels that a glowing thing shines beyond its outline.</summary>
     public const int GlowReach = 36;
 
-    /// <summary>How many times smaller the picture is on which the glow is computed.</summary>
+    /// <summary>Factor by which the picture is shrunk to compute the glow.</summary>
     private const int GlowShare = 8;
 
     /// <summary>Number of vertices in the grid that head.glsl lays over the picture for skies.</summary>

@@ -12,7 +12,7 @@ namespace Engine.Desktop.Rendering;
 /// </summary>
 internal sealed class ShadowMap : IDisposable
 {
-    /// <summary>How far the eye may leave the middle, as a share of the reach.</summary>
+    /// <summary>Distance that the eye may leave the middle, as a share of the reach.</summary>
     private const float Slack = .125f;
 
     private readonly GL gl;

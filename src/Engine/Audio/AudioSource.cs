@@ -45,14 +45,14 @@ public sealed class AudioSource : Component
         set => voice.SpatialBlend = value;
     }
 
-    /// <summary>Distance up to which the source is at its loudest.</summary>
+    /// <summary>Metres up to which the source is at its loudest.</summary>
     public float Near
     {
         get => voice.MinDistance;
         set => voice.MinDistance = value;
     }
 
-    /// <summary>Distance from which on the source can't be heard.</summary>
+    /// <summary>Metres from which on the source can't be heard.</summary>
     public float Far
     {
         get => voice.MaxDistance;

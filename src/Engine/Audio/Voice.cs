@@ -46,10 +46,10 @@ public sealed class Voice(Mixer mixer)
     /// <summary>0 plays into both ears alike, 1 places the sound in space.</summary>
     public float SpatialBlend { get; set; }
 
-    /// <summary>Distance up to which the sound is at full volume.</summary>
+    /// <summary>Metres up to which the sound is at full volume.</summary>
     public float MinDistance { get; set; } = 1;
 
-    /// <summary>Distance from which on the share that lies in space is silent.</summary>
+    /// <summary>Metres from which on the share that lies in space is silent.</summary>
     public float MaxDistance { get; set; } = 500;
 
     /// <summary>Whether the sound is muffled above the cutoff.</summary>

@@ -21,7 +21,7 @@ public sealed class Box : Component
     /// <summary>Offset from the anchors to the pivot.</summary>
     public Vector2 Position { get => position; set => Set(ref position, value); }
 
-    /// <summary>How much larger the box is than the room between its anchors; with both at one point, its size.</summary>
+    /// <summary>Difference between the box's size and the room between its anchors; with both at one point, its size.</summary>
     public Vector2 Extra { get => extra; set => Set(ref extra, value); }
 
     public Vector2 Scale { get => scale; set => Set(ref scale, value); }

@@ -4,7 +4,7 @@ using Engine.Numerics;
 
 namespace Engine.Canvas;
 
-/// <summary>What a box shows. An object has at most one.</summary>
+/// <summary>The visible content of a box. An object has at most one.</summary>
 [Requires(typeof(Box))]
 public abstract class Graphic : Component
 {

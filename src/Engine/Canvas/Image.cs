@@ -38,7 +38,7 @@ public sealed class Image : Graphic
         }
     }
 
-    /// <summary>How the picture is cut when <see cref="Amount"/> is less than 1.</summary>
+    /// <summary>The way in which the picture is cut when <see cref="Amount"/> is less than 1.</summary>
     public ImageFill Fill
     {
         get => fill;

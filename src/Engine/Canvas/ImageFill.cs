@@ -1,6 +1,6 @@
 namespace Engine.Canvas;
 
-/// <summary>How an <see cref="Image"/> is cut when only a part of it is shown.</summary>
+/// <summary>Ways to cut an <see cref="Image"/> of which only a part is shown.</summary>
 public enum ImageFill
 {
     Whole, FromLeft, WithTheClock, AgainstTheClock,

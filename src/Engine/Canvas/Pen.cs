@@ -4,7 +4,7 @@ using Engine.Numerics;
 
 namespace Engine.Canvas;
 
-/// <summary>Where and how a graphic is drawn: the matrix from its units to pixels, and the fading and clipping by its groups.</summary>
+/// <summary>Settings with which a graphic is drawn: the matrix from its units to pixels, and the fading and clipping by its groups.</summary>
 public readonly record struct Pen(CanvasBatch Batch, Matrix3x2 Place, float Alpha, CanvasClip Clip)
 {
     /// <summary>Multiplies every colour.</summary>

@@ -5,8 +5,8 @@ using Engine.Input;
 namespace Engine.Canvas;
 
 /// <summary>
-/// What fingers need and a mouse doesn't. Screens seldom know their true size, so all lengths are shares of the longer side, which is
-/// about 138 mm on a phone.
+/// Sizes and distances that suit fingers instead of a mouse. Screens seldom know their true size, so all lengths are shares of the
+/// longer side, which is about 138 mm on a phone.
 /// </summary>
 public static class Thumb
 {

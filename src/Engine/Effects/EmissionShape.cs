@@ -3,7 +3,9 @@ using Engine.Numerics;
 
 namespace Engine.Effects;
 
-/// <summary>Where particles start, relative to the system's object, and their direction. By default a point that sends them forward.</summary>
+/// <summary>
+/// The place where particles start, relative to the system's object, and their direction. By default a point that sends them forward.
+/// </summary>
 public readonly record struct EmissionShape
 {
     private readonly Kind kind;

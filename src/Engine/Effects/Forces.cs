@@ -8,7 +8,7 @@ namespace Engine.Effects;
 /// <param name="Drift">A velocity that is always added.</param>
 /// <param name="Swirl">Speed of the eddies in the air.</param>
 /// <param name="Eddies">Number of eddies in a metre.</param>
-/// <param name="Phase">How far the eddies have changed.</param>
+/// <param name="Phase">Phase of the eddies, which change with time.</param>
 /// <param name="Home">The place that tethered particles are drawn back to.</param>
 /// <param name="Tether">The share of the way home that particles are carried each second.</param>
 /// <param name="Floor">The plane that particles bounce off, and its side that they stay on; none when its normal is zero.</param>

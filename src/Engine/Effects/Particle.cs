@@ -11,7 +11,7 @@ public record struct Particle()
     /// <summary>In metres per second.</summary>
     public Vector3 Velocity { get; set; }
 
-    /// <summary>Width, height and depth, before they change over its life.</summary>
+    /// <summary>Width, height and depth in metres, before they change over the particle's life.</summary>
     public Vector3 Size { get; set; } = Vector3.One;
 
     /// <summary>Degrees about all three axes for a mesh; a particle that lies flat or faces the view turns clockwise by the last.</summary>
@@ -31,6 +31,6 @@ public record struct Particle()
     /// <summary>A random number from 0 to 1 that tells the particle from others of its kind: where in a sheet of pictures it begins.</summary>
     public float Luck { get; set; }
 
-    /// <summary>The share of its life that is over, from 0 to 1.</summary>
+    /// <summary>The share of the particle's life that is over, from 0 to 1.</summary>
     public readonly float Share => Lifetime > 0 ? Math.Clamp(Age / Lifetime, 0, 1) : 1;
 }

@@ -1,6 +1,6 @@
 namespace Engine.Effects;
 
-/// <summary>How particles are drawn.</summary>
+/// <summary>Ways to draw particles.</summary>
 public enum ParticleLook
 {
     /// <summary>Upright in the picture, wherever the camera looks.</summary>

@@ -102,10 +102,10 @@ public sealed partial class ParticleSystem : BatchRenderer
     /// <summary>A velocity in the world that is added to the particles' own, such as the wind's.</summary>
     public Vector3 Drift { get; set; }
 
-    /// <summary>How strongly gravity pulls particles; below 0 they rise.</summary>
+    /// <summary>Factor of gravity; below 0 particles rise.</summary>
     public float Gravity { get; set; }
 
-    /// <summary>How quickly the particles' own speed dies away.</summary>
+    /// <summary>Rate at which the particles' own speed dies away.</summary>
     public float Drag { get; set; }
 
     /// <summary>Speed of the eddies that carry particles about.</summary>
@@ -114,7 +114,7 @@ public sealed partial class ParticleSystem : BatchRenderer
     /// <summary>Number of eddies in a metre.</summary>
     public float Eddies { get; set; } = .5f;
 
-    /// <summary>How firmly particles keep to this object: the share of the way back that they are carried each second.</summary>
+    /// <summary>The share of the way back to this object that particles are carried each second.</summary>
     public float Tether { get; set; }
 
     /// <summary>An object whose plane, across its up axis, particles don't fall through.</summary>
@@ -145,7 +145,7 @@ public sealed partial class ParticleSystem : BatchRenderer
     /// <summary>Columns and rows of pictures in the texture, the first row on top.</summary>
     public (int Columns, int Rows) Sheet { get; set; } = (1, 1);
 
-    /// <summary>How often a particle goes through the pictures in its life.</summary>
+    /// <summary>Number of times that a particle goes through the pictures in its life.</summary>
     public float SheetRounds { get; set; } = 1;
 
     /// <summary>Whether each particle begins with a random picture.</summary>

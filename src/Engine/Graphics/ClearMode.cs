@@ -1,6 +1,6 @@
 namespace Engine.Graphics;
 
-/// <summary>What a camera's picture shows where nothing stands.</summary>
+/// <summary>Content of a camera's picture where nothing stands.</summary>
 public enum ClearMode
 {
     Sky,

@@ -1,8 +1,8 @@
 namespace Engine.Graphics;
 
 /// <summary>
-/// What a renderer holds for a mesh, texture or target. It is freed when its owner says so, and at the latest when the owner is
-/// garbage-collected; <see cref="Free"/> then runs on another thread.
+/// Resources that a renderer holds for a mesh, texture or target. They are freed when their owner says so, and at the latest when the
+/// owner is garbage-collected; <see cref="Free"/> then runs on another thread.
 /// </summary>
 internal abstract class DeviceThing : IDisposable
 {

@@ -19,7 +19,7 @@ public sealed class Light : Component
     /// <summary>Which point lights go first when there are more than can be shown at once.</summary>
     public LightRank Rank { get; set; }
 
-    /// <summary>How dark a sun's shadows are; 0 throws none.</summary>
+    /// <summary>Darkness of a sun's shadows; 0 throws none.</summary>
     public float ShadowStrength { get; set; } = 1;
 
     /// <summary>

@@ -10,7 +10,7 @@ public readonly record struct PictureWork(int Draws, int Triangles, int Casters,
     /// <summary>Number of draws that show several copies of one thing.</summary>
     public int Repeats { get; init; }
 
-    /// <summary>How often the shader was changed.</summary>
+    /// <summary>Number of changes of the shader.</summary>
     public int Changes { get; init; }
 
     public static PictureWork LastFrame { get; internal set; }

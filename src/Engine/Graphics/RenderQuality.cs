@@ -1,6 +1,6 @@
 namespace Engine.Graphics;
 
-/// <summary>How much work the renderer may spend on a picture.</summary>
+/// <summary>The work that the renderer may spend on a picture.</summary>
 /// <param name="Scale">The world's share of the screen's width and height; the interface is always drawn in full.</param>
 /// <param name="Cascades">Number of shadow maps, each reaching twice as far as the last.</param>
 /// <param name="ShadowDistance">Metres from the eye within which things throw shadows; 0 for none.</param>

@@ -29,10 +29,10 @@ public static class RenderSettings
     /// </summary>
     public static Colour SkyColour { get; set; } = new(.52f, .62f, .8f);
 
-    /// <summary>How much of its density the fog loses with every metre of height, so that peaks stand clear of it.</summary>
+    /// <summary>The share of its density that the fog loses with every metre of height, so that peaks stand clear of it.</summary>
     public static float FogThinning { get; set; }
 
-    /// <summary>How strongly the air glows around the sun.</summary>
+    /// <summary>Strength of the air's glow around the sun.</summary>
     public static float SunGlow { get; set; }
 
     /// <summary>Density of the mist on the ground; <see cref="MistHeight"/> is the height in metres at which a third of it is left.</summary>
@@ -43,7 +43,7 @@ public static class RenderSettings
     /// <summary>The material that is drawn where nothing stands.</summary>
     public static Material? Sky { get; set; }
 
-    /// <summary>How far eyes lose colours in the dark, from 0 to 1: dim things turn grey and blue, lit ones stay warm.</summary>
+    /// <summary>Loss of colour in the dark, from 0 to 1: dim things turn grey and blue, lit ones stay warm.</summary>
     public static float DimSight { get; set; }
 
     /// <summary>Overall brightness of the picture.</summary>
@@ -54,10 +54,10 @@ public static class RenderSettings
     /// </summary>
     public static Vector4 Development { get; set; }
 
-    /// <summary>How far glowing things shine beyond their edges.</summary>
+    /// <summary>Strength of the light that glowing things shed beyond their edges.</summary>
     public static float Bloom { get; set; } = 1;
 
-    /// <summary>How much the corners are darkened.</summary>
+    /// <summary>Strength of the darkening towards the corners.</summary>
     public static float Vignette { get; set; } = .25f;
 
     /// <summary>

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine.Text;
 
-/// <summary>How a font's sheet is made from a typeface.</summary>
+/// <summary>Settings for making a font's sheet from a typeface.</summary>
 /// <param name="Letters">The letters that are drawn at once; others that the typeface has follow when they are first written.</param>
 public sealed record FontPlan(string Name, string Letters)
 {

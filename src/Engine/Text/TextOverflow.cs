@@ -1,6 +1,6 @@
 namespace Engine.Text;
 
-/// <summary>What happens to text that its box can't hold.</summary>
+/// <summary>Ways to treat text that its box can't hold.</summary>
 public enum TextOverflow
 {
     /// <summary>The text stands out of the box.</summary>

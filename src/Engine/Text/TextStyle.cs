@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Text;
 
-/// <summary>How a text is set. Sizes are in the units of its box.</summary>
+/// <summary>Settings for laying out a text. Sizes are in the units of its box.</summary>
 public record struct TextStyle(Font Font, float Size)
 {
     public TextAlignment Alignment { get; set; } = TextAlignment.TopLeft;

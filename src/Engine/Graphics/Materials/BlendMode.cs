@@ -1,6 +1,6 @@
 namespace Engine.Graphics;
 
-/// <summary>How a drawn pixel is combined with the picture.</summary>
+/// <summary>Ways to combine a drawn pixel with the picture.</summary>
 public enum BlendMode
 {
     /// <summary>Replaces the picture, and hides what lies behind.</summary>

@@ -45,21 +45,21 @@ public sealed class Material
         set => Set(MainTexture, value);
     }
 
-    /// <summary>How often the main texture repeats across and up, and how far it is shifted.</summary>
+    /// <summary>Repetitions of the main texture across and up, and its shift.</summary>
     public Vector4 Tiling
     {
         get => Vector(MainTiling);
         set => Set(MainTiling, value);
     }
 
-    /// <summary>How the surface is blended; the shader's own mode until it is set.</summary>
+    /// <summary>Blending of the surface; the shader's own until it is set.</summary>
     public BlendMode Blend
     {
         get => blend ?? shader?.Blend ?? BlendMode.Solid;
         set => blend = value;
     }
 
-    /// <summary>Which sides are drawn; the shader's own until they are set.</summary>
+    /// <summary>Sides that are drawn; the shader's own until they are set.</summary>
     public Facing Faces
     {
         get => faces ?? shader?.Faces ?? default;
@@ -81,7 +81,7 @@ public sealed class Material
 
     internal ValueBlock Values { get; } = new();
 
-    /// <summary>How the material uses depth; the value "_ZWrite" overrides the shader's own setting.</summary>
+    /// <summary>Use of depth; the value "_ZWrite" overrides the shader's own setting.</summary>
     internal DepthUse DepthUse =>
         ShowsThrough ? DepthUse.None
         : Values.Has(HidesOthers) ? Values.Float(HidesOthers) > 0 ? DepthUse.Write : DepthUse.Test
@@ -90,7 +90,7 @@ public sealed class Material
 
     internal int KeywordVersion { get; private set; }
 
-    /// <summary>What the renderer keeps for this material.</summary>
+    /// <summary>The renderer's own data for this material.</summary>
     internal object? OnDevice { get; set; }
 
     public void Set(PropertyId id, float value) => Values.Set(id, value);

@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Engine.Graphics;
 
 /// <summary>
-/// How a surface is drawn: GLSL source with a VERTEX and a FRAGMENT half. The renderer puts the shared head (Shaders/head.glsl)
+/// GLSL source that draws a surface, with a VERTEX and a FRAGMENT half. The renderer puts the shared head (Shaders/head.glsl)
 /// before it. Lines that start with "#pragma" say the rest:
 /// <code>
 /// #pragma name Roguelike/FlameCard
@@ -88,7 +88,7 @@ public sealed class Shader
 
     internal DepthUse? Depth { get; private set; }
 
-    /// <summary>What the renderer keeps for this shader.</summary>
+    /// <summary>The renderer's own data for this shader.</summary>
     internal object? OnDevice { get; set; }
 
     /// <summary>Returns the shader of that name, or null with a line in the log.</summary>

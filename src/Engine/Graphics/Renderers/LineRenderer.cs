@@ -25,7 +25,7 @@ public sealed class LineRenderer : BatchRenderer
     /// <summary>Number of corners that round off each end.</summary>
     public int Roundness { get; set; }
 
-    /// <summary>How often the texture repeats on a metre; 0 stretches it over the whole line.</summary>
+    /// <summary>Repetitions of the texture on a metre; 0 stretches it over the whole line.</summary>
     public float TilesPerMetre { get; set; }
 
     /// <summary>The direction that the band's flat side faces; when zero it turns to the eye.</summary>

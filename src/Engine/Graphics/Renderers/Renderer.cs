@@ -53,7 +53,7 @@ public abstract class Renderer : Component
 
     internal int LastSeen { get; set; } = int.MinValue;
 
-    /// <summary>What the shadow maps keep to find out whether the renderer has moved.</summary>
+    /// <summary>Lets the shadow maps find out whether the renderer has moved.</summary>
     internal Stillness Stillness { get; } = new();
 
     /// <summary>Returns copies of the materials that are this renderer's alone, made at the first call.</summary>

@@ -48,7 +48,7 @@ public sealed class SkinnedMeshRenderer : Renderer
     /// <summary>The points as they were last drawn or posed.</summary>
     public ReadOnlySpan<PosedPoint> Posed => posed.AsSpan(0, mesh?.Positions.Length ?? 0);
 
-    /// <summary>Where this picture's posed points begin in the renderer's buffer, in bytes.</summary>
+    /// <summary>Byte in the renderer's buffer at which this picture's posed points begin.</summary>
     internal int PlaceInStream { get; set; } = -1;
 
     internal ReadOnlySpan<Matrix4x4> Skin => skin;

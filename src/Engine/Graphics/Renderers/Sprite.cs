@@ -5,7 +5,7 @@ namespace Engine.Graphics;
 /// <summary>A part of a texture that is shown by itself.</summary>
 /// <param name="Area">Left, low, width and height in pixels of the texture.</param>
 /// <param name="Pivot">The point that stands where the sprite is placed, from (0, 0), the lower left, to (1, 1).</param>
-/// <param name="PixelsPerUnit">How many pixels make a metre.</param>
+/// <param name="PixelsPerUnit">Pixels that make a metre.</param>
 /// <param name="Border">The edges that keep their size when the sprite is stretched: left, low, right, top, in pixels.</param>
 public sealed record Sprite(Texture Texture, Vector4 Area, Vector2 Pivot, float PixelsPerUnit = 100, Vector4 Border = default)
 {

@@ -11,7 +11,7 @@ public sealed class TrailRenderer : BatchRenderer
     private Ribbon.Knot[] knots = [];
     private bool left;
 
-    /// <summary>How long a point of the trail stays.</summary>
+    /// <summary>Seconds that a point of the trail stays.</summary>
     public float Seconds { get; set; } = 1;
 
     /// <summary>Metres that the object must move before it leaves another point.</summary>
