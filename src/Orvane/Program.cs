@@ -11,7 +11,7 @@ const int misused = 64;
 if (args is ["help" or "-h" or "-help" or "--help", ..])
 {
     Console.WriteLine(
-        "Without a word a hero's run opens, with \"varrow\" the strategy game, with \"puzzle\" a board. README.md tells all other ways in.");
+        "Without a word a hero's run opens, with \"varrow\" the strategy game, with \"puzzle\" a board. README.md tells more ways in.");
     return 0;
 }
 if (args is ["service", ..]) return ServiceCommand.Run(args[1..]);
