@@ -49,7 +49,12 @@ public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
     public IDisposable Subscribe(Action<ChallengeBrowserReadModel> observer)
     {
         observers.Add(observer);
-        return new Subscription(() => observers.Remove(observer));
+        return new Subscription(() =>
+        {
+            observers.Remove(observer);
+            // Servers would keep room for somebody who has gone elsewhere.
+            if (observers.Count == 0) StopSearching();
+        });
     }
 
     protected override void OnUpdate()

@@ -146,14 +146,18 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
 
     private CommandResult Enter(string arena, MatchRole role)
     {
-        wantsRoomSince = null;
         End();
         if (!role.IsReturning) WayBack.Forget();
-        discovery.Stop();
-        discovery.WantsToHost = false;
+        StopSearching();
         MatchRole.Current = role;
         Game.Load(arena);
         return CommandResult.Success();
+    }
+
+    private void StopSearching()
+    {
+        discovery.Stop();
+        (discovery.WantsToHost, wantsRoomSince) = (false, null);
     }
 
     private CommandResult Search(string directAddress, bool wantsToHost)

@@ -100,6 +100,18 @@ public sealed class MatchLobbyTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_goes_away_while_he_waits_for_room_no_longer_asks_for_it()
+    {
+        var discovery = Lobby.Get<ChallengeDiscovery>()!;
+        var watching = Lobby.Subscribe(static _ => { });
+        Lobby.RequestHostCapacity("");
+        Assert.Equal((true, true), (discovery.IsSearching, discovery.WantsToHost));
+        watching.Dispose();
+        Step();
+        Assert.Equal((false, false), (discovery.IsSearching, discovery.WantsToHost));
+    }
+
+    [Fact]
     public void Whoever_has_lost_his_match_is_offered_it_again_until_he_gives_it_up()
     {
         Lobby.JoinDirect($"127.0.0.1:{port}");
