@@ -6,6 +6,7 @@ namespace Engine.Audio;
 public sealed class AudioSource : Component
 {
     private readonly Voice voice = new(AudioListener.Mixer);
+    private float volume = 1;
 
     public SoundClip? Clip
     {
@@ -21,9 +22,12 @@ public sealed class AudioSource : Component
 
     public float Volume
     {
-        get => voice.Volume;
-        set => voice.Volume = value;
+        get => volume;
+        set => voice.Volume = volume = value;
     }
+
+    /// <summary>Whether nobody hears it while game time stands still, as fits what moves or burns.</summary>
+    public bool RestsWithTime { get; set; }
 
     public float Pitch
     {
@@ -86,7 +90,9 @@ public sealed class AudioSource : Component
 
     protected override void OnLateUpdate()
     {
-        if (voice.Playing) voice.Position = Transform.Position;
+        if (!voice.Playing) return;
+        voice.Position = Transform.Position;
+        if (RestsWithTime) voice.Volume = Clock.Scale > 0 ? volume : 0;
     }
 
     protected override void OnDisable() => Stop();

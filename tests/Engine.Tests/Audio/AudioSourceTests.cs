@@ -35,6 +35,22 @@ public sealed class AudioSourceTests : IDisposable
     }
 
     [Fact]
+    public void What_moves_is_not_heard_while_the_game_stands_still()
+    {
+        var source = bell.Add<AudioSource>();
+        (source.Clip, source.Loop, source.RestsWithTime) = (new("whirr", [.. Enumerable.Repeat(.5f, SoundClip.Rate)]), true, true);
+        source.Play();
+        foreach (var scale in (ReadOnlySpan<float>)[1, 0, .05f])
+        {
+            Clock.Scale = scale;
+            Game.Step();
+            var heard = new float[AudioListener.Mixer.Rate / 10];
+            AudioListener.Mixer.Record(heard);
+            Assert.Equal(scale > 0, MathF.Abs(heard[^1]) > .01f);
+        }
+    }
+
+    [Fact]
     public void A_sound_ends_with_its_object()
     {
         var source = bell.Add<AudioSource>();

@@ -56,7 +56,7 @@ public sealed partial class Burning
         smoke = MakeSmoke(Transform, height);
         crackle = Add<AudioSource>();
         (crackle.Clip, crackle.Loop, crackle.Volume) = (Crackle, true, .5f);
-        (crackle.Spatial, crackle.Near, crackle.Far) = (1, 3, 30);
+        (crackle.Spatial, crackle.Near, crackle.Far, crackle.RestsWithTime) = (1, 3, 30, true);
     }
 
     /// <summary>Sticks flames to the bones and answers how tall the body is.</summary>

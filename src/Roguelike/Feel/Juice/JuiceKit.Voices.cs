@@ -66,6 +66,7 @@ public sealed partial class JuiceKit
         var source = host.Add<AudioSource>();
         Configure(source, PriLoop);
         (source.Clip, source.Loop, source.Volume, source.Pitch, source.Spatial) = (clip, true, volume, pitch, .7f);
+        source.RestsWithTime = true;
         source.Play();
         LogSound(evt, clip, volume, pitch);
     }
