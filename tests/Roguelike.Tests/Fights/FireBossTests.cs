@@ -110,6 +110,17 @@ public sealed class FireBossTests
     }
 
     [Fact]
+    public void A_burning_giant_sends_up_sparks_from_his_chest_and_smoke_from_his_head()
+    {
+        using Field field = new();
+        var (giant, _) = Raise(field, Troupe.Giant, new(0, 0, 7));
+        Burning.ShowOn(giant.Self!, 9);
+        var head = giant.Transform.Descendant("Head")!.Position.Y;
+        Assert.InRange(Find.Named("BurnSparks")!.Transform.Position.Y, .5f * head, head);
+        Assert.InRange(Find.Named("BurnSmoke")!.Transform.Position.Y, head, 1.4f * head);
+    }
+
+    [Fact]
     public void A_bared_throat_shines_and_is_called_out_once()
     {
         using Field field = new();

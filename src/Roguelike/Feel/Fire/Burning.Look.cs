@@ -54,6 +54,8 @@ public sealed partial class Burning
         var height = MakeLicks();
         sparks = MakeSparks(Transform, height);
         smoke = MakeSmoke(Transform, height);
+        // Giants are made small and blown up.
+        foreach (var air in (ReadOnlySpan<Transform>)[sparks.Transform, smoke.Transform]) air.LocalPosition /= MathF.Max(.01f, Transform.Scale.Y);
         crackle = Add<AudioSource>();
         (crackle.Clip, crackle.Loop, crackle.Volume) = (Crackle, true, .5f);
         (crackle.Spatial, crackle.Near, crackle.Far, crackle.RestsWithTime) = (1, 3, 30, true);
