@@ -110,6 +110,25 @@ public sealed class FireBossTests
     }
 
     [Fact]
+    public void What_is_done_to_the_serpent_is_seen_on_it_and_not_on_the_giant_whose_place_it_took()
+    {
+        using Field field = new();
+        var (giant, life) = Raise(field, Troupe.Giant, new(0, 0, 7));
+        var body = SarmakBoss.PutInPlace(giant.Owner);
+        var skin = body.GetInChildren<SkinnedMeshRenderer>()!;
+        Burning.ShowOn(giant.Self!, 9);
+        var flames = giant.Owner.GetAllInChildren<FlameCards>();
+        Assert.NotEmpty(flames);
+        Assert.All(flames, flame => Assert.NotNull(flame.Owner.GetInParents<SerpentRig>()));
+        giant.Get<HitFlash>()!.StopShimmer();
+        Assert.False(skin.HasValues);
+        life.SetCurrentAndMaxHealth(900, 1000);
+        field.Pass(.02f);
+        Assert.True(skin.HasValues);
+        giant.Owner.DestroyNow();
+    }
+
+    [Fact]
     public void A_burning_giant_sends_up_sparks_from_his_chest_and_smoke_from_his_head()
     {
         using Field field = new();

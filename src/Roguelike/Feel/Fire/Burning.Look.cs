@@ -13,6 +13,12 @@ public sealed partial class Burning
         (["LeftForeArm"], .45f), (["Hips"], .6f), (["RightUpLeg", "RightLeg"], .45f),
     ];
 
+    /// <summary>The same along a serpent, whose head is now high up and now on the ground.</summary>
+    private static readonly (string[] Bones, float Size)[] CoilSpots =
+        [(["Spine04"], 1), (["Spine07"], 1.3f), (["Spine10"], 1.3f), (["Spine13"], 1.3f), (["Spine16"], 1), (["Spine18"], .8f)];
+
+    private const float CoilHeight = 5;
+
     /// <summary>Made when the body first burns, and kept for the next time.</summary>
     private Transform[]? licks;
     private Vector3[] lickScales = [];
@@ -64,12 +70,15 @@ public sealed partial class Burning
     /// <summary>Sticks flames to the bones and answers how tall the body is.</summary>
     private float MakeLicks()
     {
-        var head = Transform.Descendant(Head);
-        var height = head != null ? MathF.Max(.5f, (head.Position.Y - Transform.Position.Y) / .9f) : 1.8f;
+        // The giant whose place a serpent has taken can't be seen, and neither would what he burns on.
+        var coil = Owner.GetInChildren<SerpentRig>();
+        var (body, spots) = coil != null ? (coil.Transform, CoilSpots) : (Transform, LickSpots);
+        var head = body.Descendant(Head);
+        var height = coil != null ? CoilHeight : head != null ? MathF.Max(.5f, (head.Position.Y - Transform.Position.Y) / .9f) : 1.8f;
         List<Transform> made = [];
-        foreach (var (names, size) in LickSpots)
+        foreach (var (names, size) in spots)
         {
-            var bone = names.Select(Transform.Descendant).FirstOrDefault(static found => found != null);
+            var bone = names.Select(body.Descendant).FirstOrDefault(static found => found != null);
             if (bone == null) continue;
             var scale = MathF.Max(.01f, bone.Scale.X);
             var flame = MakeFlame(bone, height * .26f * size / scale, height * .36f * size / scale, 2).Transform;

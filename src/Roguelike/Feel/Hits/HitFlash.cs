@@ -48,11 +48,19 @@ public sealed class HitFlash : Component
         Clear();
     }
 
-    protected override void OnCreate()
+    /// <summary>Lights this up from now on: the body that is seen need not be the one that is hurt.</summary>
+    public void Light(SceneObject body)
     {
-        Owner.GetAllInChildren(renderers);
+        Clear();
+        renderers.Clear();
+        body.GetAllInChildren(renderers);
         renderers.RemoveAll(static shown =>
             shown is SpriteRenderer or TrailRenderer || shown.Material is not { } worn || !worn.Has(Tinted));
+    }
+
+    protected override void OnCreate()
+    {
+        Light(Owner);
         health = Get<HealthComponent>();
         if (health == null) return;
         wounds = new(health);
@@ -61,6 +69,8 @@ public sealed class HitFlash : Component
 
     protected override void OnDestroy()
     {
+        // What it lit may outlast it.
+        Clear();
         if (health != null) health.OnHealthChanged -= HandleHealthChanged;
     }
 
