@@ -26,6 +26,7 @@ public sealed class SeenThrough : Component
         var wanted = Most * Hides();
         if (share == 0 && wanted == 0) return;
         share += Math.Clamp(wanted - share, -Speed * Clock.Delta, Speed * Clock.Delta);
+        parts.Clear();
         Owner.GetAllInChildren(parts);
         foreach (var part in parts)
             if (part.Material is { } worn && worn.Has(Thinned)) part.Write(Thinned, share > 0 ? new(share) : null);

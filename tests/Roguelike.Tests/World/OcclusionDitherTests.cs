@@ -80,6 +80,19 @@ public sealed class OcclusionDitherTests : BudgetScene
         }
     }
 
+    [Fact]
+    public void A_giant_who_hides_the_hero_for_a_minute_costs_no_more_than_at_first() => Assert.InRange(
+        Heap.Taken(static () =>
+        {
+            SceneObject giant = new("giant");
+            giant.Transform.Position = new(0, 1, 10);
+            giant.Add<SkinnedMeshRenderer>().Bones = [giant.Transform];
+            giant.Add<SeenThrough>();
+            ShaderGlobals.Set("_RLViewTarget", new Vector4(0, 1, 20, 1));
+            for (var frame = 0; frame < 3600; frame++) Game.Step();
+            giant.DestroyNow();
+        }), 0, 20_000);
+
     private static bool Fades(Renderer thing) => !thing.Material!.IsOn("RL_NO_DITHER");
 
     private static bool Thins(Renderer thing)
