@@ -17,7 +17,7 @@ public sealed partial class BattleInterface
     private LeaveQuestion? question;
     private float metaPointsBefore;
     private float? paceBefore;
-    private bool hasEnded, isLeaving, hasAsked;
+    private bool hasEnded, isLeaving, hasAsked, isAway;
 
     /// <summary>Whether something lies over the interface that must be answered first.</summary>
     private bool IsAsking => ShowsEnd || question != null && question.Owner.Active || rewards is { IsOpen: true };
@@ -53,14 +53,23 @@ public sealed partial class BattleInterface
     {
         if (!ownsTime) return;
         speed.CancelPress();
-        paceBefore ??= Clock.Scale;
-        Clock.Scale = 0;
+        // Whoever holds it already lets it go on himself.
+        if (Clock.Scale > 0) (paceBefore, Clock.Scale) = (Clock.Scale, 0);
     }
 
     private void GoOn()
     {
         if (paceBefore is { } pace) Clock.Scale = pace;
         paceBefore = null;
+    }
+
+    /// <summary>Whoever goes to another window finds the battle where he left it.</summary>
+    private void WaitForPlayer()
+    {
+        if (isAway == !Screen.HasFocus) return;
+        isAway = !isAway;
+        if (isAway) Rest();
+        else if (!IsAsking) GoOn();
     }
 
     private void ShowEnd(bool won, int metaPoints)

@@ -76,6 +76,7 @@ public sealed partial class BattleInterface : Component
             rewards?.Lay(Screen.IsUpright);
             if (help is not null) MakeRoom(turnedTo);
         }
+        WaitForPlayer();
         if ((Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) && !hasAsked) StepBack();
         ReadKeys();
         hud.Rests = hasAsked = IsAsking;

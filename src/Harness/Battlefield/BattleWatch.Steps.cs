@@ -197,7 +197,6 @@ public sealed partial class BattleWatch
 
     private IEnumerator<Wait> Play(bool hasMouse, float seconds, bool idly)
     {
-        Input.IgnoresDevices = true;
         commander = new(new(hasMouse), Tell);
         yield return Wait.For(commander.Play(seconds, idly));
         Tell($"{Status()}, faults {commander.Faults.Values.Sum()}");

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Battlefield.Match;
 using Battlefield.Strongholds;
+using Engine.Input;
 using Harness.Match;
 using Harness.Roguelike;
 
@@ -35,7 +36,7 @@ public sealed partial class BattleWatch : Component, IHarnessReportPort
 
     protected override void OnStart()
     {
-        Clock.FixedFrame = Frame;
+        (Clock.FixedFrame, Input.IgnoresDevices) = (Frame, true);
         (Screen.VerticalSync, Screen.FrameRate) = (0, -1);
         play = Run(Play(Switches.Battle.Text.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)));
     }

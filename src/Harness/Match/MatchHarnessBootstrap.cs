@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Battlefield.Match;
+using Engine.Input;
 
 namespace Harness.Match;
 
@@ -37,6 +38,8 @@ public sealed class MatchHarnessBootstrap : Component
         Clock.Scale = (float)Config.TimeScale;
         if (Config.FixedDeltaTimeOverride > 0) Clock.FixedDelta = (float)Config.FixedDeltaTimeOverride;
         AudioListener.Mixer.Volume = 0;
+        // A battle waits for a player who is at another window.
+        Input.IgnoresDevices = true;
         began = Stopwatch.GetTimestamp();
         snapshots = new(controller);
         evidence = MatchHarnessEvidence.Attach(Owner, Config);
@@ -104,5 +107,6 @@ public sealed class MatchHarnessBootstrap : Component
         if (before is not var (pace, step, volume)) return;
         before = null;
         (Clock.Scale, Clock.FixedDelta, AudioListener.Mixer.Volume) = (pace, step, volume);
+        Input.IgnoresDevices = false;
     }
 }

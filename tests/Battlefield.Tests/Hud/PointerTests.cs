@@ -336,6 +336,24 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(1, Clock.Scale);
     }
 
+    [Theory]
+    [InlineData(false, 2)]
+    [InlineData(true, 0)]
+    public void Who_goes_to_another_window_finds_the_battle_where_he_left_it(bool isAsked, float pace)
+    {
+        if (isAsked) Button("Upgrades").Click();
+        Screen.HasFocus = false;
+        Pass(2);
+        Assert.Equal(0, Clock.Scale);
+        Screen.HasFocus = true;
+        Pass(2);
+        Assert.Equal(pace, Clock.Scale);
+        if (!isAsked) return;
+        Button("Keep playing").Click();
+        Pass(2);
+        Assert.Equal(2, Clock.Scale);
+    }
+
     [Fact]
     public void A_developer_changes_the_match_through_its_commands()
     {
