@@ -27,7 +27,7 @@ public sealed class BuildersNoise : Component
     protected override void OnUpdate()
     {
         var hands = Math.Min(tower.Inside.Builders, Most);
-        if (hands == 0 || LocalLightField.Night > .5f || Clock.Now < next) return;
+        if (hands == 0 || LocalLightField.Night > .5f || Clock.Now < next || SceneSimulation.IsPaused(this)) return;
         if (next > 0) BattleSounds.Instance.OrNull()?.Play("workSounds", Transform.Position);
         var isSite = tower.IsRuin || tower.Health < tower.MaxHealth;
         next = Clock.Now + (isSite ? Builds : Tends) / hands * dice.Between(.4f, 1.6f);

@@ -142,7 +142,7 @@ public sealed class BattleSounds : Component
         marching.Clear();
         rolling.Clear();
         burning.Clear();
-        if (!FxEnabled || Clock.Delta == 0) return;
+        if (!FxEnabled || SceneSimulation.DeltaTime(this) == 0) return;
         foreach (var one in Find.All<Fighter>())
             if (one.IsAttacking) fighting.Add(one.Transform.Position);
             else if (one.Speed > Marches) marching.Add(one.Transform.Position);
