@@ -40,6 +40,8 @@ public sealed class NetworkServer
             MaxFragmentsCount = NetworkManager.MostFragments,
             DisconnectTimeout = NetworkManager.LongestSilence,
             PingInterval = NetworkManager.Measuring,
+            // Whoever goes from the air to a cable, or is given another address, plays on.
+            AllowPeerAddressChange = true,
         };
         events.ConnectionRequestEvent += asking =>
         {

@@ -27,10 +27,10 @@ internal sealed class Session : NetworkManager
         return (host, guest);
     }
 
-    public static Session Join(Session host)
+    public static Session Join(Session host, ushort? door = null)
     {
         var guest = Make("guest");
-        guest.Port = host.Port;
+        guest.Port = door ?? host.Port;
         guest.StartClient();
         return guest;
     }

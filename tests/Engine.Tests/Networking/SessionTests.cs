@@ -288,6 +288,21 @@ public sealed class SessionTests : IDisposable
 
     /// <summary>His old line is given up only after many seconds, and holds his seat so long.</summary>
     [Fact]
+    public void Who_is_given_another_address_plays_on()
+    {
+        using Detour way = new(host.Port);
+        var traveller = Session.Join(host, way.Port);
+        Session.Until(() => traveller.Likenesses().Length == 3);
+        way.Move();
+        Own(traveller).Ask(7);
+        Session.Until(() => host.Likenesses().Any(static one => one.Heard.Contains("asked 7")));
+        Own(host).Shout(8);
+        Session.Until(() => traveller.Likenesses().Any(static one => one.Heard.Contains("shouted 8")));
+        Assert.Empty(traveller.Diary);
+        traveller.Owner.DestroyNow();
+    }
+
+    [Fact]
     public void Who_has_crashed_gets_back_into_a_full_house_and_nobody_else_into_one_that_is_heard()
     {
         host.MostConnections = 3;
