@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.NetworkInformation;
 using System.Net.Sockets;
 
 namespace Roguelike.Network;
@@ -6,6 +7,8 @@ namespace Roguelike.Network;
 /// <summary>Looks for hosts also where the network drops broadcasts: it asks every neighbour by himself.</summary>
 public sealed class RoguelikeLanDiscovery : LanDiscovery
 {
+    private const int HardwareAddressSize = 6;
+
     /// <summary>The neighbours of an address: all others that differ in its last part only.</summary>
     public static IEnumerable<IPAddress> Neighbours(IPAddress own)
     {
@@ -22,8 +25,16 @@ public sealed class RoguelikeLanDiscovery : LanDiscovery
         foreach (var neighbour in Neighbours(own)) Ask(neighbour);
     }
 
-    /// <summary>The address that leads out of this machine. Nothing is sent to find it.</summary>
+    /// <summary>The address at which neighbours reach this machine; null when it is in no network.</summary>
     public static IPAddress? OwnAddress()
+    {
+        var outwards = AddressOutwards();
+        var near = NearAddresses();
+        return near.Count == 0 || near.Contains(outwards!) ? outwards : near[0];
+    }
+
+    /// <summary>The address that leads out of this machine, maybe through a tunnel. Nothing is sent to find it.</summary>
+    private static IPAddress? AddressOutwards()
     {
         try
         {
@@ -36,6 +47,29 @@ public sealed class RoguelikeLanDiscovery : LanDiscovery
         catch (SocketException)
         {
             return null;
+        }
+    }
+
+    /// <summary>Those in networks of cables and wireless, which have neighbours; a tunnel has none. Networks with a router come first.</summary>
+    private static List<IPAddress> NearAddresses()
+    {
+        try
+        {
+            return
+            [
+                .. from way in NetworkInterface.GetAllNetworkInterfaces()
+                   where way.OperationalStatus == OperationalStatus.Up && way.NetworkInterfaceType != NetworkInterfaceType.Loopback
+                   where way.GetPhysicalAddress().GetAddressBytes().Length == HardwareAddressSize
+                   let known = way.GetIPProperties()
+                   orderby known.GatewayAddresses.Count == 0
+                   from own in known.UnicastAddresses
+                   where own.Address.AddressFamily == AddressFamily.InterNetwork
+                   select own.Address,
+            ];
+        }
+        catch (NetworkInformationException)
+        {
+            return [];
         }
     }
 }
