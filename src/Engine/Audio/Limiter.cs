@@ -19,8 +19,8 @@ public sealed class Limiter
     private float held = 1;
     private double sum;
 
-    /// <param name="ceiling">The highest value that a sample may have.</param>
-    public Limiter(int rate, float ceiling = 0.97f)
+    /// <param name="ceiling">The highest value of a sample. Between two samples a loudspeaker may swing half a decibel higher.</param>
+    public Limiter(int rate, float ceiling = 0.85f)
     {
         this.ceiling = ceiling;
         release = 1 - MathF.Exp(-1 / (Release * rate));

@@ -142,7 +142,7 @@ public class MixerTests
     {
         var clip = Tone(90, 1);
         for (var i = 0; i < 30; i++) new Voice(mixer) { Clip = clip, Pitch = 1 + 0.03f * i }.Play();
-        Assert.InRange(Hear(0.5f).Max(MathF.Abs), 0.9f, 0.98f);
+        Assert.InRange(Hear(0.5f).Max(MathF.Abs), 0.8f, 0.89f);
 
         Hear(2);
         new Voice(mixer) { Clip = clip, Volume = 0.5f }.Play();
@@ -214,7 +214,7 @@ public class MixerTests
 
         others[0].Stop();
         Hear(0.1f);
-        Assert.InRange(Hear(0.1f).Max(), 0.9f, 1);
+        Assert.InRange(Hear(0.1f).Max(), 0.8f, 1);
     }
 
     [Fact]
