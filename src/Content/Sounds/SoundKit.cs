@@ -47,7 +47,7 @@ public static class SoundKit
         new("whirlwindClip", Role.Air, 1, Blades.Whirlwind),
         new("abilityCueClip", Role.Interface, 1, Signals.AbilityCue),
         new("heroFallClip", Role.Voice, 1, Voices.HeroFall),
-        new("heartbeatClip", Role.Weight, 1, Thumps.Heartbeat),
+        new("heartbeatClip", Role.Signal, 1, Thumps.Heartbeat),
         new("slamSubClip", Role.Weight, 1, Giants.SlamSub),
         new("stompClip", Role.Tread, 1, Giants.Stomp),
         new("giantStepClip", Role.Tread, 1, Giants.StepSub),
