@@ -47,6 +47,25 @@ public sealed class VoiceTests : FeelScene
         Assert.InRange(Play(Crowd)!.Volume, .92f, 1.08f);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_great_boss_who_is_struck_where_it_hurts_cries_out_once(bool weakSpotFirst)
+    {
+        JuiceKit.Clips["gruntClips"] = [new("grunt", new float[SoundClip.Rate])];
+        Pass(.4f);
+        if (weakSpotFirst) JuiceKit.PlaySeskaHit(default, knee: true);
+        JuiceKit.PlayGiantPain(default, 1);
+        if (!weakSpotFirst) JuiceKit.PlaySeskaHit(default, knee: true);
+        Assert.Equal(1, Grunts());
+        Pass(.4f);
+        JuiceKit.PlayGiantPain(default, 1);
+        Assert.Equal(2, Grunts());
+        JuiceKit.Clips["gruntClips"] = [];
+
+        static int Grunts() => Engine.Find.All<AudioSource>().Count(static voice => voice.IsPlaying && voice.Clip is { Name: "grunt" });
+    }
+
     [Fact]
     public void Empty_slots_are_silent_and_others_stand_in_for_some()
     {

@@ -31,18 +31,19 @@ public sealed partial class JuiceKit
     }
 
     /// <summary>A creature's voice: the same seed always has the same pitch and sounds through the same throat.</summary>
-    private static void PlayVoice(Vector3 position, in SoundLayer layer, int seed, bool filtered = true)
+    private static AudioSource? PlayVoice(Vector3 position, in SoundLayer layer, int seed, bool filtered = true)
     {
         var takes = Clips[layer.Slot];
-        if (Instance == null || takes.Length == 0) return;
+        if (Instance == null || takes.Length == 0) return null;
         var pitch = (.9f + .2f * Hash01(seed)) * layer.Pitch * Luck.Between(.96f, 1.04f);
         var take = Another(layer.Slot, takes);
         var voice = PlayClip(layer.Event, take, position, layer.Volume, pitch, layer.Priority, spatial: true, layer.Interval);
-        if (voice == null) return;
+        if (voice == null) return null;
         LastTakes[layer.Slot] = take;
-        if (!filtered) return;
+        if (!filtered) return voice;
         var throat = ((uint)seed * 683129967u + 1401181143u) % 1000 / 999f;
         voice.Muffle = (2600 + 6400 * throat) * Luck.Between(.85f, 1.2f);
+        return voice;
     }
 
     /// <summary>Any take but the one that was heard last: two blows in a row never sound the same.</summary>

@@ -101,7 +101,10 @@ public sealed partial class JuiceKit
     public static void PlaySeskaHit(Vector3 position, bool knee)
     {
         Play(position, knee ? SeskaKnee : SeskaMail);
-        if (knee) PlayVoice(position, new("seska-pain", "gruntClips", .95f, .85f, 0, PriWorld, .3f), SeskaSeed);
+        if (!knee) return;
+        // The same blow may just have drawn any giant's cry from the same throat.
+        if (giantCry != null && HasSounded(GiantPain, .1f)) giantCry.Stop();
+        PlayVoice(position, new(SeskaPain, "gruntClips", .95f, .85f, 0, PriWorld, PainInterval), SeskaSeed);
     }
 
     public static void PlaySeskaDeath(Vector3 position) => Play(position, SeskaDeath);

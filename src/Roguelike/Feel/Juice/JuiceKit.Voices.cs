@@ -26,7 +26,7 @@ public sealed partial class JuiceKit
     {
         if (Instance == null || clip is null) return null;
         var now = Clock.RealNow;
-        if (LastPlayed.TryGetValue(evt, out var last) && now - last < minInterval) return null;
+        if (HasSounded(evt, minInterval)) return null;
         var voice = TakeVoice(priority);
         if (voice == null) return null;
         LastPlayed[evt] = now;
@@ -40,6 +40,10 @@ public sealed partial class JuiceKit
         LogSound(evt, clip, voice.Volume, pitch);
         return voice;
     }
+
+    /// <summary>Whether an event was heard within the last so many seconds.</summary>
+    private static bool HasSounded(string evt, float seconds) =>
+        LastPlayed.TryGetValue(evt, out var last) && Clock.RealNow - last < seconds;
 
     public static void StartWarBed()
     {
