@@ -48,7 +48,9 @@ public sealed partial class RoguelikeGameController
         catch (SocketException error)
         {
             Log.Warning($"[Roguelike] coop session failed ({error.Message})");
-            CoopStatus = "The network can't be used now";
+            CoopStatus = error.SocketErrorCode == SocketError.AddressAlreadyInUse
+                ? "Another game hosts on this machine already"
+                : "The network can't be used now";
         }
     }
 
