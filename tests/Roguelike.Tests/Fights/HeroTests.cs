@@ -139,16 +139,21 @@ public sealed class HeroTests
     }
 
     [Theory]
-    [InlineData(30)]
-    [InlineData(144)]
-    public void On_every_screen_blows_follow_each_other_as_fast(int framesPerSecond)
+    [InlineData(HeroClass.Abrek, false, 30, 34)]
+    [InlineData(HeroClass.Abrek, false, 144, 34)]
+    [InlineData(HeroClass.Swordsman, true, 30, 52)]
+    [InlineData(HeroClass.Swordsman, true, 144, 52)]
+    [InlineData(HeroClass.Bowman, false, 30, 54)]
+    [InlineData(HeroClass.Bowman, false, 144, 54)]
+    public void On_every_screen_blows_follow_each_other_as_fast(HeroClass heroClass, bool heavy, int framesPerSecond, int expected)
     {
-        using Field field = new(HeroClass.Abrek);
+        using Field field = new(heroClass);
         field.Dummy(new(0, 0, 1.5f), 100000).Get<KnockbackReceiver>()!.SetMassFactor(0);
         var blows = 0;
         field.Hero.OnDamageDealt += (_, _) => blows++;
-        During(10, framesPerSecond, () => field.Buttons.Press(new() { LightAttack = true }));
-        Assert.Equal(34, blows);
+        PlayerCommands press = new() { LightAttack = !heavy, HeavyAttack = heavy };
+        During(heroClass == HeroClass.Abrek ? 10 : 60, framesPerSecond, () => field.Buttons.Press(press));
+        Assert.Equal(expected, blows);
     }
 
     [Theory]

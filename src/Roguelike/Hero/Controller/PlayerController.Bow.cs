@@ -71,7 +71,7 @@ public sealed partial class PlayerController
         if (rig != null) rig.Windup(RigAnimator.Action.Throw, held ? full : quick);
         BowVisual.Cue(BowCue.Draw, At, 0);
         AudioSource? creak = null;
-        var (drawn, peaked) = (0f, false);
+        var (drawn, peaked) = (Late, false);
         try
         {
             for (; drawn < quick || held && lastCommands.HeavyHeld; drawn += Clock.Delta)
@@ -119,6 +119,8 @@ public sealed partial class PlayerController
             if (target == null || !target.IsAlive) target = BowTarget;
             FaceTarget(target);
         }
+        // How long he aims his hand decides, and no clock.
+        blowEnds = Clock.Now + BowShot.RecoverySeconds / speed - (held ? 0 : drawn - quick);
         if (rig != null) rig.Release(0, BowShot.RecoverySeconds / speed);
         BowVisual.Cue(BowCue.Loose, At, drawT);
         Loose(target, drawT, 1);
@@ -126,7 +128,7 @@ public sealed partial class PlayerController
         else if (drawT >= .5f) FeelOwn(0, .05f, .14f, 2.5f);
         guardCancelFrom = Clock.Now;
         inRecovery = true;
-        yield return Wait.Seconds(BowShot.RecoverySeconds / speed);
+        yield return Wait.Seconds(blowEnds - Clock.Now);
         IsDrawingBow = false;
         EndAttack();
     }

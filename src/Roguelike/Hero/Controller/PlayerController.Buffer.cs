@@ -10,11 +10,18 @@ public sealed partial class PlayerController
     private Vector2 bufferedMove;
     private int bufferedAbilitySlot;
     private Routine? activeAttack;
+    private float blowEnds;
 
     private enum BufferedAction
     {
         None, Light, Heavy, Dodge, Ability,
     }
+
+    /// <summary>
+    /// What a blow that follows at once has already had of its time. The ends of frames don't add up from blow to blow, or whoever has
+    /// few of them a second would strike less often.
+    /// </summary>
+    private float Late => Clock.Now - blowEnds is >= 0 and var since && since <= 2 * Clock.Delta ? since : 0;
 
     private void BufferPress(in PlayerCommands commands)
     {

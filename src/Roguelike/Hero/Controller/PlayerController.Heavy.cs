@@ -32,7 +32,7 @@ public sealed partial class PlayerController
         guardCancelFrom = Clock.Now;
         FaceNearestEnemy(kit.HeavyRange + 1.8f, 85);
         SetHyperArmour(true);
-        float windup = HeavyWindupSeconds, recovery = kit.HeavyRecovery * HeavyPaceNow;
+        float began = Clock.Now, windup = HeavyWindupSeconds - Late, recovery = kit.HeavyRecovery * HeavyPaceNow;
         if (rig != null) rig.Windup(RigAnimator.Action.Heavy, windup);
         yield return Wait.Seconds(windup);
 
@@ -58,6 +58,7 @@ public sealed partial class PlayerController
         var target = FaceNearestEnemy(kit.HeavyRange + 1.8f, 100);
         var damage = Roll(HeavySwingShare * HeavyBlow * (1 + ChargeGain * chargeT), forced: false, out var crit);
         float push = .8f + .5f * chargeT, step = push;
+        blowEnds = began + windup + charge + recovery;
         if (MeleeStrike.OldAttackFeel)
         {
             guardCancelFrom = Clock.Now + SwingContact;
@@ -68,13 +69,14 @@ public sealed partial class PlayerController
         {
             var swing = (kit.HeavyWhip > 0 ? kit.HeavyWhip : DefaultWhip) / AttackSpeed;
             guardCancelFrom = Clock.Now + swing + SwingContact;
+            blowEnds += swing;
             step = StepFor(target, HeavyReach, push + .4f, push);
             if (rig != null) rig.Release(swing, recovery);
             yield return Wait.For(MeleeStrike.Advance(body, Forward * step, swing));
         }
         StrikeHeavy(kit, damage, crit, chargeT, push - step);
         inRecovery = true;
-        yield return Wait.Seconds(recovery);
+        yield return Wait.Seconds(blowEnds - Clock.Now);
         EndAttack();
     }
 

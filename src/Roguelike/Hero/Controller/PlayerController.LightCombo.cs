@@ -11,7 +11,7 @@ public sealed partial class PlayerController
         [RigAnimator.Action.Light1, RigAnimator.Action.Light2, RigAnimator.Action.Light3];
 
     private int comboStep;
-    private float comboExpireTime, lightEnds;
+    private float comboExpireTime;
 
     private IEnumerator<Wait> LightComboRoutine()
     {
@@ -28,11 +28,9 @@ public sealed partial class PlayerController
 
         var oldFeel = MeleeStrike.OldAttackFeel;
         var duration = kit.LightDuration * (oldFeel ? 1 : MeleeKit.LightPace) / AttackSpeed;
-        // The ends of frames don't add up from blow to blow, or whoever has few of them a second would strike less often.
-        var late = Clock.Now - lightEnds is >= 0 and var since && since <= 2 * Clock.Delta ? since : 0;
-        var contactIn = duration * (oldFeel ? .45f : kit.ContactShare(number)) - late;
+        var contactIn = duration * (oldFeel ? .45f : kit.ContactShare(number)) - Late;
         var recover = duration * (oldFeel ? number == 3 ? 1.05f : .55f : kit.RecoverShare(number));
-        lightEnds = Clock.Now + contactIn + recover;
+        blowEnds = Clock.Now + contactIn + recover;
         if (rig != null) rig.Strike(opener ? RigAnimator.Action.Lunge : LightActions[number - 1], contactIn, recover);
         var push = CounterWindowOpen ? .9f : .45f;
         var step = oldFeel ? 0 : StepFor(target, LightReach, push + .55f, push);
@@ -70,7 +68,7 @@ public sealed partial class PlayerController
             LandFeel(stop, shake, .18f);
         }
         inRecovery = true;
-        yield return Wait.Seconds(lightEnds - Clock.Now);
+        yield return Wait.Seconds(blowEnds - Clock.Now);
         EndAttack();
     }
 
