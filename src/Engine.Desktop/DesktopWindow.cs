@@ -139,6 +139,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
     /// <summary>Changes the window's size. Where the window system refuses, the picture gets that size all the same.</summary>
     public void Resize(int width, int height)
     {
+        if (IsFullScreen) FillScreen(false);
         SDL_SetWindowSize(window, width, height);
         SDL_SyncWindow(window);
         Measure();
@@ -165,6 +166,12 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         {
             switch (message.Type)
             {
+                // On a Mac the window's menu answers what is pressed with Cmd: full screen, hide, quit.
+                case SDL_EventType.SDL_EVENT_KEY_DOWN when OperatingSystem.IsMacOS() && (message.key.mod & SDL_Keymod.SDL_KMOD_GUI) != 0:
+                    continue;
+                case SDL_EventType.SDL_EVENT_KEY_DOWN when SwitchesFullScreen(message.key):
+                    if (!message.key.repeat) FillScreen(!IsFullScreen);
+                    continue;
                 case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED when !offscreen:
                     Measure();
                     device.Resize(Screen.Width, Screen.Height);

@@ -79,6 +79,24 @@ public sealed unsafe class DeviceInputTests : IDisposable
         Studio.Window.Step();
     }
 
+    [Theory]
+    [InlineData(SDL_Keycode.SDLK_F11, SDL_Keymod.SDL_KMOD_NONE, true)]
+    [InlineData(SDL_Keycode.SDLK_RETURN, SDL_Keymod.SDL_KMOD_RALT, true)]
+    [InlineData(SDL_Keycode.SDLK_RETURN, SDL_Keymod.SDL_KMOD_NONE, false)]
+    public void A_key_that_fills_the_screen_does_nothing_else(SDL_Keycode key, SDL_Keymod with, bool fills)
+    {
+        foreach (var again in (ReadOnlySpan<bool>)[false, true])
+        {
+            Push(new() { key = { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = key, mod = with, down = true, repeat = again } });
+            Studio.Window.Step();
+            Assert.Equal(fills, (SDL_GetWindowFlags(Studio.Window.Handle) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0);
+            Assert.Equal(!fills && !again, Input.Input.AnyDown);
+        }
+        Push(new() { key = { type = SDL_EventType.SDL_EVENT_KEY_UP, key = key, mod = with } });
+        Studio.Window.Resize(640, 360);
+        Assert.True((SDL_GetWindowFlags(Studio.Window.Handle) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
+    }
+
     [Fact]
     public void The_pad_that_is_moved_counts_and_not_the_one_beside_it()
     {
