@@ -147,6 +147,18 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         device.Resize(Screen.Width, Screen.Height);
     }
 
+    /// <summary>Sets the picture that task lists and title bars show for the program.</summary>
+    /// <param name="pixels">Red, green, blue and alpha, the top row first.</param>
+    public void SetIcon(int width, int height, byte[] pixels)
+    {
+        fixed (byte* first = pixels)
+        {
+            var icon = SDL_CreateSurfaceFrom(width, height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)first, width * 4);
+            SDL_SetWindowIcon(window, icon);
+            SDL_DestroySurface(icon);
+        }
+    }
+
     /// <summary>Waits until everything is drawn, so that a measurement means something.</summary>
     public void Finish() => device.Finish();
 

@@ -1,3 +1,4 @@
+using Content.Skin.Pieces;
 using Engine;
 using Engine.Desktop;
 using Harness.Accounts;
@@ -43,7 +44,9 @@ Moments.Open(scene);
 
 if (!Platform.Current.HasGraphics) return Undrawn.Run();
 
+var icon = Task.Run(Rounds.Badge);   // while the window opens
 using var window = DesktopWindow.Open("Orvane", 1280, 720);
+window.SetIcon(icon.Result.Width, icon.Result.Height, icon.Result.Pixels);
 using SoundDevice sound = new(window);
 using DeviceInput input = new(window);
 return window.Run();

@@ -8,11 +8,12 @@ namespace Content.Skin.Pieces;
 public static class Rounds
 {
     /// <summary>A pale stone bowl in a bronze rim; between the two runs the channel that the ready ring fills.</summary>
-    public static Picture Socket() => new Relief(104, 104, 2)
-        .Body(Shapes.Disc(52, 52, 49), new(4.5f, 4, .9f), Stuff.Bronze)
-        .Inlay(Shapes.Disc(52, 52, 43.5f), new(1.6f, -3), Stuff.Of(0x857861))
-        .Inlay(Shapes.Disc(52, 52, 38), new(1.4f, 3.4f), Stuff.PaleStone)
-        .Inlay(Shapes.Disc(52, 52, 36), new(34, -9, 1), Stuff.Limestone).Light(shadow: .5f);
+    public static Picture Socket() => Bowl(new(104, 104, 2)).Light(shadow: .5f);
+
+    /// <summary>What the desktop shows for the game: the map's button.</summary>
+    public static Picture Badge() => Bowl(new(104, 104, 128 / 104f))
+        .Inlay(Shapes.Polygon(22, 71, 35, 43, 41, 52, 52, 21, 64, 53, 68, 44, 82, 71), new(3, 2.4f), Stuff.Umber)
+        .Inlay(Shapes.Polygon(52, 21, 44, 43, 49, 49, 54, 43, 60, 48), new(2, 1.2f), Stuff.Chalk).Light();
 
     /// <summary>What fills the socket's channel as an ability comes back.</summary>
     public static Picture ReadyRing() => new Relief(104, 104, 2)
@@ -110,6 +111,12 @@ public static class Rounds
             }
         return picture;
     }
+
+    private static Relief Bowl(Relief bench) => bench
+        .Body(Shapes.Disc(52, 52, 49), new(4.5f, 4, .9f), Stuff.Bronze)
+        .Inlay(Shapes.Disc(52, 52, 43.5f), new(1.6f, -3), Stuff.Of(0x857861))
+        .Inlay(Shapes.Disc(52, 52, 38), new(1.4f, 3.4f), Stuff.PaleStone)
+        .Inlay(Shapes.Disc(52, 52, 36), new(34, -9, 1), Stuff.Limestone);
 
     private static float Bump(float at, float peak, float width) => MathF.Exp(-(at - peak) * (at - peak) / (width * width));
 
