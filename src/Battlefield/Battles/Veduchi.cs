@@ -36,13 +36,13 @@ internal static partial class BattleRows
         {
             Instead =
             [
-                new(NarrativeBeat.TowerBuilt, "EVERY ROAD WANTS A TOWER",
-                    "Raiders come by all three roads at once. A handful of people founds a tower: raise one beside each road before any of "
-                    + "them grows."),
+                new(NarrativeBeat.TowerBuilt, "EVERY ROAD NEEDS A TOWER",
+                    "Raiders come by all three roads at once. A tower takes only a handful of people: raise one beside each road before "
+                    + "building any higher."),
                 new(NarrativeBeat.VillageHit, "A ROAD LIES OPEN",
                     "Raiders reached the houses. See which road they took, and raise a tower from the ruin beside it."),
                 new(NarrativeBeat.Upgrade, "A TOWER FOR EVERY ROAD",
-                    "Found a tower by each of the three roads first. Then fill a tower's requirements to raise it higher; the troop multiplier "
+                    "First raise a tower by each of the three roads. Then fill a tower's requirements to raise it higher; the troop multiplier "
                     + "sends larger groups with each tap."),
             ],
         },

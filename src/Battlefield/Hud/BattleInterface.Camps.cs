@@ -34,7 +34,7 @@ public sealed partial class BattleInterface
             // Of the one at the flank the narrator tells himself.
             if (camp == Get<CampaignNarrativePresenter>().OrNull()?.FlankCamp) continue;
             // Between villages each has been alarmed.
-            hud.Tell(match != null ? DefeatReason.Endless : $"Another camp wakes: {spawner.TotalWaves} raids, unless you take it");
+            hud.Tell(match != null ? DefeatReason.Endless : $"Another camp wakes. Take it, or face {spawner.TotalWaves} raids");
             Sound("waveSpawnSounds");
         }
     }
@@ -64,13 +64,13 @@ public sealed partial class BattleInterface
             if (!camp.IsCaptured || camp.OwnerVillage != Village) taken.Remove(camp);
             else if (taken.Add(camp))
             {
-                hud.Tell("The camp is yours. New people set out from there");
-                if (hinted.Add("home")) hud.Report("Tap the village to let them start at home again");
+                hud.Tell("The camp is yours. Recruits now set out from it");
+                if (hinted.Add("home")) hud.Report("Tap the village to send them from home again");
             }
         }
         var isAway = Village.OrNull() is { } own && !own.IsWarriorSpawnPoint(own.RecallDestination);
         if (isAway == hud.Recruits.SetOutFromCamp) return;
         hud.Recruits.SetOutFromCamp = isAway;
-        if (!isAway) hud.Tell("New people set out from the village again");
+        if (!isAway) hud.Tell("Recruits set out from the village again");
     }
 }

@@ -130,7 +130,7 @@ public sealed partial class BattleInterface
     {
         if (isLeaving) return;
         isLeaving = true;
-        if (!await Dispatch(way)) hud.Tell("There is no way there now");
+        if (!await Dispatch(way)) hud.Tell("You can't get there now");
         isLeaving = false;
     }
 

@@ -7,7 +7,7 @@ namespace Battlefield.Hud;
 // What nobody would find out by himself. In villages where one still learns it is said once, when it first could help.
 public sealed partial class BattleInterface
 {
-    private const string Storm = "Your gold pays for a host. Tap a camp to take it";
+    private const string Storm = "You have the gold to take a camp. Tap one";
 
     /// <summary>So many raiders are worth a thicket.</summary>
     private const int Crowd = 4;
@@ -29,7 +29,7 @@ public sealed partial class BattleInterface
         if (!HelpStartsExpanded || Clock.RealNow < nextHint) return;
         nextHint = Clock.RealNow + HintInterval;
         if (waves.LivingEnemyCount >= Crowd && abilities.StateOf(AbilityCatalog.Thicket.Id).Ready)
-            Hint("Thicket slows raiders: aim it at their road");
+            Hint("Use THICKET on their road to slow the raiders");
         // Whoever has no tower yet has other worries.
         if (!hinted.Contains(Storm) && own.EconomyCoordinator.OrNull()?.GetTotalTowerLevels() > 0 && CanStorm(own)) Hint(Storm);
     }
@@ -49,11 +49,11 @@ public sealed partial class BattleInterface
         if (sent.Need is not { Open: 0 }) return;
         if (Controller.SelectedDestination.OrNull()?.Get<Tower>() is not null && recruits.Any(static other => other.Need is { Open: > 0 }))
         {
-            hud.Tell("Enough of them. It rises when the others come");
+            hud.Tell("Enough of those. Send the others it needs");
             return;
         }
-        hud.Tell("No room inside: they stand guard at the gate");
-        Hint("Recall takes whoever waits outside back home");
+        hud.Tell("No room inside: they'll stand guard at the gate");
+        Hint("Tap RECALL to bring home those left outside");
     }
 
     /// <summary>Says what one should know of the chosen place, and nothing more of the one before.</summary>
@@ -70,6 +70,6 @@ public sealed partial class BattleInterface
     private void TellOfStorming(EntitySelectionTarget? chosen)
     {
         if (chosen.OrNull()?.Get<EnemyCamp>().OrNull() is { IsCaptured: false } camp)
-            TellHere(camp.IsAlarmed ? DefeatReason.Endless : "Send them all together: the first one gives the alarm");
+            TellHere(camp.IsAlarmed ? DefeatReason.Endless : "Send them all at once: the first one rouses the camp");
     }
 }

@@ -19,8 +19,8 @@ public sealed partial class BattleInterface
         if (ShowsEnd) return;
         parting = new(
             hud.Page, won: false, HasStandingAlly ? "Your village has fallen" : "Defeat",
-            MatchVerdict.How("", match!.Fates[match.PlaceOf(Village)]), Minutes, [.. inOrder.Select(AccountOf)], first: "Watch on");
-        if (MatchLobby.IsNeeded) parting.Advise("The match runs on your machine. If you leave, it ends for all");
+            MatchVerdict.How("", match!.Fates[match.PlaceOf(Village)]), Minutes, [.. inOrder.Select(AccountOf)], first: "Keep watching");
+        if (MatchLobby.IsNeeded) parting.Advise("You are hosting this match. If you leave, it ends for everyone");
         parting.Again.Clicked += WatchOn;
         parting.Away.Clicked += () => Go(new NavigateSceneCommand(SceneRoute.Named(CampaignScenes.Map)));
     }
@@ -36,7 +36,7 @@ public sealed partial class BattleInterface
     {
         Controller.ClearSelection();
         if (beckoning.OrNull() is { } arrow) arrow.Place = null;
-        hud.LookOn("Your village has fallen. You may watch or leave");
+        hud.LookOn("Your village has fallen. You can watch or leave");
         if (fate == VillageFate.GaveUp) Run(PartSoon());
     }
 

@@ -9,7 +9,7 @@ namespace Battlefield.Hud;
 // Whom the village sends out, and how many at once.
 public sealed partial class BattleInterface
 {
-    private const string DearerWords = "The more are out there, the dearer the next";
+    private const string DearerWords = "The more you have out, the more the next costs";
 
     /// <summary>From so many times the first price on it is no longer the purse that is too small.</summary>
     private const float Crowded = 2;
@@ -45,7 +45,7 @@ public sealed partial class BattleInterface
         {
             if (MustWait()) return;
             Controller.RecallWarriors();
-            hud.Tell("Whoever isn't fighting comes back");
+            hud.Tell("Everyone not fighting is coming back");
         };
         Controller.SelectedEntityChanged += TellOfPlace;
     }
@@ -58,7 +58,7 @@ public sealed partial class BattleInterface
     {
         if (!IsIdle) return false;
         Sound("hudRefuse");
-        hud.Tell(match!.IsRunning ? "The match waits for another player" : "The match begins when your rival has come");
+        hud.Tell(match!.IsRunning ? "The match is waiting for another player" : "The match begins when your rival arrives");
         return true;
     }
 
@@ -69,10 +69,10 @@ public sealed partial class BattleInterface
         var isCrowded = Village!.Get<WarriorPrices>()!.GetPriceMultiplier(trade) >= Crowded;
         hud.Tell(IsForeignRuin(Controller.SelectedEntity) ? WhyNotRaise(Controller.SelectedEntity!)
             : IsForeignCamp(Controller.SelectedEntity) ? NoWay
-            : !state.Available ? "First tap the tower or camp they should go to"
+            : !state.Available ? "First tap a tower or camp to send them to"
             : isCrowded ? DearerWords
             : batch > 0 && batch == RecruitmentBatches.Count - 1 && Village.Purse!.CurrentResources >= Village.GetTotalWarriorCost(trade, 1)
-                ? $"Too little gold for {SpawnMultiplier}. Tap x{SpawnMultiplier} to send one by one"
+                ? $"Not enough gold for {SpawnMultiplier}. Tap x{SpawnMultiplier} to send one by one"
             : "Not enough gold yet");
         if (!state.Available && pointing is not { IsDone: false }) pointing = Run(PointOut());
     }
@@ -125,7 +125,7 @@ public sealed partial class BattleInterface
     private void TellOfWalls(EntitySelectionTarget? chosen)
     {
         if (chosen.OrNull()?.Get<Tower>().OrNull() is not { } tower || IsRivals(tower.Get<WarriorDestination>()!)) return;
-        if (tower.Get<TowerWarriorAcceptor>().OrNull() is { BuildersToMend: > 0 }) TellHere("Builders mend its walls before they raise it");
+        if (tower.Get<TowerWarriorAcceptor>().OrNull() is { BuildersToMend: > 0 }) TellHere("Builders mend the walls before building higher");
         else if (tower.Storeys.IsMaxLevel) TellHere("Top level. Archers and swords still strengthen it");
     }
 }

@@ -7,8 +7,8 @@ namespace Battlefield.Hud;
 // What one should know where villages fight each other.
 public sealed partial class BattleInterface
 {
-    private const string ForeignRuin = "Only the village of its color can raise this", AlliesRuin = "Only your ally can raise this";
-    private const string NoWay = "There is no way there now";
+    private const string ForeignRuin = "Only the village of that color can rebuild this", AlliesRuin = "Only your ally can rebuild this";
+    private const string NoWay = "You can't get there now";
 
     /// <summary>Seconds of the match, and what is said then.</summary>
     private static readonly (double At, string Words)[] Omens =
@@ -40,7 +40,7 @@ public sealed partial class BattleInterface
         if (beckoning.OrNull() is not { } arrow) yield break;
         while (arrow.Place is not null || Controller.SelectedEntity != null) yield return Wait.Frame;
         if (hasToldOfRuins || hasEnded || Village!.IsDefeated || Tower.RuinNextTo(Village!).OrNull() is not { } ruin) yield break;
-        hud.Report("Raise this ruin: its tower brings gold", AimSeconds);
+        hud.Report("Rebuild this ruin: a tower earns you gold", AimSeconds);
         arrow.Place = ruin.Transform.Position;
     }
 
@@ -49,7 +49,7 @@ public sealed partial class BattleInterface
     {
         if (hasToldOfArchers || beckoning.OrNull() is not { } arrow || Tower.GuardOf(Village!).OrNull() is not { } guard) return;
         hasToldOfArchers = true;
-        hud.Report("Archers in your gate tower stop them", AimSeconds);
+        hud.Report("Send archers to your gate tower to stop them", AimSeconds);
         arrow.Place = guard.Transform.Position;
     }
 
@@ -58,7 +58,7 @@ public sealed partial class BattleInterface
     {
         if (hasToldOfGates || Tower.GuardOf(whose) == null) return;
         hasToldOfGates = true;
-        hud.Report("Their gate tower stops your people. Storm it first", AimSeconds);
+        hud.Report("Their gate tower is in your way. Storm it first", AimSeconds);
     }
 
     private void WatchForTheLastNight()
@@ -78,17 +78,17 @@ public sealed partial class BattleInterface
         else if (!hasToldOfRuins && place.Get<Tower>().OrNull() is { IsRuin: true })
         {
             hasToldOfRuins = true;
-            hud.Tell("Send all whom it wants: it rises and brings gold");
+            hud.Tell("Send everyone it needs: a tower earns you gold");
         }
         else if (!hasToldOfArchers && place.Get<Tower>().OrNull() is { IsRuin: false } tower && tower.OwnerVillage == own)
         {
             hasToldOfArchers = true;
-            hud.Tell("Man it with archers: they stop whoever storms you");
+            hud.Tell("Post archers here to stop anyone who attacks");
         }
-        else if (own.IsWarriorSpawnPoint(place)) TellHere("From here they go out and meet the rival's men");
-        else if (place.Get<Village>() != null && IsRivals(place)) TellHere("Whoever gets in burns a house and sends gold home");
+        else if (own.IsWarriorSpawnPoint(place)) TellHere("From here they march out to meet your rival");
+        else if (place.Get<Village>() != null && IsRivals(place)) TellHere("Everyone who gets in burns a house and earns gold");
         else if (place.Get<EnemyCamp>().OrNull() is { IsCaptured: false })
-            TellHere("Take it: it pays you gold, and your people start here");
+            TellHere("Take it to earn gold and send people from here");
     }
 
     private bool IsForeignRuin(EntitySelectionTarget? chosen) =>

@@ -110,8 +110,8 @@ public sealed partial class BattleInterface
         hud.Running.Present(CollectionsMarshal.AsSpan(running));
         for (var i = 0; i < hud.Abilities.Count; i++) hud.Abilities[i].Present(abilities.StateOf(AbilityCatalog.All[i].Id));
         var words = !abilities.IsTargeting ? ""
-            : abilities.StateOf(AbilityCatalog.Thicket.Id).Selected ? "Thorns slow foes. Tap a place, then press again"
-            : "Shells hit people. Tap a place, then press again";
+            : abilities.StateOf(AbilityCatalog.Thicket.Id).Selected ? "Thorns slow foes. Tap a spot, then THICKET"
+            : "Shells hit people. Tap a spot, then ARTILLERY";
         if (words == howToAim) return;
         hud.TakeBack(howToAim);
         howToAim = words;

@@ -127,7 +127,7 @@ public sealed partial class BattleInterface
         if (Clock.RealNow < beganAt + Arrival) return;
         hasToldAim = true;
         var rivals = match.Villages.Where(village => !IsAlly(village)).ToArray();
-        hud.Tell(rivals.Length == 1 ? "Burn your rival's houses before he burns yours" : "Burn your rivals' houses. The last side standing wins", AimSeconds);
+        hud.Tell(rivals.Length == 1 ? "Burn your rival's houses before yours burn" : "Burn your rivals' houses. The last side standing wins", AimSeconds);
         Run(PointAtFirstRuin());
     }
 
@@ -149,9 +149,9 @@ public sealed partial class BattleInterface
         var waits = SceneSimulation.IsPaused(match);
         if (lost == null && !waits) return;
         nextReminder = Clock.RealNow + Reminder;
-        if (lost == Village) hud.Tell("Your host is silent. Waiting for his answer", Reminder);
-        else hud.Tell(lost == null ? "The match waits for another player"
-            : waits ? $"{NameOf(lost)} has lost the connection. The match waits" : $"{NameOf(lost)} doesn't answer. The match will wait for him");
+        if (lost == Village) hud.Tell("Your host has gone silent. Waiting for an answer", Reminder);
+        else hud.Tell(lost == null ? "The match is waiting for another player"
+            : waits ? $"{NameOf(lost)} lost connection. The match is waiting" : $"{NameOf(lost)} isn't answering. The match will wait");
     }
 
     /// <summary>By then everybody has been told of all that the last moment brought.</summary>
@@ -159,7 +159,7 @@ public sealed partial class BattleInterface
     {
         yield return Wait.RealSeconds(Aftermath);
         var (own, winner) = (Village!, match!.VillageAt(match.WinnerIndex));
-        var title = won ? "Victory!" : match.Interruption.Length > 0 ? "The match is over" : winner == null ? "Nobody has won" : "Defeat";
+        var title = won ? "Victory!" : match.Interruption.Length > 0 ? "The match is over" : winner == null ? "Nobody wins" : "Defeat";
         MatchOver end = new(hud.Page, won, title, HowItEnded(won, winner), Minutes, [.. inOrder.Select(AccountOf)]);
         var fate = match.Fates[match.PlaceOf(own)];
         if (!won && fate == VillageFate.Burnt) end.Explain(MatchVerdict.Outlasted);
@@ -182,8 +182,8 @@ public sealed partial class BattleInterface
         var (own, others) = (match!.Participants[match.PlaceOf(Village)], match.Villages.Where(village => village != Village).ToArray());
         var eager = others.FirstOrDefault(village => match.Participants[match.PlaceOf(village)].WantsRematch);
         end.TellOfRematch(
-            !match.IsComplete ? "No rematch any more. You can look for another rival"
-            : own.WantsRematch ? "Asked for another match. Waiting for an answer"
+            !match.IsComplete ? "No rematch now. Play again to find another rival"
+            : own.WantsRematch ? "You asked for a rematch. Waiting for an answer"
             : eager != null ? $"{NameOf(eager)} wants to play again" : "",
             !match.IsComplete || !own.WantsRematch);
     }
@@ -209,7 +209,7 @@ public sealed partial class BattleInterface
         // Another machine may have worded it.
         if (match!.Interruption.Length > 0) return PlainText.Line(match.Interruption);
         if (match.Villages.Count > 2)
-            return won ? "All rivals have fallen"
+            return won ? "All your rivals have fallen"
                 : winner == null ? "All villages fell together"
                 : match.Villages.FirstOrDefault(other => other != winner && other.Team == winner.Team).OrNull() is { } ally
                     ? $"{NameOf(winner)} and {NameOf(ally)} have won"

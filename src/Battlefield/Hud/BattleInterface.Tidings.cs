@@ -42,9 +42,9 @@ public sealed partial class BattleInterface
     {
         Sound("alarm");
         calls.Show(first.Transform, AttentionIndicatorStyle.Attack);
-        Alarm(meansHouses ? $"To arms! People on their way to your houses: {people}"
-            : first.Destination.OrNull()?.Get<EnemyCamp>() != null ? $"People on their way to your camp: {people}"
-            : $"People on their way to your towers: {people}");
+        Alarm(meansHouses ? $"To arms! Attackers heading for your houses: {people}"
+            : first.Destination.OrNull()?.Get<EnemyCamp>() != null ? $"Attackers heading for your camp: {people}"
+            : $"Attackers heading for your towers: {people}");
         if (meansHouses) PointAtGuard();
     }
 
@@ -64,29 +64,29 @@ public sealed partial class BattleInterface
         {
             case RaidStage.Over when whose != Village:
                 hud.Report(news.Burnt > 0
-                    ? $"Houses burnt: {news.Burnt}. People fallen: {news.Fallen}. Gold: +{news.Gold}"
-                    : $"Nobody got to the houses. People fallen: {news.Fallen}");
+                    ? $"Houses burnt: {news.Burnt}. People lost: {news.Fallen}. Gold: +{news.Gold}"
+                    : $"No one reached the houses. People lost: {news.Fallen}");
                 if (news.Burnt == 0) TellOfGate(whose);
                 break;
             case RaidStage.Close:
                 Sound("alarm");
                 calls.Show(news.First!.Transform, AttentionIndicatorStyle.Attack);
-                Alarm($"People at your gate: {news.People}");
+                Alarm($"Attackers at your gate: {news.People}");
                 break;
             case RaidStage.Burning:
                 calls.Show(whose.Transform, AttentionIndicatorStyle.Fire);
                 Alarm("Your houses are burning!");
                 break;
             default:
-                hud.Report(news.Burnt > 0 ? $"Houses lost: {news.Burnt}. Attackers fallen: {news.Fallen}" : "The attack is beaten off");
+                hud.Report(news.Burnt > 0 ? $"Houses lost: {news.Burnt}. Attackers fallen: {news.Fallen}" : "You beat off the attack");
                 break;
         }
     }
 
     private void TellOfStorm(WarriorDestination place, Village whose, int fallen) => hud.Report(
-        whose == Village ? "The attack is beaten off"
-        : place.Get<EnemyCamp>() != null ? $"They hold the camp. People fallen: {fallen}"
-        : $"Their tower stands. People fallen: {fallen}");
+        whose == Village ? "You beat off the attack"
+        : place.Get<EnemyCamp>() != null ? $"They still hold the camp. People lost: {fallen}"
+        : $"Their tower still stands. People lost: {fallen}");
 
     private void TellOfCamp(EnemyCamp camp, Village? before, Village? now)
     {

@@ -12,7 +12,7 @@ namespace Battlefield.Lobby;
 public sealed partial class LobbyPanel
 {
     private static readonly string[] SeatNames = ["First Bot Slot", "Second Bot Slot", "Third Bot Slot"];
-    private static readonly string[] LevelNames = ["Easy", "Fair", "Hard"];
+    private static readonly string[] LevelNames = ["Easy", "Medium", "Hard"];
 
     /// <summary>Of the strip's width, what isn't for words.</summary>
     private const float AsideStatus = 286, WidestStrip = 720;
@@ -77,7 +77,7 @@ public sealed partial class LobbyPanel
         name.Style = name.Style with { Tags = false };
         if (seat.IsOwn) LocalizedText.Set(name, seat.Name.Length > 0 ? $"{PlainText.Line(seat.Name)} (you)" : "You");
         else if (seat.Name.Length > 0) LocalizedText.SetLiteral(name, PlainText.Line(seat.Name));
-        else LocalizedText.Set(name, seat.IsBot ? "Bot" : seat.IsOpen ? "Awaited" : "Challenger");
+        else LocalizedText.Set(name, seat.IsBot ? "Bot" : seat.IsOpen ? "Waiting..." : "Challenger");
         // Whoever can't choose how well a bot plays still reads it.
         if (seat.IsBot && !CanSetPlaces())
             lines.Row("Level", 30).Label("Text", LevelNames[(int)seat.Level], TextRole.Small, 20 * Growth).OneLine(15);
@@ -136,7 +136,7 @@ public sealed partial class LobbyPanel
     private static Box Awaits(Box parent)
     {
         var place = parent.Group("Awaits");
-        place.Label("Text", "The host begins the match", TextRole.Emphasis, 24 * Growth, UiFactory.MutedInk).OneLine(16).Box.Fill(8);
+        place.Label("Text", "The host starts the match", TextRole.Emphasis, 24 * Growth, UiFactory.MutedInk).OneLine(16).Box.Fill(8);
         return place;
     }
 
@@ -178,7 +178,7 @@ public sealed partial class LobbyPanel
         else
         {
             surelyUntil = Clock.RealNow + SecondThought;
-            hud.Tell("Whoever leaves now has lost. Press again to give up", SecondThought);
+            hud.Tell("Leave now and you lose. Press again to give up", SecondThought);
         }
         return Task.CompletedTask;
     }

@@ -31,7 +31,7 @@ public sealed record LobbyState(string Arena, ChallengeBrowserReadModel Session)
     public bool HasEnded => TellsOfMatch is { Phase: MatchStatusPhase.Ended };
 
     public string Words =>
-        MissesRival ? "Somebody else waits. Leave to meet him"
+        MissesRival ? "Someone else waits. Leave to meet them"
         : TellsOfMatch is { } match ? Tell(match)
         : Page == LobbyPage.Practice && !IsBusy && !HasFailed ? $"{Practice} — unranked"
         : Said.Length > 0 ? Said : Session.Status;

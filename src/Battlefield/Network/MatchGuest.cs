@@ -25,7 +25,7 @@ public sealed class MatchGuest : NetworkManager
     /// <summary>Seconds for which he looks for a match that he has lost, and for one that hasn't begun.</summary>
     private const float LongestSearch = 60, LongestWait = 20;
 
-    private const string HostIsSilent = "The host doesn't answer any more", IsOver = "That match is over, or its host has gone";
+    private const string HostIsSilent = "The host has stopped responding", IsOver = "That match is over, or its host has left";
 
     /// <summary>How often he asks where nobody answers, before the player hears of it.</summary>
     private const int MostSilences = 3;

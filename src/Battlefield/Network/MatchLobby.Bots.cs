@@ -21,7 +21,7 @@ public sealed partial class MatchLobby : IBotLobbyPort
     /// <param name="here">Does it where the match is simulated on this machine.</param>
     private static CommandResult Ask<TMessage>(TMessage wish, Action<HostedMatch, Connection, TMessage> here)
     {
-        if (!ReadPlaces().CanConfigure) return Refuse(CommandResultCode.Unavailable, "Only a challenge's host can change its places.");
+        if (!ReadPlaces().CanConfigure) return Refuse(CommandResultCode.Unavailable, "Only the host can decide who plays where.");
         if (Host.OrNull() is { } host) here(host.Match, host.Server!.Connections[0], wish);
         else Guest!.Ask(wish);
         return CommandResult.Success();

@@ -19,7 +19,7 @@ public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
         {
             Standing.Asking when Guest.OrNull() is not { SecondsLeft: > 0, Role.IsReturning: true } => "Connecting to match...",
             Standing.Playing => "Connected.",
-            Standing.Asking or Standing.Lost => $"Disconnected from match. Looking for it: {Guest!.SecondsLeft} s",
+            Standing.Asking or Standing.Lost => $"Disconnected from match. Reconnecting: {Guest!.SecondsLeft} s",
             _ => back is not null ? "Disconnected from match. Reconnect to resume." : Guest.OrNull()?.Words,
         };
         return new(

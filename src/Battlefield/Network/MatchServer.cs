@@ -14,7 +14,7 @@ namespace Battlefield.Network;
 /// </summary>
 public sealed class MatchServer : NetworkManager
 {
-    private const string Over = "Match ended or expired.", Full = "All matches here have begun.";
+    private const string Over = "Match ended or expired.", Full = "Every match here has begun.";
 
     /// <summary>Seconds until another land is ready.</summary>
     private const float Preparation = 2;

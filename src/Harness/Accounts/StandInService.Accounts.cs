@@ -33,8 +33,8 @@ public sealed partial class StandInService
     private ServiceAnswer SignUp(ServiceRequest request)
     {
         var (email, password) = (request.Text("email"), request.Text("password"));
-        if (!email.Contains('@')) return ServiceAnswer.Refused(422, "That is no email address.");
-        if (password.Length < ShortestPassword) return ServiceAnswer.Refused(422, $"A password has at least {ShortestPassword} letters.");
+        if (!email.Contains('@')) return ServiceAnswer.Refused(422, "That isn't an email address.");
+        if (password.Length < ShortestPassword) return ServiceAnswer.Refused(422, $"A password needs at least {ShortestPassword} characters.");
         if (data.Accounts.Exists(other => other.Email.Equals(email, StringComparison.OrdinalIgnoreCase)))
             return ServiceAnswer.Refused(422, "This email already has an account.");
         var account = Add(email, password);

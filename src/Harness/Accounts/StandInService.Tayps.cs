@@ -10,7 +10,7 @@ public sealed partial class StandInService
     private ServiceAnswer SetName(ServiceRequest request, Account account)
     {
         var name = request.Text("p_name").Trim();
-        if (name.Length is 0 or > LongestName) return ServiceAnswer.Refused(400, $"A name has 1 to {LongestName} letters.");
+        if (name.Length is 0 or > LongestName) return ServiceAnswer.Refused(400, $"A name needs 1 to {LongestName} characters.");
         if (data.Accounts.Exists(other => other != account && other.Name == name)) return ServiceAnswer.Refused(409, "That name is taken.");
         account.Name = name;
         return ServiceAnswer.Done;
@@ -57,7 +57,7 @@ public sealed partial class StandInService
         {
             case "create":
                 var name = request.Text("p_name").Trim();
-                if (name.Length is 0 or > LongestName) return ServiceAnswer.Refused(400, $"A name has 1 to {LongestName} letters.");
+                if (name.Length is 0 or > LongestName) return ServiceAnswer.Refused(400, $"A name needs 1 to {LongestName} characters.");
                 if (data.Tayps.Exists(other => other.Name == name)) return ServiceAnswer.Refused(409, "That name is taken.");
                 Found(name, account, request.Flag("p_closed"));
                 break;

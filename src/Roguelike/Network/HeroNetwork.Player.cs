@@ -78,7 +78,7 @@ public sealed partial class HeroNetwork
         }
         if (!IsReplica) return;
         // Without an address he has come to whoever answered first.
-        Herald.Tell($"You play with {Net.Session!.Address}", 5);
+        Herald.Tell($"You're playing with {Net.Session!.Address}", 5);
         if (PvpMatch.Active) CmdApplyLoadout(BossTrial.Describe(PvpMatch.Picks), LocalPlayerId, (int)HeroClasses.Selected);
         else CmdApplyMeta(MetaSave.Current.ToJson(), LocalPlayerId, (int)HeroClasses.Selected);
     }

@@ -49,8 +49,8 @@ public sealed partial class RoguelikeGameController
         {
             Log.Warning($"[Roguelike] coop session failed ({error.Message})");
             CoopStatus = error.SocketErrorCode == SocketError.AddressAlreadyInUse
-                ? "Another game hosts on this machine already"
-                : "The network can't be used now";
+                ? "This machine is already hosting a game"
+                : "The network isn't available now";
         }
     }
 
@@ -124,13 +124,13 @@ public sealed partial class RoguelikeGameController
         homeOnLoad = State == RunState.Home;
         var session = RoguelikeNetworkManager.Ready;
         // Whose own line broke finds the party where it is, and his seat in it.
-        if (State != RunState.Title && !homeOnLoad) newsOnLoad = session.HearsNothing ? "The line to the host is lost" : "The host has left the game";
+        if (State != RunState.Title && !homeOnLoad) newsOnLoad = session.HearsNothing ? "Lost connection to the host" : "The host has left the game";
         else newsOnLoad = session.Refusal switch
         {
             Refusal.Full => "That party is full",
             Refusal.Closed => "That game is over",
-            Refusal.OtherKey => "The host plays another version",
-            _ => "No host answers there",
+            Refusal.OtherKey => "The host has a different version",
+            _ => "Nobody is hosting there",
         };
         // A host who gives up his run says what it has brought before he goes.
         if (relayedHaul >= 0) BankStones();
@@ -158,7 +158,7 @@ public sealed partial class RoguelikeGameController
             Log.Warning($"[Roguelike] LAN discovery off ({error.Message}); direct joins still work");
         }
         if (PlayDevice.IsTouch) Herald.Tell("Hosting — a friend on this Wi-Fi can tap JOIN", 5);
-        else if (RoguelikeLanDiscovery.OwnAddress() is { } own) Herald.Tell($"Hosting — your friends join you at {own}", 10);
+        else if (RoguelikeLanDiscovery.OwnAddress() is { } own) Herald.Tell($"Hosting — your friends can join at {own}", 10);
     }
 
     private void Join(RoguelikeNetworkManager session, string address)

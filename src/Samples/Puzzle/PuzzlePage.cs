@@ -55,7 +55,7 @@ public sealed class PuzzlePage : Component
     private void Explain()
     {
         var plate = page.Plate("Hint", Surface.Ability, new(.5f, 0), new(.5f, 0), new(0, Edge), new(880, 84), 1.8f);
-        plate.Box.Label("Text", "Push the stones with the arrow keys or a swipe. Equal ones become one.", TextRole.Body, 28, StoneBronzeUiTheme.Chalk)
+        plate.Box.Label("Text", "Slide stones with the arrow keys or a swipe. Matching stones merge.", TextRole.Body, 28, StoneBronzeUiTheme.Chalk)
             .OneLine(18).Box.Fill(new(28, 0), new(28, 0));
         hint = plate.Add<FadeGroup>();
     }

@@ -89,7 +89,7 @@ public sealed class ChoiceTests
     {
         var (player, hud) = (Find.First<Commander>()!, Find.First<BattleInterface>()!.Hud!);
         player.SelectEntity(Find.First<EnemyCamp>()!.Get<EntitySelectionTarget>());
-        Assert.Equal("Send them all together: the first one gives the alarm", hud.Saying);
+        Assert.Equal("Send them all at once: the first one rouses the camp", hud.Saying);
         player.SelectEntity(Find.First<Tower>()!.Get<EntitySelectionTarget>());
         Assert.Equal("", hud.Saying);
     }

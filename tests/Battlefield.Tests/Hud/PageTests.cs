@@ -20,16 +20,17 @@ public sealed class PageTests : IDisposable
 
     private static readonly string[] Notices =
     [
-        "The more are out there, the dearer the next", "A builder fell on the road. Send swords too",
-        "Shells hit people. Tap a place, then press again", "Thorns slow foes. Tap a place, then press again", "Too little gold for 5. Tap x5 to send one by one",
-        "Houses burnt: 11. People fallen: 14. Gold: +990", "Houses lost: 11. Attackers fallen: 14", "WESTERN FLANK DORMANT · 12/12",
-        "Send them all together: the first one gives the alarm", "Your gold pays for a host. Tap a camp to take it",
-        "No room inside: they stand guard at the gate", "3 raids at once, one from each camp", "Recall takes whoever waits outside back home",
-        "Tap the village to let them start at home again", "Thicket slows raiders: aim it at their road",
-        "Their gate tower stops your people. Storm it first",
-        "Send all whom it wants: it rises and brings gold", "Take it: it pays you gold, and your people start here",
+        "The more you have out, the more the next costs", "A builder fell on the road. Send swords too",
+        "Shells hit people. Tap a spot, then ARTILLERY", "Thorns slow foes. Tap a spot, then THICKET",
+        "Not enough gold for 5. Tap x5 to send one by one",
+        "Houses burnt: 11. People lost: 14. Gold: +990", "Houses lost: 11. Attackers fallen: 14", "WESTERN FLANK DORMANT · 12/12",
+        "Send them all at once: the first one rouses the camp", "You have the gold to take a camp. Tap one",
+        "No room inside: they'll stand guard at the gate", "3 raids at once, one from each camp", "Tap RECALL to bring home those left outside",
+        "Tap the village to send them from home again", "Use THICKET on their road to slow the raiders",
+        "Their gate tower is in your way. Storm it first",
+        "Send everyone it needs: a tower earns you gold", "Take it to earn gold and send people from here",
         "The last night: houses burn until one side is left", "Burn your rivals' houses. The last side standing wins",
-        "Whoever leaves now has lost. Press again to give up",
+        "Leave now and you lose. Press again to give up",
     ];
 
     public static TheoryData<int, int, UiLanguage> Screens => new(
@@ -78,7 +79,7 @@ public sealed class PageTests : IDisposable
         BattleHud watched = new();
         Show(watched);
         watched.Compare(4);
-        watched.LookOn("Your village has fallen. You may watch or leave");
+        watched.LookOn("Your village has fallen. You can watch or leave");
         Judge(watched, "watched");
     }
 
@@ -96,7 +97,7 @@ public sealed class PageTests : IDisposable
     public void A_long_notice_stays_until_it_is_read()
     {
         BattleHud hud = new();
-        hud.Tell("Your gold pays for a host. Tap a camp to take it");
+        hud.Tell("Not enough gold for 5. Tap x5 to send one by one");
         Field.Run(3.4f);
         Assert.NotEqual("", hud.Saying);
         Field.Run(.6f);
@@ -213,7 +214,7 @@ public sealed class PageTests : IDisposable
         hud.Abilities[0].Present(new(Ready: true, Selected: true));
         hud.Abilities[1].Present(new(Ready: false, Cooldown: .62f, Seconds: 28));
         hud.Lay(Screen.Width, Screen.Height);
-        hud.Tell("First tap the tower or camp they should go to");
+        hud.Tell("First tap a tower or camp to send them to");
     }
 
     private static void Judge(BattleHud hud, string state)

@@ -18,11 +18,11 @@ public sealed class RivalTests
 
     public static TheoryData<VillageDeeds, int, bool, string> Reasons => new()
     {
-        { Some with { Towers = 1 }, 12, true, "There was gold for 12 more people" },
+        { Some with { Towers = 1 }, 12, true, "You had the gold for 12 more people" },
         { Some with { Towers = 1, Sent = 5 }, 0, true, "More towers brought your rival more gold and more people" },
-        { Some with { Sent = 20 }, 0, true, "Your rival hasn't lost a single house. Attack sooner" },
+        { Some with { Sent = 20 }, 0, true, "Your rival didn't lose a single house. Attack sooner" },
         { Some with { Sent = 20 }, 0, false, "Your rival sent more people than your towers could stop" },
-        { Some with { Fallen = 30 }, 0, false, "Too many of your people fell on their way" },
+        { Some with { Fallen = 30 }, 0, false, "Too many of your people fell on the way" },
         { Some, 9, false, "Your rival got more people to the houses" },
     };
 
@@ -240,7 +240,7 @@ public sealed class RivalTests
         hand.SelectEntity(match.Villages.First(village => village != mine && village.Team == mine.Team).Get<EntitySelectionTarget>());
         Assert.Equal("", hud.Saying);
         hand.SelectEntity(houses);
-        Assert.Equal("Whoever gets in burns a house and sends gold home", hud.Saying);
+        Assert.Equal("Everyone who gets in burns a house and earns gold", hud.Saying);
         hand.ClearSelection();
         Assert.Equal("", hud.Saying);
 
@@ -344,8 +344,8 @@ public sealed class RivalTests
     }
 
     [Theory]
-    [InlineData(1, "Only your ally can raise this")]
-    [InlineData(2, "Only the village of its color can raise this")]
+    [InlineData(1, "Only your ally can rebuild this")]
+    [InlineData(2, "Only the village of that color can rebuild this")]
     public void Whoever_chooses_anothers_ruin_reads_who_can_raise_it(int owner, string words)
     {
         var match = Field.Open("PvPCrossroadsTeams");
@@ -363,7 +363,7 @@ public sealed class RivalTests
         rival.SpawnWarriors(WarriorType.Builder, camp.Get<WarriorDestination>(), 1);
         camp.ClaimFor(rival.OwnedWarriors[0].Get<UnitOriginComponent>());
         Game.Step();
-        Assert.Equal("There is no way there now", hud.Saying);
+        Assert.Equal("You can't get there now", hud.Saying);
     }
 
     /// <summary>Whoever always had something chosen hasn't been shown a ruin until then.</summary>

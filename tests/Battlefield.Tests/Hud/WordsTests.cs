@@ -20,13 +20,13 @@ public sealed class WordsTests
     public void Large_numbers_take_few_signs(float amount, bool signed, string text) => Assert.Equal(text, Numbers.Compact(amount, signed));
 
     [Theory]
-    [InlineData(0, 0, 20, 0, false, "20 WANTED")]
-    [InlineData(4, 6, 20, 0, false, "10 WANTED")]
+    [InlineData(0, 0, 20, 0, false, "20 NEEDED")]
+    [InlineData(4, 6, 20, 0, false, "10 NEEDED")]
     [InlineData(14, 6, 20, 0, false, "ON THE WAY")]
     [InlineData(20, 0, 20, 0, false, "FULL")]
-    [InlineData(0, 0, 20, 3, false, "20 WANTED")]
-    [InlineData(0, 5, 20, 3, false, "18 WANTED")]
-    [InlineData(14, 6, 20, 3, false, "3 WANTED")]
+    [InlineData(0, 0, 20, 3, false, "20 NEEDED")]
+    [InlineData(0, 5, 20, 3, false, "18 NEEDED")]
+    [InlineData(14, 6, 20, 3, false, "3 NEEDED")]
     [InlineData(20, 0, 20, 3, false, "REPAIR")]
     [InlineData(20, 3, 20, 3, false, "ON THE WAY")]
     [InlineData(0, 0, 45, 0, true, "TOP LEVEL")]

@@ -112,7 +112,7 @@ public sealed class LobbyPanelTests : IDisposable
         Assert.Empty(session.Asked);
         Assert.True(Named("Map").IsUsable);
         Assert.Contains(Find.All<Label>(), label => label.Name == "Title" && label.Text == title);
-        Named("Watch on").Click();
+        Named("Keep watching").Click();
         Field.Run(.1f);
         Assert.True(Named("Leave Match").IsUsable);
     }

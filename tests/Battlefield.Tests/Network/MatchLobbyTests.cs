@@ -132,7 +132,7 @@ public sealed class MatchLobbyTests : IDisposable
 
     /// <summary>For a rematch he has a way back as well, and only waits until his host has made the arena.</summary>
     [Theory]
-    [InlineData(true, "Disconnected from match. Looking for it: 60 s", 60)]
+    [InlineData(true, "Disconnected from match. Reconnecting: 60 s", 60)]
     [InlineData(false, "Connecting to match...", 20)]
     public void Whoever_presses_for_his_lost_match_has_as_long_as_whoever_waits_and_sees_it(bool isReturning, string words, int seconds)
     {

@@ -100,7 +100,7 @@ public sealed class GuestViewTests
         }
         RoguelikeNetworkManager.Ready.Stop();
         Valley.Pass(5);
-        Assert.Equal((RunState.Title, "The line to the host is lost"), (Valley.Run.State, Valley.Run.CoopStatus));
+        Assert.Equal((RunState.Title, "Lost connection to the host"), (Valley.Run.State, Valley.Run.CoopStatus));
     }
 
     [Fact]

@@ -134,7 +134,7 @@ public sealed class TitleTests
         Valley.Run.OpenHome();
         Valley.Run.LoseHost();
         Valley.Pass(2);
-        Assert.Equal((RunState.Home, "No host answers there"), (Valley.Run.State, Valley.Run.CoopStatus));
+        Assert.Equal((RunState.Home, "Nobody is hosting there"), (Valley.Run.State, Valley.Run.CoopStatus));
     }
 
     [Theory]

@@ -11,9 +11,9 @@ public sealed partial class MatchLife
     /// <summary>For whoever comes too late.</summary>
     public const string Taken = "Someone else took that challenge. Pick another.", Over = "Match ended or expired.";
 
-    private const string Elsewhere = "You play on from another device.",
-        TakenBack = "The host has taken the challenge back.", HostLeft = "The host has left, and the match has ended with him.",
-        NotBack = "Your rival didn't come back.", Left = "Match left.", Won = "You have won that match.";
+    private const string Elsewhere = "You are now playing on another device.",
+        TakenBack = "The host has withdrawn the challenge.", HostLeft = "The host has left, so the match is over.",
+        NotBack = "Your rival didn't come back.", Left = "Match left.", Won = "You won that match.";
 
     /// <summary>Seconds between two tickets for the same player.</summary>
     private const double TicketInterval = 60;

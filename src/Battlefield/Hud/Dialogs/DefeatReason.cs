@@ -4,7 +4,7 @@ namespace Battlefield.Hud;
 public static class DefeatReason
 {
     /// <summary>Of a camp that some of the player's people have entered, but too few to take it.</summary>
-    public const string Endless = "An alarmed camp raids on until you take it";
+    public const string Endless = "A roused camp keeps raiding until you take it";
 
     /// <summary>Whoever keeps gold for so many has saved at the wrong time.</summary>
     private const int Hoard = 10;
@@ -17,9 +17,9 @@ public static class DefeatReason
     {
         _ when endless => Endless,
         (0, 0) => "No tower stood in their way",
-        _ when affordable >= Hoard => $"There was gold for {affordable} more people",
+        _ when affordable >= Hoard => $"You had the gold for {affordable} more people",
         (0, _) => "No tower was left to stop them",
         (_, > 0) => "Towers fell faster than they were raised",
-        _ => "The towers were too few, or too thinly manned",
+        _ => "Too few towers, or too few people in them",
     };
 }

@@ -104,7 +104,7 @@ public readonly record struct RecruitNeed(int Here, int Coming, int Wanted, int 
 {
     /// <summary>The same in a word or two.</summary>
     public string Words =>
-        Lacking > 0 ? $"{Lacking} WANTED" : Open > 0 ? "REPAIR" : Missing + Repairs > 0 ? "ON THE WAY" : IsHighest ? "TOP LEVEL" : "FULL";
+        Lacking > 0 ? $"{Lacking} NEEDED" : Open > 0 ? "REPAIR" : Missing + Repairs > 0 ? "ON THE WAY" : IsHighest ? "TOP LEVEL" : "FULL";
 
     /// <summary>How many more should be sent, with those who will only mend its walls.</summary>
     public int Open => Math.Max(0, Repairs + Missing - Coming);

@@ -92,7 +92,7 @@ internal sealed partial class TitlePanel
         words.Position = new(0, game.BestWave >= 1 ? 0 : -22);
         _ = MetaSave.Current;
         var trouble = !Preferences.CanSave ? "Your progress can't be saved. Is the disk full?"
-            : MetaSave.WasKeptAside ? "Not all of your village's record could be read. The old record is kept." : "";
+            : MetaSave.WasKeptAside ? "Part of your village's record couldn't be read. The old file was kept." : "";
         LocalizedText.Set(notice, trouble);
         noticePlate.Owner.SetActive(trouble.Length > 0);
     }

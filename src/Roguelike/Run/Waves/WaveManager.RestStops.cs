@@ -46,8 +46,8 @@ public sealed partial class WaveManager
             if (Clock.Now >= tellAt)
             {
                 Herald.TellAll(
-                    node == RouteNode.Village ? "Go to one: a kinsman who joins you, or bread that heals"
-                        : "Go to one: the hearth that heals, or the post that hones your blows", ToldSeconds);
+                    node == RouteNode.Village ? "Walk to one: a kinsman to join you, or bread to heal you"
+                        : "Walk to one: the hearth to heal, or the sword-post to hit harder", ToldSeconds);
                 tellAt += ToldAgainAfter;
             }
             yield return Wait.Frame;

@@ -62,7 +62,7 @@ public class MatchLifeTests
         var again = valley.Comes("zaur", returns: true);
         valley.Life.Admit(again);
         valley.Told(
-            "pace 0", "MatchInProgress 1/2", $"close {zaur} You play on from another device.",
+            "pace 0", "MatchInProgress 1/2", $"close {zaur} You are now playing on another device.",
             "zaur at 1", "pace 1", "MatchInProgress 2/2", "way back");
 
         // Lema gives up; nobody waits for him or hears him any more.
@@ -170,7 +170,7 @@ public class MatchLifeTests
         valley.Life.Lose(murat);
         valley.Forget();
         Pass(59);
-        valley.Turned("zaur", "You have won that match.", returns: true);
+        valley.Turned("zaur", "You won that match.", returns: true);
         valley.Turned("murat", "Match ended or expired.", returns: true);
         Pass(1);
         valley.Told("reload");
@@ -227,7 +227,7 @@ public class MatchLifeTests
         crossroads.Life.Admit(lema);
         crossroads.Told("adam at 0", "OpenChallenge 1/4", "way back", "lema at 1", "OpenChallenge 2/4", "way back");
         crossroads.Life.Lose(adam);
-        crossroads.Told("pace 0", "Resetting 1/4", $"close {lema} The host has taken the challenge back.");
+        crossroads.Told("pace 0", "Resetting 1/4", $"close {lema} The host has withdrawn the challenge.");
     }
 
     [Theory]
