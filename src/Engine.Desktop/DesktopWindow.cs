@@ -28,7 +28,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         if (offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, Offscreen, SDL_HintPriority.SDL_HINT_OVERRIDE);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new GraphicsException(
-                $"There is no display for a window ({SDL_GetError()}); set SDL_VIDEO_DRIVER=offscreen to draw without one.");
+                $"There is no display to open a window on ({SDL_GetError()}); set SDL_VIDEO_DRIVER=offscreen to run without one.");
         this.offscreen = SDL_GetCurrentVideoDriver() == Offscreen;
         Ask(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         Ask(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -44,8 +44,8 @@ public sealed unsafe partial class DesktopWindow : IDisposable
             if (window != null) SDL_DestroyWindow(window);
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
             throw new GraphicsException(
-                $"The graphics driver here offers no OpenGL 3.3, which the game needs ({reason})"
-                + (OperatingSystem.IsLinux() ? "; with LIBGL_ALWAYS_SOFTWARE=1 the processor draws instead." : "."));
+                $"The game needs OpenGL 3.3, which this graphics driver doesn't offer ({reason})"
+                + (OperatingSystem.IsLinux() ? "; set LIBGL_ALWAYS_SOFTWARE=1 to let the processor draw instead." : "."));
         }
         if (!this.offscreen) MakeRoomForFrame();
         Measure();
@@ -86,7 +86,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         {
             Console.Error.WriteLine(reason is GraphicsException
                 ? reason.Message
-                : "The library that opens windows can't be loaded. On Linux it needs glibc 2.34, as Debian 12 and Ubuntu 22.04 have it.");
+                : "The library that opens windows can't be loaded. On Linux it needs glibc 2.34 or later: Debian 12, Ubuntu 22.04 or newer.");
             Environment.Exit(1);
             throw;
         }

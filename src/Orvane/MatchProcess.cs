@@ -33,7 +33,7 @@ internal static class MatchProcess
             // All options are read before anything starts.
             ServerProofs.Validate(told);
             var start = BrokerOptions.AreIn(told) ? Broker(told, BrokerOptions.Parse(told)) : Server(told, WorkerOptions.Parse(told));
-            if (Platform.Current.HasGraphics) throw new ArgumentException("Nobody looks at a server: it also needs -batchmode -nographics.");
+            if (Platform.Current.HasGraphics) throw new ArgumentException("A server runs without a window: add -batchmode -nographics.");
             if (told.After(LogFile) is { } file) WriteTo(file);
             start();
         }

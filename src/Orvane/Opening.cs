@@ -22,7 +22,7 @@ internal static class Opening
         var words = arguments.Where(static word => !word.StartsWith('-')).ToArray();
         if (words is ["puzzle", ..]) return (PuzzleScene.Name, null);
         if (arguments is [var name, ..] && name != "varrow" && !name.StartsWith('-'))
-            return (null, $"There is nothing called \"{name}\" to play. Known are varrow, puzzle, service, harness");
+            return (null, $"There is nothing called \"{name}\" to play. Try varrow, puzzle, service or harness.");
         if (LandTour.Begin() is { } tour) return (tour, null);
         if (words is not ["varrow", ..]) return (GalleryScene.IsAsked ? GalleryScene.Name : ValleyScene.Name, null);
         try
@@ -36,7 +36,7 @@ internal static class Opening
             if (told.Next("varrow") is not { } wanted || wanted.StartsWith('-')) return (CampaignScenes.MainMenu, null);
             if (BattleMap.IsFile(wanted) && BattleScenes.Add(wanted) is { } lack) return (null, lack);
             if (BattleScenes.Match(wanted) is not { } battle)
-                return (null, $"There is no battle \"{wanted}\". Known are {string.Join(", ", BattleScenes.Names)}");
+                return (null, $"There is no battle called \"{wanted}\". Choose from {string.Join(", ", BattleScenes.Names)}.");
             if (BattleScenes.Arenas.Contains(battle)) MatchRole.Take(told);
             BattleScenes.Prepare(battle);   // while the window opens
             return (battle, null);

@@ -12,7 +12,7 @@ const int misused = 64;
 if (args is ["help" or "-h" or "-help" or "--help", ..])
 {
     Console.WriteLine(
-        "Without a word a hero's run opens, with \"varrow\" the strategy game, with \"puzzle\" a board. README.md tells more ways in.");
+        "This starts a hero's run; add \"varrow\" for the strategy game or \"puzzle\" for a board game. README.md lists all other ways in.");
     return 0;
 }
 if (args is ["service", ..]) return ServiceCommand.Run(args[1..]);

@@ -31,14 +31,14 @@ public static class BattleScenes
     /// <summary>Makes a map's text that somebody has written a battle, by the name of its file; or tells what it lacks.</summary>
     public static string? Add(string file)
     {
-        if (Directory.Exists(file)) return $"{file} is a folder; a land is a text file.";
+        if (Directory.Exists(file)) return $"{file} is a folder; a map must be a text file.";
         try
         {
             var land = BattleMap.Get(file);
             if (land.Villages.Length != 1 || land.Camps.Length == 0)
-                return $"{file}: a battle needs one village, such as 0V, and a camp, such as 0E.";
-            if (land.Villages[0].Z == 0) return $"{file}: a village can't lie in the last row, for its gate opens to the south.";
-            if (land.Towers.Length == 0) return $"{file}: beside its roads is no level ground for a tower.";
+                return $"{file}: a map needs exactly one village, such as 0V, and at least one camp, such as 0E.";
+            if (land.Villages[0].Z == 0) return $"{file}: the village can't be in the last row, because its gate opens to the south.";
+            if (land.Towers.Length == 0) return $"{file}: there is no level ground for a tower beside its roads.";
             if (Battleground.CutOffCamp(file) is { } camp)
                 return $"{file}: no way leads from the village to the camp in line {land.Terrain.Depth - camp.Z}, place {camp.X + 1}.";
         }

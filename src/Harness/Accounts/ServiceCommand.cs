@@ -31,9 +31,9 @@ public static class ServiceCommand
             Console.Error.WriteLine($"The file can't be used: {error.Message}");
             return 1;
         }
-        Console.WriteLine("The stand-in for the online service runs until you press Ctrl+C. In another window:");
+        Console.WriteLine("The stand-in for the online service runs until you press Ctrl+C. To play with it, run this in another window:");
         Console.WriteLine($"{SupabaseConfig.UrlVariable}={service.Url} {SupabaseConfig.KeyVariable}={StandInService.Key} ./play varrow");
-        Console.WriteLine("Duels count when a server hosts them that the service trusts:");
+        Console.WriteLine("For duels to count, host them on a server that the service trusts:");
         Console.WriteLine(
             $"{SupabaseConfig.UrlVariable}={service.Url} {SupabaseConfig.KeyVariable}={StandInService.Key} "
             + $"{RankedMatchReporter.KeyVariable}={StandInService.ServerKey} ./play -batchmode -nographics -port {UsualPorts.Game}");

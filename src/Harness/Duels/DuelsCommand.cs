@@ -38,7 +38,7 @@ public static class DuelsCommand
             Console.Error.WriteLine(fault.Message);
             return Misused;
         }
-        Console.Error.WriteLine("tools/duels says how to ask.");
+        Console.Error.WriteLine("Run tools/duels without arguments to see how to use it.");
         return Misused;
     }
 

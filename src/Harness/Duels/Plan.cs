@@ -79,7 +79,7 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
 
     /// <summary>Besides those it knows bots to be tried out: "bot:towers,batch,swordsmen,archers,guards,crowd,buffs,all,tower".</summary>
     public static Plan Of(string name) => All.FirstOrDefault(plan => plan.Name == name) ?? Bot(name)
-        ?? throw new ArgumentException($"There is no plan \"{name}\". Known are {string.Join(", ", All.Select(static plan => plan.Name))}.");
+        ?? throw new ArgumentException($"There is no plan called \"{name}\". Choose from {string.Join(", ", All.Select(static plan => plan.Name))}.");
 
     private static Plan? Bot(string name)
     {

@@ -28,8 +28,8 @@ public static class GalleryScene
     public static string? Refusal =>
         !IsAsked ? Option("-picture") is null ? null : "-picture photographs what -show names."
         : Asked is not null || Option("-show") == Outlines.Word ? null
-        : (Option("-show") is { } unknown ? $"Nothing here is called \"{unknown}\". " : "")
-            + $"There are: {string.Join(", ", Exhibits.All.Select(static one => one.Name))}, {Outlines.Word}.";
+        : (Option("-show") is { } unknown ? $"There is nothing called \"{unknown}\" to show. " : "")
+            + $"Choose from {string.Join(", ", Exhibits.All.Select(static one => one.Name))}, {Outlines.Word}.";
 
     public static void Register() => Game.Register(Name, static _ =>
     {

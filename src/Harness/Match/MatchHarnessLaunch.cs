@@ -76,6 +76,6 @@ public static class MatchHarnessLaunch
         if (MatchHarnessConfigPolicy.Validate(read, true) is { IsValid: false } invalid) return (read, invalid.Message);
         return BattleScenes.Match(read.SceneName) is { } battle
             ? (read with { SceneName = battle }, "")
-            : (read, $"There is no battle \"{read.SceneName}\". Known are {string.Join(", ", BattleScenes.Names)}");
+            : (read, $"There is no battle called \"{read.SceneName}\". Choose from {string.Join(", ", BattleScenes.Names)}.");
     }
 }
