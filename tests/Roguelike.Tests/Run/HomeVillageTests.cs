@@ -26,12 +26,14 @@ public sealed class HomeVillageTests : IDisposable
     [Fact]
     public void It_is_there_only_while_it_is_shown()
     {
+        var usual = RenderSettings.Quality;
         Assert.Empty(Seen());
         aul.Show(new());
         Assert.Single(aul.TowerTiers, static tower => tower.Active && tower.Get<MeshRenderer>()!.Mesh is not null);
         Assert.NotEmpty(Seen());
         aul.Hide();
         Assert.Empty(Seen());
+        Assert.Equal(usual, RenderSettings.Quality);
 
         // Numbers that other tests let float up belong to no scene.
         static Renderer[] Seen() => [.. Find.All<Renderer>().Where(static shown => shown.Owner.Scene == Game.Scene)];

@@ -6,13 +6,16 @@ public sealed class AulDiorama : Component
     /// <summary>Views are meant for the room that panels leave beside each other. On an upright screen it is above them and to the right.</summary>
     private const float FieldUpright = 85, ToRight = 18, ToTop = 24;
 
+    /// <summary>Shadows that reach further would put the tower into that of the houses below: a young one stood all in the dark.</summary>
+    private const float ShadowReach = 40;
+
     private Camera? viewCamera;
     private ThirdPersonCamera? follow;
     private Transform? target;
     private int tier, focused = -1;
     private float celebrated = float.NegativeInfinity;
     private Place saved;
-    private float usualField;
+    private float usualField, usualShadows;
 
     public SceneObject? Content { get; set; }
 
@@ -41,6 +44,8 @@ public sealed class AulDiorama : Component
             if (follow != null) follow.Enabled = false;
             saved = new(viewCamera.Transform.Position, viewCamera.Transform.Rotation);
             usualField = viewCamera.FieldOfView;
+            usualShadows = RenderSettings.Quality.ShadowDistance;
+            ReachWithShadows(MathF.Min(usualShadows, ShadowReach));
             Showing = true;
         }
         if (Content != null) Content.SetActive(true);
@@ -52,6 +57,7 @@ public sealed class AulDiorama : Component
     {
         if (!Showing) return;
         Showing = false;
+        ReachWithShadows(usualShadows);
         if (Content != null) Content.SetActive(false);
         if (viewCamera != null)
         {
@@ -99,6 +105,8 @@ public sealed class AulDiorama : Component
         view.Place(Vector3.Lerp(view.Position, target.Position, share), Quaternion.Slerp(view.Rotation, Aim(target), share));
         viewCamera.FieldOfView = Screen.IsUpright ? FieldUpright : usualField;
     }
+
+    private static void ReachWithShadows(float far) => RenderSettings.Quality = RenderSettings.Quality with { ShadowDistance = far };
 
     private static Quaternion Aim(Transform view) => !Screen.IsUpright ? view.Rotation
         : Turns.About(Vector3.UnitY, -ToRight) * view.Rotation * Turns.About(Vector3.UnitX, ToTop);
