@@ -11,9 +11,10 @@ public static class Backdrop
         for (var i = 0; i < standings.Length; i++)
             standings[i] = i < village ? Standing.Won : i == village ? standing : Standing.Locked;
         var camera = Scenery.Build(standings, village);
-        // Only the village's own walls throw shadows that are worked out anew, and they are small in the picture.
+        // Only the village's own walls throw shadows that are worked out anew, and they are small in the picture. Soft ones need a
+        // finer map, or those under eaves and at the feet of walls fade away.
         Light.Sun!.ShadowStrength = .85f;
-        RenderSettings.Quality = new(1, 1, 60, 1024, true) { SoftShadows = !RenderSettings.IsSparing };
+        RenderSettings.Quality = RenderSettings.IsSparing ? new(1, 1, 60, 1024, true) { SoftShadows = false } : new(1, 1, 60, 2048, true);
         camera.FieldOfView = Screen.IsUpright ? 64 : 42;
         var aside = MathF.Atan((low.Y + high.Y - 1) * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2)) * Angles.ToDegrees;
         camera.Transform.Rotation = Turns.Euler(new Vector3(down + aside, yaw, 0));
