@@ -143,7 +143,8 @@ float sunReaches(vec3 spot) {
     }
 #endif
 #ifdef SOFT_SHADOWS
-    const vec4 aside = vec4(1.3 / SHADOW_SIZE, .5 / SHADOW_SIZE, 0, 0), along = vec4(-aside.y, aside.x, 0, 0);
+    // Farther maps are coarser: an edge as many of their points wide would wash out the shadows of stakes and branches.
+    vec4 aside = vec4(1.3, .5, 0, 0) * ((at.z > 0. ? .5 : 1.) / SHADOW_SIZE), along = vec4(-aside.y, aside.x, 0, 0);
     float reaches = .25 * (texture(shade, at + aside) + texture(shade, at - aside) + texture(shade, at + along) + texture(shade, at - along));
 #else
     float reaches = texture(shade, at);
