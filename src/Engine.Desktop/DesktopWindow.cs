@@ -178,7 +178,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         {
             switch (message.Type)
             {
-                // On a Mac the window's menu answers what is pressed with Cmd: full screen, hide, quit.
+                // On a Mac the window's menu handles what is pressed with Cmd: full screen, hide, quit.
                 case SDL_EventType.SDL_EVENT_KEY_DOWN when OperatingSystem.IsMacOS() && (message.key.mod & SDL_Keymod.SDL_KMOD_GUI) != 0:
                     continue;
                 case SDL_EventType.SDL_EVENT_KEY_DOWN when SwitchesFullScreen(message.key):

@@ -44,12 +44,12 @@ public static class Clock
     /// <summary>Seconds that every frame lasts on all clocks, whatever it really took; 0 measures the real time.</summary>
     public static float FixedFrame { get; set; }
 
-    /// <summary>Wall-clock time that the updates of the last frame took.</summary>
+    /// <summary>Wall-clock milliseconds that the updates of the last frame took.</summary>
     public static float UpdateMilliseconds { get; internal set; }
 
     public static float DrawMilliseconds { get; internal set; }
 
-    /// <summary>Wall-clock time that the main thread spent on the whole last frame.</summary>
+    /// <summary>Wall-clock milliseconds that the main thread spent on the whole last frame.</summary>
     public static float FrameMilliseconds { get; internal set; }
 
     /// <summary>Share of the way from the last physics step to the next at which the frame lies, from 0 up to 1.</summary>

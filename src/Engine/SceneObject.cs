@@ -99,7 +99,7 @@ public sealed class SceneObject : EngineObject
             if (component is T found) into.Add(found);
     }
 
-    /// <summary>Returns the first such component on this object or on its nearest ancestor that has one.</summary>
+    /// <summary>Returns the first component of a type on this object or on its nearest ancestor that has one.</summary>
     public T? GetInParents<T>(bool includeInactive = false)
         where T : class
     {
@@ -108,7 +108,7 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>Returns the first such component on this object or below it: parents before their children, siblings in order.</summary>
+    /// <summary>Returns the first component of a type on this object or below it: parents before their children, siblings in order.</summary>
     public T? GetInChildren<T>(bool includeInactive = false)
         where T : class
     {
@@ -127,7 +127,7 @@ public sealed class SceneObject : EngineObject
         foreach (var child in Transform.Children) child.Owner.GetAllInChildren(into, includeInactive);
     }
 
-    /// <summary>Returns the same as a new array; for set-up, not for every frame.</summary>
+    /// <summary>Returns all components of a type on this object and below it in a new array; for set-up, not for every frame.</summary>
     public T[] GetAllInChildren<T>(bool includeInactive = false)
         where T : class
     {

@@ -11,7 +11,7 @@ internal struct DrawItem
     public int Part;
     public int Queue;
 
-    /// <summary>Distance from the eye; for a flat thing, its height.</summary>
+    /// <summary>Metres from the eye; for a flat thing, its height in metres.</summary>
     public float Distance;
     public bool IsFlat;
 

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Engine.Animation;
 
 /// <summary>An animation: the poses of all bones at certain moments, interpolated in between.</summary>
-/// <param name="seconds">Length of one round at its own pace.</param>
+/// <param name="seconds">Seconds that one round takes at its own pace.</param>
 /// <param name="moments">From 0 to 1, ascending.</param>
 /// <param name="poses">The poses of all bones at the first moment, then at the next, and so on.</param>
 public sealed class AnimationClip(string name, float seconds, bool loops, float[] moments, BonePose[] poses)

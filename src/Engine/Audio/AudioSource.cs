@@ -26,7 +26,7 @@ public sealed class AudioSource : Component
         set => voice.Volume = volume = value;
     }
 
-    /// <summary>Whether nobody hears it while game time stands still, as fits what moves or burns.</summary>
+    /// <summary>Whether the source is silent while game time stands still, as suits sounds of movement and fire.</summary>
     public bool RestsWithTime { get; set; }
 
     public float Pitch

@@ -12,7 +12,7 @@ public readonly record struct Listener(Vector3 Position, Vector3 Right)
 
     /// <summary>Returns the gains of both ears for a sound of volume 1.</summary>
     /// <param name="blend">0 plays the sound straight into both ears, 1 places it fully in space.</param>
-    /// <param name="minimum">Distance up to which the sound is at full volume; from here it falls in a straight line to the maximum.</param>
+    /// <param name="minimum">Metres up to which the sound is at full volume; from there it falls in a straight line to the maximum.</param>
     public (float Left, float Right) Gains(Vector3 source, float blend, float minimum, float maximum)
     {
         if (blend <= 0) return (1, 1);

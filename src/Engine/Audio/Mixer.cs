@@ -77,7 +77,7 @@ public sealed class Mixer
             else Fill(stereo);
     }
 
-    /// <summary>Does the same for a recording, which sets its own pace.</summary>
+    /// <summary>Fills the buffer with the next frames for a recording, which sets its own pace.</summary>
     public void Record(Span<float> stereo)
     {
         lock (rendering) Fill(stereo);

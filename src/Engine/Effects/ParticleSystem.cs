@@ -99,7 +99,7 @@ public sealed partial class ParticleSystem : BatchRenderer
         }
     }
 
-    /// <summary>A velocity in the world that is added to the particles' own, such as the wind's.</summary>
+    /// <summary>Metres per second that are added to the particles' own velocity, such as the wind's.</summary>
     public Vector3 Drift { get; set; }
 
     /// <summary>Factor of gravity; below 0 particles rise.</summary>
@@ -108,7 +108,7 @@ public sealed partial class ParticleSystem : BatchRenderer
     /// <summary>Rate at which the particles' own speed dies away.</summary>
     public float Drag { get; set; }
 
-    /// <summary>Speed of the eddies that carry particles about.</summary>
+    /// <summary>Speed of the eddies that carry particles about, in metres per second.</summary>
     public float Swirl { get; set; }
 
     /// <summary>Number of eddies in a metre.</summary>

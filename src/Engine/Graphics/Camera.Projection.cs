@@ -37,7 +37,7 @@ public sealed partial class Camera
         return new(seen.X / seen.W / 2 + .5f, seen.Y / seen.W / 2 + .5f, ahead);
     }
 
-    /// <summary>Returns the same in pixels from the lower left.</summary>
+    /// <summary>Returns where a point is seen: in pixels from the lower left, and metres ahead, which are 0 or less behind the camera.</summary>
     public Vector3 WorldToScreen(Vector3 point) => WorldToViewport(point) * new Vector3(PictureSize, 1);
 
     public Ray ViewportToRay(Vector2 spot)

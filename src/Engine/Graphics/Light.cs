@@ -23,8 +23,8 @@ public sealed class Light : Component
     public float ShadowStrength { get; set; } = 1;
 
     /// <summary>
-    /// Direction in which a sun throws its shadows, if it isn't the one in which it shines: whenever that changes, all shadows have to
-    /// be drawn anew.
+    /// Direction in which a sun throws its shadows, if it isn't the one in which it shines. All shadows are drawn anew whenever it
+    /// changes, so it shouldn't follow a moving sun in every frame.
     /// </summary>
     public Quaternion? ShadowTurn { get; set; }
 

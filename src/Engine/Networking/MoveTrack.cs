@@ -8,7 +8,7 @@ namespace Engine.Networking;
 /// </summary>
 internal sealed class MoveTrack
 {
-    /// <summary>Seconds that a movement is continued beyond the last news, since the object may have stopped.</summary>
+    /// <summary>Most seconds that a movement is continued beyond the last news, since the object may have stopped.</summary>
     private const double Furthest = .1;
 
     private readonly (double At, Vector3 Position, Quaternion Rotation)[] marks = new (double, Vector3, Quaternion)[8];

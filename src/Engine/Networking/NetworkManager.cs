@@ -25,7 +25,9 @@ public class NetworkManager : Component
     /// </summary>
     internal const int Gathering = 3;
 
-    /// <summary>The same for a server without clients, which would otherwise cost twice as much while it rests.</summary>
+    /// <summary>
+    /// Milliseconds that a server without clients gathers messages. With <see cref="Gathering"/> it would rest at twice the cost.
+    /// </summary>
     internal const int GatheringAlone = 15;
 
     /// <summary>

@@ -40,7 +40,7 @@ public sealed class NetworkServer
             MaxFragmentsCount = NetworkManager.MostFragments,
             DisconnectTimeout = NetworkManager.LongestSilence,
             PingInterval = NetworkManager.Measuring,
-            // Whoever goes from the air to a cable, or is given another address, plays on.
+            // A player who changes from Wi-Fi to a cable, or is given another address, stays in the game.
             AllowPeerAddressChange = true,
         };
         events.ConnectionRequestEvent += asking =>

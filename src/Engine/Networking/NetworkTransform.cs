@@ -16,7 +16,7 @@ public sealed class NetworkTransform : NetworkBehaviour
 
     private readonly MoveTrack track = new();
     private MoveMessage last;
-    // In single precision a server that has been up for weeks would tell of it in every frame.
+    // In single precision, a server that has been up for weeks would send the object's place in every frame.
     private double nextAt, lastAt;
     private byte leaps;
     private int told;

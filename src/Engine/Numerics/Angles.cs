@@ -35,7 +35,7 @@ public static class Angles
         return lengths < 1e-15f ? 0 : MathF.Acos(Math.Clamp(Vector3.Dot(a, b) / lengths, -1, 1)) * ToDegrees;
     }
 
-    /// <summary>Returns the same with the sign of the turn about the axis that leads from one to the other.</summary>
+    /// <summary>Returns the angle between two directions, with the sign of the turn about the axis that leads from one to the other.</summary>
     public static float Signed(Vector3 from, Vector3 to, Vector3 axis) =>
         MathF.CopySign(Between(from, to), Vector3.Dot(axis, Vector3.Cross(from, to)));
 }

@@ -49,7 +49,8 @@ public static class Noise
     }
 
     /// <summary>
-    /// Returns the same for a tile from 0 to 1 whose edges meet when it repeats, with <paramref name="hills"/> hills across it.
+    /// Returns hills upon hills for a tile from 0 to 1 whose edges meet when it repeats. <paramref name="hills"/> of the widest fit
+    /// across it.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static float Tiled(float x, float y, int hills, int octaves)
@@ -107,7 +108,7 @@ public static class Noise
         return (mixed ^ mixed >> 15) / 4294967296f;
     }
 
-    /// <summary>Returns the same for a grid in space.</summary>
+    /// <summary>Returns a fixed number from 0 to 1 for every point of a grid in space.</summary>
     public static float Hash(int seed, int x, int y, int z)
     {
         uint mixed = (uint)(seed * 374761393 + x * 668265263 + y * 1274126177 + z * 1103515245);
@@ -116,7 +117,7 @@ public static class Noise
         return (mixed & 0xffff) / 65535f;
     }
 
-    /// <summary>Returns the same from -1 to 1, for things that vary to both sides.</summary>
+    /// <summary>Returns a fixed number from -1 to 1 for every point of a grid in space, for things that vary to both sides.</summary>
     public static float Uneven(int seed, int x, int y = 0, int z = 0) => Hash(seed, x, y, z) * 2 - 1;
 
     /// <summary>Returns lumps of about a unit, from -1 to 1.</summary>

@@ -8,7 +8,7 @@ namespace Engine.Numerics;
 /// </summary>
 public static class Turns
 {
-    /// <summary>Product from which on two rotations count as the same.</summary>
+    /// <summary>Dot product above which two rotations count as the same.</summary>
     private const float Same = .999999f;
 
     /// <summary>Returns a rotation by degrees about an axis, which may have any length.</summary>

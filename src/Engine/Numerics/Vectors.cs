@@ -40,7 +40,7 @@ public static class Vectors
     /// <summary>Whether two points or directions are the same but for rounding.</summary>
     public static bool Near(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < 1e-10f;
 
-    /// <summary>Does the same for colours and other vectors of four.</summary>
+    /// <summary>Whether two colours, or other vectors of four, are the same but for rounding.</summary>
     public static bool Near(Vector4 a, Vector4 b) => Vector4.DistanceSquared(a, b) < 1e-10f;
 
     /// <summary>Turns from one direction to the other while the length changes evenly, for a share from 0 to 1.</summary>

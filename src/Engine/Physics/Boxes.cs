@@ -60,7 +60,9 @@ internal sealed class Boxes
     /// <summary>Writes the rows of all boxes that a moving box meets on its way, in order, and returns their number.</summary>
     public int Find(in Sweep sweep, ref int[] rows) => Find(sweep, ref rows, 0, 0, Count);
 
-    /// <summary>Does the same for some of the rows. They are written behind those found so far, and counted with them.</summary>
+    /// <summary>
+    /// Writes those rows of a range whose boxes a moving box meets, behind the rows found so far, and returns how many that makes.
+    /// </summary>
     /// <param name="first">The first row that counts, a multiple of eight.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public int Find(in Sweep sweep, ref int[] rows, int found, int first, int count)

@@ -5,7 +5,7 @@ namespace Engine.Physics;
 
 public sealed partial class CharacterBody
 {
-    /// <summary>Most metres a second by which two overlapping bodies move apart.</summary>
+    /// <summary>Most metres a second by which two overlapping bodies part in one attempt. A move makes up to four.</summary>
     private const float Parting = 1.2f;
 
     /// <summary>

@@ -25,7 +25,7 @@ public sealed partial class CharacterBody : RoundCollider
     /// <summary>Metres that something may press into the body without being in its way.</summary>
     public float Skin { get; set; } = .01f;
 
-    /// <summary>Height of the highest edge that the body steps onto.</summary>
+    /// <summary>Height in metres of the highest edge that the body steps onto.</summary>
     public float StepHeight { get; set; } = .3f;
 
     /// <summary>The steepest ground that carries the body, in degrees.</summary>

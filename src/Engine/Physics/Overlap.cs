@@ -14,7 +14,7 @@ public static class Overlap
     public static int Sphere(Vector3 centre, float radius, Span<Collider> found, int layers = AllLayers, bool triggers = true) =>
         Space.Main.Overlap(new(centre, default, radius), found, layers, triggers);
 
-    /// <summary>Does the same for a capsule: everything within a radius of a line.</summary>
+    /// <summary>Writes the colliders that touch a capsule, which is everything within a radius of a line, and returns their number.</summary>
     public static int Capsule(
         Vector3 from, Vector3 to, float radius, Span<Collider> found, int layers = AllLayers, bool triggers = true) =>
         Space.Main.Overlap(Probe.Between(from, to, radius), found, layers, triggers);

@@ -54,7 +54,7 @@ public sealed partial class Space
         return near.AsSpan(0, count);
     }
 
-    /// <summary>Returns the same for all colliders whose boxes a moving probe meets.</summary>
+    /// <summary>Returns the rows of all colliders whose boxes a moving probe meets. Valid until the next call.</summary>
     private ReadOnlySpan<int> OnWay(in Probe probe, Vector3 direction, float length)
     {
         Settle();

@@ -82,7 +82,7 @@ public sealed record FoeKind(string Name, float Cost, int Unlock, FoeRank Rank, 
     /// <summary>Neither a shove nor a fright stops him.</summary>
     public bool Undaunted { get; init; }
 
-    /// <summary>Turns a plain thrall into one of this kind, but for his clothes.</summary>
+    /// <summary>Gives a plain thrall what only this kind has, besides its looks and health: a shield, a drum, a way to fight.</summary>
     public Action<ThrallWarrior>? Become { get; init; }
 
     public bool IsGiant => Rank == FoeRank.Champion;

@@ -9,7 +9,7 @@ public enum BlendMode
     /// <summary>Covers the picture as far as its alpha says.</summary>
     Alpha,
 
-    /// <summary>Does the same with alpha already multiplied into the colour.</summary>
+    /// <summary>Covers the picture as <see cref="Alpha"/> does, with alpha already multiplied into the colour.</summary>
     Premultiplied,
 
     /// <summary>Is added to the picture, times its alpha.</summary>
