@@ -1,13 +1,17 @@
 using System.Diagnostics;
 using Engine.Graphics;
+using SDL;
 using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
 public sealed unsafe partial class DesktopWindow
 {
-    /// <summary>Most frames a second where the screen doesn't tell its refresh rate.</summary>
-    private const float Plenty = 240;
+    /// <summary>Most frames a second where the screen doesn't tell its refresh rate, and where nobody sees the window.</summary>
+    private const float Plenty = 240, Unseen = 60;
+
+    /// <summary>Lowest refresh rate that is believed. Some virtual machines report 1, which only stands for the usual rate.</summary>
+    private const float Slowest = 20;
 
     private int sync = -1;
     private long due;
@@ -18,12 +22,13 @@ public sealed unsafe partial class DesktopWindow
     /// </summary>
     private float Most => Screen.FrameRate > 0 ? Screen.FrameRate
         : offscreen || Screen.VerticalSync <= 0 ? 0
+        : (SDL_GetWindowFlags(window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN)) != 0 ? Unseen
         : Screen.RefreshRate > 0 ? 2 * Screen.RefreshRate : Plenty;
 
     private void AskPace()
     {
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
-        Screen.RefreshRate = mode != null ? mode->refresh_rate : 0;
+        Screen.RefreshRate = mode != null && mode->refresh_rate >= Slowest ? mode->refresh_rate : 0;
     }
 
     /// <summary>Shows the finished picture, and waits for the screen if vertical sync is on.</summary>
