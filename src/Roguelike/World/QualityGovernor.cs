@@ -15,6 +15,9 @@ public sealed class QualityGovernor : Component
     /// <summary>Frames that differ by no more than this share are as long as before.</summary>
     private const float Hardly = .05f;
 
+    /// <summary>Frames are even if the long ones last no longer than so many times the short ones.</summary>
+    private const float Even = 1.25f;
+
     private const int FastSeconds = 10, RememberAfter = 10, HalfAfter = 10, FirstProbe = 60;
 
     /// <summary>How many seconds without a slow one it takes to try more. Each try that fails doubles them.</summary>
@@ -35,6 +38,12 @@ public sealed class QualityGovernor : Component
 
     /// <summary>No world is poor enough for more pictures than the screen shows.</summary>
     private static float SlowFrom => MathF.Max(SlowP90, Late * MathF.Max(held, Screen.RefreshRate > 0 ? 1 / Screen.RefreshRate : 0));
+
+    /// <summary>
+    /// Whether nearly all frames last equally long. On a card that is too slow only now and then, the frames that miss a refresh of the
+    /// screen last twice as long as the others.
+    /// </summary>
+    private bool AreEven => sorted[(int)(sorted.Count * .9f)] < Even * sorted[(int)(sorted.Count * .1f)];
 
     /// <summary>Forgets what failed tries have taught.</summary>
     internal static void ForgetProbes() => (probeAfter, halfProbeAfter, held) = (FirstProbe, FirstProbe, 0);
@@ -101,7 +110,7 @@ public sealed class QualityGovernor : Component
             SetHalfRate(half: true, $"p90 {p90 * 1000:0.0} ms for {HalfAfter} s at the cheapest level", now);
             return;
         }
-        if (slowAtCheapest >= HalfAfter && declinedFrom is { } rich && MathF.Abs(p90 / rich.Length - 1) <= Hardly)
+        if (slowAtCheapest >= HalfAfter && AreEven && declinedFrom is { } rich && MathF.Abs(p90 / rich.Length - 1) <= Hardly)
         {
             (held, slowAtCheapest) = (p90, 0);
             Change(rich.Level, $"p90 {p90 * 1000:0.0} ms whatever is drawn", now, Settle);

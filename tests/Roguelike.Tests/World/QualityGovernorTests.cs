@@ -82,6 +82,19 @@ public sealed class QualityGovernorTests : BudgetScene
         Screen.RefreshRate = 0;
     }
 
+    /// <summary>A frame that misses one refresh of the screen lasts for two, in a rich world most of them and in a cheap one only some.</summary>
+    [Fact]
+    public void A_card_that_is_too_slow_now_and_then_keeps_the_cheap_world()
+    {
+        Play(6, 33.3f);
+        for (var i = 0; i < 300; i++)
+        {
+            Play(.08f, 16.7f);
+            Play(.03f, 33.3f);
+        }
+        Assert.Equal(RenderBudget.Cheapest, RenderBudget.Level);
+    }
+
     private void Play(float seconds, float milliseconds)
     {
         var end = now + seconds;
