@@ -44,18 +44,18 @@ public sealed class CameraTests : IDisposable
 
     /// <summary>A view that jumps makes players sick.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void It_turns_to_whom_the_hero_locks_on_to_or_to_a_great_boss_and_away_again_without_a_jump(bool locksOn)
+    [InlineData(true, 1.5f)]
+    [InlineData(false, .3f)]
+    public void It_turns_to_whom_the_hero_locks_on_to_or_to_a_great_boss_and_away_again_without_a_jump(bool locksOn, float fastest)
     {
         var foe = meadow.Dummy(new(0, 0, 10), 100).Get<CombatTargetComponent>();
         meadow.Pass(.5f);
         var free = Looks();
         Turn(there: true);
-        Assert.InRange(LargestStep(), .05f, 1.5f);
+        Assert.InRange(LargestStep(), .05f, fastest);
         Assert.InRange(MathF.Abs(Looks() - free), 2, 20);
         Turn(there: false);
-        Assert.InRange(LargestStep(), .05f, 1.5f);
+        Assert.InRange(LargestStep(), .05f, fastest);
         Assert.Equal(free, Looks(), .1f);
 
         void Turn(bool there)

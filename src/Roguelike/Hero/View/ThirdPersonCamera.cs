@@ -50,7 +50,10 @@ public sealed partial class ThirdPersonCamera : Component
 
     private bool FramesBoss => Clock.Now < framesBossUntil;
 
-    private Vector3 Pivot => Target!.Transform.Position + Vector3.UnitY * (FramesBoss ? BossLookHeight : LookHeight);
+    /// <summary>The height that the view turns about when no great boss is there.</summary>
+    private float Heart => FramesBoss && usual is var (_, own) ? own : LookHeight;
+
+    private Vector3 Pivot => Target!.Transform.Position + Vector3.UnitY * float.Lerp(Heart, BossLookHeight, lifted);
 
     /// <summary>The point above a hero about which his view turns, and how steeply it looks down at it, for a player's own pitch.</summary>
     public static (float Height, float Pitch) Framing(float pitch)
@@ -69,7 +72,7 @@ public sealed partial class ThirdPersonCamera : Component
     public void SnapBehindTarget()
     {
         if (Target == null) return;
-        followVelocity = default;
+        followVelocity = drawing = default;
         (aside, turning, below, sinking) = (Aside, 0, Below, 0);
         (lowered, lowering, stands, standing) = (Lowered > 0 ? Lowered : Resting, 0, Distance, 0);
         (lifted, lifting) = (FramesBoss ? 1 : 0, 0);
@@ -106,6 +109,7 @@ public sealed partial class ThirdPersonCamera : Component
     protected override void OnLateUpdate()
     {
         if (Target == null) return;
+        lifted = Smooth.Follow(lifted, FramesBoss ? 1 : 0, ref lifting, BossEase, Clock.RealDelta);
         var pivot = Pivot;
         upright = Smooth.Follow(upright, HowUpright, ref righting, .35f, Clock.RealDelta);
         var (further, lower) = FramesBoss ? (0, BossLowered) : Lowered > 0 ? (0, Lowered) : Frame();
@@ -114,7 +118,6 @@ public sealed partial class ThirdPersonCamera : Component
         below = Smooth.Follow(below, Below, ref sinking, .35f, Clock.RealDelta);
         var wanted = FramesBoss ? BossDistance : Distance + further;
         stands = Smooth.Follow(stands, wanted, ref standing, FramesBoss || wanted < stands ? BossEase : .3f, Clock.RealDelta);
-        lifted = Smooth.Follow(lifted, FramesBoss ? 1 : 0, ref lifting, BossEase, Clock.RealDelta);
         if (Vector3.DistanceSquared(pivot, smoothedPivot) > JumpDistance * JumpDistance)
         {
             smoothedPivot = pivot;
@@ -180,8 +183,7 @@ public sealed partial class ThirdPersonCamera : Component
     {
         // Pushed in by a wall it looks less far above him, or he would sink out of the picture.
         var near = MathF.Min(room / (stands + upright * Back), 1);
-        var heart = FramesBoss && usual is var (_, own) ? own : LookHeight;
-        var height = float.Lerp(heart + (Headroom + lookUp) * near, BossLookHeight, lifted);
+        var height = float.Lerp(Heart + (Headroom + lookUp) * near, BossLookHeight, lifted);
         var look = Target!.Transform.Position + Vector3.UnitY * height;
         var ahead = PlayerController.ViewRelative(Target.CameraYaw, Vector2.UnitY);
         var locked = Target.LockedTarget;
