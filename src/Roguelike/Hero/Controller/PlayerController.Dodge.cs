@@ -59,6 +59,7 @@ public sealed partial class PlayerController
             Protection.Clear(DodgeSource);
             IsDodging = false;
         }
+        if (IsDead) yield break;
         // When he was to walk in this frame he still rolled, and would stand for as long as it is shown.
         Walk();
         // Back to the foe, unless he steers or acts.
