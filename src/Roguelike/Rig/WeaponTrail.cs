@@ -107,7 +107,7 @@ public sealed class WeaponTrail : Component
         // It begins faint: one frame of a cut is no arc yet.
         strength = MathF.Min(strength, samples.LastOrDefault().Strength + Clock.Delta / Rise);
         // Of more frames than there is room for in its life, the newest take each other's place.
-        if (samples.Count > 1 && Clock.Now - samples[^2].Time < Life / MaxSamples) samples.RemoveAt(samples.Count - 1);
+        if (samples.Count > 1 && samples[^1].Time - samples[^2].Time < Life / MaxSamples) samples.RemoveAt(samples.Count - 1);
         else if (samples.Count == MaxSamples) samples.RemoveAt(0);
         var heavy = whirls || body.Current == RigAnimator.Action.Heavy;
         var colour = EdgeTint ?? (heavy ? new(1, .8f, .42f) : new(.85f, .93f, 1));
