@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Graphics;
 using Engine.Input;
 using Engine.Numerics;
 using Roguelike.Feel;
@@ -138,22 +139,49 @@ public sealed class HeroTests
         Assert.Equal(3, strikes);
     }
 
+    /// <summary>The expected seconds are those that heroes have always needed at 60 frames a second.</summary>
     [Theory]
-    [InlineData(HeroClass.Abrek, false, 30, 34)]
-    [InlineData(HeroClass.Abrek, false, 144, 34)]
-    [InlineData(HeroClass.Swordsman, true, 30, 52)]
-    [InlineData(HeroClass.Swordsman, true, 144, 52)]
-    [InlineData(HeroClass.Bowman, false, 30, 54)]
-    [InlineData(HeroClass.Bowman, false, 144, 54)]
-    public void On_every_screen_blows_follow_each_other_as_fast(HeroClass heroClass, bool heavy, int framesPerSecond, int expected)
+    [InlineData(HeroClass.Abrek, false, .327f)]
+    [InlineData(HeroClass.Abrek, true, .683f)]
+    [InlineData(HeroClass.Swordsman, true, 1.178f)]
+    [InlineData(HeroClass.Bowman, false, 1.133f)]
+    public void Blows_follow_each_other_equally_fast_on_every_screen(HeroClass heroClass, bool heavy, float seconds)
     {
-        using Field field = new(heroClass);
-        field.Dummy(new(0, 0, 1.5f), 100000).Get<KnockbackReceiver>()!.SetMassFactor(0);
-        var blows = 0;
-        field.Hero.OnDamageDealt += (_, _) => blows++;
-        PlayerCommands press = new() { LightAttack = !heavy, HeavyAttack = heavy };
-        During(heroClass == HeroClass.Abrek ? 10 : 60, framesPerSecond, () => field.Buttons.Press(press));
-        Assert.Equal(expected, blows);
+        foreach (var framesPerSecond in (int[])[30, 60, 144])
+        {
+            using Field field = new(heroClass);
+            field.Dummy(new(0, 0, 1.5f), 100000).Get<KnockbackReceiver>()!.SetMassFactor(0);
+            List<float> blows = [];
+            field.Hero.OnDamageDealt += (_, _) => blows.Add(Clock.Now);
+            PlayerCommands press = new() { LightAttack = !heavy, HeavyAttack = heavy };
+            // An abrek has six knives.
+            During(heavy && heroClass == HeroClass.Abrek ? 4 : 15, framesPerSecond, () => field.Buttons.Press(press));
+            Assert.Equal(seconds, (blows[^1] - blows[0]) / (blows.Count - 1), .01f);
+        }
+    }
+
+    [Theory]
+    [InlineData(390)]
+    [InlineData(1000)]
+    public void A_blade_leaves_an_equally_long_streak_on_fast_screens(int framesPerSecond)
+    {
+        Assert.Equal(1, Streak(framesPerSecond) / Streak(60), .1f);
+
+        static float Streak(int framesPerSecond)
+        {
+            using Field field = new();
+            var streak = Find.All<MeshRenderer>().Single(static shown => shown.Name == "WeaponTrail");
+            field.Buttons.Press(new() { HeavyAttack = true });
+            var longest = 0f;
+            During(1.2f, framesPerSecond, () =>
+            {
+                if (!streak.Enabled) return;
+                var (edge, length) = (streak.Mesh!.Positions, 0f);
+                for (var i = 3; i < edge.Length; i += 2) length += Vector3.Distance(edge[i], edge[i - 2]);
+                longest = MathF.Max(longest, length);
+            });
+            return longest;
+        }
     }
 
     [Theory]

@@ -5,6 +5,12 @@ public sealed partial class PlayerController
     /// <summary>How long a press waits for the hero to be free.</summary>
     private const float InputBufferWindow = .3f;
 
+    /// <summary>
+    /// Seconds that pass between two blows which follow each other at once. So much did waiting for the ends of frames cost at 60 frames a
+    /// second, for which the fights are balanced.
+    /// </summary>
+    private const float BetweenBlows = 1 / 30f;
+
     private BufferedAction buffered;
     private float bufferedAt;
     private Vector2 bufferedMove;
@@ -18,10 +24,11 @@ public sealed partial class PlayerController
     }
 
     /// <summary>
-    /// What a blow that follows at once has already had of its time. The ends of frames don't add up from blow to blow, or whoever has
-    /// few of them a second would strike less often.
+    /// Seconds by which a blow that follows another at once begins too late, or too early if negative. The blow makes up for them, so that
+    /// heroes strike equally often at any frame rate.
     /// </summary>
-    private float Late => Clock.Now - blowEnds is >= 0 and var since && since <= 2 * Clock.Delta ? since : 0;
+    private float Late =>
+        Clock.Now - blowEnds is >= 0 and var since && since <= MathF.Max(2 * Clock.Delta, BetweenBlows) ? since - BetweenBlows : 0;
 
     private void BufferPress(in PlayerCommands commands)
     {

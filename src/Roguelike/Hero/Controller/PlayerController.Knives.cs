@@ -17,8 +17,8 @@ public sealed partial class PlayerController
             yield break;
         }
         var speed = AttackSpeed;
-        float throwAt = KnifeDraw / speed, fanAt = FanDraw / speed, held = 0;
-        if (rig != null) rig.Strike(RigAnimator.Action.Throw, throwAt, KnifeRecovery / speed);
+        float throwAt = KnifeDraw / speed, fanAt = FanDraw / speed, held = Late;
+        if (rig != null) rig.Strike(RigAnimator.Action.Throw, throwAt - held, KnifeRecovery / speed);
         JuiceKit.Everywhere(Heard.KnifeDraw, At);
         for (; held < throwAt || lastCommands.HeavyHeld && held < fanAt; held += Clock.Delta)
         {
@@ -26,10 +26,14 @@ public sealed partial class PlayerController
             yield return Wait.Frame;
         }
         IsChargingHeavy = false;
-        ThrowKnives(fan: held >= fanAt);
+        var fan = held >= fanAt;
+        // Only the wait for the end of the frame is made up for, not how long he chose to hold the knives.
+        var over = held - (fan ? fanAt : throwAt);
+        blowEnds = Clock.Now + KnifeRecovery / speed - (over <= Clock.Delta ? over : 0);
+        ThrowKnives(fan);
         guardCancelFrom = Clock.Now;
         inRecovery = true;
-        yield return Wait.Seconds(KnifeRecovery / speed);
+        yield return Wait.Seconds(blowEnds - Clock.Now);
         EndAttack();
     }
 

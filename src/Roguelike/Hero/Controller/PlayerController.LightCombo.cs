@@ -28,7 +28,9 @@ public sealed partial class PlayerController
 
         var oldFeel = MeleeStrike.OldAttackFeel;
         var duration = kit.LightDuration * (oldFeel ? 1 : MeleeKit.LightPace) / AttackSpeed;
-        var contactIn = duration * (oldFeel ? .45f : kit.ContactShare(number)) - Late;
+        var contactIn = duration * (oldFeel ? .45f : kit.ContactShare(number));
+        // With very few frames a second nothing would be left of the swing.
+        contactIn = MathF.Max(contactIn - Late, contactIn / 2);
         var recover = duration * (oldFeel ? number == 3 ? 1.05f : .55f : kit.RecoverShare(number));
         blowEnds = Clock.Now + contactIn + recover;
         if (rig != null) rig.Strike(opener ? RigAnimator.Action.Lunge : LightActions[number - 1], contactIn, recover);
