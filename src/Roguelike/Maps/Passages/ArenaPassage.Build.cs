@@ -13,6 +13,17 @@ public partial class ArenaPassage
 
     private static readonly Colour Underground = new(.42f, .4f, .37f);
 
+    /// <summary>
+    /// A square of ground in several pieces. Lamplight is computed at corners only, so a single piece would carry that of a brazier at one
+    /// corner all the way across.
+    /// </summary>
+    private static readonly Lazy<Mesh> Tile = new(static () => MeshPiece.Join("GroundTile",
+    [
+        .. from piece in Enumerable.Range(0, 8)
+        let corner = new Vector3(piece % 4 / 4f - .375f, piece / 4 / 2f - .25f, 0)
+        select new MeshPiece(Primitives.Quad, 0, Matrix4x4.CreateScale(1 / 4f, 1 / 2f, 1) * Matrix4x4.CreateTranslation(corner)),
+    ]));
+
     private PassageKit kit = new();
     private Dice dice = new(0);
     private PlantDetail? detail;
@@ -137,7 +148,7 @@ public partial class ArenaPassage
 
     private MeshRenderer Ground(Vector3 at, Quaternion turn, Vector2 size, Colour grass, Transform? under = null)
     {
-        var tile = Visual("Ground", Primitives.Quad, kit.Ground, at, turn, new(size, 1), under);
+        var tile = Visual("Ground", Tile.Value, kit.Ground, at, turn, new(size, 1), under);
         tile.Tint(grass);
         tile.Shadows = ShadowMode.Off;
         return tile;
