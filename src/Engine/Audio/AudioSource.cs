@@ -92,7 +92,7 @@ public sealed class AudioSource : Component
     {
         if (!voice.Playing) return;
         voice.Position = Transform.Position;
-        if (RestsWithTime) voice.Volume = Clock.Scale > 0 ? volume : 0;
+        if (RestsWithTime) voice.Volume = Clock.Delta > 0 ? volume : 0;
     }
 
     protected override void OnDisable() => Stop();

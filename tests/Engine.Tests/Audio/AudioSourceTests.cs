@@ -43,10 +43,20 @@ public sealed class AudioSourceTests : IDisposable
         foreach (var scale in (ReadOnlySpan<float>)[1, 0, .05f])
         {
             Clock.Scale = scale;
+            Assert.Equal(scale > 0, IsHeard());
+        }
+
+        // Who leaves a paused run sets time going, and the scene with the sound ends with that frame.
+        Clock.Scale = 0;
+        Game.Post(static () => Clock.Scale = 1);
+        Assert.False(IsHeard());
+
+        static bool IsHeard()
+        {
             Game.Step();
             var heard = new float[AudioListener.Mixer.Rate / 10];
             AudioListener.Mixer.Record(heard);
-            Assert.Equal(scale > 0, MathF.Abs(heard[^1]) > .01f);
+            return MathF.Abs(heard[^1]) > .01f;
         }
     }
 
