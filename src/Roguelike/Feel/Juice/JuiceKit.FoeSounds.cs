@@ -5,6 +5,9 @@ public sealed partial class JuiceKit
     private const string GiantPain = "giant-pain", SeskaPain = "seska-pain";
     private const float PainInterval = .3f;
 
+    /// <summary>No cry is louder than the blow that hurts, and all are softer than the shout that warns of the next attack.</summary>
+    private const float PainVolume = .5f;
+
     private static AudioSource? giantCry;
 
     public static void PlayKinParry(Vector3 position) =>
@@ -29,7 +32,7 @@ public sealed partial class JuiceKit
     {
         // A great boss who is struck where it hurts has cried out already.
         if (HasSounded(SeskaPain, PainInterval)) return;
-        var cry = PlayVoice(position, new(GiantPain, "gruntClips", .95f, .9f, 0, PriWorld, PainInterval), seed);
+        var cry = PlayVoice(position, new(GiantPain, "gruntClips", PainVolume, .9f, 0, PriWorld, PainInterval), seed);
         if (cry != null) giantCry = cry;
     }
 
