@@ -3,6 +3,7 @@ using Application.Game.Lobby;
 using Application.Game.Scenes;
 using Battlefield.Accounts;
 using Battlefield.Casting;
+using Battlefield.Hearing;
 using Battlefield.Hud;
 using Battlefield.Match.Shell;
 using Engine.Input;
@@ -41,6 +42,7 @@ public abstract class CampaignScreen : Component
     {
         Remember();
         Build();
+        Add<QuietAir>();
     }
 
     protected override void OnUpdate()

@@ -14,8 +14,10 @@ namespace Battlefield.Hearing;
 [Order(1000)]
 public sealed class BattleSounds : Component
 {
+    internal const float AmbienceVolume = .15f;
+
     private const string MutedKey = "sound.muted";
-    private const float AmbienceVolume = .15f, Marches = .5f, Burns = .5f;
+    private const float Marches = .5f, Burns = .5f;
 
     private static Task<ClipSet>? making;
 
@@ -33,10 +35,16 @@ public sealed class BattleSounds : Component
     public static BattleSounds? Instance { get; private set; }
 
     /// <summary>As the player left it, in whatever battle that was.</summary>
-    public bool FxEnabled { get; private set; } = Preferences.GetInt(MutedKey) == 0;
+    public bool FxEnabled { get; private set; } = !IsMuted;
 
     /// <summary>The eye over the battle, where the ear is; scenes set it.</summary>
     public CameraMove View { get; set; } = null!;
+
+    /// <summary>Whether the player has switched the sound off.</summary>
+    internal static bool IsMuted => Preferences.GetInt(MutedKey) != 0;
+
+    /// <summary>All clips, once they have been made.</summary>
+    internal static ClipSet? Made => making is { IsCompletedSuccessfully: true } ? making.Result : null;
 
     /// <summary>Begins to make all clips on other threads, once for all battles. Until they are there a battle plays in silence.</summary>
     public static Task Prepare() => making ??= Task.Run(static () => Workshop.Build([.. FieldKit.Sounds.Select(static sound => sound.Recipe)]));
@@ -71,7 +79,7 @@ public sealed class BattleSounds : Component
 
     protected override void OnLateUpdate()
     {
-        if (sounds is null && making!.IsCompletedSuccessfully) Begin(making.Result);
+        if (sounds is null && Made is { } made) Begin(made);
         if (sounds is null || crowds is null) return;
         var from = new View(View.Camera.Transform.Position, View.ViewFocusPosition);
         Land();

@@ -1,6 +1,8 @@
 using Battlefield.Campaign;
 using Battlefield.Campaign.Mountains;
+using Battlefield.Hearing;
 using Engine;
+using Engine.Audio;
 using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Input;
@@ -39,6 +41,25 @@ public sealed class CampaignScreenTests
         {
             for (var i = 0; i < 3; i++) Game.Step();
         }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_valley_is_heard_between_battles_unless_the_player_has_switched_the_sound_off(bool isMuted)
+    {
+        _ = new Field();
+        Preferences.SetInt("sound.muted", isMuted ? 1 : 0);
+        CampaignScenes.Register();
+        Game.Load(CampaignScenes.Upgrades);
+        Game.StepUntil(BattleSounds.Prepare, seconds: 120);
+        // Sounds of an earlier battle end meanwhile.
+        for (var i = 0; i < 400; i++) Game.Step();
+        Assert.Equal(isMuted ? 0 : 2, AudioListener.Mixer.Playing);
+        Preferences.SetInt("sound.muted", 0);
+        Game.Load("Field");
+        Game.Step();
+        Assert.Equal(0, AudioListener.Mixer.Playing);
     }
 
     [Theory]
