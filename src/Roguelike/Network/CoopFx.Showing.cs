@@ -62,7 +62,7 @@ public static partial class CoopFx
         [Kind.Ignite] = new(60, Ignite),
         [Kind.Abrek] = new(MostId, static sent => AbrekAmbusher.OnRelay(sent.Position, (uint)sent.Value, sent.Flags)),
         [Kind.Reinforcements] = new(9999, static sent => WaveManager.RemotePendingFoes = sent.Number, Turns: true),
-        [Kind.HostPause] = new(1, static sent => Herald.Tell(new News.HostPause(sent.Value > .5f)), Turns: true,
+        [Kind.HostPause] = new(1, static sent => ShowHostPause(sent.Value > .5f), Turns: true,
             Note: static sent => $"client: host {(sent.Value > .5f ? "paused" : "resumed")} the game"),
         [Kind.Shove] = new(0, static sent => JuiceKit.PlayBlock(sent.Position)),
         [Kind.Fireball] = new(MostId, static sent =>
@@ -236,6 +236,14 @@ public static partial class CoopFx
     private static RouteAddress Known(int seed, int tier, int index) => RouteMap.Has(seed, tier, index)
         ? new(tier, index)
         : throw new WireException($"the map has no node {index} in tier {tier}");
+
+    /// <summary>Time goes on here, but what the host has thrown stands still in the air, and is no longer heard.</summary>
+    private static void ShowHostPause(bool holds)
+    {
+        if (holds)
+            foreach (var rock in UlmarRock.Active) rock.Get<AudioSource>().OrNull()?.Stop();
+        Herald.Tell(new News.HostPause(holds));
+    }
 
     /// <summary>Whom it is about, when his number in the session travels as the value.</summary>
     private static CombatTargetComponent? Body(FxMessage sent) =>

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Audio;
 using Engine.Numerics;
 using Roguelike.Casting;
 using Roguelike.Feel;
@@ -83,6 +84,21 @@ public sealed class GuestViewTests
         // It lingers for a moment.
         Assert.InRange(shown, 60 * (1 - way) - 2, 60 * (1 - way) + 8);
         Assert.All([front, stone], run => Assert.InRange(run, 9 * way, 9 * way + .5f));
+    }
+
+    [Fact]
+    public void A_stone_that_hangs_in_the_air_while_the_host_pauses_is_not_heard()
+    {
+        const string flight = "rockFlightLoop";
+        JuiceKit.Clips[flight] = [new(flight, new float[1000])];
+        using Valley valley = new();
+        using FarHost host = new();
+        var stone = UlmarRock.Boulder.Spawn(5 * Vector3.UnitY, Quaternion.Identity).Get<AudioSource>()!;
+        Assert.True(stone.IsPlaying);
+        host.Tell([FarMachine.Heard.Of(new CoopFx.FxMessage(CoopFx.Kind.HostPause, default, 1, 0))], static () => { });
+        Assert.True(stone != null && !stone.IsPlaying);
+        RoguelikeNetworkManager.StopSession();
+        JuiceKit.Clips[flight] = [];
     }
 
     /// <summary>The party plays on, and he can come back.</summary>
