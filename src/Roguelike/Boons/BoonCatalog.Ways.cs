@@ -142,7 +142,7 @@ public static partial class BoonCatalog
             Id = "turpal_challenge", Name = "UNLOCK: Turpal's Challenge", Rarity = BoonRarity.Rare,
             Tags = BoonTag.Offensive | BoonTag.Active, MaxStacks = 10,
             Effect =
-                "Call one out: the rest stand off and watch, and you hit your man 35% harder. Strike an onlooker "
+                "Call one out: the rest stand off and watch, and you hit your man 35% harder. Strike anyone else "
                 + "and it is over.",
             StackEffect = "a longer duel, harder blows",
             Requires = AbilityBar.HasFreeSlot<TurpalChallengeAbility>,
