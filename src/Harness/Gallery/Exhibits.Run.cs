@@ -30,9 +30,12 @@ internal static partial class Exhibits
         Over("cards", static page =>
         {
             RewardPanel panel = new(page, new(StoneBronzeUiTheme.Skin), new(), new(page));
-            panel.Layout();
             Deal(0);
-            return panel.ReadKeys;
+            return () =>
+            {
+                panel.Layout();
+                panel.ReadKeys();
+            };
 
             // Whoever takes a card sees the next three.
             void Deal(int first) => panel.Offer(
