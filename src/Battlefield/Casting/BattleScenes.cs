@@ -40,11 +40,13 @@ public static class BattleScenes
             if (land.Villages[0].Z == 0) return $"{file}: the village can't be in the last row, because its gate opens to the south.";
             if (land.Towers.Length == 0) return $"{file}: there is no level ground for a tower beside its roads.";
             if (Battleground.CutOffCamp(file) is { } camp)
-                return $"{file}: no way leads from the village to the camp in line {land.Terrain.Depth - camp.Z}, place {camp.X + 1}.";
+                return $"{file}: no way leads from the village's gate, which opens to the south, to the camp in line "
+                    + $"{land.Terrain.Depth - camp.Z}, place {camp.X + 1}.";
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
         {
-            return error.Message;
+            // It quotes the file, and a terminal would obey what stands in there.
+            return PlainText.Line(error.Message);
         }
         RegisterCampaign(file);
         return null;

@@ -123,6 +123,7 @@ public sealed class OwnLandTests : IDisposable
     [InlineData("1V 1R 1E\n1X 1X 1X", "tower")]
     [InlineData(Parted, "line 1, place 4")]
     [InlineData("1V 1Q 1E", "1Q")]
+    [InlineData("1V \u001b[2J 1E", "' [2J'")]
     [InlineData("", "empty")]
     [InlineData(null, "find")]
     public void What_a_text_lacks_is_said(string? text, string lack)
