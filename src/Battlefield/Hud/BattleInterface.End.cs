@@ -12,6 +12,8 @@ namespace Battlefield.Hud;
 // Loot to choose from, the way to the upgrades, and how it all ended.
 public sealed partial class BattleInterface
 {
+    private const string Waits = "PAUSED";
+
     private RewardChoice? rewards;
     private LootOpener? loot;
     private LeaveQuestion? question;
@@ -63,13 +65,19 @@ public sealed partial class BattleInterface
         paceBefore = null;
     }
 
-    /// <summary>Whoever goes to another window finds the battle where he left it.</summary>
+    /// <summary>Whoever goes to another window finds the battle where he left it, and meanwhile sees that it waits.</summary>
     private void WaitForPlayer()
     {
+        // Other news stays for seconds only, and is read first.
+        if (isAway && ownsTime && !IsAsking && hud.Saying.Length == 0) hud.Tell(Waits, float.PositiveInfinity);
         if (isAway == !Screen.HasFocus) return;
         isAway = !isAway;
         if (isAway) Rest();
-        else if (!IsAsking) GoOn();
+        else
+        {
+            hud.TakeBack(Waits);
+            if (!IsAsking) GoOn();
+        }
     }
 
     private void ShowEnd(bool won, int metaPoints)

@@ -337,17 +337,19 @@ public sealed class PointerTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, 2)]
-    [InlineData(true, 0)]
-    public void Who_goes_to_another_window_finds_the_battle_where_he_left_it(bool isAsked, float pace)
+    [InlineData(false, 2, "PAUSED")]
+    [InlineData(true, 0, "")]
+    public void Who_goes_to_another_window_finds_the_battle_where_he_left_it(bool isAsked, float pace, string words)
     {
+        var hud = Find.First<BattleInterface>()!.Hud!;
+        hud.Hush();
         if (isAsked) Button("Upgrades").Click();
         Screen.HasFocus = false;
         Pass(2);
-        Assert.Equal(0, Clock.Scale);
+        Assert.Equal((0, words), (Clock.Scale, hud.Saying));
         Screen.HasFocus = true;
         Pass(2);
-        Assert.Equal(pace, Clock.Scale);
+        Assert.Equal((pace, ""), (Clock.Scale, hud.Saying));
         if (!isAsked) return;
         Button("Keep playing").Click();
         Pass(2);
