@@ -145,9 +145,9 @@ public sealed partial class LobbyPanel
     private static void Invite(Box content, string? elsewhere)
     {
         var middle = content.Group("Nobody").Place(new(.5f), new(.5f), default, new(640, 300));
-        middle.Label("Label", "NO OPEN CHALLENGES", TextRole.Caption, 27, UiFactory.MutedInk).Box.Row(0, 44);
+        middle.Label("Label", "NO OPEN CHALLENGES", TextRole.Caption, 27).Box.Row(0, 44);
         var hint = elsewhere is null ? "Be the first to call someone out." : $"Someone is waiting in {PvPArenaCatalog.Caption(elsewhere)}";
-        middle.Label("Hint", hint, TextRole.Body, 24, UiFactory.MutedInk).OneLine(17).Box.Row(44, 36);
+        middle.Label("Hint", hint, TextRole.Body, 24).OneLine(17).Box.Row(44, 36);
         middle.Motif("Mountain watermark", StoneBronzeOrnament.Motif.Mountains, UiFactory.Ink.Faded(.24f))
             .Box.Place(new(.5f, 0), new(.5f, 0), default, new(330, 200));
     }
