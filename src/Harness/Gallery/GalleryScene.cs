@@ -26,7 +26,7 @@ public static class GalleryScene
 
     /// <summary>What the player should read instead, when nothing is called what he wants to see.</summary>
     public static string? Refusal =>
-        !IsAsked ? Option("-picture") is null ? null : "-picture photographs what -show names."
+        !IsAsked ? Option("-picture") is null ? null : "Add -show NAME to say what -picture photographs."
         : Asked is not null || Option("-show") == Outlines.Word ? null
         : (Option("-show") is { } unknown ? $"There is nothing called \"{unknown}\" to show. " : "")
             + $"Choose from {string.Join(", ", Exhibits.All.Select(static one => one.Name))}, {Outlines.Word}.";
