@@ -20,6 +20,7 @@ public sealed class Connection
     private readonly LiteNetPeer? peer;
     private double countedFrom, keptUpAt;
     private int counted;
+    private long? secret;
 
     /// <summary>Raised for every message between this machine and another, before it is handled.</summary>
     public static event PassingMessage.Watcher? Passed;
@@ -106,7 +107,13 @@ public sealed class Connection
         peer.Send(packed, reliable || !whole ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Sequenced);
     }
 
-    /// <summary>Rejects a client that has no seat yet.</summary>
+    /// <summary>
+    /// Returns the answer to a question of the server, on either end. The first word that was asked is its own answer, and from then on a
+    /// secret of the two ends that every later answer needs.
+    /// </summary>
+    internal long Answer(long word) => word == (secret ??= word) ? word : word ^ secret.Value;
+
+    /// <summary>Rejects a client that hasn't answered the server's question.</summary>
     internal void TurnAway(Refusal why)
     {
         IsLeaving = true;

@@ -60,6 +60,9 @@ public class NetworkManager : Component
     /// <summary>Whether players may still join.</summary>
     protected internal virtual bool IsOpen => true;
 
+    /// <summary>Whether a player whose address changes keeps the connection. Otherwise it ends, and the player has to join anew.</summary>
+    protected internal virtual bool FollowsPlayers => false;
+
     public bool IsOnline => Server is not null || Client is not null;
 
     /// <summary>Seconds on a clock that all machines of the session share.</summary>

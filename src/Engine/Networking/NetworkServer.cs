@@ -40,8 +40,7 @@ public sealed class NetworkServer
             MaxFragmentsCount = NetworkManager.MostFragments,
             DisconnectTimeout = NetworkManager.LongestSilence,
             PingInterval = NetworkManager.Measuring,
-            // A player who changes from Wi-Fi to a cable, or is given another address, stays in the game.
-            AllowPeerAddressChange = true,
+            AllowPeerAddressChange = session.FollowsPlayers,
         };
         events.ConnectionRequestEvent += asking =>
         {
@@ -55,9 +54,13 @@ public sealed class NetworkServer
         {
             Connection connection = new(++lastConnection, peer);
             peer.Tag = connection;
-            var word = BitConverter.ToInt64(RandomNumberGenerator.GetBytes(sizeof(long)));
-            strangers.Add(new(connection, word, Clock.RealNowPrecise + HelloPatience));
+            Question(connection);
             if (strangers.Count > MostStrangers) TurnAwayFirst();
+        };
+        // The transport only checks when the player connected, which a stranger could guess.
+        events.PeerAddressChangedEvent += (peer, _) =>
+        {
+            if (peer.Tag is Connection { IsLeaving: false } moved) Question(moved);
         };
         events.PeerDisconnectedEvent += (peer, _) =>
         {
@@ -73,11 +76,10 @@ public sealed class NetworkServer
         };
         Handlers.Register<CallMessage>(TakeCall);
         // A client that was asked twice answers twice.
-        Handlers.Register<HelloMessage>(static (_, _) => { });
+        Handlers.Register<HelloMessage>((player, hello) => HasAnswered(player, hello));
         door.Register<HelloMessage>((stranger, hello) =>
         {
-            if (strangers.RemoveAll(one => one.Who == stranger && one.Word == hello.Word) == 0)
-                throw new WireException("it never heard what it was asked");
+            if (!HasAnswered(stranger, hello)) throw new WireException("it never heard what it was asked");
             // Several clients may have asked for the last seat at once.
             if (ObjectionTo(stranger.Machine) is not Refusal.None and var why)
             {
@@ -219,6 +221,17 @@ public sealed class NetworkServer
         return identity;
     }
 
+    /// <summary>Asks a client to prove that it hears at its address and, if it has moved there, that it's still the same client.</summary>
+    private void Question(Connection client)
+    {
+        var stranger = strangers.Find(one => one.Who == client);
+        if (stranger is null) strangers.Add(stranger = new(client, Clock.RealNowPrecise + HelloPatience));
+        (stranger.Word, stranger.AskAt) = (BitConverter.ToInt64(RandomNumberGenerator.GetBytes(sizeof(long))), 0);
+    }
+
+    private bool HasAnswered(Connection client, HelloMessage hello) =>
+        strangers.RemoveAll(one => one.Who == client && client.Answer(one.Word) == hello.Word) > 0;
+
     private void TurnAwayFirst()
     {
         var stranger = strangers[0].Who;
@@ -261,11 +274,11 @@ public sealed class NetworkServer
     }
 
     /// <summary>A client that has yet to answer the server's question.</summary>
-    private sealed class Stranger(Connection who, long word, double until)
+    private sealed class Stranger(Connection who, double until)
     {
         public Connection Who => who;
 
-        public long Word => word;
+        public long Word { get; set; }
 
         public double Until => until;
 

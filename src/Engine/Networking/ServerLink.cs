@@ -31,7 +31,7 @@ public sealed class ServerLink
         {
             if (Connection is { IsLeaving: false } server) NetworkManager.Hear(handlers, server, data);
         };
-        handlers.Register<ChallengeMessage>(static (server, asked) => server.Send(new HelloMessage(asked.Word)));
+        handlers.Register<ChallengeMessage>(static (server, asked) => server.Send(new HelloMessage(server.Answer(asked.Word))));
     }
 
     /// <summary>Raised when the server is gone, has sent this machine away, or never answered.</summary>

@@ -53,6 +53,9 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     /// <summary>Nobody joins a game that is over.</summary>
     protected override bool IsOpen => Engine.Find.First<RoguelikeGameController>() is not { IsGameOver: true };
 
+    /// <summary>A guest who changes from wireless to cable in the middle of a fight plays on.</summary>
+    protected override bool FollowsPlayers => true;
+
     /// <summary>The server that runs in this process, if one does.</summary>
     public static NetworkServer? Host { get; private set; }
 

@@ -18,6 +18,8 @@ internal sealed class Session : NetworkManager
     /// <summary>The scene that whoever comes now is shown; without one, all of them.</summary>
     public Scene? Shown { get; set; }
 
+    protected internal override bool FollowsPlayers => true;
+
     public static (Session Host, Session Guest) Open()
     {
         var host = Make("host");

@@ -286,7 +286,6 @@ public sealed class SessionTests : IDisposable
         Assert.InRange(host.Server!.Connections[^1].RoundTrip, .1f, .7f);
     }
 
-    /// <summary>His old line is given up only after many seconds, and holds his seat so long.</summary>
     [Fact]
     public void Who_is_given_another_address_plays_on()
     {
@@ -298,10 +297,29 @@ public sealed class SessionTests : IDisposable
         Session.Until(() => host.Likenesses().Any(static one => one.Heard.Contains("asked 7")));
         Own(host).Shout(8);
         Session.Until(() => traveller.Likenesses().Any(static one => one.Heard.Contains("shouted 8")));
+        // Nor does the host think better of it later.
+        for (var i = 0; i < 5; i++) Session.Wait();
         Assert.Empty(traveller.Diary);
         traveller.Owner.DestroyNow();
     }
 
+    /// <summary>A stranger could pretend to be a player who has moved. He hears the new question, but never heard the first one.</summary>
+    [Fact]
+    public void Nobody_takes_over_a_seat_by_repeating_what_he_is_asked()
+    {
+        using Detour way = new(host.Port);
+        var third = JoinAsThird(way.Port);
+        third.PingInterval = 50;
+        way.Move();
+        Session.Until(() =>
+        {
+            third.PollEvents();
+            return host.Server!.Connections.Count == 2;
+        });
+        third.Stop();
+    }
+
+    /// <summary>His old line is given up only after many seconds, and holds his seat so long.</summary>
     [Fact]
     public void Who_has_crashed_gets_back_into_a_full_house_and_nobody_else_into_one_that_is_heard()
     {
@@ -337,7 +355,7 @@ public sealed class SessionTests : IDisposable
         while (silent.Elapsed.TotalSeconds < since) Session.Wait();
     }
 
-    private LiteNetManager JoinAsThird()
+    private LiteNetManager JoinAsThird(ushort? door = null)
     {
         EventBasedLiteNetListener events = new();
         LiteNetManager third = new(events);
@@ -350,7 +368,7 @@ public sealed class SessionTests : IDisposable
             peer.Send(word.Written, DeliveryMethod.ReliableOrdered);
         };
         third.Start();
-        third.Connect("127.0.0.1", host.Port, "");
+        third.Connect("127.0.0.1", door ?? host.Port, "");
         Session.Until(() =>
         {
             if (host.Server!.Connections.Count < 3) third.PollEvents();
