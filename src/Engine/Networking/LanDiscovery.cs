@@ -17,10 +17,14 @@ public class LanDiscovery : Component
     private const float AskInterval = 3, OthersFirst = .5f;
     private const int HandshakeSize = 8, LargestDatagram = 1500, MostPerFrame = 64;
 
+    /// <summary>The size of the hardware address that every cable and wireless adapter has.</summary>
+    private const int HardwareAddressSize = 6;
+
     private static readonly IPAddress AllHere = new([127, 255, 255, 255]);
 
     private readonly byte[] buffer = new byte[LargestDatagram];
     private readonly WireWriter written = new();
+    private IPAddress[] broadcasts = [];
     private Socket? door, own, speaking;
     private float nextAsk;
 
@@ -46,6 +50,7 @@ public class LanDiscovery : Component
     {
         Stop();
         (door, own) = (Open(Port, shares: true), Open(0, shares: false));
+        broadcasts = [IPAddress.Broadcast, AllHere, .. NearAddresses().Select(BroadcastAt)];
     }
 
     public void Search()
@@ -65,25 +70,46 @@ public class LanDiscovery : Component
     /// <summary>Asks all machines, by broadcast.</summary>
     protected virtual void AskAround()
     {
-        if (Ask(IPAddress.Broadcast)) return;
-        // Without a router no way leads to all machines at once, so each network of this machine is asked by itself.
-        foreach (var everybody in Networks()) Ask(everybody);
+        Ask(IPAddress.Broadcast);
+        // That goes only where the router is, which may be behind a tunnel, so each network of this machine is asked by itself as well.
+        foreach (var near in NearAddresses()) Ask(BroadcastAt(near));
     }
 
-    /// <summary>
-    /// Asks an address. False when the system refuses, which it may do for one address alone: macOS does when a neighbour is switched
-    /// off.
-    /// </summary>
-    protected bool Ask(IPAddress address)
+    protected void Ask(IPAddress address)
     {
         try
         {
             Send(new(address, Port), WriteQuestion);
-            return true;
         }
         catch (SocketException)
         {
-            return false;
+            // The system may refuse one address alone: macOS does when a neighbour is switched off.
+        }
+    }
+
+    /// <summary>
+    /// Returns this machine's addresses in cable and wireless networks, which have neighbours; a tunnel has none. Networks with a router
+    /// come first.
+    /// </summary>
+    protected static List<UnicastIPAddressInformation> NearAddresses()
+    {
+        try
+        {
+            return
+            [
+                .. from way in NetworkInterface.GetAllNetworkInterfaces()
+                   where way.OperationalStatus == OperationalStatus.Up && way.NetworkInterfaceType != NetworkInterfaceType.Loopback
+                   where way.GetPhysicalAddress().GetAddressBytes().Length == HardwareAddressSize
+                   let known = way.GetIPProperties()
+                   orderby known.GatewayAddresses.Count == 0
+                   from own in known.UnicastAddresses
+                   where own.Address.AddressFamily == AddressFamily.InterNetwork
+                   select own,
+            ];
+        }
+        catch (NetworkInformationException)
+        {
+            return [];
         }
     }
 
@@ -133,13 +159,9 @@ public class LanDiscovery : Component
 
     protected override void OnDestroy() => Stop();
 
-    /// <summary>Returns the broadcast address of each network that this machine is in.</summary>
-    private static IEnumerable<IPAddress> Networks() =>
-        from way in NetworkInterface.GetAllNetworkInterfaces()
-        where way.OperationalStatus == OperationalStatus.Up && way.NetworkInterfaceType != NetworkInterfaceType.Loopback
-        from own in way.GetIPProperties().UnicastAddresses
-        where own.Address.AddressFamily == AddressFamily.InterNetwork
-        select new IPAddress([.. own.Address.GetAddressBytes().Zip(own.IPv4Mask.GetAddressBytes(), static (part, mask) => (byte)(part | ~mask))]);
+    /// <summary>Returns the address that reaches all machines of a network.</summary>
+    private static IPAddress BroadcastAt(UnicastIPAddressInformation own) =>
+        new([.. own.Address.GetAddressBytes().Zip(own.IPv4Mask.GetAddressBytes(), static (part, mask) => (byte)(part | ~mask))]);
 
     private static Socket Open(int port, bool shares)
     {
@@ -202,7 +224,7 @@ public class LanDiscovery : Component
             {
                 var size = socket.ReceiveMessageFrom(buffer, ref flags, ref sender, out var way);
                 // A request to one machine alone is answered from the socket that it reached.
-                speaking = way.Address.Equals(IPAddress.Broadcast) || way.Address.Equals(AllHere) ? own : socket;
+                speaking = broadcasts.Contains(way.Address) ? own : socket;
                 if (size >= HandshakeSize && BinaryPrimitives.ReadInt64LittleEndian(buffer) == Handshake)
                     hear(new(buffer.AsMemory(HandshakeSize, size - HandshakeSize)), (IPEndPoint)sender);
             }

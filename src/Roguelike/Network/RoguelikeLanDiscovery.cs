@@ -1,5 +1,4 @@
 using System.Net;
-using System.Net.NetworkInformation;
 using System.Net.Sockets;
 
 namespace Roguelike.Network;
@@ -7,8 +6,6 @@ namespace Roguelike.Network;
 /// <summary>Looks for hosts also where the network drops broadcasts: it asks every neighbour by himself.</summary>
 public sealed class RoguelikeLanDiscovery : LanDiscovery
 {
-    private const int HardwareAddressSize = 6;
-
     /// <summary>The neighbours of an address: all others that differ in its last part only.</summary>
     public static IEnumerable<IPAddress> Neighbours(IPAddress own)
     {
@@ -30,7 +27,7 @@ public sealed class RoguelikeLanDiscovery : LanDiscovery
     {
         var outwards = AddressOutwards();
         var near = NearAddresses();
-        return near.Count == 0 || near.Contains(outwards!) ? outwards : near[0];
+        return near.Count == 0 || near.Exists(own => own.Address.Equals(outwards)) ? outwards : near[0].Address;
     }
 
     /// <summary>The address that leads out of this machine, maybe through a tunnel. Nothing is sent to find it.</summary>
@@ -47,29 +44,6 @@ public sealed class RoguelikeLanDiscovery : LanDiscovery
         catch (SocketException)
         {
             return null;
-        }
-    }
-
-    /// <summary>Those in networks of cables and wireless, which have neighbours; a tunnel has none. Networks with a router come first.</summary>
-    private static List<IPAddress> NearAddresses()
-    {
-        try
-        {
-            return
-            [
-                .. from way in NetworkInterface.GetAllNetworkInterfaces()
-                   where way.OperationalStatus == OperationalStatus.Up && way.NetworkInterfaceType != NetworkInterfaceType.Loopback
-                   where way.GetPhysicalAddress().GetAddressBytes().Length == HardwareAddressSize
-                   let known = way.GetIPProperties()
-                   orderby known.GatewayAddresses.Count == 0
-                   from own in known.UnicastAddresses
-                   where own.Address.AddressFamily == AddressFamily.InterNetwork
-                   select own.Address,
-            ];
-        }
-        catch (NetworkInformationException)
-        {
-            return [];
         }
     }
 }
