@@ -6,6 +6,7 @@ using Battlefield.Economy;
 using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Strongholds;
+using Engine.Input;
 
 namespace Battlefield.Hud;
 
@@ -61,23 +62,28 @@ public sealed partial class BattleInterface
 
     private void GoOn()
     {
-        if (paceBefore is { } pace) Clock.Scale = pace;
+        if (paceBefore is { } pace && Clock.Scale == 0) Clock.Scale = pace;
         paceBefore = null;
     }
 
     /// <summary>Whoever goes to another window finds the battle where he left it, and meanwhile sees that it waits.</summary>
     private void WaitForPlayer()
     {
-        // Other news stays for seconds only, and is read first.
-        if (isAway && ownsTime && !IsAsking && hud.Saying.Length == 0) hud.Tell(Waits, float.PositiveInfinity);
-        if (isAway == !Screen.HasFocus) return;
-        isAway = !isAway;
-        if (isAway) Rest();
-        else
+        // A bot plays on, also when the window lost the focus before it began.
+        if (!Screen.HasFocus && !Input.IgnoresDevices)
         {
-            hud.TakeBack(Waits);
-            if (!IsAsking) GoOn();
+            isAway = true;
+            Rest();
+            // Other news stays for seconds only, and is read first.
+            if (ownsTime && !IsAsking && hud.Saying.Length == 0) hud.Tell(Waits, float.PositiveInfinity);
+            return;
         }
+        if (!isAway) return;
+        hud.TakeBack(Waits);
+        // The click that brings the player back may already open a question.
+        if (IsAsking) return;
+        isAway = false;
+        GoOn();
     }
 
     private void ShowEnd(bool won, int metaPoints)

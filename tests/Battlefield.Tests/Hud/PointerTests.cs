@@ -337,20 +337,22 @@ public sealed class PointerTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, 2, "PAUSED")]
-    [InlineData(true, 0, "")]
-    public void Who_goes_to_another_window_finds_the_battle_where_he_left_it(bool isAsked, float pace, string words)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void Who_goes_to_another_window_finds_the_battle_where_he_left_it(bool isAskedBefore, bool isAskedAtOnce)
     {
         var hud = Find.First<BattleInterface>()!.Hud!;
         hud.Hush();
-        if (isAsked) Button("Upgrades").Click();
+        if (isAskedBefore) Button("Upgrades").Click();
         Screen.HasFocus = false;
         Pass(2);
-        Assert.Equal((0, words), (Clock.Scale, hud.Saying));
+        Assert.Equal((0, isAskedBefore ? "" : "PAUSED"), (Clock.Scale, hud.Saying));
         Screen.HasFocus = true;
+        if (isAskedAtOnce) Button("Upgrades").Click();
         Pass(2);
-        Assert.Equal((pace, ""), (Clock.Scale, hud.Saying));
-        if (!isAsked) return;
+        Assert.Equal((isAskedBefore || isAskedAtOnce ? 0 : 2, ""), (Clock.Scale, hud.Saying));
+        if (!isAskedBefore && !isAskedAtOnce) return;
         Button("Keep playing").Click();
         Pass(2);
         Assert.Equal(2, Clock.Scale);
