@@ -8,7 +8,7 @@ public sealed partial class RoguelikeGameController
 {
     private const string OwnMachine = "127.0.0.1";
 
-    private const float NewsSeconds = 20;
+    private const float NewsSeconds = 20, SearchSeconds = 10;
 
     /// <summary>Why the last session ended: the reloaded title tells it.</summary>
     private static string newsOnLoad = "";
@@ -79,6 +79,7 @@ public sealed partial class RoguelikeGameController
             discovery.Search();
             discovering = true;
             CoopStatus = "Looking for a host on this Wi-Fi...";
+            Run(SuggestAddress());
             Log.Info("[Roguelike] coop discovery started");
         }
         catch (SocketException error)
@@ -144,6 +145,15 @@ public sealed partial class RoguelikeGameController
         newsOnLoad = "";
         yield return Wait.RealSeconds(NewsSeconds);
         if (CoopStatus == news) CoopStatus = "";
+    }
+
+    /// <summary>Some networks let no search through. The search itself goes on.</summary>
+    private IEnumerator<Wait> SuggestAddress()
+    {
+        var looking = CoopStatus;
+        yield return Wait.RealSeconds(SearchSeconds);
+        // A touch screen has no field for it, and the page of a match covers it.
+        if (CoopStatus == looking && !PlayDevice.IsTouch && !PvpMatch.Active) CoopStatus = "No answer. Type the address";
     }
 
     private static void Host(RoguelikeNetworkManager session)
