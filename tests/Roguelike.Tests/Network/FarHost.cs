@@ -34,7 +34,7 @@ internal sealed class FarHost : IDisposable
     /// <param name="pace">How many frames go by here for each of them; above 1 the host's machine is a slow one.</param>
     public void Tell(IReadOnlyList<FarMachine.Heard> tape, Action look, int pace = 1)
     {
-        var told = 0;
+        var told = arrived = 0;
         for (var frame = tape[0].Frame; told < tape.Count; frame++)
         {
             for (; told < tape.Count && tape[told].Frame <= frame; told++) guest!.Send(tape[told].Packed, DeliveryMethod.ReliableOrdered);
