@@ -22,17 +22,20 @@ public sealed unsafe class SoundDevice : IDisposable
     private SDL_AudioStream* stream;
     private SDL_AudioDeviceID gone;
     private long checkedAt;
+    private bool isServed;
+    private Task opening = Task.CompletedTask;
 
     public SoundDevice(DesktopWindow window)
     {
         this.window = window;
         // About 43 ms, twice the usual: on a busy machine, and while a scene is built, sound is computed less evenly.
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "2048"u8);
-        Open();
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) Connect();
         if (stream == null)
         {
             Log.Warning($"There is no sound: {Obstacle}.");
-            return;
+            // An output that is plugged in later can be used. One that refuses now would refuse every time.
+            if (SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) == 0 || HasOutput) return;
         }
         // While the system's sound service restarts, another driver would take the loudspeakers away from it.
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
@@ -48,15 +51,32 @@ public sealed unsafe class SoundDevice : IDisposable
         SDL_GetError() is { } error && !error.StartsWith("Failed loading lib", StringComparison.Ordinal) ? error
         : "neither PipeWire nor PulseAudio nor ALSA is installed; Debian calls the last libasound2";
 
-    /// <summary>Whether the device has to be opened again. A removed device still has a name as long as a stream plays on it.</summary>
-    private bool IsLost => stream == null || gone != 0 && SDL_GetAudioDeviceName(gone) != null
-        || Environment.TickCount64 - Volatile.Read(ref askedAt) > Patience;
+    private static bool HasOutput
+    {
+        get
+        {
+            using var outputs = SDL_GetAudioPlaybackDevices();
+            return outputs is { Count: > 0 };
+        }
+    }
+
+    /// <summary>Whether the system no longer asks for sound.</summary>
+    private static bool IsStalled => Environment.TickCount64 - Volatile.Read(ref askedAt) > Patience;
+
+    /// <summary>
+    /// Whether the device has to be opened again. A removed device still has a name as long as a stream plays on it. Only PipeWire
+    /// doesn't report the removal.
+    /// </summary>
+    private bool IsLost => stream == null
+        ? SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) == 0 || HasOutput
+        : gone != 0 && SDL_GetAudioDeviceName(gone) != null || IsStalled && SDL_GetCurrentAudioDriver() == "pipewire";
 
     public void Dispose()
     {
         window.Event -= Take;
         window.BeforeFrame -= Follow;
-        Close();
+        // Closing a device that doesn't answer could keep the program from ending.
+        if (opening.IsCompleted && (stream == null || !IsStalled)) Close();
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
@@ -70,14 +90,13 @@ public sealed unsafe class SoundDevice : IDisposable
         fixed (float* samples = room) SDL_PutAudioStreamData(output, (nint)samples, count * sizeof(float));
     }
 
-    private void Open()
+    private void Connect()
     {
         SDL_AudioSpec wanted = new() { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = AudioListener.Mixer.Rate };
-        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
-            stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &Feed, 0);
+        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &Feed, 0);
+        Volatile.Write(ref askedAt, Environment.TickCount64);
         AudioListener.Mixer.HasDevice = stream != null;
         if (stream != null) SDL_ResumeAudioStreamDevice(stream);
-        askedAt = checkedAt = Environment.TickCount64;
     }
 
     private void Close()
@@ -97,10 +116,13 @@ public sealed unsafe class SoundDevice : IDisposable
 
     private void Follow()
     {
-        if (Environment.TickCount64 - checkedAt < Patience) return;
+        if (!opening.IsCompleted || Environment.TickCount64 - checkedAt < Patience) return;
         checkedAt = Environment.TickCount64;
         if (!IsLost) return;
-        Close();
-        Open();
+        // A sound service that has just started can keep its clients waiting for half a minute. So it gets time to finish, and the game
+        // goes on meanwhile.
+        if (isServed) opening = Task.Run(Connect);
+        else Close();
+        isServed = !isServed && SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 }

@@ -23,8 +23,9 @@ public sealed unsafe class SoundDeviceTests
         var lost = Device;
         SDL_Event gone = new() { adevice = { type = SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED, which = lost } };
         SDL_PushEvent(&gone);
-        for (var until = Environment.TickCount64 + 60_000; Device == lost && Environment.TickCount64 < until; Thread.Sleep(10)) Studio.Window.Step();
-        Assert.NotEqual(lost, Device);
-        Assert.True(AudioListener.Mixer.HasDevice);
+        for (var until = Environment.TickCount64 + 60_000; !IsRestored() && Environment.TickCount64 < until; Thread.Sleep(10)) Studio.Window.Step();
+        Assert.True(IsRestored());
+
+        bool IsRestored() => AudioListener.Mixer.HasDevice && Device != lost;
     }
 }
