@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Engine.Desktop.Rendering;
 using Engine.Graphics;
 using SDL;
@@ -75,18 +76,23 @@ public sealed unsafe partial class DesktopWindow : IDisposable
     /// <summary>Triangles and draw calls of the last frame.</summary>
     public (int Triangles, int Draws) Work => (device.Triangles, device.Draws);
 
+    /// <summary>Whether the system's C library is glibc. With musl, as on Alpine, the window library can be loaded, but then crashes.</summary>
+    private static bool HasGlibc => NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "gnu_get_libc_version", out _);
+
     /// <summary>Opens a window, or ends the program with one sentence that says why none can be opened.</summary>
     public static DesktopWindow Open(string title, int width, int height, bool offscreen = false)
     {
         try
         {
+            if (OperatingSystem.IsLinux() && !HasGlibc) throw new DllNotFoundException();
             return new(title, width, height, offscreen);
         }
         catch (Exception reason) when (reason is GraphicsException or DllNotFoundException)
         {
             Console.Error.WriteLine(reason is GraphicsException
                 ? reason.Message
-                : "The library that opens windows can't be loaded. On Linux it needs glibc 2.34 or later: Debian 12, Ubuntu 22.04 or newer.");
+                : "The library that opens windows can't be loaded. On Linux it needs glibc 2.34 or later: "
+                    + "Debian 12, Ubuntu 22.04 or newer, but not Alpine.");
             Environment.Exit(1);
             throw;
         }
