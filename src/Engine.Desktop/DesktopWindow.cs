@@ -184,22 +184,28 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         {
             switch (message.Type)
             {
-                // On a Mac the window's menu handles what is pressed with Cmd: full screen, hide, quit.
-                case SDL_EventType.SDL_EVENT_KEY_DOWN when OperatingSystem.IsMacOS() && (message.key.mod & SDL_Keymod.SDL_KMOD_GUI) != 0:
-                    continue;
                 case SDL_EventType.SDL_EVENT_KEY_DOWN when SwitchesFullScreen(message.key):
-                    if (!message.key.repeat) FillScreen(!IsFullScreen);
+                    if (message.key.repeat) continue;
+                    // The window system tells the new size only after the next frame. None may be shown in the old size.
+                    device.Show();
+                    FillScreen(!IsFullScreen);
+                    Adopt();
                     continue;
-                case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED when !offscreen:
-                    Measure();
-                    device.Resize(Screen.Width, Screen.Height);
-                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED: Adopt(); break;
                 case SDL_EventType.SDL_EVENT_WINDOW_SAFE_AREA_CHANGED: Measure(); break;
                 case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED or SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED: AskPace(); break;
                 case SDL_EventType.SDL_EVENT_QUIT: Game.Quit(); break;
             }
             Event?.Invoke(message);
         }
+    }
+
+    /// <summary>Draws in the window's new size. Without a display only the program itself changes the size.</summary>
+    private void Adopt()
+    {
+        if (offscreen) return;
+        Measure();
+        device.Resize(Screen.Width, Screen.Height);
     }
 
     private void Measure()

@@ -60,6 +60,11 @@ public sealed unsafe class DeviceInput : IDisposable
             ? Key.A + (place - SDL_Scancode.SDL_SCANCODE_A)
             : Names.GetValueOrDefault(pressed.key);
 
+    /// <summary>Whether it is Ctrl+V, or Cmd+V on a Mac. Windows may report AltGr, which types characters, as Ctrl and Alt.</summary>
+    private static bool Pastes(SDL_KeyboardEvent pressed) =>
+        pressed.key == SDL_Keycode.SDLK_V && (pressed.mod & SDL_Keymod.SDL_KMOD_ALT) == 0
+        && (pressed.mod & (OperatingSystem.IsMacOS() ? SDL_Keymod.SDL_KMOD_GUI : SDL_Keymod.SDL_KMOD_CTRL)) != 0;
+
     private static void ReadCaps()
     {
         for (var i = 0; i < Letters; i++)
@@ -92,10 +97,9 @@ public sealed unsafe class DeviceInput : IDisposable
         if (Input.Input.IgnoresDevices || IsBelated(message) || IsOffScreen(message)) return;
         switch (message.Type)
         {
-            case SDL_EventType.SDL_EVENT_KEY_DOWN when typing && message.key.key == SDL_Keycode.SDLK_V
-                                                              && (message.key.mod & SDL_Keymod.SDL_KMOD_CTRL) != 0:
-                Input.Input.Type(SDL_GetClipboardText() ?? "");
-                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when typing && Pastes(message.key): Input.Input.Type(SDL_GetClipboardText() ?? ""); break;
+            // On a Mac the window's menu answers what is pressed with Cmd: full screen, hide, quit.
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when OperatingSystem.IsMacOS() && (message.key.mod & SDL_Keymod.SDL_KMOD_GUI) != 0: break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
                 if (!message.key.repeat && Named(message.key) is not Key.None and var key) Input.Input.Press(key, message.key.down);
                 break;

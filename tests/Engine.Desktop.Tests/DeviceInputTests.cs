@@ -67,11 +67,13 @@ public sealed unsafe class DeviceInputTests : IDisposable
     public void What_was_copied_elsewhere_can_be_pasted_while_a_field_takes_text()
     {
         SDL_SetClipboardText("192.168.1.23");
-        foreach (var (takesText, typed) in (ReadOnlySpan<(bool, string)>)[(false, ""), (true, "192.168.1.23")])
+        const SDL_Keymod control = SDL_Keymod.SDL_KMOD_LCTRL, altGr = control | SDL_Keymod.SDL_KMOD_RALT;
+        foreach (var (takesText, with, typed) in
+            (ReadOnlySpan<(bool, SDL_Keymod, string)>)[(false, control, ""), (true, altGr, ""), (true, control, "192.168.1.23")])
         {
             Input.Input.TakesText = takesText;
             Studio.Window.Step();
-            Push(new() { key = { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_V, mod = SDL_Keymod.SDL_KMOD_LCTRL, down = true } });
+            Push(new() { key = { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_V, mod = with, down = true } });
             Studio.Window.Step();
             Assert.Equal(typed, Input.Input.Typed);
         }
