@@ -114,15 +114,18 @@ public sealed unsafe partial class DesktopWindow : IDisposable
     /// <summary>Shrinks a window that doesn't fit with its title bar, so that the picture's lowest part doesn't lie behind a panel.</summary>
     private void MakeRoomForFrame()
     {
-        int top, left, bottom, right, width, height;
+        int top, left, bottom, right, width, height, x, y;
         SDL_Rect room;
         SDL_SyncWindow(window);
         if (!SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right) || !SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room))
             return;
         SDL_GetWindowSize(window, &width, &height);
+        SDL_GetWindowPosition(window, &x, &y);
         var (widest, highest) = (room.w - left - right, room.h - top - bottom);
-        if (widest > 0 && highest > 0 && (width > widest || height > highest))
-            SDL_SetWindowSize(window, Math.Min(width, widest), Math.Min(height, highest));
+        if (widest <= 0 || highest <= 0) return;
+        if (width > widest || height > highest) SDL_SetWindowSize(window, Math.Min(width, widest), Math.Min(height, highest));
+        // Windows places the picture without regard to the title bar, which then can lie above the screen.
+        if (x < room.x + left || y < room.y + top) SDL_SetWindowPosition(window, Math.Max(x, room.x + left), Math.Max(y, room.y + top));
     }
 
     /// <summary>Runs the game until it quits, and returns its exit code.</summary>
