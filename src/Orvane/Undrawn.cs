@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using Engine;
 using Engine.Graphics;
 
@@ -11,6 +12,7 @@ internal static class Undrawn
 
     public static int Run()
     {
+        if (OperatingSystem.IsWindows() && NativeLibrary.TryLoad("winmm", out _)) RefineWaits(1);
         var due = Stopwatch.GetTimestamp();
         while (Game.ExitCode is null)
         {
@@ -22,4 +24,8 @@ internal static class Undrawn
         }
         return Game.ExitCode.Value;
     }
+
+    /// <summary>Sets how exactly this process can wait on Windows, where 15.6 ms are usual.</summary>
+    [DllImport("winmm", EntryPoint = "timeBeginPeriod")]
+    private static extern uint RefineWaits(uint milliseconds);
 }
