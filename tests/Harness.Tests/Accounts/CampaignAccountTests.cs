@@ -139,7 +139,7 @@ public sealed class CampaignAccountTests : IDisposable
         home.Start();
         Device.Await(() => !Preferences.GetString("ranked.pending-pve.v1").Contains("run\":"));
         // Also where only the answer was lost, the plain leaderboard has yet to hear of it.
-        Device.Await(() => service.Requests[^1].Path.EndsWith("leaderboard-result"));
+        Device.Await(() => service.Requests[^1].Path.EndsWith("leaderboard-result") && !service.IsBusy);
         home.Start();
         RankedBoard board = null!;
         Game.StepUntil(async () => board = await home.Account.Community.BoardAsync("pve", RankingPeriod.All, RankingSubject.Players));
