@@ -72,8 +72,10 @@ void main() {
     vec3 tint = paint.rgb * mix(vec3(1), _Color.rgb, .6);
     // Snow lies on broad boughs; thin blades shake it off.
     tint = weathered(tint, order > 0. ? normal.y * 1.5 - .68 - uv0.x * .9 : normal.y * .9 + .05, 1.);
-    // Dry tufts would glitter under the moon, and dark crowns be holes in the land.
-    vec3 albedo = light(tint) * (1. + (clump != 0. ? .4 : merged || order <= 0. ? -.45 : 0.) * _StorybookNight);
+    // Under the moon dry tufts would glitter, dark crowns be holes in the land, and pale golden ones shine as if a fire lit them.
+    vec3 albedo = light(tint);
+    float pale = max(dot(albedo, vec3(.25, .6, .15)) - .1, 0.);
+    albedo *= 1. + (clump != 0. ? max(.4 - 3. * pale, -.6) : merged || order <= 0. ? -.45 : 0.) * _StorybookNight;
     shaded = film(albedo * here.rest + here.air);
     lit = film(albedo * (here.sun + here.rest) + here.air);
 
