@@ -77,7 +77,7 @@ public sealed record Broadleaf(
                 {
                     var from = Vector3.Lerp(knee, end, dice.Between(.1f, .9f));
                     greenery.Twig(from, from + Vector3.Normalize(way + dice.Direction() * .8f + Vector3.UnitY * .4f) * Clump
-                        * dice.Between(.5f, .9f), .045f, Bark * .7f);
+                        * dice.Between(.5f, .9f), .045f, Bark * .7f, upright: true);
                 }
             }
             var reach = new Vector3(1, .45f + Droop * .5f, 1) * (Clump * dice.Between(.9f, 1.2f) * (.6f + .4f * wide));

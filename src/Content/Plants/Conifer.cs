@@ -38,8 +38,10 @@ public static class Conifer
                 Feather(greenery, hub, new(cos, 0, sin), far,
                     Min((.34f + .3f * (1 - up)) * far + .25f * size, hub.Y - .1f * size),
                     new(needles * (.72f + .42f * up) * dice.Between(.9f, 1.1f), .35f, .12f));
-                if (bough % 3 == 0) greenery.Twig(hub, hub + new Vector3(cos, -.25f, sin) * far * dice.Between(.4f, .8f),
-                    .03f * size, FirBark * .7f);
+                // The twig lies under its bough, and stays when that has burnt.
+                var wood = hub - Vector3.UnitY * .1f * size;
+                if (bough % 3 == 0) greenery.Twig(wood, wood + new Vector3(cos, -.5f, sin) * far * dice.Between(.4f, .8f),
+                    .05f * size, FirBark * .7f, upright: true);
             }
         }
         greenery.Blade(top - Vector3.UnitY * .7f * size, top - Vector3.UnitY * .3f * size, top + Vector3.UnitY * .5f * size,

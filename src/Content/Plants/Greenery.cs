@@ -27,11 +27,13 @@ public readonly struct Greenery(Shape shape)
     }
 
     /// <summary>A thin twig: one long triangle, seen from both sides.</summary>
-    public void Twig(Vector3 from, Vector3 to, float thick, Vector3 bark)
+    /// <param name="upright">Whether the twig stands on edge: seen from the side, a flat one is thinner than a pixel.</param>
+    public void Twig(Vector3 from, Vector3 to, float thick, Vector3 bark, bool upright = false)
     {
         var across = Vector3.Normalize(Vector3.Cross(to - from, Vector3.UnitY + Vector3.UnitX * .3f)) * thick;
         var normal = Vector3.Normalize(Vector3.Cross(across, to - from));
         normal = normal.Y < 0 ? -normal : normal;
+        if (upright) across = normal * thick;
         shape.Face(shape.Add(from - across, normal, bark), shape.Add(from + across, normal, bark),
             shape.Add(to, normal, bark * 1.15f));
     }
