@@ -8,7 +8,7 @@ namespace Content.Effects;
 /// </summary>
 public static class MarkerTextures
 {
-    private const float Rim = .91f, Inside = .1f, Hub = .12f, Outline = .035f, Darkness = .85f;
+    private const float Rim = .91f, Inside = .1f, Hub = .12f, Outline = .035f, Darkness = .75f;
     private const int HeroLinks = 24;
 
     /// <summary>A warning lies under a whole giant: coarser ones have steps along their rim.</summary>
@@ -72,7 +72,7 @@ public static class MarkerTextures
         Painting.Square(name, DangerSize, (u, v) =>
         {
             var (light, dark) = shape(u, v);
-            var solid = MathF.Max(light, Darkness * dark);
+            var solid = MathF.Min(light + Darkness * dark, 1);
             var white = solid > light ? light / solid : 1;
             return new(white, white, white, solid);
         });
@@ -81,6 +81,9 @@ public static class MarkerTextures
 
     private static float Disc(float far) => Within(1 - far) * (Inside + (1 - Inside) * Within(far - Rim));
 
-    /// <summary>How much of a pixel lies inside an edge that is so far away, as a share of the marker's half.</summary>
-    private static float Within(float depth) => Math.Clamp(depth * DangerSize / 2, 0, 1);
+    /// <summary>
+    /// Returns how strongly a point shows that lies so far inside an edge, as a share of the marker's half. Edges are two pixels wide:
+    /// under the breath of a great boss, whose marker is 20 metres wide, sharper ones would look like the teeth of a saw.
+    /// </summary>
+    private static float Within(float depth) => Math.Clamp(depth * DangerSize / 4, 0, 1);
 }
