@@ -15,6 +15,7 @@ public sealed partial class RoguelikeGameController
 
     private RoguelikeLanDiscovery? lanDiscovery;
     private bool discovering;
+    private Routine? suggestion;
 
     /// <summary>Whoever has lost his host wants to get back to him.</summary>
     private static string? typedAddress;
@@ -79,7 +80,7 @@ public sealed partial class RoguelikeGameController
             discovery.Search();
             discovering = true;
             CoopStatus = "Looking for a host on this Wi-Fi...";
-            Run(SuggestAddress());
+            suggestion = Run(SuggestAddress());
             Log.Info("[Roguelike] coop discovery started");
         }
         catch (SocketException error)
@@ -150,10 +151,9 @@ public sealed partial class RoguelikeGameController
     /// <summary>Some networks let no search through. The search itself goes on.</summary>
     private IEnumerator<Wait> SuggestAddress()
     {
-        var looking = CoopStatus;
         yield return Wait.RealSeconds(SearchSeconds);
         // A touch screen has no field for it, and the page of a match covers it.
-        if (CoopStatus == looking && !PlayDevice.IsTouch && !PvpMatch.Active) CoopStatus = "No answer. Type the address";
+        if (!PlayDevice.IsTouch && !PvpMatch.Active) CoopStatus = "No answer. Type the address";
     }
 
     private static void Host(RoguelikeNetworkManager session)
@@ -182,6 +182,7 @@ public sealed partial class RoguelikeGameController
     private void StopDiscovery()
     {
         if (lanDiscovery != null) lanDiscovery.Stop();
+        suggestion?.Stop();
         discovering = false;
         CoopStatus = "";
     }

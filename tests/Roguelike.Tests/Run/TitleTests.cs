@@ -115,6 +115,23 @@ public sealed class TitleTests
         Assert.Equal("", Valley.Run.CoopStatus);
     }
 
+    /// <summary>Some networks let no search through.</summary>
+    [Fact]
+    public void A_player_whose_search_finds_nobody_for_ten_seconds_is_asked_for_the_address()
+    {
+        using Valley valley = new();
+        RoguelikeNetworkManager.Ready.Discovery.Port = FreePort.Next();
+        Valley.Run.JoinByDiscovery();
+        Valley.Pass(8 * 60);
+        // The player stops the search and begins another.
+        Valley.Run.JoinByDiscovery();
+        Valley.Run.JoinByDiscovery();
+        Valley.Pass(8 * 60);
+        Assert.Equal("Looking for a host on this Wi-Fi...", Valley.Run.CoopStatus);
+        Valley.Pass(4 * 60);
+        Assert.Equal("No answer. Type the address", Valley.Run.CoopStatus);
+    }
+
     [Fact]
     public void A_party_calls_its_hero_out_of_the_village()
     {
