@@ -12,6 +12,7 @@ using Harness.Match.Proofs;
 using Harness.Probes;
 using Harness.Replay;
 using Harness.Roguelike;
+using Harness.Soak;
 using Roguelike.Casting;
 using Roguelike.Developer;
 using Roguelike.Feel;
@@ -50,6 +51,7 @@ internal static class Moments
     public static readonly Action[] AfterTheFirstScene =
     [
         RoguelikeHarnessBootstrap.TryLaunch,
+        SoakRun.TryLaunch,
         BattleWatch.TryLaunch,
         Duellist.TryLaunch,
         Challenger.TryLaunch,

@@ -40,7 +40,7 @@ public static class RoguelikeHarnessBootstrap
         driver.MaxDurationSeconds = Switches.Timeout.Number ?? (HasGoal ? PatientSeconds : RunSeconds);
         driver.TimeScale = Switches.TimeScale.Number ?? 1;
         driver.FixedStep = WantsMadeUpTime;
-        if (Knobs.Coop.IsSet) driver.ScreenshotInterval = float.MaxValue;
+        if (Knobs.Coop.IsSet || Switches.Soak.IsSet) driver.ScreenshotInterval = float.MaxValue;
         driver.OutputDirectory = Directory.CreateDirectory(Switches.Out.IsSet
             ? Switches.Out.Text
             : Path.Combine("HarnessRuns", $"roguelike_{DateTime.Now:yyyyMMdd_HHmmss}")).FullName;

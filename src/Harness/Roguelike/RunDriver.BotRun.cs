@@ -30,7 +30,7 @@ public sealed partial class RunDriver
     private void SetUpBotRun()
     {
         Promise(Switches.MenuGate, Switches.PauseAt, Switches.BladeShots, Switches.UiTour);
-        pictures.DrawsAll = !Array.Exists(Moments, static asked => asked.On);
+        pictures.DrawsAll = !Switches.Soak.IsSet && !Array.Exists(Moments, static asked => asked.On);
         pictures.ReadMarkers(Switches.Shoot.Text);
         SceneChecks scene = new(this);
         Run(scene.Ground());

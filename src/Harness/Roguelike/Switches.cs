@@ -51,6 +51,7 @@ internal static partial class Switches
         TimeScale = New("TIMESCALE", Takes.Number(.01f), "how fast time runs"),
         FixedStep = New("FIXEDSTEP", Takes.Flag, "0: frames last as long as they really take"),
         Out = New("OUT", Takes.Form("FOLDER", Folder), "where the report and the pictures go"),
+        Soak = New("SOAK", Takes.Whole(), "disturbs the bot at random as players do, from this seed, and checks everything once a second"),
         TreeFingerprint = New("TREE_FP", Takes.Text("TEXT"), "noted in the report beside the seed"),
         Language = New("LANG", Takes.Word([.. UiLanguages.All.Select(static language => language.Code())]), "the language of the run"),
         LanguageCycle = Seen("LANGCYCLE", Takes.Whole(1), "switches through this many languages on the title"),

@@ -1,0 +1,61 @@
+using Engine.Numerics;
+using Harness.Roguelike;
+
+namespace Harness.Soak;
+
+/// <summary>
+/// Disturbs a game that plays itself as restless players do, at random moments, and checks once a second that everything in it is as it
+/// must always be. Each fault becomes an error in the log that begins with "[Soak]". Works beside every bot of either game.
+/// </summary>
+[Order(20000)]
+public sealed class SoakRun : Component
+{
+    private const float CheckEvery = 1, ShortestRest = .5f, LongestRest = 6;
+
+    private readonly Findings findings = new();
+    private Dice dice = new(0);
+    private int disturbed;
+
+    /// <summary>Starts when the switch SOAK gives a seed for the disturbances.</summary>
+    public static void TryLaunch()
+    {
+        if (Switches.Soak.Whole is { } seed) Game.Lasting.Add("Soak").Add<SoakRun>().dice = new(seed);
+    }
+
+    protected override void OnStart()
+    {
+        // The interface exists, but costs no time to draw.
+        if (Clock.FixedFrame > 0) Screen.IsDrawn = false;
+        Game.Quitting += Conclude;
+        Run(Check());
+        Run(Disturb());
+    }
+
+    protected override void OnDestroy() => Game.Quitting -= Conclude;
+
+    private IEnumerator<Wait> Check()
+    {
+        while (true)
+        {
+            foreach (var (name, ask) in SoakChecks.All) findings.Ask(name, ask);
+            findings.EndRound();
+            yield return Wait.RealSeconds(CheckEvery);
+        }
+    }
+
+    private IEnumerator<Wait> Disturb()
+    {
+        while (true)
+        {
+            yield return Wait.RealSeconds(dice.Between(ShortestRest, LongestRest));
+            var possible = Disturbances.All.Where(static one => one.IsPossible()).ToArray();
+            if (possible.Length == 0) continue;
+            var chosen = dice.Pick<Disturbance>(possible);
+            disturbed++;
+            Log.Info($"[Soak disturbance] {chosen.Name}");
+            yield return Wait.For(chosen.Play(dice));
+        }
+    }
+
+    private void Conclude() => Log.Info($"[Soak ended] {findings.Rounds} checks, {disturbed} disturbances, {findings.Count} faults");
+}
