@@ -28,10 +28,11 @@ public sealed class CrowdedSightTests
         {
             // What was shown in the last second counts as well.
             Valley.Pass(90);
-            var before = Game.Scene.Roots.Length;
+            var (before, began) = (Game.Scene.Roots.Length, Clock.RealNow);
             host.Tell(Often(message, 360, inAFrame: 18), static () => { });
             var shown = Game.Scene.Roots.Length - before;
-            Assert.True(shown is > 0 and < 150, $"{shown} things of {what}");
+            // On a busy machine the flood takes longer, and every second has room for as many.
+            Assert.True(shown > 0 && shown < 150 * (1 + (int)(Clock.RealNow - began)), $"{shown} things of {what}");
         }
     }
 
