@@ -37,7 +37,7 @@ internal static class AnimationBench
             {
                 var body = bodies[i];
                 body.MoveSpeed = i % 10 / 10f;
-                body.SetClipTime("Strike", Clock.Now % 1);
+                body.SetClipTime("Strike", (float)(Clock.Now % 1));
                 body.SetLayerWeight(1, .6f);
                 if ((Clock.Frame + i) % 12 != 0) continue;
                 body.CrossFade(i % 2 == 0 ? "Move" : "Strike", .3f);

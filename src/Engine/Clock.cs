@@ -12,26 +12,31 @@ public static class Clock
     /// <summary>The longest time that one frame adds to game time, in seconds.</summary>
     private const double LongestFrame = .1;
 
+    /// <summary>Seconds after which the time of shaders begins anew. Clouds drift a whole number of times over their textures by then.</summary>
+    private const double ShaderRound = 20000;
+
     private static long last = Stopwatch.GetTimestamp();
     private static double physics;
 
     /// <summary>Game seconds since the start.</summary>
-    public static float Now => (float)NowPrecise;
-
-    public static double NowPrecise { get; private set; }
+    public static double Now { get; internal set; }
 
     /// <summary>Game seconds since the last frame; 0 while time stands still.</summary>
     public static float Delta { get; private set; }
 
     /// <summary>Seconds on the wall clock since the start.</summary>
-    public static float RealNow => (float)RealNowPrecise;
-
-    public static double RealNowPrecise { get; private set; }
+    public static double RealNow { get; internal set; }
 
     public static float RealDelta { get; private set; }
 
     /// <summary>Game seconds since the active scene was loaded.</summary>
-    public static float SceneNow => (float)(NowPrecise - SceneStart);
+    public static double SceneNow => Now - SceneStart;
+
+    /// <summary>
+    /// Converts a point in game time to the time of shaders. They have single precision only, which is too coarse after some days, so their
+    /// time begins anew with each scene and every few hours. "since" in head.glsl returns how long ago such a point in time was.
+    /// </summary>
+    public static float InShaders(double time) => (float)((time - SceneStart) % ShaderRound);
 
     public static int Frame { get; private set; } = 1;
 
@@ -64,10 +69,10 @@ public static class Clock
         var passed = FixedFrame > 0 ? FixedFrame : Stopwatch.GetElapsedTime(last, now).TotalSeconds;
         last = now;
         Frame++;
-        RealNowPrecise += passed;
+        RealNow += passed;
         RealDelta = (float)passed;
         var step = (FixedFrame > 0 ? passed : Math.Min(passed, LongestFrame)) * Scale;
-        NowPrecise += step;
+        Now += step;
         Delta = (float)step;
         physics += step;
     }

@@ -158,7 +158,7 @@ public static class Game
     }
 
     internal static void DestroyLater(EngineObject thing, float after) =>
-        Leaving.Add((thing, after > 0 ? Clock.NowPrecise + after : double.NegativeInfinity));
+        Leaving.Add((thing, after > 0 ? Clock.Now + after : double.NegativeInfinity));
 
     private static Scene Open(string name)
     {
@@ -190,7 +190,7 @@ public static class Game
         for (var i = 0; i < Leaving.Count; i++)
         {
             var (thing, due) = Leaving[i];
-            if (due > Clock.NowPrecise) Leaving[kept++] = (thing, due);
+            if (due > Clock.Now) Leaving[kept++] = (thing, due);
             else if (thing is SceneObject whole) whole.DestroyNow();
             else ((Component)thing).DestroyNow();
         }
@@ -202,7 +202,7 @@ public static class Game
         next = null;
         Close(Scene);
         Scene = Open(name);
-        Clock.SceneStart = Clock.NowPrecise;
+        Clock.SceneStart = Clock.Now;
         Build(Scene);
     }
 

@@ -63,8 +63,8 @@ public sealed class Routine
             var due = routine.wait.Kind switch
             {
                 WaitKind.Frame => true,
-                WaitKind.Game => Clock.NowPrecise >= routine.wakes,
-                WaitKind.Real => Clock.RealNowPrecise >= routine.wakes,
+                WaitKind.Game => Clock.Now >= routine.wakes,
+                WaitKind.Real => Clock.RealNow >= routine.wakes,
                 _ => false,
             };
             if (!due) continue;
@@ -119,10 +119,10 @@ public sealed class Routine
         switch (next.Kind)
         {
             case WaitKind.Game:
-                wakes = Clock.NowPrecise + Math.Max(next.Length, 0);
+                wakes = Clock.Now + Math.Max(next.Length, 0);
                 return true;
             case WaitKind.Real:
-                wakes = Clock.RealNowPrecise + Math.Max(next.Length, 0);
+                wakes = Clock.RealNow + Math.Max(next.Length, 0);
                 return true;
             case WaitKind.Steps:
                 steps.Push((IEnumerator<Wait>)next.Other!);

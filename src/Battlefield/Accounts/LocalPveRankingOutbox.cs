@@ -19,7 +19,7 @@ public sealed class LocalPveRankingOutbox : Component
     private readonly SupabaseLocalPveBackend backend = new(SupabaseConfig.Url, SupabaseConfig.AnonKey);
     private AccountRuntimeBootstrap accounts = null!;
     private Store store = new();
-    private float retryAt;
+    private double retryAt;
     private bool busy;
 
     public void Enqueue(string run, string player, int waves, bool won)

@@ -20,7 +20,7 @@ public sealed class BuildersNoise : Component
 
     private readonly Dice dice = new(13);
     private Tower tower = null!;
-    private float next;
+    private double next;
 
     protected override void OnStart() => tower = Get<Tower>()!;
 

@@ -26,7 +26,7 @@ public sealed class CampFigure : Component
     private EnemyCamp camp = null!;
     private Bar next = null!;
     private CampLook look = null!;
-    private float ruinedUntil;
+    private double ruinedUntil;
 
     protected override void OnStart()
     {

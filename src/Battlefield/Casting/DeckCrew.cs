@@ -25,7 +25,7 @@ public sealed class DeckCrew : Component
     private BattleArena? arena;
     private IReadOnlyList<Vector3> posts = [];
     private Kind kind;
-    private float restsAt;
+    private double restsAt;
     private int next;
 
     /// <summary>Has so many stand there, as far as there is room.</summary>

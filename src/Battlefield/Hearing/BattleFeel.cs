@@ -39,7 +39,7 @@ public sealed class BattleFeel : Component
         [GameplayFeedbackEventType.TowerDamaged] = new(new(1, .5f, .5f), .1f),
     };
 
-    private readonly float[] last = [.. Enumerable.Repeat(-999f, Enum.GetValues<Group>().Length)];
+    private readonly double[] last = [.. Enumerable.Repeat(-999.0, Enum.GetValues<Group>().Length)];
 
     private enum Group
     {

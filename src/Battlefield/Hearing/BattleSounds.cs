@@ -22,7 +22,7 @@ public sealed class BattleSounds : Component
     private static Task<ClipSet>? making;
 
     private readonly List<Vector3> fighting = [], marching = [], rolling = [], burning = [];
-    private readonly List<(float Due, GameplayFeedbackEvent Told)> swung = [];
+    private readonly List<(double Due, GameplayFeedbackEvent Told)> swung = [];
     private ClipSet? clips;
     private FieldSounds? sounds;
     private CrowdSounds? crowds;

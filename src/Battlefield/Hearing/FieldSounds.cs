@@ -38,7 +38,8 @@ public sealed class FieldSounds
     private readonly MixProfile profile = new();
     private readonly Dice dice = new(11);
     private View view;
-    private float now, bustle;
+    private double now;
+    private float bustle;
 
     /// <param name="clips">Finds the takes of a slot.</param>
     public FieldSounds(Mixer mixer, Func<string, SoundClip[]> clips)

@@ -5,7 +5,7 @@ namespace Battlefield.Hearing;
 /// <param name="pause">What chance adds to it on average: equal gaps would rattle like a machine.</param>
 public sealed class Limit(float interval, int voices, float pause = 0)
 {
-    private float next;
+    private double next;
 
     /// <summary>Whether several may start in the same frame.</summary>
     public bool IsOpen => interval == 0;
@@ -13,10 +13,10 @@ public sealed class Limit(float interval, int voices, float pause = 0)
     /// <summary>How many are heard now.</summary>
     public int Heard { get; set; }
 
-    public bool Allows(float now) => Heard < voices && now >= next;
+    public bool Allows(double now) => Heard < voices && now >= next;
 
     /// <param name="calm">Stretches the pauses.</param>
-    public void Start(float now, float calm, Dice dice)
+    public void Start(double now, float calm, Dice dice)
     {
         next = now + interval - pause * calm * MathF.Log(1 - dice.Next());
         Heard++;

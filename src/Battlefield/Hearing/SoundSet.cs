@@ -12,7 +12,8 @@ public sealed class SoundSet(SoundEffectKind kind, Limit limit, SoundClip[] take
 
     // In the order of their last use.
     private readonly SoundClip[] order = [.. takes];
-    private float recent, asked, heard = -60;
+    private float recent;
+    private double asked, heard = -60;
 
     public SoundEffectKind Kind => kind;
 
@@ -22,20 +23,20 @@ public sealed class SoundSet(SoundEffectKind kind, Limit limit, SoundClip[] take
     public float Nearest { get; private set; }
 
     /// <summary>True for the first wish of a frame.</summary>
-    public bool Ask(float now, float distance)
+    public bool Ask(double now, float distance)
     {
         var isFirst = asked < now || recent == 0;
         Nearest = isFirst ? distance : MathF.Min(Nearest, distance);
-        recent = 1 + recent * MathF.Exp((asked - now) / 0.1f);
+        recent = 1 + recent * MathF.Exp((float)(asked - now) / 0.1f);
         asked = now;
         return isFirst;
     }
 
     /// <summary>Seconds since it was last heard, and never more than five.</summary>
-    public float Rarity(float now) => MathF.Min(now - heard, 5);
+    public float Rarity(double now) => MathF.Min((float)(now - heard), 5);
 
     /// <summary>Every take is as likely as the next, but none comes back before half of the others were heard.</summary>
-    public SoundClip Next(Dice dice, float now)
+    public SoundClip Next(Dice dice, double now)
     {
         heard = now;
         if (many != null && recent >= Rank) return many.Next(dice, now);

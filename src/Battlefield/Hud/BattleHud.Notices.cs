@@ -12,8 +12,8 @@ public sealed partial class BattleHud
     /// <summary>Real seconds after which something that had to wait is no news any more.</summary>
     private const float Stale = 8;
 
-    private readonly Queue<(string Words, float Seconds, float Until)> waiting = [];
-    private float warnsUntil;
+    private readonly Queue<(string Words, float Seconds, double Until)> waiting = [];
+    private double warnsUntil;
     private string said = "";
 
     /// <summary>What can be read there now.</summary>

@@ -17,7 +17,7 @@ public sealed partial class BattleInterface
 
     private readonly HashSet<string> hinted = [];
     private int raids;
-    private float nextHint;
+    private double nextHint;
     private string ofPlace = "";
 
     private void GiveHints(Village own)

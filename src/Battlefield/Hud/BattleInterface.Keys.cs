@@ -12,7 +12,7 @@ public sealed partial class BattleInterface
 
     private PadCross cross;
     private EntitySelectionTarget? passed;
-    private float restsAt;
+    private double restsAt;
 
     private void ReadKeys()
     {

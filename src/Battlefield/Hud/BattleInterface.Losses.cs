@@ -9,7 +9,7 @@ public sealed partial class BattleInterface
     /// <summary>Real seconds in which it isn't said again.</summary>
     private const float Silence = 45;
 
-    private float mournedAt = float.NegativeInfinity;
+    private double mournedAt = double.NegativeInfinity;
     private int fallenTowers;
 
     private void BindLosses() => GameplayFeedbackEvents.Raised += Mourn;

@@ -33,7 +33,7 @@ public sealed partial class BattleInterface
     private Village[] inOrder = [];
 
     private WoundWatch[] houses = [];
-    private float[] hurtAt = [];
+    private double[] hurtAt = [];
 
     /// <summary>How many houses each village had when it was last seen to stand.</summary>
     private float[] stood = [];
@@ -43,7 +43,7 @@ public sealed partial class BattleInterface
     /// <summary>Of whom the player was told that he can't be heard.</summary>
     private Village? awaited;
 
-    private float beganAt = float.NaN, nextReminder;
+    private double beganAt = double.NaN, nextReminder;
     private bool hasToldAim;
 
     private void BindStandings()
@@ -123,7 +123,7 @@ public sealed partial class BattleInterface
     private void TellAim()
     {
         if (hasToldAim || !match!.IsRunning || SceneSimulation.IsPaused(match)) return;
-        if (float.IsNaN(beganAt)) beganAt = Clock.RealNow;
+        if (double.IsNaN(beganAt)) beganAt = Clock.RealNow;
         if (Clock.RealNow < beganAt + Arrival) return;
         hasToldAim = true;
         var rivals = match.Villages.Where(village => !IsAlly(village)).ToArray();

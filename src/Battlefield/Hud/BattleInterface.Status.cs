@@ -11,7 +11,7 @@ public sealed partial class BattleInterface
     private const float DamageDuration = 1.4f;
 
     private WoundWatch wounds;
-    private float damagedAt = float.NegativeInfinity;
+    private double damagedAt = double.NegativeInfinity;
 
     private void BindStatus()
     {
@@ -40,5 +40,5 @@ public sealed partial class BattleInterface
     }
 
     /// <summary>How strongly a wound is still seen: 1 at first, fading to 0.</summary>
-    private static float Flash(float hurtAt) => Math.Clamp(1 - (Clock.RealNow - hurtAt) / DamageDuration, 0, 1);
+    private static float Flash(double hurtAt) => Math.Clamp(1 - (float)(Clock.RealNow - hurtAt) / DamageDuration, 0, 1);
 }

@@ -55,7 +55,7 @@ public sealed class GarrisonQuantityView : Component
         if (garrison.Get<Tower>().OrNull() is { } tower && tower.Storeys.IsMaxLevel) wanted = wanted with { Builders = 0 };
         Span<int> missing = stackalloc int[labels.Length];
         for (var role = 0; role < labels.Length; role++) missing[role] = Missing(here[Trades.All[role]], wanted[Trades.All[role]]);
-        var beat = 1 + Swelling * MathF.Max(0, MathF.Sin(Clock.RealNow * BeatSpeed));
+        var beat = 1 + Swelling * MathF.Max(0, (float)Math.Sin(Clock.RealNow * BeatSpeed));
         var eye = Controller.View.Camera;
         var middle = garrison.Transform.Position;
         var wide = Sight.Footprint * Sight.RingScale(middle, Sight.Footprint);

@@ -21,7 +21,7 @@ public sealed partial class LobbyPanel
     private const float SecondThought = 5;
 
     private Box? strip;
-    private float surelyUntil;
+    private double surelyUntil;
     private bool isAsking;
 
     /// <summary>Two players' seats find room in one line, over a land that both want to see.</summary>

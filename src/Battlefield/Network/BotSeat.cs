@@ -19,7 +19,7 @@ public sealed class BotSeat : Component
     private IQueryBus queries = null!;
     private PlayerId player;
     private ArenaMatch match = null!;
-    private float next;
+    private double next;
     private bool isThinking;
 
     /// <summary>How often it has looked around and given its orders.</summary>

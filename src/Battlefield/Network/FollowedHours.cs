@@ -7,7 +7,7 @@ internal sealed class FollowedHours(Component guest) : IDayNightReadModel
 {
     private double told, heardAt;
 
-    public void Tell(double elapsedSeconds) => (told, heardAt) = (elapsedSeconds, SceneSimulation.TimePrecise(guest));
+    public void Tell(double elapsedSeconds) => (told, heardAt) = (elapsedSeconds, SceneSimulation.Time(guest));
 
-    public DayNightSnapshot Read() => new(told + SceneSimulation.TimePrecise(guest) - heardAt);
+    public DayNightSnapshot Read() => new(told + SceneSimulation.Time(guest) - heardAt);
 }

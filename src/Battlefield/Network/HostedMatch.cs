@@ -48,7 +48,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
     private ChallengeOffer own = null!;
     private RankedMatchReporter ranking = null!;
     private MatchScope? scope;
-    private float nextLook;
+    private double nextLook;
     private bool isEmpty;
 
     /// <summary>The match is over and everybody has gone: the arena has to be made anew, perhaps for the same players.</summary>

@@ -24,7 +24,7 @@ public sealed class MatchBroker : Component
         new(new(1), "", "", MatchWorkerState.Resetting, MatchSessionPhase.WaitingForPlayers, 0, 0, 0, -1), "", null, Options.GameBasePort, Options.Port, "",
         0, 1, MatchWorkerState.Resetting);
 
-    private static DateTimeOffset Now => DateTimeOffset.UnixEpoch.AddSeconds(Clock.RealNowPrecise);
+    private static DateTimeOffset Now => DateTimeOffset.UnixEpoch.AddSeconds(Clock.RealNow);
 
     protected override void OnStart()
     {

@@ -40,9 +40,9 @@ public sealed class MatchGuest : NetworkManager
     private string? oldEnd;
     private RankedEntry? ranking;
     private Connection? host;
-    private float nextTry;
+    private double nextTry;
     private int silences;
-    private float? searchesUntil;
+    private double? searchesUntil;
     private bool wasIn, comesAnew;
 
     /// <summary>Set by whoever opens the arena.</summary>
@@ -52,7 +52,7 @@ public sealed class MatchGuest : NetworkManager
     public string Words { get; private set; } = "";
 
     /// <summary>For how long he still looks for the match that he has lost. What rounding adds to a whole second is none.</summary>
-    public int SecondsLeft => searchesUntil is { } until ? (int)MathF.Ceiling(MathF.Max(until - Clock.RealNow - .001f, 0)) : 0;
+    public int SecondsLeft => searchesUntil is { } until ? (int)Math.Ceiling(Math.Max(until - Clock.RealNow - .001f, 0)) : 0;
 
     /// <summary>Whoever sees how it ended is there until he goes.</summary>
     public Standing Standing => host is not null || match.HasEnded ? Standing.Playing

@@ -25,7 +25,7 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
     private const float LongestWait = 15;
 
     private readonly OpenChallenges challenges = new();
-    private float? wantsRoomSince;
+    private double? wantsRoomSince;
     private ChallengeDiscovery discovery = null!;
 
     /// <summary>The one of this process, made when it is first asked for.</summary>

@@ -26,7 +26,7 @@ public sealed class MatchServer : NetworkManager
     private WorkerRetirement retirement = null!;
     private HostedMatch?[] matches = [];
     private string[] arenas = [];
-    private float opensAt;
+    private double opensAt;
     private bool isReady;
 
     /// <summary>Whoever adds it says how it is to work.</summary>

@@ -48,8 +48,8 @@ public sealed class MatchWire : NetworkBehaviour
     {
         if (!IsServer) return;
         (winner.Value, runs.Value, hasEnded.Value, pace.Value) = (match.WinnerIndex, match.IsRunning, match.HasEnded, Simulation.Scale);
-        if (SceneSimulation.TimePrecise(this) < nextLook) return;
-        nextLook = SceneSimulation.TimePrecise(this) + Interval;
+        if (SceneSimulation.Time(this) < nextLook) return;
+        nextLook = SceneSimulation.Time(this) + Interval;
         hours.Value = match.DayNight.Cycle.Read().ElapsedSeconds;
     }
 }

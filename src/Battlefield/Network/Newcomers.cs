@@ -14,14 +14,14 @@ internal sealed class Newcomers(MatchDoor door)
     /// <summary>Asks somebody for his pass.</summary>
     public void Ask(Connection who)
     {
-        waiting.Enqueue((who, Clock.RealNowPrecise + Patience));
+        waiting.Enqueue((who, Clock.RealNow + Patience));
         who.Send(new WhoMessage());
     }
 
     /// <summary>Sends away whoever has kept silent. To be called in each frame.</summary>
     public void Update()
     {
-        while (waiting.TryPeek(out var first) && Clock.RealNowPrecise > first.Until)
+        while (waiting.TryPeek(out var first) && Clock.RealNow > first.Until)
         {
             waiting.Dequeue();
             if (!door.TryGet(first.Who.Id, out _)) first.Who.Disconnect();

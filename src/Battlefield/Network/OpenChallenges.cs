@@ -11,9 +11,9 @@ internal sealed class OpenChallenges
     /// <summary>Seconds until a host counts as gone who has missed two questions.</summary>
     private const float LongestSilence = 8;
 
-    private readonly SortedDictionary<long, (WorkerAnswer Match, IPAddress At, float HeardAt)> known = [];
+    private readonly SortedDictionary<long, (WorkerAnswer Match, IPAddress At, double HeardAt)> known = [];
 
-    private float serverHeardAt = float.NegativeInfinity;
+    private double serverHeardAt = double.NegativeInfinity;
 
     /// <summary>Whether somebody hosts matches for others here, be there room or not.</summary>
     public bool HasServer { get; private set; }
@@ -22,7 +22,7 @@ internal sealed class OpenChallenges
     public int Revision { get; private set; }
 
     /// <summary>Takes in what a host says. Whoever has found his rivals, or has gone home, is in the list no longer.</summary>
-    public void Hear(WorkerAnswer match, IPAddress at, float now)
+    public void Hear(WorkerAnswer match, IPAddress at, double now)
     {
         if (match.Slots > 0) (HasServer, serverHeardAt) = (true, now);
         var id = match.Match.Challenge.Value;
@@ -40,7 +40,7 @@ internal sealed class OpenChallenges
     }
 
     /// <summary>Forgets whoever has fallen silent.</summary>
-    public void Clear(float now)
+    public void Clear(double now)
     {
         HasServer &= now - serverHeardAt <= LongestSilence;
         foreach (var (id, one) in known.ToArray())

@@ -15,7 +15,7 @@ public sealed class SeatWire : NetworkBehaviour
     public SeatWire()
     {
         place = Share(-1);
-        rests = [.. AbilityCatalog.All.Select((_, ability) => Share(0, (_, left) => readyAt[ability] = SceneSimulation.TimePrecise(this) + left))];
+        rests = [.. AbilityCatalog.All.Select((_, ability) => Share(0, (_, left) => readyAt[ability] = SceneSimulation.Time(this) + left))];
     }
 
     /// <summary>Counted from 0; the host sets it before he shows the seat.</summary>
@@ -27,7 +27,7 @@ public sealed class SeatWire : NetworkBehaviour
 
     public IEnumerable<AbilityCooldownReadModel> Cooldowns => AbilityCatalog.All.Select((ability, at) =>
     {
-        var left = Math.Max(readyAt[at] - SceneSimulation.TimePrecise(this), 0);
+        var left = Math.Max(readyAt[at] - SceneSimulation.Time(this), 0);
         return new AbilityCooldownReadModel(ability.Id, ability.CooldownSeconds, left, left / ability.CooldownSeconds, left <= 0);
     });
 

@@ -23,7 +23,7 @@ public sealed class VillageWire : NetworkBehaviour
     private readonly Synced<VillageDeeds> deeds;
     private Village village = null!;
     private ArenaMatch match = null!;
-    private float nextLook;
+    private double nextLook;
 
     public VillageWire()
     {

@@ -10,8 +10,8 @@ public static class AlpineCloudField
     /// <summary>One for all lands; workers may ask for it first.</summary>
     public static Texture Texture => Shared.Value;
 
-    /// <summary>How far the wind has carried it, and for how long.</summary>
-    public static Vector4 DriftAt(float elapsed) => new(.0066f * elapsed, .0033f * elapsed, elapsed, 0);
+    /// <summary>Returns how far the wind has carried the tile; whole tiles don't count.</summary>
+    public static Vector4 DriftAt(double elapsed) => new((float)(.0066 * elapsed % 1), (float)(.0033 * elapsed % 1), 0, 0);
 
     public static (float Cover, float Density) Sample(float u, float v)
     {

@@ -29,8 +29,8 @@ public sealed class MountainCloudPresentation : Component
         }
     }
 
-    private static Vector3 WindAt(float seconds) =>
-        new(-32 * MathF.Sin(.075f * seconds), 1.4f * MathF.Sin(.041f * seconds), -20 * MathF.Cos(.075f * seconds));
+    private static Vector3 WindAt(double seconds) =>
+        new(-32 * (float)Math.Sin(.075f * seconds), 1.4f * (float)Math.Sin(.041f * seconds), -20 * (float)Math.Cos(.075f * seconds));
 
     protected override void OnUpdate() => ShaderGlobals.Set(Wind, new Vector4(WindAt(Clock.RealNow), 0));
 

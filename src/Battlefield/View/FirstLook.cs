@@ -96,7 +96,7 @@ public sealed class FirstLook : Component
         var (began, height, last) = (Clock.RealNow, view.ZoomLevel, (from, view.ZoomLevel));
         for (var done = 0f; done < 1 && !held && last == (view.ViewFocusPosition, view.ZoomLevel);)
         {
-            done = Math.Clamp((Clock.RealNow - began) / Way, 0, 1);
+            done = Math.Clamp((float)(Clock.RealNow - began) / Way, 0, 1);
             var eased = Smooth.Ease(done);
             view.ZoomBy(view.ZoomLevel - height - Rise * eased);
             view.FocusOn(Vector3.Lerp(from, to, eased));

@@ -10,7 +10,7 @@ public sealed class MobileWorldResolution : Component
 
     private WorldResolutionPolicy policy = new(30);
     private Camera view = null!;
-    private float warmUntil;
+    private double warmUntil;
 
     public float Scale => view.Scale;
 

@@ -79,5 +79,5 @@ public sealed class WorldPointerSurface : Component
         if (canClick) Clicked?.Invoke(pointer.Position, Clock.RealNow - press.Since > LongestTap);
     }
 
-    private readonly record struct Press(Vector2 Start, float Since, bool CanClick);
+    private readonly record struct Press(Vector2 Start, double Since, bool CanClick);
 }

@@ -70,7 +70,7 @@ public sealed class Army : Component
     internal Bounds Around { get; private set; }
 
     /// <summary>The battle's own seconds, and how many the last picture took.</summary>
-    internal float Now { get; private set; }
+    internal double Now { get; private set; }
 
     internal float Passed => IsOver ? MathF.Min(Clock.RealDelta, .05f) : Clock.Delta;
 

@@ -23,7 +23,8 @@ public sealed partial class FilmedFighter
     /// <summary>The part of an attack that nothing but death interrupts: from the wind-up into the follow-through.</summary>
     private const float Committed = .10f, Free = .55f;
 
-    private float turn, speed, livery, period, beat, fell, spun, sunk, drop, inside, cheersFrom, cheersUntil;
+    private float turn, speed, livery, period, beat, spun, sunk, drop, inside;
+    private double fell, cheersFrom, cheersUntil;
     private Vector3[]? wayIn;
     private Act task = Act.Stand, blow = Act.Strike;
     private Vector3 thrown;
@@ -205,7 +206,7 @@ public sealed partial class FilmedFighter
             if (Place.Y - drop * seconds <= level) drop = 0;
             Place = Place with { Y = MathF.Max(level, Place.Y - drop * seconds) };
         }
-        var age = army.Now - fell;
+        var age = (float)(army.Now - fell);
         sunk = Smooth.Step(Lies - Sinks, Lies, age) * .7f;
         return age < Lies;
     }

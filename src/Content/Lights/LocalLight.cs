@@ -12,10 +12,10 @@ public readonly record struct LocalLight(Vector3 At, float Radius, float Brightn
     public bool IsDaily { get; init; }
 
     /// <param name="night">0 by day, 1 at night.</param>
-    public float Intensity(float night, float time)
+    public float Intensity(float night, double time)
     {
         var burns = IsDaily ? 1 : night;
         return burns <= 0 ? 0
-            : burns * Brightness * (.94f + .04f * MathF.Sin(7 * time + Luck) + .02f * MathF.Sin(13 * time + Luck));
+            : burns * Brightness * (.94f + .04f * (float)Math.Sin(7 * time + Luck) + .02f * (float)Math.Sin(13 * time + Luck));
     }
 }

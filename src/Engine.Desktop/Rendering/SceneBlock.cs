@@ -25,8 +25,8 @@ internal sealed class SceneBlock(GL gl)
         now.ToScreen = toScreen;
         Matrix4x4.Invert(toScreen, out now.FromScreen);
         var place = camera.Transform;
-        now.Eye = new(place.Position, Clock.Now);
-        now.Ahead = new(place.Forward, Clock.RealNow);
+        now.Eye = new(place.Position, Clock.InShaders(Clock.Now));
+        now.Ahead = new(place.Forward, 0);
         now.Up = new(Vector3.UnitY, RenderSettings.Exposure * FilmSpeed);
         if (sun is not null)
         {
@@ -57,8 +57,7 @@ internal sealed class SceneBlock(GL gl)
     {
         Values now = default;
         now.ToScreen = Matrix4x4.CreateScale(2 / size.X, 2 / size.Y, 1) * Matrix4x4.CreateTranslation(-1, -1, 0);
-        now.Eye.W = Clock.Now;
-        now.Ahead.W = Clock.RealNow;
+        now.Eye.W = Clock.InShaders(Clock.Now);
         now.Up = new(Vector3.UnitY, FilmSpeed);
         now.Picture = new(size, 1 / size.X, 1 / size.Y);
         Send(now);

@@ -3,6 +3,9 @@ namespace Engine.Animation;
 /// <summary>Plays a state on a whole body or on its upper half, and fades to it from the state before.</summary>
 internal sealed class AnimationLayer(Animator animator, Repertoire repertoire)
 {
+    /// <summary>Rounds of standing or moving after which they are counted anew, before single precision gets too coarse for them.</summary>
+    private const float MostRounds = 4096;
+
     private readonly BonePose[] before = new BonePose[repertoire.Bones.Count], gait = new BonePose[repertoire.Bones.Count];
     private string state = Repertoire.Idle, previous = Repertoire.Idle;
     private float fade, faded, own, previousOwn, last;
@@ -27,7 +30,7 @@ internal sealed class AnimationLayer(Animator animator, Repertoire repertoire)
 
     public void Advance(float seconds)
     {
-        own += seconds * PaceOf(state);
+        own = (own + seconds * PaceOf(state)) % MostRounds;
         if (!frozen && faded < fade) previousOwn += seconds * PaceOf(previous);
         faded += seconds;
         shown = true;

@@ -25,7 +25,8 @@ public sealed class TextField : Component, IPointerTarget
     private string text = "";
     private bool isSecret, interactable = true;
     private int place;
-    private float since, held, shift, laidFor = -1;
+    private float shift, laidFor = -1;
+    private double since, held;
 
     /// <summary>Raised after the player has changed the text, but not when the program has.</summary>
     public event Action? Edited;

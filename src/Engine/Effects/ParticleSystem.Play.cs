@@ -9,6 +9,9 @@ public sealed partial class ParticleSystem
     /// <summary>Metres in a frame beyond which the object was put elsewhere, and its particles go along.</summary>
     private const float Leap = 100;
 
+    /// <summary>How fast eddies change, and the seconds after which all of them are as they were at first.</summary>
+    private const float EddyPace = .6f, EddyRound = 10 * MathF.Tau / EddyPace;
+
     private static readonly List<ParticleSystem> Playing = [];
     private readonly Dice dice;
     private ParticlePool pool = new(1000);
@@ -98,11 +101,11 @@ public sealed partial class ParticleSystem
     {
         if (seconds <= 0 || !IsAlive) return;
         var scale = ScalesWithObject ? Transform.Scale.X : 1;
-        phase += seconds;
+        phase = (phase + seconds) % EddyRound;
         if (Count > 0)
         {
             pool.Move(settled, seconds, new(
-                Space.Main.Gravity * (Gravity * scale), Drag, Drift * scale, Swirl * scale, Eddies / scale, phase * .6f,
+                Space.Main.Gravity * (Gravity * scale), Drag, Drift * scale, Swirl * scale, Eddies / scale, phase * EddyPace,
                 Transform.Position, Tether,
                 Floor.OrNull() is { } floor ? new(floor.Up, -Vector3.Dot(floor.Up, floor.Position)) : default, Bounce, Grip));
             pool.Bury();

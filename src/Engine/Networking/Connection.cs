@@ -27,7 +27,7 @@ public sealed class Connection
 
     internal Connection(int id, LiteNetPeer? peer)
     {
-        (Id, this.peer, keptUpAt) = (id, peer, Clock.RealNowPrecise);
+        (Id, this.peer, keptUpAt) = (id, peer, Clock.RealNow);
         if (peer is not null) peer.ResendRttMultiplier = RepeatAfter;
     }
 
@@ -129,15 +129,15 @@ public sealed class Connection
     /// <summary>Counts a message that has come in. False when there are too many to be a game's.</summary>
     internal bool Counts()
     {
-        if (Clock.RealNowPrecise - countedFrom > 1) (countedFrom, counted) = (Clock.RealNowPrecise, 0);
+        if (Clock.RealNow - countedFrom > 1) (countedFrom, counted) = (Clock.RealNow, 0);
         return ++counted <= MostPerSecond;
     }
 
     /// <summary>Ends the link to a client that sends but never confirms: all that is sent to it would be kept.</summary>
     internal void CutOffIfDeaf()
     {
-        if (peer is null || peer.GetPacketsCountInReliableQueue(ordered: true) <= MostWaiting) keptUpAt = Clock.RealNowPrecise;
-        else if (Clock.RealNowPrecise - keptUpAt > NetworkManager.LongestSilence / 1000.0) CutOff("it hears nothing");
+        if (peer is null || peer.GetPacketsCountInReliableQueue(ordered: true) <= MostWaiting) keptUpAt = Clock.RealNow;
+        else if (Clock.RealNow - keptUpAt > NetworkManager.LongestSilence / 1000.0) CutOff("it hears nothing");
     }
 
     /// <summary>Ends the link at once, because the other end breaks the rules.</summary>

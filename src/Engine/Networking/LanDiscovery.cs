@@ -26,7 +26,7 @@ public class LanDiscovery : Component
     private readonly WireWriter written = new();
     private IPAddress[] broadcasts = [];
     private Socket? door, own, speaking;
-    private float nextAsk;
+    private double nextAsk;
 
     /// <summary>Raised when a host has answered, which it may do more than once.</summary>
     public event Action<IPEndPoint>? ServerFound;

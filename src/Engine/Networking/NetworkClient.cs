@@ -32,7 +32,7 @@ public sealed class NetworkClient
             Time(moved.At);
             Find(moved.Id)?.Get<NetworkTransform>()?.Follow(moved);
         });
-        Handlers.Register<TimeMessage>((server, beat) => SetClock(beat.Now + server.RoundTrip / 2 - Clock.RealNowPrecise));
+        Handlers.Register<TimeMessage>((server, beat) => SetClock(beat.Now + server.RoundTrip / 2 - Clock.RealNow));
     }
 
     public Handlers Handlers { get; } = new();
@@ -44,7 +44,7 @@ public sealed class NetworkClient
     internal double Ahead => double.IsNaN(ahead) ? 0 : ahead;
 
     /// <summary>The time on the server's clock at which this machine shows moving objects.</summary>
-    internal double Shown => Clock.RealNowPrecise + arrival - Behind;
+    internal double Shown => Clock.RealNow + arrival - Behind;
 
     /// <summary>Returns the replica with that number; null when there is none.</summary>
     public NetworkIdentity? Find(uint id) => objects.GetValueOrDefault(id);
@@ -105,8 +105,8 @@ public sealed class NetworkClient
     private void Time(double at)
     {
         const double soon = .5, lost = .25;
-        var (measured, since) = (at - Clock.RealNowPrecise, Clock.RealNowPrecise - timedAt);
-        timedAt = Clock.RealNowPrecise;
+        var (measured, since) = (at - Clock.RealNow, Clock.RealNow - timedAt);
+        timedAt = Clock.RealNow;
         arrival = double.IsNaN(arrival) || Math.Abs(measured - arrival) > lost
             ? measured
             : arrival + (measured - arrival) * Math.Min(1, since / soon);

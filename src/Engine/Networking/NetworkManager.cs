@@ -66,7 +66,7 @@ public class NetworkManager : Component
     public bool IsOnline => Server is not null || Client is not null;
 
     /// <summary>Seconds on a clock that all machines of the session share.</summary>
-    public double Time => Clock.RealNowPrecise + (Server is null ? Client?.Ahead ?? 0 : 0);
+    public double Time => Clock.RealNow + (Server is null ? Client?.Ahead ?? 0 : 0);
 
     /// <summary>The kinds of objects that can be shared over the network, by number. Every machine has the same.</summary>
     public Dictionary<byte, NetworkTemplate> Templates { get; } = [];

@@ -151,7 +151,7 @@ public sealed class NetworkServer
     {
         connections.Add(connection);
         connection.Scene = session.SceneFor(connection);
-        connection.Send(new TimeMessage(Clock.RealNowPrecise));
+        connection.Send(new TimeMessage(Clock.RealNow));
         foreach (var identity in objects.Values) Show(identity, connection);
         session.RequestPlayer(connection);
     }
@@ -161,12 +161,12 @@ public sealed class NetworkServer
         link.PollEvents();
         link.UpdateTime = link.ConnectedPeersCount > 0 ? NetworkManager.Gathering : NetworkManager.GatheringAlone;
         foreach (var connection in connections) connection.CutOffIfDeaf();
-        while (strangers is [var first, ..] && Clock.RealNowPrecise > first.Until) TurnAwayFirst();
+        while (strangers is [var first, ..] && Clock.RealNow > first.Until) TurnAwayFirst();
         foreach (var stranger in strangers)
         {
-            if (Clock.RealNowPrecise < stranger.AskAt) continue;
+            if (Clock.RealNow < stranger.AskAt) continue;
             stranger.Who.SendOnce(new ChallengeMessage(stranger.Word));
-            stranger.AskAt = Clock.RealNowPrecise + AskAgain;
+            stranger.AskAt = Clock.RealNow + AskAgain;
         }
     }
 
@@ -180,9 +180,9 @@ public sealed class NetworkServer
             if (identity.WriteChanges(changes))
                 Send(new StateMessage(identity.NetId, changes.Written.ToArray()), about: identity.Owner.Scene);
         }
-        if (Clock.RealNowPrecise < nextBeat) return;
-        nextBeat = Clock.RealNowPrecise + 1;
-        Send(new TimeMessage(Clock.RealNowPrecise), reliable: false);
+        if (Clock.RealNow < nextBeat) return;
+        nextBeat = Clock.RealNow + 1;
+        Send(new TimeMessage(Clock.RealNow), reliable: false);
     }
 
     internal void Reveal(NetworkIdentity identity)
@@ -225,7 +225,7 @@ public sealed class NetworkServer
     private void Question(Connection client)
     {
         var stranger = strangers.Find(one => one.Who == client);
-        if (stranger is null) strangers.Add(stranger = new(client, Clock.RealNowPrecise + HelloPatience));
+        if (stranger is null) strangers.Add(stranger = new(client, Clock.RealNow + HelloPatience));
         (stranger.Word, stranger.AskAt) = (BitConverter.ToInt64(RandomNumberGenerator.GetBytes(sizeof(long))), 0);
     }
 

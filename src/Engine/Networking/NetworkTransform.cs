@@ -50,7 +50,7 @@ public sealed class NetworkTransform : NetworkBehaviour
 
     protected override void OnLateUpdate()
     {
-        var at = Clock.RealNowPrecise;
+        var at = Clock.RealNow;
         if (!IsServer || at < nextAt) return;
         MoveMessage now = new(Net.NetId, at, leaps, Transform.Position, Transform.Rotation, Transform.LocalScale.X);
         var stands = now with { At = last.At } == last;

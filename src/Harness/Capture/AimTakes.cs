@@ -49,7 +49,7 @@ internal sealed class AimTakes(RunDriver driver, StripFilm film, ScriptedCommand
         var began = Clock.Now;
         yield return Wait.Seconds(.1f);
         commands.AttackDown = true;
-        for (float passed; (passed = Clock.Now - began) < release;)
+        for (float passed; (passed = (float)(Clock.Now - began)) < release;)
         {
             if (passed >= slideAt && passed < slideAt + slideSeconds)
                 commands.Pending.CameraYawDelta += degrees / slideSeconds * Clock.Delta;

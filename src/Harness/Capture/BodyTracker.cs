@@ -13,7 +13,7 @@ internal sealed class BodyTracker
 
     private readonly Transform actor;
     private readonly List<Transform> feet = [], hands = [];
-    private readonly List<float> steps = [];
+    private readonly List<double> steps = [];
     private readonly Transform? left, right;
     private readonly Vector3[] feetAt, handsAt;
     private Vector3 bodyAt, facing;
@@ -37,7 +37,7 @@ internal sealed class BodyTracker
     public string Feet => string.Join(',', feet.Select(static foot => foot.Name));
 
     /// <summary>Steps a second over the last four of them.</summary>
-    public float StepRate => steps.Count < 5 ? 0 : 4 / MathF.Max(steps[^1] - steps[^5], .001f);
+    public float StepRate => steps.Count < 5 ? 0 : 4 / MathF.Max((float)(steps[^1] - steps[^5]), .001f);
 
     public float FootSpeed => time > 0 && feet.Count > 0 ? footTravel / time : -1;
 

@@ -31,13 +31,13 @@ internal sealed class BossFaceTakes(RunDriver driver, StripFilm film)
 
     private IEnumerator<Wait> Watch(UlmarGiant giant, string take, bool early)
     {
-        var (began, health, strikeUntil, slams) = (Clock.Now, hero.Health!.CurrentHealth, -1f, 0);
+        var (began, health, strikeUntil, slams) = (Clock.Now, hero.Health!.CurrentHealth, -1.0, 0);
         var (wound, stepped) = (false, false);
         lines.Add($"== {take} range {giant.AttackRange:0.00} arc {giant.AttackArc:0} scale {giant.Transform.Scale.Y:0.00}");
         while (giant != null)
         {
-            var (body, winding, strikeIn) = (giant.Transform, giant.IsWindingUp, giant.StrikeAt - Clock.Now);
-            var (t, way) = (Clock.Now - began, Ground.Flat(hero.Transform.Position - body.Position));
+            var (body, winding, strikeIn) = (giant.Transform, giant.IsWindingUp, (float)(giant.StrikeAt - Clock.Now));
+            var (t, way) = ((float)(Clock.Now - began), Ground.Flat(hero.Transform.Position - body.Position));
             var (angle, distance) = (Angles.Shortest(Ground.Yaw(body.Forward), Ground.Yaw(way)), way.Length());
             if (winding && !wound)
             {

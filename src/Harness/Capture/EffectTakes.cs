@@ -43,12 +43,12 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         hero.SetCameraFacing(270);
         var giant = Giant(11, UlmarAffix.Hurler);
         yield return Wait.For(StageKit.Until(() => giant.IsWindingUp, 10));
-        yield return Wait.For(Film("boulder", hero.Owner, MathF.Max(giant.StrikeAt - Clock.Now, 0) + 2.6f, null, 4));
+        yield return Wait.For(Film("boulder", hero.Owner, MathF.Max((float)(giant.StrikeAt - Clock.Now), 0) + 2.6f, null, 4));
         giant.Owner.DestroyNow();
         giant = Giant(8, UlmarAffix.Warlord);
         yield return Wait.For(StageKit.Until(() => giant.IsWindingUp && giant.Windup == Windup.Heave, 14));
         if (giant.IsWindingUp && giant.Windup == Windup.Heave)
-            yield return Wait.For(Film("millstone", hero.Owner, MathF.Max(giant.StrikeAt - Clock.Now, 0) + 3.4f, null, 5));
+            yield return Wait.For(Film("millstone", hero.Owner, MathF.Max((float)(giant.StrikeAt - Clock.Now), 0) + 3.4f, null, 5));
         else driver.LogEvent("fx shots: the Warlord never heaved a millstone");
         giant.Owner.DestroyNow();
         if (onlyStones) yield break;

@@ -71,7 +71,7 @@ internal sealed class FoeTakes(RunDriver driver, StripFilm film, string kind)
         var victim = foe;
         var drive = StageKit.Script(
             [.. hits.Select(hit => (hit.At, (Action)(() => driver.Run(StageKit.Strike(victim, hit.Damage, 0, Hero)))))]);
-        yield return Wait.For(Film(action, MathF.Max(0, Telegraph.StrikeAt - Clock.Now) + after, drive, zoom));
+        yield return Wait.For(Film(action, MathF.Max(0, (float)(Telegraph.StrikeAt - Clock.Now)) + after, drive, zoom));
     }
 
     private IEnumerator<Wait> Windups()

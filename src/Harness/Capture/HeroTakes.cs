@@ -262,7 +262,7 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         hero.LockedTarget = foe.Get<CombatTargetComponent>();
         commands.Guard = true;
         yield return Wait.For(StageKit.Until(() => thrall.IsWindingUp, 10));
-        var (winding, strikeIn, health, pushed) = (thrall.IsWindingUp, thrall.StrikeAt - Clock.Now, hero.Health!.CurrentHealth, Clock.Now);
+        var (winding, strikeIn, health, pushed) = (thrall.IsWindingUp, (float)(thrall.StrikeAt - Clock.Now), hero.Health!.CurrentHealth, Clock.Now);
         commands.Pending.LightAttack = true;
         yield return Wait.Frame;
         yield return Wait.Frame;

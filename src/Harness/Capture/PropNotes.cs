@@ -15,7 +15,8 @@ internal sealed class PropNotes(RunDriver driver, SceneObject subject, string ta
 
     private readonly Transform actor = subject.Transform;
     private readonly RigAnimator? rig = subject.Get<RigAnimator>();
-    private float stance, headAt;
+    private float stance;
+    private double headAt;
     private Vector3? head;
 
     /// <param name="floor">The height of the ground he stands on.</param>
@@ -65,7 +66,7 @@ internal sealed class PropNotes(RunDriver driver, SceneObject subject, string ta
     {
         if (rig == null || rig.WeaponTip is not { } tip || rig.WeaponEdgeLocal == default) return "";
         var edge = actor.Descendant("RightHand")!.DirectionToWorld(rig.WeaponEdgeLocal);
-        var swing = head is { } before && Clock.Now > headAt ? (tip - before) / (Clock.Now - headAt) : default;
+        var swing = head is { } before && Clock.Now > headAt ? (tip - before) / (float)(Clock.Now - headAt) : default;
         (head, headAt) = (tip, Clock.Now);
         var at = actor.PointToLocal(tip);
         return $"; weapon's head {tip.Y - floor:0.00} m up, {at.X:0.00} right, {at.Z:0.00} ahead"

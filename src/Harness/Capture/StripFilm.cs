@@ -26,7 +26,8 @@ internal sealed class StripFilm : Component
     private PropNotes notes = null!;
     private string folder = "";
     private int tick, every, stones, cadenceTakes;
-    private float began, floor, height, releaseGap;
+    private float floor, height, releaseGap;
+    private double began;
     private bool hit, video, cut;
 
     public StripIndex Index { get; } = new();
@@ -117,7 +118,7 @@ internal sealed class StripFilm : Component
         var (speed, reach) = body.Hand;
         StripFrame frame = new()
         {
-            Index = shot.Frames.Count, T = Clock.Now - began, Hit = hit, Release = releaseGap >= 0, ReleaseGap = releaseGap,
+            Index = shot.Frames.Count, T = (float)(Clock.Now - began), Hit = hit, Release = releaseGap >= 0, ReleaseGap = releaseGap,
             Iframes = hero != null && hero.IsDodging, Charge = hero != null && hero.IsChargingHeavy, Guard = hero != null && hero.IsGuarding,
             Windup = subject.Get<Foe>() is { IsWindingUp: true }, Clip = rig != null ? rig.Describe() : "",
             FootSpeed = body.FootSpeed, BodySpeed = body.BodySpeed, HandSpeed = speed, HandReach = reach, HandTop = body.HandTop,

@@ -20,8 +20,8 @@ internal static class Duel
         double now = 0, nextLook = 0, nextWord = 0, closeUntil = 0;
         var (turns, crowd) = (0, 0);
         CombatTeam? leader = null;
-        var began = Clock.NowPrecise;
-        while ((now = Clock.NowPrecise - began) < Longest && !field.Rules.HasEnded)
+        var began = Clock.Now;
+        while ((now = Clock.Now - began) < Longest && !field.Rules.HasEnded)
         {
             for (var turn = 0; turn < plans.Length; turn++)
             {

@@ -7,7 +7,8 @@ namespace Harness.Gallery;
 internal sealed class Arrow : Component
 {
     private Vector3 from, to;
-    private float left, seconds;
+    private float seconds;
+    private double left;
 
     public static void Loose(Army army, Kind shooter, Vector3 from, Transform target)
     {
@@ -20,7 +21,7 @@ internal sealed class Arrow : Component
 
     protected override void OnUpdate()
     {
-        var share = (Clock.Now - left) / seconds;
+        var share = (float)(Clock.Now - left) / seconds;
         if (share >= 1) Owner.Destroy();
         else Transform.Position = Vector3.Lerp(from, to, share)
             + new Vector3(0, Vector3.Distance(from, to) * .6f * share * (1 - share), 0);

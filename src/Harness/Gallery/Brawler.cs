@@ -23,7 +23,8 @@ internal sealed class Brawler : Component
     private Walker walker = null!;
     private Brawler? foe;
     private int side;
-    private float health, looksAt, landsAt;
+    private float health;
+    private double looksAt, landsAt;
 
     private bool IsAlive => health > 0;
 

@@ -17,7 +17,8 @@ public sealed class Challenger : Component
 
     private LocalGameRuntime game = null!;
     private string? title, said;
-    private float next, searched;
+    private float searched;
+    private double next;
     private bool isWaiting, isSearching, hasTried;
 
     public static void TryLaunch()

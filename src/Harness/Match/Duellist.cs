@@ -28,7 +28,8 @@ public sealed class Duellist : Component
     private BotDecisionPolicy policy = null!;
     private Commander hand = null!;
     private ArenaMatch match = null!;
-    private float next, nextWord, lastWord, pace = 1;
+    private float pace = 1;
+    private double next, nextWord, lastWord;
     private TimeSpan worked;
     private long passed;
     private int frames;
@@ -80,7 +81,7 @@ public sealed class Duellist : Component
         frames++;
         if (Clock.RealNow < nextWord) return;
         var work = Environment.CpuUsage.TotalTime;
-        var (cost, load) = ((work - worked).TotalMilliseconds / frames, passed / 1000f / MathF.Max(Clock.RealNow - lastWord, 1));
+        var (cost, load) = ((work - worked).TotalMilliseconds / frames, passed / 1000f / MathF.Max((float)(Clock.RealNow - lastWord), 1));
         nextWord = Clock.RealNow + Wordless;
         var health = string.Join('/', match.Villages.Select(static village => village.Get<HealthComponent>()!.CurrentHealth));
         Log.Info(ArenaStock.Line(

@@ -29,7 +29,7 @@ internal sealed class ArtilleryAnimationProbe : Component
     private DeckWeapon[] weapons = [];
     private Fighter? target;
     private Label? counted;
-    private float nextCapture;
+    private double nextCapture;
     private int selected, frame, shots;
     private bool recording;
 

@@ -9,7 +9,7 @@ internal sealed partial class EnemyArtilleryProbe
     private const int MostFrames = 450, AfterImpact = 5;
     private const float BetweenFrames = .15f, BetweenNotes = .1f, BetweenImpacts = .08f;
 
-    private float captureAt, telemetryAt, shotAt;
+    private double captureAt, telemetryAt, shotAt;
     private int frame;
 
     protected override void OnLateUpdate()
@@ -92,15 +92,15 @@ internal sealed partial class EnemyArtilleryProbe
     }
 
     private Telemetry Describe() => new(
-        Shots, frame, SceneSimulation.Time(this), TowerLeft, Shots > 0 ? SceneSimulation.Time(this) - shotAt : -1,
+        Shots, frame, SceneSimulation.Time(this), TowerLeft, Shots > 0 ? (float)(SceneSimulation.Time(this) - shotAt) : -1,
         cart != null ? cart.Travel : 0, enemy!.IsAttacking, paused,
         enemy.Fighter.Walker.Stopped, enemy.Transform.Position, angle);
 
     private string PathOf(string picture) => Path.Combine(directory, picture + ".png");
 
-    private sealed record Shot(float Time, float Distance, Vector3 Origin, Vector3 Muzzle);
+    private sealed record Shot(double Time, float Distance, Vector3 Origin, Vector3 Muzzle);
 
     private sealed record Telemetry(
-        int Shots, int Frame, float Time, float Health, float ShotAge, float WheelTravel, bool Attacking, bool Paused, bool Stopped,
+        int Shots, int Frame, double Time, float Health, float ShotAge, float WheelTravel, bool Attacking, bool Paused, bool Stopped,
         Vector3 Position, string View);
 }

@@ -29,7 +29,7 @@ public sealed class FoliageRenderProbe : Component
     private long scene;
     private Vector3 position;
     private Vector2 size;
-    private float stableSince;
+    private double stableSince;
     private int sequence, warmUp;
     private bool recorded;
     private RenderTarget? film;

@@ -25,7 +25,7 @@ public sealed class ImpactInitializationProbe : Component
 
     private readonly ControlFolder files = new(Folder);
     private ImpactReport? report;
-    private float until;
+    private double until;
     private (int Collections, long Garbage) before;
 
     private static (int Collections, long Garbage) Heap => (GC.CollectionCount(0), GC.GetTotalAllocatedBytes());

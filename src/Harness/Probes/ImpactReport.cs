@@ -15,11 +15,11 @@ internal sealed record ImpactReport
     public List<Impact> Impacts { get; init; } = [];
 
     /// <param name="Frame">The frame that had just ended.</param>
-    public sealed record Moment(int Frame, float Time, float Milliseconds, List<Counter> Counters);
+    public sealed record Moment(int Frame, double Time, float Milliseconds, List<Counter> Counters);
 
     public sealed record Counter(string Name, long Value);
 
     /// <param name="Projectors">Marks on the ground.</param>
     /// <param name="Particles">Clouds and clods.</param>
-    public sealed record Impact(int Frame, float Time, string Effect, int Projectors, int Lights, int Particles);
+    public sealed record Impact(int Frame, double Time, string Effect, int Projectors, int Lights, int Particles);
 }

@@ -115,7 +115,7 @@ public sealed partial class GameplayReplayBootstrap
         for (var share = 0f; share < 1;)
         {
             yield return Wait.Frame;
-            share = seconds > 0 ? MathF.Min((Clock.RealNow - began) / seconds, 1) : 1;
+            share = seconds > 0 ? MathF.Min((float)(Clock.RealNow - began) / seconds, 1) : 1;
             if (way != default) Mouse.Position = from + share * way;
         }
     }

@@ -25,7 +25,7 @@ public sealed partial class GameplayReplayBootstrap : Component
     private ReplayPointerInput? pointer;
     private Routine service = null!;
     private long lastCommand;
-    private float nextHeartbeat;
+    private double nextHeartbeat;
 
     private bool IsForgotten => Stopwatch.GetElapsedTime(lastCommand).TotalSeconds > LongestIdle;
 

@@ -90,5 +90,5 @@ public static class ModifierRegionGameplayProbe
     /// <param name="Owner">"camp", or the village whose man he is.</param>
     public sealed record UnitView(
         string Name, string Team, string Owner, string Id, Vector3 Position, float BaseSpeed, float NavigationSpeed,
-        float MovementMultiplier, float SimulationTime, bool Stationary, bool Navigating);
+        float MovementMultiplier, double SimulationTime, bool Stationary, bool Navigating);
 }

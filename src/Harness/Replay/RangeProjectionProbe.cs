@@ -15,7 +15,7 @@ public static class RangeProjectionProbe
         try
         {
             _ = Profiler.Take();
-            for (var began = Clock.RealNow; found.Seconds < Math.Clamp(seconds, Shortest, Longest); found.Seconds = Clock.RealNow - began)
+            for (var began = Clock.RealNow; found.Seconds < Math.Clamp(seconds, Shortest, Longest); found.Seconds = (float)(Clock.RealNow - began))
             {
                 yield return Wait.Frame;
                 found.Frames++;

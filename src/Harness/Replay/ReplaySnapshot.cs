@@ -80,7 +80,7 @@ public sealed record ReplaySnapshot
 
     public MapRewardGameplayProbe.LootView[] Loot { get; set; } = [];
 
-    public float Time { get; set; }
+    public double Time { get; set; }
 
     public float TimeScale { get; set; }
 

@@ -8,7 +8,7 @@ internal sealed class HarnessCamera(RunDriver driver)
     private readonly List<(string Text, int Delay)> markers = [];
     private string? requested;
     private int countdown;
-    private float nextMarkerAt;
+    private double nextMarkerAt;
     private bool drawsAll = true;
 
     /// <summary>The number of the next picture, whatever its kind.</summary>

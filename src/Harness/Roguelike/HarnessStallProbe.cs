@@ -12,7 +12,7 @@ public sealed class HarnessStallProbe : Component
 
     private WaveManager? waves;
     private PlayerController? hero;
-    private float waveStartedAt = -1, strayAt = -1, nextLog;
+    private double waveStartedAt = -1, strayAt = -1, nextLog;
     private int wave;
 
     /// <summary>How far a body could walk along a bearing before it met something that can't be fought.</summary>

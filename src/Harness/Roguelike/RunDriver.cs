@@ -27,7 +27,7 @@ public sealed partial class RunDriver : RoguelikeHarness
     private RoguelikeGameController? game;
     private Routine? routine;
     private readonly long began = Stopwatch.GetTimestamp();
-    private float startTime;
+    private double startTime;
     private bool finished;
 
     /// <summary>After so long on the wall clock a run ends, whatever it is at.</summary>
@@ -57,7 +57,7 @@ public sealed partial class RunDriver : RoguelikeHarness
     internal InterfaceChecks Interface { get; private set; } = null!;
 
     /// <summary>Seconds since the run was set up.</summary>
-    public float RunTime => Clock.RealNow - startTime;
+    public float RunTime => (float)(Clock.RealNow - startTime);
 
     /// <summary>How long the run may still take on the wall clock, whatever the game's own clocks say.</summary>
     internal float SecondsLeft => MaxDurationSeconds - (float)Stopwatch.GetElapsedTime(began).TotalSeconds;

@@ -3,7 +3,7 @@ namespace Roguelike.Abilities;
 /// <summary>An ability that is used by pressing its slot, and then recovers.</summary>
 public abstract class ActiveAbility : SkillBehaviour
 {
-    private float lastUsedAt = -999;
+    private double lastUsedAt = -999;
 
     /// <summary>-1 while no slot is free for it.</summary>
     public int Slot { get; internal set; } = -1;
@@ -18,7 +18,7 @@ public abstract class ActiveAbility : SkillBehaviour
 
     public float EffectiveCooldown => Cooldown / ((1 + .15f * (Level - 1)) * Stats.AbilityRechargeMultiplier);
 
-    public float ReadyIn => MathF.Max(0, lastUsedAt + EffectiveCooldown - Clock.Now);
+    public float ReadyIn => MathF.Max(0, (float)(lastUsedAt + EffectiveCooldown - Clock.Now));
 
     public bool IsReady => ReadyIn <= 0 && CanUse();
 

@@ -9,7 +9,8 @@ public sealed class HearthChainAbility : ActiveAbility
 
     private bool sworn, standing;
     private Vector3 anchor;
-    private float expiresAt, standingSeconds;
+    private float standingSeconds;
+    private double expiresAt;
     private SceneObject? marker;
 
     public override string AbilityName => "Hearth Chain";

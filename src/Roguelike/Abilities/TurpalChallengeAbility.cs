@@ -7,7 +7,7 @@ public sealed class TurpalChallengeAbility : ActiveAbility
 
     private readonly List<ThrallWarrior> watchers = [];
     private CombatTargetComponent? challenger;
-    private float duelEndsAt, nextHoldRefresh;
+    private double duelEndsAt, nextHoldRefresh;
     private bool bonusLogged;
 
     public override string AbilityName => "Turpal's Challenge";
@@ -121,7 +121,7 @@ public sealed class TurpalChallengeAbility : ActiveAbility
     {
         watchers.Clear();
         watchers.AddRange(Watching(called));
-        foreach (var watcher in watchers) watcher.Pacify(MathF.Max(.5f, duelEndsAt - Clock.Now));
+        foreach (var watcher in watchers) watcher.Pacify(MathF.Max(.5f, (float)(duelEndsAt - Clock.Now)));
     }
 
     private void WinDuel()

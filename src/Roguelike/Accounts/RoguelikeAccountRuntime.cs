@@ -14,7 +14,7 @@ public sealed class RoguelikeAccountRuntime : AccountRuntime
 
     private static RoguelikeAccountRuntime? shared;
 
-    private float lastHere;
+    private double lastHere;
 
     /// <summary>While others play along, nothing may end the account under them.</summary>
     public override bool HasActiveMatch => RoguelikeNetworkManager.IsNetworkActive;
@@ -34,7 +34,7 @@ public sealed class RoguelikeAccountRuntime : AccountRuntime
     protected override void OnUpdate()
     {
         if (!Screen.HasFocus) return;
-        var away = Clock.RealNow - lastHere;
+        var away = (float)(Clock.RealNow - lastHere);
         lastHere = Clock.RealNow;
         if (away > Absence) _ = RefreshAsync();
     }

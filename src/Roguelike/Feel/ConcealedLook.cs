@@ -11,7 +11,7 @@ public sealed class ConcealedLook : Component
     private readonly List<Renderer> body = [], renderers = [];
     private readonly ValueBlock block = new();
     private PlayerController? hero;
-    private float nextLog;
+    private double nextLog;
     private bool on, shownToRival = true;
 
     public bool On
@@ -39,7 +39,7 @@ public sealed class ConcealedLook : Component
     protected override void OnLateUpdate()
     {
         if (!on) return;
-        var pulse = .85f + .15f * MathF.Sin(3 * Clock.Now);
+        var pulse = .85f + .15f * (float)Math.Sin(3 * Clock.Now);
         block.Clear();
         block.Set(Tinted, Body * pulse);
         block.Set(Glowing, Glow * pulse);
@@ -49,7 +49,7 @@ public sealed class ConcealedLook : Component
         ShowToRival(
             viewer == null || viewer == hero
             || PvpRules.ConcealedShown(Ground.Distance(viewer.Transform.Position, Transform.Position))
-            && MathF.Sin(23 * Clock.Now) > .35f);
+            && (float)Math.Sin(23 * Clock.Now) > .35f);
     }
 
     /// <summary>Anew each time, since he may have changed his gear.</summary>

@@ -31,10 +31,10 @@ public sealed class DangerMarkerPulse : Component, IDisposable
     /// The blow lands at another time than was said: what closes over the warning slows down or hurries, so as to be there. As long as
     /// this is said in every frame, the warning stays: a guest may hear only after that time that the blow is held up.
     /// </summary>
-    public void CloseBy(float time)
+    public void CloseBy(double time)
     {
         held = true;
-        if (elapsed < duration && time > Clock.Now) pace = (duration - elapsed) / (time - Clock.Now);
+        if (elapsed < duration && time > Clock.Now) pace = (duration - elapsed) / (float)(time - Clock.Now);
     }
 
     public void Dispose()

@@ -7,7 +7,8 @@ public sealed class FieldStoneWall : Component
     private const float ArmDelay = 1.5f, CrowdReach = 1.5f, FallReach = 1.6f, FalterSeconds = 1.4f;
 
     private CombatTargetComponent? owner;
-    private float expiresAt, armedAt, collapseDamage, width;
+    private float collapseDamage, width;
+    private double expiresAt, armedAt;
 
     /// <param name="damageOnCollapse">0 for a wall that only stands.</param>
     public void Configure(float lifetime, float damageOnCollapse, float wallWidth, PlayerController? stacker)

@@ -15,7 +15,8 @@ public sealed class Footfalls : Component
     private readonly bool[] lifted = new bool[2];
     private HealthComponent? health;
     private Kind kind;
-    private float rigScale = 1, nextDiagnostic = float.PositiveInfinity;
+    private float rigScale = 1;
+    private double nextDiagnostic = double.PositiveInfinity;
 
     /// <summary>Told where a foot came down.</summary>
     public event Action<Vector3>? OnStep;

@@ -50,7 +50,7 @@ public sealed class GameFeel : Component
 
     private void Stop(float seconds)
     {
-        var until = Clock.RealNowPrecise + seconds;
+        var until = Clock.RealNow + seconds;
         if (active is { IsDone: false })
         {
             stopUntil = Math.Max(stopUntil, until);
@@ -63,7 +63,7 @@ public sealed class GameFeel : Component
     private IEnumerator<Wait> HitstopRoutine()
     {
         GameTime.Feel = Stillness;
-        while (Clock.RealNowPrecise < stopUntil) yield return Wait.Frame;
+        while (Clock.RealNow < stopUntil) yield return Wait.Frame;
         GameTime.Feel = 1;
     }
 

@@ -56,7 +56,7 @@ public sealed class HeroGroundRing : Component
         strength = Math.Clamp(strength + (tells ? change : -change), Calm, 1);
         material.Set(Strength, strength);
         material.Colour = hero.GuardBroken
-            ? Colour.Mix(BrokenDeepTint, BrokenTint, .5f + .5f * MathF.Sin(12 * Clock.RealNow))
+            ? Colour.Mix(BrokenDeepTint, BrokenTint, .5f + .5f * (float)Math.Sin(12 * Clock.RealNow))
             : Tint;
     }
 

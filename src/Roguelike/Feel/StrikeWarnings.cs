@@ -51,7 +51,7 @@ public sealed class StrikeWarnings : Component
 
         private readonly List<SkinnedMeshRenderer> body = [];
         private Transform? hand;
-        private float since;
+        private double since;
         private bool glinted;
 
         public ThrallWarrior? Striker { get; private set; }
@@ -72,13 +72,13 @@ public sealed class StrikeWarnings : Component
         public void Show()
         {
             if (Striker == null) return;
-            var left = Striker.StrikeAt - Clock.Now;
+            var left = (float)(Striker.StrikeAt - Clock.Now);
             if (!glinted && left <= GlintAhead)
             {
                 glinted = true;
                 if (hand != null && Striker.Rig != null) ImpactFx.BladeGlint(hand.PointToWorld(.9f * Striker.Rig.WeaponTipLocal));
             }
-            var share = Math.Clamp((Clock.Now - since) / MathF.Max(Striker.StrikeAt - since, .01f), 0, 1);
+            var share = Math.Clamp((float)(Clock.Now - since) / MathF.Max((float)(Striker.StrikeAt - since), .01f), 0, 1);
             Outline(Warm * (Faint + (1 - Faint) * share));
         }
 

@@ -11,7 +11,8 @@ public abstract class Foe : Component
     private readonly WedgeWatch wedge = new();
     private Footing footing;
     private WoundWatch wounds;
-    private float nextRetargetTime, delayed;
+    private float delayed;
+    private double nextRetargetTime;
 
     /// <summary>Told when the body has sunk away.</summary>
     public event Action<Foe>? OnDied;
@@ -33,7 +34,7 @@ public abstract class Foe : Component
     public Windup Windup { get; protected set; }
 
     /// <summary>The game time at which the blow lands.</summary>
-    public float StrikeAt { get; protected set; }
+    public double StrikeAt { get; protected set; }
 
     /// <summary>How far the announced blow reaches.</summary>
     public abstract float TelegraphRange { get; }

@@ -36,9 +36,9 @@ public static class Stealth
         && healthAfter <= maxHealth * (giant ? ExecuteGiant + .5f * bonus : ExecuteThrall + bonus);
 
     /// <summary>Shortens a wait, but never below a few seconds.</summary>
-    public static float RefundedReadyAt(float now, float readyAt, float cooldown, float refund)
+    public static double RefundedReadyAt(double now, double readyAt, float cooldown, float refund)
     {
         var left = readyAt - now;
-        return left <= 0 ? readyAt : now + MathF.Max(MathF.Min(left, MinCooldownLeft), left - cooldown * refund);
+        return left <= 0 ? readyAt : now + Math.Max(Math.Min(left, MinCooldownLeft), left - cooldown * refund);
     }
 }

@@ -6,7 +6,7 @@ public sealed class WedgeWatch
     public const float Seconds = 6;
 
     private Vector3 from;
-    private float since = -1, last;
+    private double since = -1, last;
 
     public bool Tick(Vector3 position)
     {

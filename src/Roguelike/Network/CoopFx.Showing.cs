@@ -13,7 +13,7 @@ public static partial class CoopFx
 
     private static readonly HashSet<Kind> FireSeen = [];
     private static int frame, sights, turned, left;
-    private static float second;
+    private static double second;
 
     /// <summary>What each kind does on a machine that shows it.</summary>
     private static readonly Dictionary<Kind, Row> Rows = new()

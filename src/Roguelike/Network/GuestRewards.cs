@@ -17,7 +17,7 @@ public sealed class GuestRewards
     private static readonly int MostGlory = UltimateBoss.All.Max(static boss => RunDifficulty.Glory(boss.Glory, RunDifficulty.Max));
 
     private readonly Dictionary<string, int> feats = [];
-    private float begunAt = float.NegativeInfinity;
+    private double begunAt = double.NegativeInfinity;
     private int wave, lived, hurried;
     private bool gloryTaken;
 
@@ -27,7 +27,7 @@ public sealed class GuestRewards
         : null;
 
     /// <summary>The host says that a wave has begun.</summary>
-    public void Begin(int number, float now)
+    public void Begin(int number, double now)
     {
         wave = number;
         if (now - begunAt < ShortestWave)

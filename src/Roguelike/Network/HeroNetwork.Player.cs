@@ -16,7 +16,7 @@ public sealed partial class HeroNetwork
     private NetworkPlayerCommandSource? remoteSource;
     private RoguelikeGameController? game;
     private bool joined;
-    private float nextSampleLog, nextReceiptLog, nextSend;
+    private double nextSampleLog, nextReceiptLog, nextSend;
     private int receivedLights, receivedHeavies, receivedDodges, receivedLocks;
 
     /// <summary>The same player on the same machine has the same one in every session.</summary>
@@ -162,7 +162,7 @@ public sealed partial class HeroNetwork
         unsent.Push(pressed);
         if (Clock.RealNow >= nextSend)
         {
-            nextSend = MathF.Max(nextSend + SendEvery, Clock.RealNow);
+            nextSend = Math.Max(nextSend + SendEvery, Clock.RealNow);
             CmdSendCommands(unsent.ReadCommands());
         }
         if (logs) Log.Info($"[Roguelike] client sampler {sampler.GetType().Name} move={pressed.Move} yaw={controller.CameraYaw:F0}");

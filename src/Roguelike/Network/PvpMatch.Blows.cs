@@ -49,7 +49,7 @@ public sealed partial class PvpMatch
             return false;
         var stronger = scale < fighter.SlowScale;
         SetSlow(fighter, MathF.Min(fighter.SlowScale, scale));
-        fighter.SlowUntil = MathF.Max(fighter.SlowUntil, Clock.SceneNow + seconds);
+        fighter.SlowUntil = Math.Max(fighter.SlowUntil, Clock.SceneNow + seconds);
         if (stronger) Log.Info($"[PvP] {what} slows {Mark(fighter.Seat)} to x{scale:0.##} pace for {seconds:0.#}s");
         return true;
     }
@@ -85,7 +85,7 @@ public sealed partial class PvpMatch
         var blows = hits.Where(hit => hit.Victim == fallen).ToArray();
         hits.RemoveAll(hit => hit.Victim == fallen);
         int[] seats = [.. blows.Select(static hit => hit.Seat)];
-        float[] times = [.. blows.Select(static hit => hit.At)];
+        double[] times = [.. blows.Select(static hit => hit.At)];
         var killer = PvpRules.Killer(seats, times, now);
         var assists = PvpRules.Assists(seats, times, now, killer);
         if (fallen.Stats.OrNull() is { } own) own.Deaths++;
@@ -107,5 +107,5 @@ public sealed partial class PvpMatch
 
     private CoopRunStats? StatsOf(int seat) => fighters.Find(fighter => fighter.Seat == seat)?.Stats;
 
-    private sealed record Blow(Fighter Victim, int Seat, float At);
+    private sealed record Blow(Fighter Victim, int Seat, double At);
 }

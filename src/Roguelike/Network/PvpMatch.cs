@@ -15,7 +15,8 @@ public sealed partial class PvpMatch : Component
     private readonly List<Fighter> fighters = [];
     private RoguelikeGameController game = null!;
     private (ushort Port, int Most, long Handshake) before;
-    private float liveSince, overAt, nextRelay, toldLeft, toldAt;
+    private float toldLeft;
+    private double liveSince, overAt, nextRelay, toldAt;
 
     public enum Phase : byte
     {
@@ -42,8 +43,8 @@ public sealed partial class PvpMatch : Component
 
     public float SecondsLeft => Stage != Phase.Live ? 0
         : MathF.Max(0, RoguelikeNetworkManager.IsRemoteClient
-            ? toldLeft - MathF.Min(Clock.RealNow - toldAt, LastWord)
-            : MatchSeconds - (Clock.SceneNow - liveSince));
+            ? toldLeft - MathF.Min((float)(Clock.RealNow - toldAt), LastWord)
+            : MatchSeconds - (float)(Clock.SceneNow - liveSince));
 
     /// <summary>Makes the place ready and keeps the session apart from shared runs. Asked again it answers the same match.</summary>
     public static PvpMatch? Open(RoguelikeGameController? game)
@@ -138,7 +139,7 @@ public sealed partial class PvpMatch : Component
                 break;
             case Phase.Live:
                 var top = fighters.Max(static fighter => fighter.Stats.OrNull()?.Kills) ?? 0;
-                if (PvpRules.Over(top, Clock.SceneNow - liveSince, KillTarget, MatchSeconds)) End(top < KillTarget ? "time" : "kill target");
+                if (PvpRules.Over(top, (float)(Clock.SceneNow - liveSince), KillTarget, MatchSeconds)) End(top < KillTarget ? "time" : "kill target");
                 else if (Clock.SceneNow >= nextRelay) Relay();
                 break;
             case Phase.Over:
@@ -253,15 +254,15 @@ public sealed partial class PvpMatch : Component
 
         public CoopRunStats? Stats => hero != null ? hero.Get<CoopRunStats>() : null;
 
-        public float RespawnAt { get; set; } = -1;
+        public double RespawnAt { get; set; } = -1;
 
-        public float WardUntil { get; set; } = -1;
+        public double WardUntil { get; set; } = -1;
 
-        public float LastKnockback { get; set; } = -99;
+        public double LastKnockback { get; set; } = -99;
 
         public float SlowScale { get; set; } = 1;
 
-        public float SlowUntil { get; set; } = -1;
+        public double SlowUntil { get; set; } = -1;
 
         public bool IsWarded => WardUntil >= 0;
     }

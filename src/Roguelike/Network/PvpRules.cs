@@ -47,13 +47,13 @@ public static class PvpRules
 
     public static float ArrowTurnDegrees(bool targetIsHero, float normal) => targetIsHero ? ArrowTurnVersusHero : normal;
 
-    public static bool TakesKnockback(float now, float last) => now - last >= StaggerProtection;
+    public static bool TakesKnockback(double now, double last) => now - last >= StaggerProtection;
 
     public static float CapDot(float perSecond, float otherPerSecond, float maxHealth) =>
         Math.Clamp(perSecond, 0, MathF.Max(0, DotCapShare * maxHealth - MathF.Max(0, otherPerSecond)));
 
     /// <summary>The seat that struck last, or -1 when that was too long ago.</summary>
-    public static int Killer(IReadOnlyList<int> seats, IReadOnlyList<float> hitTimes, float now)
+    public static int Killer(IReadOnlyList<int> seats, IReadOnlyList<double> hitTimes, double now)
     {
         var last = -1;
         for (var i = 0; i < seats.Count; i++)
@@ -62,7 +62,7 @@ public static class PvpRules
     }
 
     /// <summary>Everyone else who struck lately, each once.</summary>
-    public static List<int> Assists(IReadOnlyList<int> seats, IReadOnlyList<float> hitTimes, float now, int killer) =>
+    public static List<int> Assists(IReadOnlyList<int> seats, IReadOnlyList<double> hitTimes, double now, int killer) =>
         [.. seats.Where((seat, i) => Counts(hitTimes[i], now) && seat != killer && seat >= 0).Distinct()];
 
     /// <summary>Where the nearest rival is farthest away over the ground; -1 without any place.</summary>
@@ -98,5 +98,5 @@ public static class PvpRules
 
     private static int Tier(int rarity) => Math.Clamp(rarity, 0, Budget.Count - 1);
 
-    private static bool Counts(float hitTime, float now) => now - hitTime <= AssistSeconds;
+    private static bool Counts(double hitTime, double now) => now - hitTime <= AssistSeconds;
 }

@@ -20,7 +20,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     private static RoguelikeNetworkManager? current;
     private static bool stopping;
 
-    private float nextNotice;
+    private double nextNotice;
 
     /// <summary>The places of the kinsmen who set out with a hero.</summary>
     public static IReadOnlyList<(Vector3 Offset, float Flank)> Followers { get; } =

@@ -7,7 +7,8 @@ public sealed partial class RigAnimator
 
     private static readonly Vector3 OffHandTucked = new(-.5f, .55f, -.65f);
 
-    private float groundStrike, hitArm, bladeWeight, bladeReach, bladeFromAt = Never, offHandWeight, carryArm, cockArm;
+    private float groundStrike, hitArm, bladeWeight, bladeReach, offHandWeight, carryArm, cockArm;
+    private double bladeFromAt = Never;
     private Vector3 bladeDirection, bladeFrom;
     private Action bladeAction;
 
@@ -83,7 +84,7 @@ public sealed partial class RigAnimator
         if (action != bladeAction && bladeWeight > 0) (bladeFrom, bladeFromAt) = (bladeDirection, Clock.Now);
         (var direction, bladeReach) = BladeKey.At(path, clip);
         var fade = carried ? CarryBlend : pose.StartFade > 0 ? pose.StartFade : StrikeFade;
-        var share = (Clock.Now - bladeFromAt) / fade;
+        var share = (float)(Clock.Now - bladeFromAt) / fade;
         bladeDirection = Current == Action.Dodge || share >= 1 ? direction : Vectors.Swing(bladeFrom, direction, Smooth.Ease(share));
         bladeAction = action;
         bladeWeight = Smooth.Toward(bladeWeight, 1, seconds / BladePathEase);

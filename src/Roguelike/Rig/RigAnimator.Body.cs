@@ -33,7 +33,7 @@ public sealed partial class RigAnimator
         // Only by now everybody has moved, and the way belongs to this frame's time.
         if (seconds > 0) pace.Measure(Transform.Position, 1.5f * SizeScale, seconds);
         lag.Follow(Transform.Rotation.Euler().Y, shown: Current != Action.Death, seconds);
-        var hit = RecoilShare(Clock.Now - recoilAt);
+        var hit = RecoilShare((float)(Clock.Now - recoilAt));
         var rock = Recoil(hit, out var dip);
         sneak = Smooth.Toward(sneak, Sneak && Current != Action.Death ? 1 : 0, 4 * seconds);
         var crouch = Smooth.Ease(sneak);
@@ -47,7 +47,7 @@ public sealed partial class RigAnimator
         Breathe(seconds);
         if (carriedShield) TurnBone(bones.Spine, Right, ShoveReach * BashLean);
         if (feet is { } stood) PlantFeet(stood.Left, stood.Right);
-        TurnBone(bones.Spine, Ahead, Tension * HoldTremble * MathF.Sin(88 * Clock.Now));
+        TurnBone(bones.Spine, Ahead, Tension * HoldTremble * (float)Math.Sin(88 * Clock.Now));
         TwistLegs(seconds);
         if (Current == Action.Heave) HeaveArms(ClipTime);
         else if (Current == Action.Throw && pose.State is null) ThrowArms(ClipTime);
@@ -118,8 +118,8 @@ public sealed partial class RigAnimator
         if (breath <= 0) return;
         var depth = Smooth.Ease(breath) * profile.Breath;
         var phase = MathF.Tau * (Clock.Now + breathPhase);
-        TurnBone(bones.Spine, Right, -MathF.Sin(phase / 3.4f) * depth);
-        TurnBone(bones.SpineBase, Ahead, .8f * depth * MathF.Sin(phase / 6.8f));
+        TurnBone(bones.Spine, Right, -(float)Math.Sin(phase / 3.4f) * depth);
+        TurnBone(bones.SpineBase, Ahead, .8f * depth * (float)Math.Sin(phase / 6.8f));
     }
 
     /// <summary>No clip and no blow may break his back.</summary>

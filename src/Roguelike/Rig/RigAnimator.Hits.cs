@@ -6,7 +6,8 @@ public sealed partial class RigAnimator
         Never = -99;
 
     private WoundWatch wounds;
-    private float recoilAt = Never, recoilSeconds = .3f, recoilDegrees, hitPendingAt = Never, shoveUntil;
+    private float recoilSeconds = .3f, recoilDegrees;
+    private double recoilAt = Never, hitPendingAt = Never, shoveUntil;
 
     /// <summary>Losses of health don't shake this body.</summary>
     public bool ShrugsOffHits { get; set; }
@@ -16,7 +17,7 @@ public sealed partial class RigAnimator
     {
         get
         {
-            var left = (shoveUntil - Clock.Now) / (carriedShield ? BashSeconds : ShoveSeconds);
+            var left = (float)(shoveUntil - Clock.Now) / (carriedShield ? BashSeconds : ShoveSeconds);
             if (left is <= 0 or >= 1) return 0;
             return Smooth.Ease(carriedShield
                 ? left > .7f ? (1 - left) / .3f : left > .45f ? 1 : left / .45f
@@ -38,7 +39,7 @@ public sealed partial class RigAnimator
         var flinch = profile.Pose(Action.Hit);
         if (!Ready || Current != Action.None || flinch.State is null) return;
         if (moving && !(flinch.Overlay && animator!.LayerCount > UpperLayer)) return;
-        var since = knockback != null ? Clock.Now - knockback.LastHitTime : float.PositiveInfinity;
+        var since = knockback != null ? (float)(Clock.Now - knockback.LastHitTime) : float.PositiveInfinity;
         if (profile is { HitRecoil: > 0, SideHits: null } && !replayed && since > .05f)
         {
             // The push that says where the blow came from may still follow in this frame.
@@ -58,7 +59,7 @@ public sealed partial class RigAnimator
     private void PlayPendingHit()
     {
         if (hitPendingAt < 0 || Clock.Now <= hitPendingAt) return;
-        var began = MathF.Max(hitPendingAt, Clock.Now - Clock.Delta);
+        var began = Math.Max(hitPendingAt, Clock.Now - Clock.Delta);
         hitPendingAt = Never;
         Stagger(recoilSeconds, recoilDegrees, replayed: true);
         recoilAt = began;

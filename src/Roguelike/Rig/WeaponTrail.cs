@@ -121,7 +121,7 @@ public sealed class WeaponTrail : Component
         for (var i = 0; i < MaxSamples; i++)
         {
             var sample = Between(i * (samples.Count - 1f) / (MaxSamples - 1));
-            var fade = 1 - Math.Clamp((Clock.Now - sample.Time) / Life, 0, 1);
+            var fade = 1 - Math.Clamp((float)(Clock.Now - sample.Time) / Life, 0, 1);
             var (blade, look) = (sample.Hilt - sample.Tip, (eye - sample.Tip).Unit());
             var aside = Vector3.Cross(Vector3.UnitY, look).Unit();
             var edgeOn = MathF.Abs(Vector3.Dot(blade.Unit(), look));
@@ -145,7 +145,7 @@ public sealed class WeaponTrail : Component
         {
             Hilt = hilt,
             Tip = hilt + blade.Unit() * float.Lerp(from.Blade.Length(), to.Blade.Length(), share),
-            Time = float.Lerp(from.Time, to.Time, share),
+            Time = double.Lerp(from.Time, to.Time, share),
             Strength = float.Lerp(from.Strength, to.Strength, share),
         };
 
@@ -153,7 +153,7 @@ public sealed class WeaponTrail : Component
             Vectors.Bezier(from, from + (to - before) / 6, to - (after - from) / 6, to, share);
     }
 
-    private readonly record struct Sample(Vector3 Hilt, Vector3 Tip, float Time, float Strength, Colour Colour)
+    private readonly record struct Sample(Vector3 Hilt, Vector3 Tip, double Time, float Strength, Colour Colour)
     {
         public Vector3 Blade => Tip - Hilt;
     }

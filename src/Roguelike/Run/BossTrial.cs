@@ -15,7 +15,7 @@ public sealed partial class BossTrial : Component
     private UltimateBoss? previousForced;
     private bool previousRoutes, ended;
     private HealthComponent? bossHealth;
-    private float fightStart = -1;
+    private double fightStart = -1;
 
     public static BossTrial? Current { get; private set; }
 
@@ -108,7 +108,7 @@ public sealed partial class BossTrial : Component
         ended = true;
         var hero = game.Hero != null && game.Hero.Health != null ? game.Hero.Health.CurrentHealth : 0;
         var left = fightStart < 0 ? -1 : bossHealth == null || bossHealth.IsDead ? 0 : bossHealth.CurrentHealth;
-        var time = fightStart < 0 ? 0 : Clock.Now - fightStart;
+        var time = fightStart < 0 ? 0 : (float)(Clock.Now - fightStart);
         Log.Info($"{CountedLines.Trial} {Trial} result={result} time={time:0} heroHpLeft={hero:0} bossHpLeft={left:0}");
     }
 }

@@ -30,12 +30,12 @@ public sealed partial class RoguelikeGameController : Component
     public RunState State { get; private set; }
 
     /// <summary>The real time at which it began.</summary>
-    public float StateSince { get; private set; }
+    public double StateSince { get; private set; }
 
     public float DamageDealt =>
         RoguelikeNetworkManager.IsRemoteClient && Hero != null && Hero.Get<CoopRunStats>() is { } told ? told.Damage : damageDealt;
 
-    public float RunSeconds { get; private set; }
+    public double RunSeconds { get; private set; }
 
     public int WavesCleared { get; private set; }
 

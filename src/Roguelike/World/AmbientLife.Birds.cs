@@ -12,7 +12,7 @@ public static partial class AmbientLife
     private static readonly Colour Plumage = new(.2f, .18f, .16f);
     private static readonly Particle[] Flock = new Particle[MostBirds];
 
-    private static float birdsGoneAt = -1;
+    private static double birdsGoneAt = -1;
     private static bool shadowsCleared;
 
     /// <summary>The way the sunlight falls.</summary>
@@ -109,7 +109,7 @@ public static partial class AmbientLife
     private static void Launched(int count, float seconds)
     {
         BirdsLaunched += count;
-        birdsGoneAt = MathF.Max(birdsGoneAt, Clock.Now + seconds);
+        birdsGoneAt = Math.Max(birdsGoneAt, Clock.Now + seconds);
     }
 
     private static string Summary(ParticleSystem system)

@@ -11,7 +11,7 @@ public static partial class FoliageMotion
 
     private static readonly PropertyId
         PusherValues = "_RLPushers", PusherForceValues = "_RLPusherForce", ImpulseValues = "_RLImpulses",
-        WindValue = "_RLWind", TimeValue = "_RLTime", TroddenValue = "_RLTrodden", ShakeValue = "_RLShake";
+        WindValue = "_RLWind", TroddenValue = "_RLTrodden", ShakeValue = "_RLShake";
 
     /// <summary>One that no longer moves anything.</summary>
     private static readonly Vector4 PastImpulse = new(0, 0, 0, -100);
@@ -19,7 +19,7 @@ public static partial class FoliageMotion
     private static readonly Vector4[] Pushers = new Vector4[PusherSlots], PusherForce = new Vector4[PusherSlots], Impulses = new Vector4[ImpulseSlots];
     private static readonly List<(float Key, Vector4 Pusher, float Dark)> Candidates = [];
     private static readonly Comparison<(float Key, Vector4 Pusher, float Dark)> NearestFirst = static (one, other) => one.Key.CompareTo(other.Key);
-    private static readonly Dictionary<CharacterBody, List<Vector4>> Wakes = [];
+    private static readonly Dictionary<CharacterBody, List<(Vector3 Place, double Left)>> Wakes = [];
 
     private static int nextImpulse;
 
@@ -53,11 +53,10 @@ public static partial class FoliageMotion
         }
         ShaderGlobals.Set(PusherValues, Pushers);
         ShaderGlobals.Set(PusherForceValues, PusherForce);
-        ShaderGlobals.Set(TimeValue, now);
         ShaderGlobals.Set(TroddenValue, 1f);
 
-        var (sin, cos) = MathF.SinCos(.6f + .5f * MathF.Sin(.05f * now));
-        var strength = .8f + .35f * MathF.Sin(.21f * now) + .15f * MathF.Sin(.67f * now);
+        var (sin, cos) = MathF.SinCos(.6f + .5f * (float)Math.Sin(.05f * now));
+        var strength = .8f + .35f * (float)Math.Sin(.21f * now) + .15f * (float)Math.Sin(.67f * now);
         Wind = new Vector2(cos, sin) * strength;
         ShaderGlobals.Set(WindValue, new Vector4(cos, sin, strength, 0));
         foreach (var tree in Trees)
@@ -68,14 +67,13 @@ public static partial class FoliageMotion
     public static void Stop()
     {
         ResetFeed();
-        ShaderGlobals.Set(TimeValue, -1f);
         ShaderGlobals.Set(TroddenValue, 0f);
     }
 
     /// <summary>Bends the grass around a place once.</summary>
     public static void Rustle(Vector3 at, float radius)
     {
-        Impulses[nextImpulse] = new(at.X, at.Z, radius, Clock.SceneNow);
+        Impulses[nextImpulse] = new(at.X, at.Z, radius, Clock.InShaders(Clock.Now));
         nextImpulse = (nextImpulse + 1) % ImpulseSlots;
         ShaderGlobals.Set(ImpulseValues, Impulses);
         Rustles++;
@@ -86,7 +84,7 @@ public static partial class FoliageMotion
         if (tree.Renderer == null) return;
         Vector2 way = new(push.X, push.Z);
         way = way.LengthSquared() > .001f ? way.Unit() : Vector2.UnitY;
-        tree.Renderer.Write(ShakeValue, new(way, Clock.SceneNow, amplitude));
+        tree.Renderer.Write(ShakeValue, new(way, Clock.InShaders(Clock.Now), amplitude));
         tree.ShakeUntil = Clock.SceneNow + ShakeSeconds;
         Shakes++;
     }
@@ -98,25 +96,24 @@ public static partial class FoliageMotion
     }
 
     /// <summary>Grass that a hero has walked through stays parted for a while.</summary>
-    private static void LeaveWake(CharacterBody hero, Vector3 at, float radius, float now, Vector3 focus)
+    private static void LeaveWake(CharacterBody hero, Vector3 at, float radius, double now, Vector3 focus)
     {
         if (!Wakes.TryGetValue(hero, out var trail)) Wakes[hero] = trail = [];
         var old = 0;
-        while (old < trail.Count && now - trail[old].W > WakeSeconds) old++;
+        while (old < trail.Count && now - trail[old].Left > WakeSeconds) old++;
         trail.RemoveRange(0, old);
-        if (trail.Count == 0 || Across(trail[^1]) > WakeSpacing) trail.Add(new(at, now));
+        if (trail.Count == 0 || Across(trail[^1].Place) > WakeSpacing) trail.Add((at, now));
         for (var k = 0; k < trail.Count; k++)
         {
-            var point = trail[trail.Count - 1 - k];
-            var fresh = 1 - (now - point.W) / WakeSeconds;
+            var (place, left) = trail[trail.Count - 1 - k];
+            var fresh = 1 - (float)(now - left) / WakeSeconds;
             if (fresh <= .15f) continue;
-            var place = point.AsVector3();
             Candidates.Add((
                 401 + k + .01f * Vector3.DistanceSquared(place, focus), new(place, (.6f + .4f * fresh) * radius),
-                Math.Clamp(Across(point) / radius, 0, 1)));
+                Math.Clamp(Across(place) / radius, 0, 1)));
         }
 
-        float Across(Vector4 point) => new Vector2(point.X - at.X, point.Z - at.Z).Length();
+        float Across(Vector3 point) => new Vector2(point.X - at.X, point.Z - at.Z).Length();
     }
 
     private static void ResetFeed()

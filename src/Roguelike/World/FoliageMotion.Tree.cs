@@ -58,11 +58,11 @@ public static partial class FoliageMotion
         public Colour Leaf { get; init; }
 
         /// <summary>When its shaking ends, in seconds of the scene; 0 while it is still.</summary>
-        public float ShakeUntil { get; set; }
+        public double ShakeUntil { get; set; }
 
-        public float LastStruck { get; set; } = -99;
+        public double LastStruck { get; set; } = -99;
 
-        public float BirdsArmedAt { get; set; }
+        public double BirdsArmedAt { get; set; }
 
         /// <summary>Birds sit in it.</summary>
         public bool Perch { get; set; }

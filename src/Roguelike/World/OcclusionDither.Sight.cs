@@ -25,7 +25,7 @@ public static partial class OcclusionDither
     private static string? lastPick;
     private static int lastRefresh = -TreeRefresh, pass, swaps, passes;
     private static long ticks;
-    private static float nextLog;
+    private static double nextLog;
 
     private static void Watch(Camera camera)
     {

@@ -26,11 +26,11 @@ public sealed class QualityGovernor : Component
     /// <summary>How long frames last however little is drawn, or 0: somebody else holds them to that pace, such as a driver that saves power.</summary>
     private static float held;
 
-    private readonly Queue<(float At, float Length)> recent = new(256);
+    private readonly Queue<(double At, float Length)> recent = new(256);
     private readonly List<float> sorted = new(256);
     private RoguelikeGameController? game;
     private WaveManager? waves;
-    private float bucketStart, quietUntil, changedAt;
+    private double bucketStart, quietUntil, changedAt;
     private int fastRun, cleanRun, heldSeconds, slowAtCheapest, evenRun;
     private int probedFrom = -1;
     private (int Level, float Length)? declinedFrom;
@@ -49,7 +49,7 @@ public sealed class QualityGovernor : Component
     internal static void ForgetProbes() => (probeAfter, halfProbeAfter, held) = (FirstProbe, FirstProbe, 0);
 
     /// <summary>Takes in a frame, and judges once a second.</summary>
-    internal void Watch(float now, float length)
+    internal void Watch(double now, float length)
     {
         if (now < quietUntil) return;
         recent.Enqueue((now, length));
@@ -84,13 +84,13 @@ public sealed class QualityGovernor : Component
 
     private void HandleWaveStarted(int wave, int giants) => Quiet(Clock.RealNow, Settle);
 
-    private void Quiet(float now, float settle)
+    private void Quiet(double now, float settle)
     {
         bucketStart = quietUntil = now + settle;
         recent.Clear();
     }
 
-    private void Judge(float p90, float now)
+    private void Judge(float p90, double now)
     {
         if (halfRate)
         {
@@ -124,7 +124,7 @@ public sealed class QualityGovernor : Component
         else ClimbOrRemember(now);
     }
 
-    private void StepDown(float p90, float now)
+    private void StepDown(float p90, double now)
     {
         if (probedFrom == RenderBudget.Level + 1) probeAfter *= 2;
         probedFrom = -1;
@@ -132,7 +132,7 @@ public sealed class QualityGovernor : Component
         Change(RenderBudget.Level + (p90 > DeepP90 ? 2 : 1), $"p90 {p90 * 1000:0.0} ms over {Window:0} s", now, StepDownSettle);
     }
 
-    private void ClimbOrRemember(float now)
+    private void ClimbOrRemember(double now)
     {
         var level = RenderBudget.Level;
         var mayClimb = level > 0 && now - changedAt > NoClimbAfterChange;
@@ -150,7 +150,7 @@ public sealed class QualityGovernor : Component
         }
     }
 
-    private void Change(int level, string why, float now, float settle)
+    private void Change(int level, string why, double now, float settle)
     {
         RenderBudget.SetLevel(level, why);
         (changedAt, remembered) = (now, false);
@@ -158,7 +158,7 @@ public sealed class QualityGovernor : Component
         Quiet(now, settle);
     }
 
-    private void SetHalfRate(bool half, string why, float now)
+    private void SetHalfRate(bool half, string why, double now)
     {
         halfRate = half;
         if (half) probingFull = false;

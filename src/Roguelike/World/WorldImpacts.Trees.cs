@@ -5,7 +5,7 @@ public static partial class WorldImpacts
     private static readonly List<FoliageMotion.Tree> TreeScratch = [];
     private static readonly Dice Rng = new(311);
 
-    private static float nextTakeOff;
+    private static double nextTakeOff;
 
     /// <summary>How often trees were struck since the scene began.</summary>
     public static int TreeStrikes { get; private set; }

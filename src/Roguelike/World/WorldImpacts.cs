@@ -7,9 +7,9 @@ public static partial class WorldImpacts
     private const float Thrown = .35f;
 
     private static readonly List<Breakable> Scratch = [];
-    private static readonly Dictionary<KnockbackReceiver, float> SeenHits = [];
+    private static readonly Dictionary<KnockbackReceiver, double> SeenHits = [];
 
-    private static float nextBirdCheck;
+    private static double nextBirdCheck;
 
     /// <summary>This machine decides what breaks.</summary>
     private static bool Simulating => !RoguelikeNetworkManager.IsRemoteClient;

@@ -17,7 +17,7 @@ public sealed partial class WorldLife : Component
     private readonly List<CharacterBody> characters = [];
     private readonly Dice flockRng = new(4401);
     private RoguelikeGameController? game;
-    private float nextRefresh, nextFlock = 6;
+    private double nextRefresh, nextFlock = 6;
     private FootShades shades = null!;
 
     /// <summary>An arena stands: whatever lives there belongs to it from now on.</summary>

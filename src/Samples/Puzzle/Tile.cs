@@ -12,7 +12,7 @@ public sealed class Tile : Component
 
     private MeshRenderer stone = null!;
     private int number;
-    private float appeared = float.NegativeInfinity, merged = float.NegativeInfinity;
+    private double appeared = double.NegativeInfinity, merged = double.NegativeInfinity;
 
     public int Number
     {
@@ -63,8 +63,8 @@ public sealed class Tile : Component
     private void Pose()
     {
         if (!stone.Enabled) return;
-        var fresh = Smooth.Ease(Math.Clamp((Clock.Now - appeared) / AppearSeconds, 0, 1));
-        var hop = MathF.Sin(MathF.PI * Math.Clamp((Clock.Now - merged) / MergeSeconds, 0, 1));
+        var fresh = Smooth.Ease(Math.Clamp((float)(Clock.Now - appeared) / AppearSeconds, 0, 1));
+        var hop = MathF.Sin(MathF.PI * Math.Clamp((float)(Clock.Now - merged) / MergeSeconds, 0, 1));
         var wide = (.35f + .65f * fresh) * (1 + MergeSwell * hop);
         stone.Transform.LocalScale = new(wide, 1 + Growth * MathF.Log2(number), wide);
         stone.Transform.LocalPosition = new(0, MergeHop * hop + .9f * (1 - fresh), 0);

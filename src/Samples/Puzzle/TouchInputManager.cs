@@ -8,7 +8,7 @@ public sealed class TouchInputManager : Component
 {
     private const float MinSwipeDist = 50, MaxSwipeTime = 1.5f, RotationDegrees = 45;
 
-    private readonly Dictionary<int, (Vector2 At, float Since)> swipes = [];
+    private readonly Dictionary<int, (Vector2 At, double Since)> swipes = [];
 
     /// <summary>The direction of a way on the screen: to the lower right is right, to the upper right up, and so on round.</summary>
     public static MoveDirection DirectionOf(Vector2 way)

@@ -15,7 +15,7 @@ public sealed class CameraOrbit : Component
     protected override void OnUpdate()
     {
         if (Target == null) return;
-        currentAngle += OrbitSpeed * Clock.Delta;
+        currentAngle = (currentAngle + OrbitSpeed * Clock.Delta) % MathF.Tau;
         var (sin, cos) = MathF.SinCos(currentAngle);
         var at = Target.Position + new Vector3(cos, 0, sin) * Distance;
         Transform.Position = at with { Y = Transform.Position.Y };

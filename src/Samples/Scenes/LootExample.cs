@@ -6,7 +6,7 @@ namespace Samples.Scenes;
 public sealed class LootExample : Component
 {
     private int currentWave, dropCount;
-    private float nextSpawnTime;
+    private double nextSpawnTime;
 
     /// <summary>What falls; without it nothing does.</summary>
     public Template? Loot { get; set; }

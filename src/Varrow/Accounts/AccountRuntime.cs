@@ -97,7 +97,7 @@ public abstract class AccountRuntime : Component, IActiveMatchState, IAccountSes
         while (true)
         {
             // By the calendar as well: a machine that slept has counted no seconds, but its session has run out.
-            var (latest, due) = (Clock.RealNow + (float)interval.TotalSeconds, DateTime.UtcNow + interval);
+            var (latest, due) = (Clock.RealNow + interval.TotalSeconds, DateTime.UtcNow + interval);
             while (Clock.RealNow < latest && DateTime.UtcNow < due) yield return Wait.RealSeconds(Look);
             var refresh = RefreshAsync();
             while (!refresh.IsCompleted) yield return Wait.Frame;

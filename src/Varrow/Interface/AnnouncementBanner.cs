@@ -10,7 +10,7 @@ public sealed class AnnouncementBanner : Component
 
     private FadeGroup group = null!;
     private Label text = null!;
-    private float shownAt, hideAt = float.NegativeInfinity;
+    private double shownAt, hideAt = double.NegativeInfinity;
 
     public bool Showing => Clock.RealNow < hideAt;
 
@@ -37,9 +37,9 @@ public sealed class AnnouncementBanner : Component
         hideAt = Clock.RealNow + seconds;
     }
 
-    public void Hide() => hideAt = MathF.Min(hideAt, Clock.RealNow);
+    public void Hide() => hideAt = Math.Min(hideAt, Clock.RealNow);
 
     protected override void OnUpdate() => group.Alpha = Showing
-        ? Math.Clamp((Clock.RealNow - shownAt) / FadeIn, 0, 1)
-        : 1 - Math.Clamp((Clock.RealNow - hideAt) / FadeOut, 0, 1);
+        ? Math.Clamp((float)(Clock.RealNow - shownAt) / FadeIn, 0, 1)
+        : 1 - Math.Clamp((float)(Clock.RealNow - hideAt) / FadeOut, 0, 1);
 }

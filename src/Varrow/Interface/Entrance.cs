@@ -10,7 +10,8 @@ public sealed class Entrance : Component
     private FadeGroup group = null!;
     private Box box = null!;
     private Vector2 rest;
-    private float since, seconds, rise;
+    private float seconds, rise;
+    private double since;
     private bool arrived;
 
     /// <summary>How long it waits after the view was shown, in seconds.</summary>
@@ -33,7 +34,7 @@ public sealed class Entrance : Component
 
     protected override void OnUpdate()
     {
-        if (!arrived) Come(Math.Clamp((Clock.RealNow - since - Delay) / seconds, 0, 1));
+        if (!arrived) Come(Math.Clamp(((float)(Clock.RealNow - since) - Delay) / seconds, 0, 1));
     }
 
     private void Come(float way)

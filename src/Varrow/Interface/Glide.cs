@@ -9,7 +9,7 @@ public sealed class Glide : Component
     private const float Seconds = .22f;
 
     private Vector2 start, end;
-    private float since;
+    private double since;
 
     public static void From(Box box, Vector2 start)
     {
@@ -21,7 +21,7 @@ public sealed class Glide : Component
 
     protected override void OnUpdate()
     {
-        var left = 1 - Math.Clamp((Clock.RealNow - since) / Seconds, 0, 1);
+        var left = 1 - Math.Clamp((float)(Clock.RealNow - since) / Seconds, 0, 1);
         Get<Box>()!.Position = Vector2.Lerp(end, start, left * left * left);
         if (left == 0) Enabled = false;
     }

@@ -13,7 +13,7 @@ public sealed class HealthBarView : Component
 
     private Image fill = null!, ghost = null!;
     private Label value = null!;
-    private float holdUntil;
+    private double holdUntil;
 
     public Box Box { get; private set; } = null!;
 

@@ -12,6 +12,6 @@ public sealed class PulseText : Component
 
     protected override void OnUpdate()
     {
-        if (target != null) target.Colour = colour.Faded(.7f + .3f * MathF.Sin(3.2f * Clock.RealNow));
+        if (target != null) target.Colour = colour.Faded(.7f + .3f * (float)Math.Sin(3.2f * Clock.RealNow));
     }
 }

@@ -32,11 +32,31 @@ public sealed class PaceTests
         Game.Step();
     }
 
+    /// <summary>A server of matches runs for months.</summary>
+    [Fact]
+    public void Blows_follow_each_other_as_fast_after_sixty_days()
+    {
+        Assert.Equal(Gap(0), Gap(60), .001f);
+
+        static float Gap(int days)
+        {
+            Clock.Now += days * 86400.0;
+            Clock.RealNow += days * 86400.0;
+            _ = new Field();
+            var foe = Field.Dummy(new(.9f, 0, 0), health: 10000);
+            Field.Warrior(default, WarriorType.Builder);
+            List<int> blows = [];
+            foe.Health.OnHealthChanged += _ => blows.Add(Clock.Frame);
+            Field.Run(20);
+            return (blows[^1] - blows[0]) * Field.Frame / (blows.Count - 1);
+        }
+    }
+
     private sealed class Battle
     {
         private readonly Scene scene = Game.LoadBeside("Pace")!;
         private readonly Walker walker;
-        private readonly float began;
+        private readonly double began;
 
         public Battle(float pace)
         {
@@ -51,7 +71,7 @@ public sealed class PaceTests
 
         public SceneSimulation Simulation { get; }
 
-        public float Elapsed => SceneSimulation.Time(walker) - began;
+        public float Elapsed => (float)(SceneSimulation.Time(walker) - began);
 
         public float Gone => walker.Position.X + 40;
 

@@ -24,7 +24,8 @@ public sealed class PartyGuest
     /// <summary>A frame that took longer counts as this where somebody waits: a busy machine needs longer for the same game.</summary>
     public const float LongestFrame = .1f;
 
-    private float nextReport, lived;
+    private float lived;
+    private double nextReport;
 
     [Fact(Explicit = true)]
     public void Joins_plays_and_tells_what_he_sees()

@@ -13,9 +13,12 @@ internal sealed class Field : IDisposable
 {
     private const float Frame = 1 / 60f;
 
-    public Field(HeroClass heroClass = HeroClass.Swordsman)
+    /// <param name="days">How long the game has been running.</param>
+    public Field(HeroClass heroClass = HeroClass.Swordsman, int days = 0)
     {
         Clock.FixedFrame = Frame;
+        Clock.Now += days * 86400.0;
+        Clock.RealNow += days * 86400.0;
         GameFeel.SuppressTimeEffects = true;
         GameTime.Reset();
         Chance.Seed(1);

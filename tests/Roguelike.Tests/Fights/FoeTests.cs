@@ -48,7 +48,7 @@ public sealed class FoeTests
         {
             if (rock == null) return true;
             var away = Vector3.Distance(rock.Transform.Position, rock.LandingPoint);
-            if (away < best) (best, nearest) = (away, Clock.Now - started);
+            if (away < best) (best, nearest) = (away, (float)(Clock.Now - started));
             return false;
         }, 2);
         Assert.Equal(1.05f, nearest, 2.1f / 60);

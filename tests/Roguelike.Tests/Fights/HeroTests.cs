@@ -75,9 +75,11 @@ public sealed class HeroTests
     [Theory]
     [InlineData(.1f, 0, 0)]
     [InlineData(.2f, 0, 10)]
-    public void A_fresh_guard_parries_and_an_older_one_blocks(float early, float wound, float stamina)
+    [InlineData(.1f, 0, 0, 60)]
+    [InlineData(.2f, 0, 10, 60)]
+    public void A_fresh_guard_parries_and_an_older_one_blocks(float early, float wound, float stamina, int days = 0)
     {
-        using Field field = new();
+        using Field field = new(days: days);
         var striker = field.Dummy(new(0, 0, 1.8f), 1000).Get<CombatTargetComponent>()!;
         field.Buttons.Guard(down: true);
         field.Pass(early);
@@ -145,13 +147,14 @@ public sealed class HeroTests
     [InlineData(HeroClass.Abrek, true, .683f)]
     [InlineData(HeroClass.Swordsman, true, 1.178f)]
     [InlineData(HeroClass.Bowman, false, 1.133f)]
-    public void Blows_follow_each_other_equally_fast_on_every_screen(HeroClass heroClass, bool heavy, float seconds)
+    [InlineData(HeroClass.Abrek, false, .327f, 60)]
+    public void Blows_follow_each_other_equally_fast_on_every_screen(HeroClass heroClass, bool heavy, float seconds, int days = 0)
     {
         foreach (var framesPerSecond in (int[])[30, 60, 144])
         {
-            using Field field = new(heroClass);
+            using Field field = new(heroClass, days);
             field.Dummy(new(0, 0, 1.5f), 100000).Get<KnockbackReceiver>()!.SetMassFactor(0);
-            List<float> blows = [];
+            List<double> blows = [];
             field.Hero.OnDamageDealt += (_, _) => blows.Add(Clock.Now);
             PlayerCommands press = new() { LightAttack = !heavy, HeavyAttack = heavy };
             // An abrek has six knives.

@@ -23,7 +23,7 @@ public sealed class SeskaTests
     public void Distance_pressure_and_what_is_ready_choose_her_next_move(
         float distance, int hits, float roll, string tired, string expected)
     {
-        var readyAt = tired.Split(' ', StringSplitOptions.RemoveEmptyEntries).ToDictionary(static move => move, static _ => 11f);
+        var readyAt = tired.Split(' ', StringSplitOptions.RemoveEmptyEntries).ToDictionary(static move => move, static _ => 11.0);
         Assert.Equal(expected, SeskaBoss.Choose(distance, now: 10, readyAt, hits, roll));
     }
 

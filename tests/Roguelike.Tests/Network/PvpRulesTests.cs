@@ -28,7 +28,7 @@ public sealed class PvpRulesTests
     public void The_last_hand_gets_the_kill_and_the_others_an_assist()
     {
         int[] seats = [1, 3, 2, 3, 2, -1, 0];
-        float[] times = [95, 96, 97, 98, 99, 98, 94.9f];
+        double[] times = [95, 96, 97, 98, 99, 98, 94.9f];
         Assert.Equal(2, PvpRules.Killer(seats, times, 100));
         Assert.Equal([1, 3], PvpRules.Assists(seats, times, 100, killer: 2));
         Assert.Equal(1, PvpRules.Killer([1], [95], 100));

@@ -7,7 +7,7 @@ namespace Roguelike.Tests.World;
 public sealed class QualityGovernorTests : BudgetScene
 {
     private readonly QualityGovernor governor;
-    private float now = Clock.RealNow;
+    private double now = Clock.RealNow;
 
     public QualityGovernorTests()
     {

@@ -33,7 +33,7 @@ public sealed class Flag : Component
     protected override void OnUpdate()
     {
         var wind = Clock.Now * Speed;
-        var turn = MathF.Sin(wind + phase) + .4f * MathF.Sin(wind * 2.3f + phase);
+        var turn = (float)Math.Sin(wind + phase) + .4f * (float)Math.Sin(wind * 2.3f + phase);
         Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, Reach * Angles.ToRadians * turn);
     }
 }

@@ -34,5 +34,5 @@ public sealed class Smoke : Component
 
     protected override void OnUpdate() => Transform.Rotation =
         Quaternion.CreateFromAxisAngle(Vector3.UnitZ,
-            Lean * Angles.ToRadians * MathF.Sin(Clock.Now * Speed + Transform.Position.X));
+            Lean * Angles.ToRadians * (float)Math.Sin(Clock.Now * Speed + Transform.Position.X));
 }

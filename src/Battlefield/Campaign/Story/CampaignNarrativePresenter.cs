@@ -39,10 +39,10 @@ public sealed class CampaignNarrativePresenter : Component
 
     protected override void OnUpdate()
     {
-        if (Clock.RealNowPrecise < nextSample) return;
-        nextSample = Clock.RealNowPrecise + SampleSeconds;
+        if (Clock.RealNow < nextSample) return;
+        nextSample = Clock.RealNow + SampleSeconds;
         var seen = observer!.Read();
-        var cue = director.Evaluate(seen, Clock.RealNowPrecise);
+        var cue = director.Evaluate(seen, Clock.RealNow);
         var id = cue?.Id ?? "";
         if (id != CurrentCueId && id.Length > 0) Log.Info($"The narrator tells of {id}.", this);
         CurrentCueId = id;

@@ -11,7 +11,7 @@ public sealed class LootDrop : Component
 
     private LootRewardType rewardType;
     private string[] networkOptionTexts = [];
-    private float nextAward;
+    private double nextAward;
 
     /// <summary>A choice of buffs that is worth an amount pays points.</summary>
     public LootRewardType RewardType

@@ -76,8 +76,8 @@ public sealed class CombatObjectiveComponent : Component, ISimulationBehaviour
     /// <summary>Draws the attention of everybody nearby, whatever side they are on.</summary>
     protected override void OnUpdate()
     {
-        if (SceneSimulation.IsPaused(this) || SceneSimulation.TimePrecise(this) < nextObservation || !IsAvailableTarget) return;
-        nextObservation = SceneSimulation.TimePrecise(this) + CallInterval;
+        if (SceneSimulation.IsPaused(this) || SceneSimulation.Time(this) < nextObservation || !IsAvailableTarget) return;
+        nextObservation = SceneSimulation.Time(this) + CallInterval;
         var arena = BattleArena.Of(this);
         if (arena == null) return;
         arena.FindUnits(Target.Position, DetectionRange, near);

@@ -68,7 +68,7 @@ public sealed class ScheduledCombatBehaviour : Component
     {
         if (pending.Count == 0 || SceneSimulation.IsPaused(this)) return;
         if (!Self.IsAlive) pending.Clear();
-        var now = SceneSimulation.TimePrecise(this);
+        var now = SceneSimulation.Time(this);
         for (var i = 0; i < pending.Count; i++)
         {
             var blow = pending[i];
@@ -80,7 +80,7 @@ public sealed class ScheduledCombatBehaviour : Component
 
     protected override void OnDisable() => pending.Clear();
 
-    private double DueIn(float delay) => SceneSimulation.TimePrecise(this) + delay;
+    private double DueIn(float delay) => SceneSimulation.Time(this) + delay;
 
     private void Land(in Blow blow)
     {

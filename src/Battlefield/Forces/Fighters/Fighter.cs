@@ -55,7 +55,7 @@ public sealed class Fighter : Component
     public float BlowMoment => BlowShare * AttackPeriod;
 
     /// <summary>Seconds until the blow lands that he has begun; 0 when there is none.</summary>
-    public float LandsIn => landing == Never ? 0 : MathF.Max((float)(landing - SceneSimulation.TimePrecise(this)), 0);
+    public float LandsIn => landing == Never ? 0 : MathF.Max((float)(landing - SceneSimulation.Time(this)), 0);
 
     public bool IsDead { get; private set; }
 
@@ -77,7 +77,7 @@ public sealed class Fighter : Component
     {
         if (IsDead) return;
         IsAttacking = true;
-        landing = SceneSimulation.TimePrecise(this) + BlowMoment;
+        landing = SceneSimulation.Time(this) + BlowMoment;
         BlowBegun?.Invoke();
     }
 
@@ -89,7 +89,7 @@ public sealed class Fighter : Component
     {
         AttackPeriod = period;
         if (!isAttacking || IsDead) Rest();
-        else if (!IsAttacking) (IsAttacking, nextBlow) = (true, SceneSimulation.TimePrecise(this));
+        else if (!IsAttacking) (IsAttacking, nextBlow) = (true, SceneSimulation.Time(this));
     }
 
     /// <summary>Falls, once. He stands in nobody's way from then on.</summary>
@@ -123,7 +123,7 @@ public sealed class Fighter : Component
             lastPosition = Transform.Position;
         }
         if (!IsAttacking && landing == Never) return;
-        var now = SceneSimulation.TimePrecise(this);
+        var now = SceneSimulation.Time(this);
         if (now >= landing)
         {
             landing = Never;

@@ -24,7 +24,7 @@ public sealed partial class Enemy
     }
 
     private CombatTargetComponent? FindUnit() => unitSensor.Find(
-        Transform.Position, EffectiveAttackRange, fighter.Target.Team, SceneSimulation.TimePrecise(this), LookInterval);
+        Transform.Position, EffectiveAttackRange, fighter.Target.Team, SceneSimulation.Time(this), LookInterval);
 
     private void Fight(CombatTargetComponent unit)
     {
@@ -43,7 +43,7 @@ public sealed partial class Enemy
 
     private bool TakesHisTurn()
     {
-        var now = SceneSimulation.TimePrecise(this);
+        var now = SceneSimulation.Time(this);
         if (now < nextAttackTime) return false;
         nextAttackTime = now + AttackPeriod;
         fighter.BeginBlow();

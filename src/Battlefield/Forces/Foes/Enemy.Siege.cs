@@ -66,7 +66,7 @@ public sealed partial class Enemy
 
     private void LookForWalls()
     {
-        var now = SceneSimulation.TimePrecise(this);
+        var now = SceneSimulation.Time(this);
         if (now < nextSiegeScan || fighter.Arena == null) return;
         nextSiegeScan = now + SiegeInterval;
         var (nearest, least) = ((CombatObjectiveComponent?)null, EffectiveAttackRange);

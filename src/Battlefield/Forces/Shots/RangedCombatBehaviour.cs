@@ -40,7 +40,7 @@ public sealed partial class RangedCombatBehaviour : Component, ISimulationBehavi
     protected override void OnUpdate()
     {
         if (SceneSimulation.IsPaused(this)) return;
-        var now = SceneSimulation.TimePrecise(this);
+        var now = SceneSimulation.Time(this);
         if (shots.Count > 0) ShootDue(now);
         if (!profile.CombatEnabled || now < nextLook) return;
         FindTargets(MathF.Max(profile.DetectionRange, AttackRange));

@@ -48,7 +48,7 @@ public sealed partial class WarriorAI
         }
         else if (decision.Spacing == WarriorSpacingIntent.Retreat)
             Walker.Velocity = Ground.Direction(goal, Transform.Position) * Walker.Speed;
-        var now = SceneSimulation.TimePrecise(this);
+        var now = SceneSimulation.Time(this);
         if (!decision.ShouldAttack || now < nextAttackTime) return;
         nextAttackTime = now + stats.AttackSpeed;
         Attack(target, stats);

@@ -25,7 +25,7 @@ public sealed partial class WarriorAI
     /// </summary>
     private bool FindsFoe()
     {
-        var now = SceneSimulation.TimePrecise(this);
+        var now = SceneSimulation.Time(this);
         var hasFoe = IsValid(CurrentTarget);
         if (hasFoe != hadFoe) nextLook = now;
         if (now >= nextLook)

@@ -21,7 +21,7 @@ public sealed class AbilityUiBindings : Component
     private AbilityTargetingPresenter? targeting;
     private CancellationToken lifetime;
     private RangeRing? ring;
-    private float nextRefresh;
+    private double nextRefresh;
     private bool isRefreshing;
 
     /// <summary>The land that the ring lies on; whoever adds this sets it.</summary>

@@ -12,7 +12,7 @@ public sealed class AttentionMark
 
     private readonly AttentionIndicatorStyle style;
     private readonly FadeGroup fade;
-    private float shownAt = float.NegativeInfinity;
+    private double shownAt = double.NegativeInfinity;
 
     public AttentionMark(Box page, AttentionIndicatorStyle style)
     {
@@ -43,9 +43,9 @@ public sealed class AttentionMark
 
     /// <param name="at">Its middle, in units of the page.</param>
     /// <param name="scale">So that a thumb meets it on any screen.</param>
-    public void Show(Vector2 at, float scale, float now)
+    public void Show(Vector2 at, float scale, double now)
     {
-        var beat = (MathF.Sin(now * style.PulseSpeed) + 1) / 2;
+        var beat = ((float)Math.Sin(now * style.PulseSpeed) + 1) / 2;
         Box.Place(default, Edge.Middle, at, new(Side));
         Box.Scale = new((1 + beat * style.PulseScale) * scale);
         fade.Alpha = .65f + .35f * beat;
@@ -54,7 +54,7 @@ public sealed class AttentionMark
     }
 
     /// <summary>Nobody sees it any more. False once nobody can press it either.</summary>
-    public bool Leave(float now)
+    public bool Leave(double now)
     {
         fade.Alpha = 0;
         if (now < shownAt + Linger) return true;

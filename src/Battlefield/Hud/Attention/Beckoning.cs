@@ -41,7 +41,7 @@ public sealed class Beckoning : Component
         {
             if (ringed != place) Unring();
             if (ring == null) (ring, ringed) = (GroundMarks.Glimmer(place, Sight.Ring), place);
-            var beat = MathF.Sin(Clock.RealNow * MathF.Tau / Breath);
+            var beat = (float)Math.Sin(Clock.RealNow * MathF.Tau / Breath);
             var wide = Sight.Ring * (1 + .07f * beat);
             ring!.Transform.LocalScale = new(wide, 1, wide);
             var top = View.Camera.WorldToScreen(place + new Vector3(0, RoofHeight, 0));

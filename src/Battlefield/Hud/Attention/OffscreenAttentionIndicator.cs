@@ -168,5 +168,5 @@ public sealed class OffscreenAttentionIndicator : Component
     private static bool Overlap(Vector2 at, float half, (Vector2 Low, Vector2 High) place) =>
         at.X - half < place.High.X && place.Low.X < at.X + half && at.Y - half < place.High.Y && place.Low.Y < at.Y + half;
 
-    private readonly record struct Call(Transform Target, AttentionIndicatorStyle Style, AttentionMark Mark, float Until);
+    private readonly record struct Call(Transform Target, AttentionIndicatorStyle Style, AttentionMark Mark, double Until);
 }

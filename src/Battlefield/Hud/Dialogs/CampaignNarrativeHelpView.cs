@@ -18,7 +18,7 @@ public sealed class CampaignNarrativeHelpView
     private readonly HashSet<NarrativeBeat> learned = [];
     private string? previousCue;
     private bool available = true, unread, urgent, hands;
-    private float handedAt;
+    private double handedAt;
 
     /// <param name="expanded">Whether the pages lie open from the start.</param>
     public CampaignNarrativeHelpView(BattleHud hud, bool expanded)

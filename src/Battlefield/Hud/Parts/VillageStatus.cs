@@ -17,7 +17,7 @@ public sealed class VillageStatus
     private readonly Image heart, raid, sky;
     private readonly Label health, wave;
     private (float, float, int Reached, int)? shown;
-    private float calledAt = float.NegativeInfinity;
+    private double calledAt = double.NegativeInfinity;
 
     public VillageStatus(Box parent)
     {
@@ -63,7 +63,7 @@ public sealed class VillageStatus
         }
         health.Colour = Colour.Mix(StoneBronzeUiTheme.Ink, Danger, current <= .25f * most ? 1 : flash);
         heart.Colour = Colour.Mix(HeartRed, Danger, flash);
-        var call = Math.Clamp(1 - (Clock.RealNow - calledAt) / Calling, 0, 1);
+        var call = Math.Clamp(1 - (float)(Clock.RealNow - calledAt) / Calling, 0, 1);
         wave.Colour = Colour.Mix(StoneBronzeUiTheme.Ink, Danger, call);
         raid.Box.Scale = new(1 + Swelling * call);
         sky.Sprite = StoneBronzeUiTheme.Skin.Sprite(night ? "battleIcons/moon" : "battleIcons/sun");

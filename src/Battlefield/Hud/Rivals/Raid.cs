@@ -18,7 +18,7 @@ internal sealed class Raid
     private readonly HashSet<Warrior> people = [];
     private readonly Predicate<Warrior> hasLeft;
     private int burnt, fallen;
-    private float changedAt;
+    private double changedAt;
     private bool isClose;
 
     /// <param name="holder">Whose it is, as long as this lasts.</param>
@@ -34,7 +34,7 @@ internal sealed class Raid
     public void ForgetVanished() => people.RemoveWhere(static man => man == null);
 
     /// <summary>What is new since the last look; nothing most of the time.</summary>
-    public RaidNews? Look(float now)
+    public RaidNews? Look(double now)
     {
         if (people.Count + burnt + fallen == 0) return null;
         var before = (burnt, fallen);

@@ -67,7 +67,7 @@ public sealed class RivalWatch
     /// <summary>A camp has changed hands: told with who had it and who has it now.</summary>
     public event Action<EnemyCamp, Village?, Village?>? CampChanged;
 
-    public void Look(float now)
+    public void Look(double now)
     {
         // When his line to the host breaks a player loses sight of everybody, and whoever is shown to him afterwards is new.
         if (match.Participants[match.PlaceOf(home)].Presence == Presence.Lost)
@@ -136,7 +136,7 @@ public sealed class RivalWatch
         }
     }
 
-    private void Tell(Threat threat, float now)
+    private void Tell(Threat threat, double now)
     {
         if (threat.Call(now) is var (people, first)) Threatened?.Invoke(people, first, threat == toHouses);
     }

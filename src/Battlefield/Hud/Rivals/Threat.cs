@@ -11,7 +11,7 @@ internal sealed class Threat(Village home)
     private readonly HashSet<Warrior> told = [];
     private readonly List<Warrior> untold = [];
     private int coming;
-    private float callAt = float.PositiveInfinity, calledAt = float.NegativeInfinity;
+    private double callAt = double.PositiveInfinity, calledAt = double.NegativeInfinity;
 
     /// <summary>Somebody is on his way. It has to be said of each at every look.</summary>
     public void Add(Warrior man)
@@ -24,14 +24,14 @@ internal sealed class Threat(Village home)
     /// When it is time to tell of people of whom nobody has heard: how many are on their way by now, and the nearest of the new ones. Whoever
     /// hears of one more must not take him for the only one.
     /// </summary>
-    public (int People, Warrior First)? Call(float now)
+    public (int People, Warrior First)? Call(double now)
     {
         (int, Warrior)? call = null;
-        if (untold.Count == 0) callAt = float.PositiveInfinity;
-        else if (callAt == float.PositiveInfinity) callAt = MathF.Max(now + Gathering, calledAt + Silence);
+        if (untold.Count == 0) callAt = double.PositiveInfinity;
+        else if (callAt == double.PositiveInfinity) callAt = Math.Max(now + Gathering, calledAt + Silence);
         if (now >= callAt)
         {
-            (calledAt, callAt) = (now, float.PositiveInfinity);
+            (calledAt, callAt) = (now, double.PositiveInfinity);
             call = (coming, untold.MinBy(man => Ground.Distance(man.Transform.Position, home.Transform.Position))!);
             told.RemoveWhere(static man => man == null);
             told.UnionWith(untold);

@@ -73,7 +73,7 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
 
     private CampWaves Waves => waves ??= new(Plan);
 
-    private float Now => SceneSimulation.Time(this);
+    private double Now => SceneSimulation.Time(this);
 
     public void BindWavePressure(IWavePressure? pressure) => Schedule.BindPressure(pressure);
 
@@ -91,12 +91,12 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
     /// <summary>Sends nobody any more until it begins anew, from the first wave. Foes in the field fight on.</summary>
     public void PauseWaveSchedule() => Waves.Pause();
 
-    public void TickWaveSchedule(float currentTime)
+    public void TickWaveSchedule(double currentTime)
     {
         if (!Waves.HasEnded && Schedule.IsWaveDue(currentTime) && TriggerNextWave()) ScheduleNextWave(currentTime);
     }
 
-    public void ScheduleNextWave(float currentTime) => Schedule.ScheduleNextWave(currentTime);
+    public void ScheduleNextWave(double currentTime) => Schedule.ScheduleNextWave(currentTime);
 
     /// <summary>Calls up the next wave, whether it is due or not; false when there is none.</summary>
     public bool TriggerNextWave()

@@ -52,7 +52,7 @@ public sealed class DeckWeapon : Component, ISimulationBehaviour
         if (SceneSimulation.IsPaused(this) || !IsOperational) return;
         var weapon = Get<ArtilleryWeaponAnimation>();
         if (weapon != null && weapon.IsWindingUp) return;
-        var now = SceneSimulation.TimePrecise(this);
+        var now = SceneSimulation.Time(this);
         if (now >= nextLook || target == null || !target.IsAlive)
         {
             nextLook = now + LookInterval;
@@ -98,7 +98,7 @@ public sealed class DeckWeapon : Component, ISimulationBehaviour
     {
         var (team, damage) = (Attribution.Team, (float)decision.Damage);
         var point = Projectile.PredictImpactPoint(Transform.Position, foe.Receiver, Flight.Speed);
-        nextShotTime = SceneSimulation.TimePrecise(this) + decision.Period;
+        nextShotTime = SceneSimulation.Time(this) + decision.Period;
         if (weapon == null) Launch(Transform, damage, point);
         else weapon.BeginShot((float)decision.Period, () => IsStillWanted(foe, team), from => Launch(from, damage, point));
     }

@@ -18,7 +18,7 @@ public sealed partial class EnemyCamp : Stronghold
     private EnemyCampState? state;
     private SceneEntityId sceneId;
     private People captors;
-    private float nextDormantCheck;
+    private double nextDormantCheck;
 
     /// <summary>It was taken, lost, provoked or destroyed.</summary>
     public event Action<EnemyCamp>? Changed;

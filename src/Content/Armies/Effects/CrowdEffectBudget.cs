@@ -9,11 +9,11 @@ public sealed class CrowdEffectBudget
     private const int MostAtOnce = 48, MostInCell = 4;
 
     private readonly Dictionary<(int, int, int), int> cells = [];
-    private float began = float.NegativeInfinity;
+    private double began = double.NegativeInfinity;
     private int accepted;
 
     /// <summary>Whether one more may be shown there now; it then counts.</summary>
-    public bool TryReserve(Vector3 position, float now)
+    public bool TryReserve(Vector3 position, double now)
     {
         if (now < began || now - began >= Window)
         {

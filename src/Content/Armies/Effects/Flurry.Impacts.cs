@@ -16,8 +16,8 @@ public sealed partial class Flurry
 
     private static readonly Vector3 Earth = new(.30f, .235f, .17f), Chalk = new(.62f, .57f, .49f), Haze = new(.66f, .56f, .42f);
 
-    private readonly (MissileKind Kind, Vector3 At, Vector3 Way, float Until)[] relics =
-        new (MissileKind, Vector3, Vector3, float)[MostRelics];
+    private readonly (MissileKind Kind, Vector3 At, Vector3 Way, double Until)[] relics =
+        new (MissileKind, Vector3, Vector3, double)[MostRelics];
 
     private int nextRelic;
 
@@ -89,8 +89,8 @@ public sealed partial class Flurry
         }
     }
 
-    private void Lie(in (MissileKind Kind, Vector3 At, Vector3 Way, float Until) spent, Vector3 right, Vector3 up, BatchBuffer corners) =>
-        Show(spent.Kind, spent.At + spent.Way * .12f, spent.Way, MathF.Min(1, (spent.Until - Army.Now) / Fades), right, up, corners);
+    private void Lie(in (MissileKind Kind, Vector3 At, Vector3 Way, double Until) spent, Vector3 right, Vector3 up, BatchBuffer corners) =>
+        Show(spent.Kind, spent.At + spent.Way * .12f, spent.Way, MathF.Min(1, (float)(spent.Until - Army.Now) / Fades), right, up, corners);
 
     private void Show(MissileKind kind, Vector3 head, Vector3 way, float seen, Vector3 right, Vector3 up, BatchBuffer corners)
     {

@@ -12,7 +12,7 @@ public sealed class Stains : BatchRenderer
     private const int Most = 160;
     private const float Lasts = 30, Above = .04f;
 
-    private readonly (Vector3 At, float Turn, float Size, int Cell, float Since)[] all = new (Vector3, float, float, int, float)[Most];
+    private readonly (Vector3 At, float Turn, float Size, int Cell, double Since)[] all = new (Vector3, float, float, int, double)[Most];
     private readonly Dice dice = new(11);
     private int next;
 
@@ -36,7 +36,7 @@ public sealed class Stains : BatchRenderer
         for (var i = 0; i < Most; i++)
         {
             var (at, turn, size, cell, since) = all[i];
-            var age = Army.Now - since;
+            var age = (float)(Army.Now - since);
             if (size == 0 || age > Lasts) continue;
             var (sin, cos) = MathF.SinCos(turn);
             Vector3 x = new Vector3(cos, 0, -sin) * size, z = new Vector3(sin, 0, cos) * size;

@@ -1,7 +1,7 @@
 // The bank of mist that hides the next arena while it is being built: what lies between the eye and a place.
 uniform vec4 _RLVeilSpheres[2];      // centre, radius
 uniform vec4 _RLVeil;                // density, in use, shell in metres, clearance
-uniform vec4 _RLVeilBank;            // top, softness, drift in metres
+uniform vec4 _RLVeilBank;            // top, softness
 uniform vec4 _RLVeilSun;             // to the sun, how strongly it glows
 uniform vec4 _RLVeilColor;
 uniform vec4 _RLVeilSunColor;

@@ -24,7 +24,7 @@ vec3 about(vec3 axis, float turn, vec3 at) {
 }
 void main() {
     // uv1: the piece's middle, and its luck; uv0.z: how much of the dye it took.
-    float age = max(eye.w - _Start, 0.), luck = uv1.w, more = fract(luck * 17.), side = luck * 44., dust, turn;
+    float age = since(_Start), luck = uv1.w, more = fract(luck * 17.), side = luck * 44., dust, turn;
     vec3 axis = vec3(cos(side), 0, sin(side)), middle = uv1.xyz, off = place, normal = facing.xyz;
 #ifdef RISES
     float flies = .34 * _Takes, way = clamp((age - (_Takes - flies) * clamp(uv1.y / _High, 0., 1.) - .05 * luck) / flies, 0., 1.);

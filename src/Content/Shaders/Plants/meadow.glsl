@@ -54,7 +54,7 @@ void main() {
     const vec4 push = vec4(0);
 #else
     vec4 push = pushed(root);
-    bend += .14 * sin(levelTime() * 5. + chance * 40.);
+    bend += .14 * sin(eye.w * 5. + chance * 40.);
 #endif
     vec2 lean = _RLWind.xy * (.12 + .4 * bend) + push.xy * 1.1;
     lean += vec2(chance - .5, fract(chance * 17.) - .5) * .9;

@@ -46,7 +46,7 @@ void main() {
 #ifdef SWAYS
     float blow = gust(root.xz, _WindSpeed) * _RLWind.z;
     lean = _RLWind.xy * min(_WindStrength * (.3 + blow), _WindMax) * share * rise;
-    at += vec3(1, -.6, -.8) * (sin(levelTime() * 4.3 * _WindSpeed + at.x * 2.1 + at.z * 1.7) * .05 * uv0.x * blow);
+    at += vec3(1, -.6, -.8) * (sin(eye.w * 4.3 * _WindSpeed + at.x * 2.1 + at.z * 1.7) * .05 * uv0.x * blow);
 #endif
 #ifdef GIVES_WAY
     vec3 push = pushed(root).xyz * _PushStrength;
@@ -54,7 +54,7 @@ void main() {
     at.y -= rise * push.z * .45 * min(share, 1.);
 #endif
 #ifdef SHAKES
-    float age = levelTime() - _RLShake.z;
+    float age = since(_RLShake.z);
     lean += _RLShake.xy * (_RLShake.w * sqrt(share) * rise * 1.4 * exp(-age * 1.8) * sin(age * 13.));
 #endif
     at.xz += lean;

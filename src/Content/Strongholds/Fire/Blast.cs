@@ -21,7 +21,8 @@ public sealed class Blast : Component
     private static readonly Dictionary<(int, int), (Mesh Dust, Mesh Fire, Mesh Stones)> Made = [];
 
     private Light flash = null!;
-    private float high, began;
+    private float high;
+    private double began;
 
     /// <param name="radius">How far it hurts, in metres.</param>
     /// <param name="high">How high its fire reaches.</param>
@@ -46,7 +47,7 @@ public sealed class Blast : Component
 
     protected override void OnUpdate()
     {
-        var age = Clock.Now - began;
+        var age = (float)(Clock.Now - began);
         flash.Transform.LocalPosition = new(0, high * .6f, -3);
         var left = MathF.Max(0, 1 - age / Flash);
         (flash.Intensity, flash.Enabled) = (5 * left * left, left > 0);
@@ -54,7 +55,7 @@ public sealed class Blast : Component
 
     private void Show(Mesh mesh, Material material)
     {
-        material.Set(Start, Clock.Now);
+        material.Set(Start, Clock.InShaders(Clock.Now));
         Transform.ShowAir(mesh, material);
     }
 

@@ -28,7 +28,7 @@ public sealed class ShellStrike : Component
 
     private Light flash = null!;
     private GroundMark crater = null!;
-    private float began;
+    private double began;
 
     public static void Burst(Vector3 at)
     {
@@ -58,7 +58,7 @@ public sealed class ShellStrike : Component
 
     protected override void OnUpdate()
     {
-        var age = Clock.Now - began;
+        var age = (float)(Clock.Now - began);
         var left = MathF.Max(0, 1 - age / Flash);
         (flash.Intensity, flash.Enabled) = (7 * left * left, left > 0);
         crater.Glow(MathF.Max(0, 1 - age / Cools));
@@ -66,7 +66,7 @@ public sealed class ShellStrike : Component
 
     private void Show(Mesh mesh, Material material)
     {
-        material.Set("_Start", Clock.Now);
+        material.Set("_Start", Clock.InShaders(Clock.Now));
         Transform.ShowAir(mesh, material);
     }
 

@@ -21,7 +21,7 @@ public sealed class LootDrop : Component
     private static Material? glow;
 
     private MeshRenderer ray = null!;
-    private float began;
+    private double began;
 
     public static LootDrop Lay(LootKind kind, Vector3 at, float turn)
     {
@@ -43,7 +43,7 @@ public sealed class LootDrop : Component
     protected override void OnUpdate()
     {
         // It lands, and then breathes so slowly that it never asks for more than a glance.
-        var age = Clock.Now - began;
+        var age = (float)(Clock.Now - began);
         var high = 2.7f * Smooth.Step(0, .6f, age) * (1 + .06f * MathF.Sin(age * 1.8f));
         ray.Transform.PlaceLocally(new(0, high * .98f, 0), Quaternion.Identity);
         ray.Transform.LocalScale = new(.5f, high, .5f);

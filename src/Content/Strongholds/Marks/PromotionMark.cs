@@ -26,7 +26,7 @@ public sealed class PromotionMark : Component
     private FadeGroup group = null!;
     private Box marker = null!;
     private Label number = null!, shadow = null!;
-    private float startedAt = float.NegativeInfinity;
+    private double startedAt = double.NegativeInfinity;
 
     /// <summary>Plays it over the model that the new level has.</summary>
     public void Show(int level, SceneObject shown)
@@ -58,7 +58,7 @@ public sealed class PromotionMark : Component
 
     protected override void OnLateUpdate()
     {
-        var share = (Clock.RealNow - startedAt) / Seconds;
+        var share = (float)(Clock.RealNow - startedAt) / Seconds;
         var camera = Camera.Main;
         if (share >= 1 || camera == null || camera.WorldToScreen(Roof()) is not { Z: > 0 } top)
         {

@@ -40,12 +40,12 @@ public sealed class CannonCart : Component
     private Animator animator = null!;
     private MeshRenderer smoke = null!;
     private Vector3 last;
-    private float shotAt = float.NegativeInfinity;
+    private double shotAt = double.NegativeInfinity;
 
     /// <summary>From where its balls fly.</summary>
     public Transform Muzzle { get; private set; } = null!;
 
-    public float ShotAge => Clock.Now - shotAt;
+    public float ShotAge => (float)(Clock.Now - shotAt);
 
     /// <summary>How fast it rolls, in metres a second.</summary>
     public float Speed { get; private set; }
@@ -56,7 +56,7 @@ public sealed class CannonCart : Component
     public void Fire()
     {
         shotAt = Clock.Now;
-        smoke.Material!.Set("_Start", Clock.Now);
+        smoke.Material!.Set("_Start", Clock.InShaders(Clock.Now));
         smoke.Enabled = true;
     }
 

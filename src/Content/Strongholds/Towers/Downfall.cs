@@ -42,7 +42,8 @@ internal sealed class Downfall : Component
     private Vector3 stood;
     private Quaternion turn;
     private Vector2 lean;
-    private float began, lands;
+    private float lands;
+    private double began;
     private MeshRenderer smoke = null!;
 
     /// <param name="radius">How far the blast hurts, in metres.</param>
@@ -65,7 +66,7 @@ internal sealed class Downfall : Component
 
     protected override void OnUpdate()
     {
-        var age = Clock.Now - began;
+        var age = (float)(Clock.Now - began);
         if (falling != null) Drop(age);
         var left = Math.Clamp((Glows - age) / (Glows - lands), 0, 1) * Smooth.Step(lands - .4f, lands + .6f, age);
         fires.Set(Share, left);
@@ -98,7 +99,7 @@ internal sealed class Downfall : Component
 
         if (!Clouds.TryGetValue((int)(high * 10), out var cloud)) Clouds[(int)(high * 10)] = cloud = Billows(high);
         var dust = Puffs.Material(Colour.White);
-        dust.Set(Start, began);
+        dust.Set(Start, Clock.InShaders(began));
         Transform.ShowAir(cloud, dust);
         fires = new(Blaze.Material) { Name = "Embers" };
         Transform.ShowAir(Embers.Value, fires);

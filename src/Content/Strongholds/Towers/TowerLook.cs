@@ -32,7 +32,7 @@ public sealed class TowerLook : StrongholdLook
     private Transform? deck;
     private SceneObject? pieces;
     private Structure? before;
-    private float began;
+    private double began;
 
     /// <summary>How high it has been built. Told so, it stands there at once.</summary>
     public int Level
@@ -116,7 +116,7 @@ public sealed class TowerLook : StrongholdLook
     protected override void OnUpdate()
     {
         if (pieces == null) return;
-        var share = (Clock.Now - began) / Rises;
+        var share = (float)(Clock.Now - began) / Rises;
         // What stood there before is taken down behind the new walls.
         if (before != null) before.Transform.LocalPosition = new(0, -2 * share * Height, 0);
         Standing.Transform.LocalScale = new(1, Math.Clamp(share, .05f, 1), 1);

@@ -7,7 +7,7 @@ namespace Engine.Graphics;
 [Order(32750)]
 public sealed class TrailRenderer : BatchRenderer
 {
-    private readonly List<(Vector3 Place, float Born)> path = [];
+    private readonly List<(Vector3 Place, double Born)> path = [];
     private Ribbon.Knot[] knots = [];
     private bool left;
 
@@ -65,9 +65,9 @@ public sealed class TrailRenderer : BatchRenderer
         for (var i = path.Count - 1; i >= 0; i--) knots[count++] = Knot(path[i].Place, path[i].Born);
         Ribbon.Fill(knots.AsSpan(0, count), view, corners, closed: false, default, roundness: 0);
 
-        Ribbon.Knot Knot(Vector3 place, float born)
+        Ribbon.Knot Knot(Vector3 place, double born)
         {
-            var age = Math.Clamp((Clock.Now - born) / Seconds, 0, 1);
+            var age = Math.Clamp((float)(Clock.Now - born) / Seconds, 0, 1);
             return new(place, Width.At(age), Colours.At(age), age);
         }
     }

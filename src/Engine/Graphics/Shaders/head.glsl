@@ -21,8 +21,8 @@ layout(std140) uniform Scene {
     mat4 toSun;            // from the world to the nearest shadow map, 0 to 1
     vec4 cascades[4];      // from there to each map: how far shifted across and up, how many times as wide
     vec4 shadeEnd;         // the middle of all shadows in the nearest map, and 1 / how far they reach there
-    vec4 eye;              // place, game seconds
-    vec4 ahead;            // where it looks, real seconds
+    vec4 eye;              // place, game seconds as Clock.InShaders counts them
+    vec4 ahead;            // where it looks, free
     vec4 up;               // direction, exposure
     vec4 sunWay;           // direction to the sun, how strongly the air glows about it
     vec4 sunLight;         // light, how dark its shadows are
@@ -38,6 +38,9 @@ layout(std140) uniform Scene {
 #if CASCADES > 0
 uniform sampler2DArrayShadow shade;
 #endif
+
+// Seconds since a point in game time, which may lie before the clock of shaders began anew.
+float since(float time) { return eye.w - time + (eye.w < time ? 20000. : 0.); }
 
 // Colours are picked by eye, but light adds up only when the screen's curve is taken out of them.
 vec3 light(vec3 colour) { return colour * colour; }

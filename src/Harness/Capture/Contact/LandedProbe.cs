@@ -26,7 +26,7 @@ internal sealed class LandedProbe : Component
     private string name = "", clip = "-";
     private int tick, middle;
     private bool shoots, isLive;
-    private float nextLive;
+    private double nextLive;
 
     public static LandedProbe Load(RunDriver driver, bool live = false)
     {

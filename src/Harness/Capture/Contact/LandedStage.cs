@@ -110,7 +110,7 @@ internal sealed class LandedStage(RunDriver driver)
         {
             var telegraph = foe.Get<Foe>()!;
             yield return Wait.For(StageKit.Until(() => telegraph.IsWindingUp, 10));
-            yield return Wait.For(probe.Take(kind, "windup-attack", foe, MathF.Max(telegraph.StrikeAt - Clock.Now, 0) + 1.3f));
+            yield return Wait.For(probe.Take(kind, "windup-attack", foe, MathF.Max((float)(telegraph.StrikeAt - Clock.Now), 0) + 1.3f));
         }
         foe.DestroyNow();
         foe = FoeTakes.Spawn(driver, kind, 9);

@@ -18,7 +18,8 @@ internal sealed class ReachProbe : Component
     private WeaponTrail? trail;
     private Transform? hand;
     private HealthComponent health = null!;
-    private float lastHealth, startedAt, startDistance, least, leastAt, fastest, fastestAt, follow, writeAt;
+    private float lastHealth, startDistance, least, fastest, follow;
+    private double startedAt, leastAt, fastestAt, writeAt;
     private RigAnimator.Action action;
     private Vector3 victimStart;
     private Vector3? lastTip;
@@ -89,7 +90,7 @@ internal sealed class ReachProbe : Component
 
     private static string Written(Vector3 point) => Row($"({point.X:0.00}, {point.Y:0.00}, {point.Z:0.00})");
 
-    private static string Since(float moment) => moment.ToString("+0.00;-0.00", CultureInfo.InvariantCulture);
+    private static string Since(double moment) => moment.ToString("+0.00;-0.00", CultureInfo.InvariantCulture);
 
     /// <summary>Notices when another blow begins.</summary>
     private void Follow()

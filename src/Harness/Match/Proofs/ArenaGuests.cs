@@ -29,7 +29,8 @@ public sealed class ArenaGuests : Component
     private ChallengeDiscovery discovery = null!;
     private MatchHost? host;
     private Routine? visit;
-    private float runsSince = float.PositiveInfinity, pausedTime;
+    private float pausedTime;
+    private double runsSince = double.PositiveInfinity;
     private int wanted, heard, earlierAnswers, earlierRefusals;
     private bool isFound, wasPaused, hasResumed;
 

@@ -13,7 +13,7 @@ public sealed class CommandTiming : Component
     /// <summary>Whoever hasn't been answered by then never will be.</summary>
     private const double Patience = 60;
 
-    private readonly double begin = Clock.RealNowPrecise;
+    private readonly double begin = Clock.RealNow;
     private readonly long since = Stopwatch.GetTimestamp();
     private readonly Dictionary<string, Sample> underWay = [];
     private readonly Queue<Sample> answered = [];

@@ -76,10 +76,10 @@ internal sealed class DensityProof : TwinProof
     {
         First.Dispose();
         yield return Until(() => Both[0].Report.ConnectedPlayers == 1, "disconnect did not reach match zero");
-        var paused = SceneSimulation.TimePrecise(Both[0]);
+        var paused = SceneSimulation.Time(Both[0]);
         var (standing, walking) = (PlacesIn(Both[0]), PlacesIn(Both[1]));
         yield return Rest("pausing one match stopped the other");
-        Check(SceneSimulation.TimePrecise(Both[0]) == paused, "paused match clock advanced");
+        Check(SceneSimulation.Time(Both[0]) == paused, "paused match clock advanced");
         Check(
             standing.Count > 0 && standing.All(static man => WayOf(man) < Still),
             $"paused match units kept moving: {string.Join("; ", standing.Select(static man => ArenaStock.Line($"{WayOf(man):0.0000}")))}");

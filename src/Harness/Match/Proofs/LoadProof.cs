@@ -115,31 +115,31 @@ internal sealed class LoadProof : MatchProof
         using var process = Process.GetCurrentProcess();
         using var profile = Options.IsProfiled ? new WorkerProfile() : null;
         List<double> frames = new(Options.Seconds * 70);
-        var (began, beat) = (Clock.RealNowPrecise, Clock.RealNowPrecise);
-        var hours = matches.Select(static match => SceneSimulation.TimePrecise(match)).ToArray();
+        var (began, beat) = (Clock.RealNow, Clock.RealNow);
+        var hours = matches.Select(static match => SceneSimulation.Time(match)).ToArray();
         var (bytes, collections, worked) = (Peers.Sum(static peer => peer.ReceivedBytes), GC.CollectionCount(0), process.TotalProcessorTime);
         (report.UnitsAtStart, report.ManagedBytesAtStart) = (CountMen(), GC.GetTotalMemory(false));
         Check(report.UnitsAtStart >= Wanted, "Population fell below requested load before sampling");
-        while (Clock.RealNowPrecise - began < Options.Seconds)
+        while (Clock.RealNow - began < Options.Seconds)
         {
             yield return Wait.Frame;
             Check(Peers.All(static peer => peer is { IsConnected: true, IsIn: true }), "Peer disconnected during sustained load");
             Check(matches.All(Runs), "Match stopped during sustained load; report is not a full-duration load sample");
             frames.Add(Clock.RealDelta * 1000);
             profile?.Sample();
-            if (Clock.RealNowPrecise - beat < Heartbeat) continue;
-            beat = Clock.RealNowPrecise;
+            if (Clock.RealNow - beat < Heartbeat) continue;
+            beat = Clock.RealNow;
             Log.Info(ArenaStock.Line($"PVP_LOAD_PROGRESS: {beat - began:0.0}s, {CountMen()} units, {Peers.Count} peers"));
         }
 
         process.Refresh();
-        report.Seconds = Clock.RealNowPrecise - began;
+        report.Seconds = Clock.RealNow - began;
         report.CpuCorePercent = (process.TotalProcessorTime - worked).TotalSeconds * 100 / report.Seconds;
         (report.Frames, report.FrameMaxMs) = (frames.Count, frames.Max());
         (report.FrameMedianMs, report.FrameP95Ms) = (Percentile(frames, .5), Percentile(frames, .95));
         report.RecruitmentP95Ms = Percentile([.. Peers.SelectMany(static peer => peer.Milliseconds)], .95);
         report.UnitsAtEnd = CountMen();
-        report.MinimumSimulationSeconds = matches.Zip(hours).Min(static pair => SceneSimulation.TimePrecise(pair.First) - pair.Second);
+        report.MinimumSimulationSeconds = matches.Zip(hours).Min(static pair => SceneSimulation.Time(pair.First) - pair.Second);
         report.ReceivedBytes = Peers.Sum(static peer => peer.ReceivedBytes) - bytes;
         report.GcCollections = GC.CollectionCount(0) - collections;
         report.ManagedBytesAtEnd = GC.GetTotalMemory(false);

@@ -64,8 +64,8 @@ internal abstract class TwinProof : MatchProof
     /// <summary>Lets half a second go by in the second match, however long that takes here.</summary>
     protected Wait Rest(string complaint)
     {
-        var until = SceneSimulation.TimePrecise(Both[1]) + .5;
-        return Until(() => SceneSimulation.TimePrecise(Both[1]) >= until, complaint);
+        var until = SceneSimulation.Time(Both[1]) + .5;
+        return Until(() => SceneSimulation.Time(Both[1]) >= until, complaint);
     }
 
     /// <summary>Insists that the second match never heard of anything.</summary>

@@ -43,7 +43,7 @@ internal static partial class BossFight
             Stand(11);
             for (var start = Clock.Now; Clock.Now - start < 9;)
             {
-                var t = Clock.Now - start;
+                var t = (float)(Clock.Now - start);
                 if (Begins())
                     lines.Add(
                         $"throw t={t:0.00} WINDUP START kind={giant.Windup} strikeIn={giant.StrikeAt - Clock.Now:0.00} "
@@ -62,7 +62,7 @@ internal static partial class BossFight
             var (twisting, shot) = (false, false);
             for (var start = Clock.Now; Clock.Now - start < 16 && (twists < 2 || twisting);)
             {
-                var (t, strikeIn) = (Clock.Now - start, giant.StrikeAt - Clock.Now);
+                var (t, strikeIn) = ((float)(Clock.Now - start), (float)(giant.StrikeAt - Clock.Now));
                 var twist = giant.IsWindingUp && giant.Windup == Windup.Twist;
                 if (twist && !twisting)
                 {
@@ -94,7 +94,7 @@ internal static partial class BossFight
             var (raging, calm, wasRaging, shot) = (0f, 0f, false, false);
             for (var start = Clock.Now; Clock.Now - start < 100;)
             {
-                var t = Clock.Now - start;
+                var t = (float)(Clock.Now - start);
                 if (!giant.IsWindingUp) Stand(2.6f);
                 health.ResetToFull();
                 if (giant.IsRaging != wasRaging) lines.Add($"rage t={t:0.0} {(giant.IsRaging ? "STARTS" : "ENDS")}");

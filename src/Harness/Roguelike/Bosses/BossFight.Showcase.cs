@@ -11,7 +11,7 @@ internal static partial class BossFight
         var (start, phase, kind, ring, rain) = (Clock.Now, 0, Windup.Strike, false, false);
         while (Clock.Now - start < seconds && giant != null && !boss.IsDead)
         {
-            var t = Clock.Now - start;
+            var t = (float)(Clock.Now - start);
             var share = t < 20 ? 1 : t < 40 ? .6f : t < 58 ? .3f : .01f;
             if (boss.CurrentHealth > share * boss.MaxHealth + 1 && giant.Get<DamageReceiverComponent>() is { } receiver)
                 receiver.ApplyDamage(new(boss.CurrentHealth - share * boss.MaxHealth));

@@ -15,7 +15,7 @@ internal static partial class BossFight
             lines.Add($"t={Clock.Now - start:0.00} {tally.Take(giant, boss, hero)}");
             yield return Wait.Frame;
         }
-        var summary = $"bossfight {variant}: {Clock.Now - start:0.0}s {tally.Sum(Clock.Now - start)}";
+        var summary = $"bossfight {variant}: {Clock.Now - start:0.0}s {tally.Sum((float)(Clock.Now - start))}";
         File.WriteAllLines(Path.Combine(driver.OutputDirectory, "bossfight.log"), [.. lines, summary]);
         driver.LogEvent(summary);
     }

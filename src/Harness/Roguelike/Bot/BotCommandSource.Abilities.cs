@@ -2,7 +2,7 @@ namespace Harness.Roguelike;
 
 public sealed partial class BotCommandSource
 {
-    private float nextToldAbilityTime;
+    private double nextToldAbilityTime;
     private int toldSlot;
 
     private bool FireReadyAbilities(ref PlayerCommands commands)

@@ -9,7 +9,7 @@ public sealed partial class BotCommandSource
 
     private const float StruggleEvery = .15f;
 
-    private float forgeSwingUntil, steelGuardUntil;
+    private double forgeSwingUntil, steelGuardUntil;
 
     /// <summary>An ambusher holds this hero down: his commands then reach the game only through him.</summary>
     private bool IsPinned => AbrekAmbusher.Pinning != null && !ReferenceEquals(hero.CommandSource, this);

@@ -8,7 +8,7 @@ public sealed partial class BotCommandSource
 {
     private const float VanishReach = 9;
 
-    private float nextVanishTime;
+    private double nextVanishTime;
 
     /// <summary>How long the heavy button is held for the strongest blow.</summary>
     private float FullCharge =>

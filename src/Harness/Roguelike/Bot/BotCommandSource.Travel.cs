@@ -13,7 +13,8 @@ public sealed partial class BotCommandSource
     private RouteStop? headedFor;
     private CharacterBody? body;
     private Vector3 lastPosition;
-    private float pressedIntoWallFor, detourStartedAt, detourUntil, nextPinLogAt;
+    private float pressedIntoWallFor;
+    private double detourStartedAt, detourUntil, nextPinLogAt;
     private int slideSign = 1;
 
     /// <summary>Between fights: out of the gorge, to an offer, to the hoard, and on through a gate.</summary>

@@ -11,7 +11,7 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
     private const float RetargetSeconds = .3f, RescueReach = 40, RescueStands = 1.2f, PushReach = 2.5f;
 
     private CombatTargetComponent? target;
-    private float nextRetargetTime, nextAttackTime, heavyHoldUntil, nextSwatTime, nextPushTime, nextRollTime;
+    private double nextRetargetTime, nextAttackTime, heavyHoldUntil, nextSwatTime, nextPushTime, nextRollTime;
     private int attacksSinceHeavy;
     private int sidestepSign = 1;
     private bool rescueLogged;
@@ -19,7 +19,7 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
     /// <summary>Leaves fallen partners where they are.</summary>
     public static bool NoRescue { get; set; }
 
-    private static float Now => Clock.Now;
+    private static double Now => Clock.Now;
 
     private Vector3 At => hero.Transform.Position;
 

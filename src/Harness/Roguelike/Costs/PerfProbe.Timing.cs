@@ -7,7 +7,8 @@ public sealed partial class PerfProbe
     private const string NeverFades = "RL_NO_DITHER";
 
     private FrameMeter? meter, segment;
-    private float timingFrom, segmentFrom, usualScale;
+    private float usualScale;
+    private double timingFrom, segmentFrom;
     private int segments;
     private bool censused;
     private readonly Dictionary<string, Renderer[]> groups = [];

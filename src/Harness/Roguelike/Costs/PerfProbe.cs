@@ -7,7 +7,7 @@ public sealed partial class PerfProbe : Component
 
     private readonly HashSet<Material> drawn = [];
     private int collections;
-    private float playingSince = -1;
+    private double playingSince = -1;
     private bool frozen, wounded;
 
     /// <summary>A run that is being played, or null.</summary>

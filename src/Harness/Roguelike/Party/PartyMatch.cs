@@ -45,7 +45,7 @@ internal sealed class PartyMatch(RunDriver driver)
         var (seconds, kills, began) = (PvpMatch.MatchSeconds, PvpMatch.KillTarget, Clock.SceneNow);
         Last(seconds + Ample, Many);
         yield return Wait.For(new PartyRivals(driver, Hosts).Try());
-        Last(seconds + Clock.SceneNow - began, kills + Find.All<CoopRunStats>().Max(static hero => hero.Kills));
+        Last((float)(seconds + Clock.SceneNow - began), kills + Find.All<CoopRunStats>().Max(static hero => hero.Kills));
 
         static void Last(float seconds, float kills) =>
             (WaveManager.Tune[Levers.PvpSeconds.Name], WaveManager.Tune[Levers.PvpKills.Name]) = (seconds, kills);
@@ -63,7 +63,7 @@ internal sealed class PartyMatch(RunDriver driver)
 
     private IEnumerator<Wait> Watch()
     {
-        var (nextShot, nextPulse) = (Clock.RealNow + ShotEvery, 0f);
+        var (nextShot, nextPulse) = (Clock.RealNow + ShotEvery, 0.0);
         bool rose = false, met = false;
         while (driver.Controller is var game && game != null && game.Hero != null)
         {

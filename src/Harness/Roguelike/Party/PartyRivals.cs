@@ -33,7 +33,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
 
     private readonly List<Trial> done = [];
     private readonly ScriptedCommands buttons = new();
-    private readonly Dictionary<Arrow, (float Yaw, float At)> headings = [];
+    private readonly Dictionary<Arrow, (float Yaw, double At)> headings = [];
     private Trial? under;
     private Felt felt, free;
     private Vector3 start;
@@ -119,7 +119,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
         var yaw = Ground.Yaw(arrow.Transform.Forward);
         if (headings.TryAdd(arrow, (yaw, Clock.Now))) return 0;
         var (first, since) = headings[arrow];
-        return Clock.Now > since ? MathF.Abs(Angles.Shortest(first, yaw)) / (Clock.Now - since) : 0;
+        return Clock.Now > since ? MathF.Abs(Angles.Shortest(first, yaw)) / (float)(Clock.Now - since) : 0;
     }
 
     private Vector2 Stick(Vector3 way)

@@ -90,7 +90,7 @@ internal sealed class PartyRun(RunDriver driver)
         driver.Keep(Switches.Falls);
     }
 
-    private IEnumerator<Wait> WatchRising(PlayerController fallen, float since)
+    private IEnumerator<Wait> WatchRising(PlayerController fallen, double since)
     {
         while (fallen != null && fallen.IsDead) yield return Wait.Frame;
         if (fallen != null) driver.LogEvent($"test kill: {fallen.Name} was raised after {Clock.RealNow - since:0.0} s");

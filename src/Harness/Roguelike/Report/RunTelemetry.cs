@@ -11,7 +11,8 @@ internal sealed class RunTelemetry(RunDriver driver, HarnessCamera pictures)
     private WaveStat? current;
     private RoguelikeGameController? game;
     private RewardChest? unsealed;
-    private float startedAt, lastHealth;
+    private float lastHealth;
+    private double startedAt;
     private int killsBefore, followed;
 
     private RoguelikeRunReport Report => driver.Report;
@@ -52,7 +53,7 @@ internal sealed class RunTelemetry(RunDriver driver, HarnessCamera pictures)
     public void CloseWave()
     {
         if (current is null) return;
-        current.Seconds = Clock.Now - startedAt;
+        current.Seconds = (float)(Clock.Now - startedAt);
         if (game != null && game.Waves != null) current.Kills = game.Waves.TotalKilled - killsBefore;
         current.HeroHpEnd = game != null && game.Hero != null && game.Hero.Health != null ? game.Hero.Health.CurrentHealth : 0;
         current = null;

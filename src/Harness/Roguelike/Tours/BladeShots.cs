@@ -40,7 +40,7 @@ internal static class BladeShots
         yield return Wait.Seconds(1);
         if (lit != null) yield return Wait.For(Shoot(driver, lit, "client sees host"));
         Burning? foe = null;
-        yield return Wait.For(StageKit.Until(() => (foe = FindBurningFoe()) != null, deadline - Clock.Now));
+        yield return Wait.For(StageKit.Until(() => (foe = FindBurningFoe()) != null, (float)(deadline - Clock.Now)));
         var heroes = SceneQuery.All<PlayerController>().Count(static hero => hero.Get<Burning>() is { IsBurning: true });
         driver.Judge(
             $"client blade shots: foe burning {(foe != null ? foe.Name : "none")}, heroes burning {heroes}", foe != null ? [] : ["nobody burns"]);

@@ -50,7 +50,7 @@ public sealed partial class Burning
         var now = Clock.Now;
         for (var i = 0; i < licks!.Length; i++)
         {
-            var height = .7f + .55f * (.5f + .25f * MathF.Sin(1.7f * i + now * (2.3f * i + 9)) + .25f * MathF.Sin(now * (i + 15.1f) + i));
+            var height = .7f + .55f * (.5f + .25f * (float)Math.Sin(1.7f * i + now * (2.3f * i + 9)) + .25f * (float)Math.Sin(now * (i + 15.1f) + i));
             licks[i].LocalScale = lickScales[i] * new Vector3(1, height, 1);
         }
     }

@@ -10,7 +10,8 @@ public sealed partial class Burning : Component
     /// <summary>Lets the tick that is due right at the end still land.</summary>
     private const float Margin = .05f;
 
-    private float until, damagePerSecond, nextTick;
+    private float damagePerSecond;
+    private double until, nextTick;
 
     public bool IsBurning => Clock.Now < until;
 

@@ -11,7 +11,7 @@ public sealed class FireCrackle : Component
     private readonly float[] distances = new float[MaxVoices];
     private readonly Dice luck = new(16);
     private bool configured;
-    private float nextPick;
+    private double nextPick;
 
     public void Configure(SoundClip loop, int priority)
     {

@@ -47,6 +47,6 @@ public sealed class FlameCards : Component
         if (way.LengthSquared() > .01f) Transform.Rotation = Turns.Look(way);
         var now = Clock.Now + own;
         if (glow != null)
-            glow.Intensity = brightness * (1 + .09f * MathF.Sin(7.3f * now) * MathF.Sin(2.1f * now) + .06f * MathF.Sin(19 * now));
+            glow.Intensity = brightness * (1 + .09f * (float)Math.Sin(7.3f * now) * (float)Math.Sin(2.1f * now) + .06f * (float)Math.Sin(19 * now));
     }
 }

@@ -8,7 +8,7 @@ public sealed class ComboCounter : Component
 
     private HeroNetwork? net;
     private HeroEvents? events;
-    private float lastHitAt;
+    private double lastHitAt;
     private int combo;
 
     public int Count => RoguelikeNetworkManager.IsRemoteClient && net != null ? net.ComboCount : combo;

@@ -10,7 +10,8 @@ public sealed partial class Gore
         private readonly MeshRenderer model, pieceCap, stumpCap;
         private Transform? stump;
         private Vector3 velocity, spinAxis, extents;
-        private float spin, floor, born, life;
+        private float spin, floor, life;
+        private double born;
         private bool resting;
 
         public Piece(Transform host, Material flesh)
@@ -92,7 +93,7 @@ public sealed partial class Gore
         {
             bone.LocalScale = new(.001f);
             stumpCap.Transform.Place(bone.Position, bone.Rotation);
-            var age = Clock.Now - born;
+            var age = (float)(Clock.Now - born);
             if (age >= 1 || Rng.Next() >= Clock.Delta * 32) return;
             var outward = bone.Parent.OrNull() is { } parent ? bone.Position - parent.Position : Vector3.UnitY;
             ImpactFx.Spurt(bone.Position, outward, (1 - age) * (.65f + .35f * MathF.Sin(22 * age)), 1);
@@ -100,7 +101,7 @@ public sealed partial class Gore
 
         private void Fly()
         {
-            var (age, seconds) = (Clock.Now - born, Clock.Delta);
+            var (age, seconds) = ((float)(Clock.Now - born), Clock.Delta);
             if (age > life)
             {
                 Release();

@@ -13,7 +13,7 @@ public sealed partial class Gore : Component
     private static readonly string[] PartBones = ["Head", "LeftArm", "RightArm"];
     private static readonly Dictionary<Mesh, Mesh?[]> Parts = [];
     private static readonly Dice Rng = new(9241);
-    private static readonly float[] Recent = [-10, -10, -10, -10, -10];
+    private static readonly double[] Recent = [-10, -10, -10, -10, -10];
 
     private static Gore? instance;
     private static Material? flesh;

@@ -9,7 +9,7 @@ public static class GoreOdds
     public static float SeverChance(bool melee, bool heavy) => !melee ? .35f : heavy ? .8f : .25f;
 
     /// <summary>Asks a ring of the latest moments for another one.</summary>
-    public static bool TryTake(Span<float> ring, ref int head, float now)
+    public static bool TryTake(Span<double> ring, ref int head, double now)
     {
         if (now - ring[head] < 1) return false;
         ring[head] = now;

@@ -86,7 +86,7 @@ public sealed class HitFlash : Component
         for (var until = Clock.Now + seconds; Clock.Now < until;)
         {
             // Two frames at full strength, then it dies away fast: the body's own colours are never gone.
-            var left = Math.Clamp((until - Clock.Now) / (seconds - Full), 0, 1);
+            var left = Math.Clamp((float)(until - Clock.Now) / (seconds - Full), 0, 1);
             if (Rim is { } rim) tint.Set(Halo, rim * left);
             else tint.Set(Glowing, (heavy ? HeavyGlow : LightGlow) * left);
             foreach (var shown in renderers)

@@ -12,7 +12,7 @@ public sealed class KnockbackReceiver : Component
     /// <summary>The share of a push that the body takes; 0 stands like a rock.</summary>
     public float MassFactor { get; private set; } = 1;
 
-    public float LastHitTime { get; private set; } = -99;
+    public double LastHitTime { get; private set; } = -99;
 
     public Vector3 LastHitDirection { get; private set; }
 

@@ -7,13 +7,13 @@ public sealed partial class JuiceKit
 
     /// <summary>Made one by one as they are needed. They go with their kit and are then made anew.</summary>
     private static readonly AudioSource?[] Pool = new AudioSource?[Voices];
-    private static readonly Dictionary<string, float> LastPlayed = new(StringComparer.Ordinal);
+    private static readonly Dictionary<string, double> LastPlayed = new(StringComparer.Ordinal);
 
     /// <summary>Sounds draw from a chance of their own, so that a run plays the same whether it is heard or not.</summary>
     private static readonly Dice Luck = new(1913);
 
     private static AudioSource? warBed;
-    private static float duckUntil;
+    private static double duckUntil;
 
     private static bool Logs => Knobs.Audio.Is("log");
 
@@ -76,7 +76,7 @@ public sealed partial class JuiceKit
     }
 
     /// <summary>Keeps the crowd's sounds down for a while, so that something else is heard.</summary>
-    internal static void Duck(float seconds) => duckUntil = MathF.Max(duckUntil, Clock.RealNow + seconds);
+    internal static void Duck(float seconds) => duckUntil = Math.Max(duckUntil, Clock.RealNow + seconds);
 
     /// <summary>A fixed number from 0 to 1 for every seed.</summary>
     internal static float Hash01(int seed) => (uint)seed * 2654435761u % 1000 / 999f;

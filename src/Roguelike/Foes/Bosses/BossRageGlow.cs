@@ -25,7 +25,7 @@ public sealed class BossRageGlow : Component
     }
 
     /// <summary>Between .35 and 1.</summary>
-    public static float Pulse(float time) => .675f + .325f * MathF.Sin(MathF.Tau * PulseHz * time);
+    public static float Pulse(double time) => .675f + .325f * (float)Math.Sin(MathF.Tau * PulseHz * time);
 
     protected override void OnLateUpdate()
     {

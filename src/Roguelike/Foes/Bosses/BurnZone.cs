@@ -14,7 +14,7 @@ public sealed class BurnZone
     /// <summary>In degrees; 360 is a full circle.</summary>
     public float Arc { get; private init; }
 
-    public float Until { get; private init; }
+    public double Until { get; private init; }
 
     public static BurnZone Add(Vector3 centre, float radius, float seconds, Vector3 forward = default, float arc = 360)
     {

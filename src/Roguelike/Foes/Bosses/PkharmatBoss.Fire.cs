@@ -12,7 +12,7 @@ public sealed partial class PkharmatBoss
         {
             if (!smith.bursting || smith.broken || Ground.Distance(smith.At, from) > reach) continue;
             at = smith.At;
-            return smith.Giant.StrikeAt - Clock.Now;
+            return (float)(smith.Giant.StrikeAt - Clock.Now);
         }
         at = default;
         return -1;
@@ -57,7 +57,7 @@ public sealed partial class PkharmatBoss
         (bursting, broken) = (true, false);
         for (var until = Clock.Now + BurstWindup; Clock.Now < until && !broken;)
         {
-            Stoke(HeatBefore(until - Clock.Now));
+            Stoke(HeatBefore((float)(until - Clock.Now)));
             yield return Wait.Frame;
         }
         bursting = false;

@@ -16,7 +16,7 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
 
     private DamageReceiverComponent? receiver;
     private bool transitionDue, bursting, broken, rageSeen;
-    private float reelingUntil, nextRingAt, nextRainAt, nextBreathAt, nextSparkAt = float.PositiveInfinity;
+    private double reelingUntil, nextRingAt, nextRainAt, nextBreathAt, nextSparkAt = double.PositiveInfinity;
 
     public override UltimateBoss Definition => UltimateBoss.Pkharmat;
 

@@ -10,8 +10,8 @@ public sealed class SeskaBoss : GreatBoss
     private const int PressureHits = 3;
     private const float PressureWindow = 2.5f;
 
-    private readonly Queue<float> hits = [];
-    private readonly Dictionary<string, float> readyAt = [];
+    private readonly Queue<double> hits = [];
+    private readonly Dictionary<string, double> readyAt = [];
     private SeskaMoves moves = null!;
     private float lastHealth;
 
@@ -30,7 +30,7 @@ public sealed class SeskaBoss : GreatBoss
     /// <param name="recentHits">How often she was hurt in the last moments.</param>
     /// <param name="roll">From 0 to 1.</param>
     public static string Choose(
-        float distance, float now, IReadOnlyDictionary<string, float> readyAt, int recentHits, float roll)
+        float distance, double now, IReadOnlyDictionary<string, double> readyAt, int recentHits, float roll)
     {
         return recentHits >= PressureHits && Ready("guard") ? "guard-thrust"
             : distance > 9 && Ready("leap") ? "leap-combo"

@@ -7,7 +7,8 @@ public sealed partial class SeskaMoves
     private static readonly float KneeBlow = Knobs.SeskaKnee.Number ?? 2;
 
     private readonly List<WeakSpotGlow> kneeGlows = [];
-    private float kneesUntil = -1, reelUntil = -1, lastHealth, kneeDamage, mailDamage;
+    private float lastHealth, kneeDamage, mailDamage;
+    private double kneesUntil = -1, reelUntil = -1;
 
     public bool KneesExposed => Clock.Now < kneesUntil;
 
@@ -86,7 +87,7 @@ public sealed partial class SeskaMoves
 
     private void GlowKnees()
     {
-        var shown = KneesExposed && (health == null || !health.IsDead) ? Math.Clamp(kneesUntil - Clock.Now, 0, 1) : 0;
+        var shown = KneesExposed && (health == null || !health.IsDead) ? Math.Clamp((float)(kneesUntil - Clock.Now), 0, 1) : 0;
         foreach (var glow in kneeGlows) glow.Show(shown);
     }
 

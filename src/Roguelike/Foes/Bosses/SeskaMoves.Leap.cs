@@ -15,7 +15,8 @@ public sealed partial class SeskaMoves
     ];
 
     private int hopChain = 1;
-    private float landingAt = -1, landingRadius;
+    private float landingRadius;
+    private double landingAt = -1;
     private Vector3 landingPoint;
 
     /// <summary>Far, high and heavy.</summary>

@@ -14,7 +14,8 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
     private CharacterBody? body;
     private HealthComponent? health;
     private CombatTargetComponent? self;
-    private float blowAt = -1, blowReach, spinAt = -1, lastYaw, nextRustle;
+    private float blowReach, lastYaw;
+    private double blowAt = -1, spinAt = -1, nextRustle;
     private Vector3 blowFrom;
     private bool spinning;
 
@@ -100,12 +101,12 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
         lastYaw = yaw;
     }
 
-    private static float Due(Vector3 place, Func<SeskaMoves, (float When, Vector3 Centre, float Reach)> pending)
+    private static float Due(Vector3 place, Func<SeskaMoves, (double When, Vector3 Centre, float Reach)> pending)
     {
         foreach (var she in SceneQuery.All<SeskaMoves>())
         {
             var (when, centre, reach) = pending(she);
-            if (when >= Clock.Now && Ground.Distance(place, centre) <= reach + .5f) return when - Clock.Now;
+            if (when >= Clock.Now && Ground.Distance(place, centre) <= reach + .5f) return (float)(when - Clock.Now);
         }
         return -1;
     }

@@ -21,7 +21,8 @@ public sealed class SmithFire : Component
 
     private readonly List<(Transform Flame, Vector3 Size)> flames = [];
     private Light? forge;
-    private float heat = 1, warming, coldUntil;
+    private float heat = 1, warming;
+    private double coldUntil;
     private UlmarGiant? smith;
 
     /// <summary>1 is usual; at 0 the forge is out.</summary>
@@ -67,11 +68,12 @@ public sealed class SmithFire : Component
         // On the host he stokes it himself.
         if (RoguelikeNetworkManager.IsRemoteClient && smith != null)
             Heat = Clock.Now < coldUntil ? 0
-                : smith.IsWindingUp && smith.Windup == Windup.Ring ? PkharmatBoss.HeatBefore(smith.StrikeAt - Clock.Now)
+                : smith.IsWindingUp && smith.Windup == Windup.Ring ? PkharmatBoss.HeatBefore((float)(smith.StrikeAt - Clock.Now))
                 : 1;
         heat = Smooth.Follow(heat, Heat, ref warming, .12f, Clock.Delta);
         foreach (var (flame, size) in flames)
             if (flame != null) flame.LocalScale = size * new Vector3(MathF.Sqrt(heat), heat, MathF.Sqrt(heat));
-        if (forge != null) forge.Intensity = .45f * heat * heat * (1 + .12f * MathF.Sin(17 * Clock.Now) + .08f * MathF.Sin(31 * Clock.Now));
+        if (forge == null) return;
+        forge.Intensity = .45f * heat * heat * (float)(1 + .12 * Math.Sin(17 * Clock.Now) + .08 * Math.Sin(31 * Clock.Now));
     }
 }

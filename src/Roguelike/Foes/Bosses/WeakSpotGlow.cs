@@ -21,7 +21,7 @@ public sealed class WeakSpotGlow : Component
     public void Show(float share)
     {
         card.Enabled = share > 0;
-        card.Material!.Colour = Gold with { A = (.45f + .2f * MathF.Sin(14 * Clock.Now)) * share };
+        card.Material!.Colour = Gold with { A = (.45f + .2f * (float)Math.Sin(14 * Clock.Now)) * share };
     }
 
     protected override void OnCreate()

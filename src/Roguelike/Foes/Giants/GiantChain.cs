@@ -13,7 +13,7 @@ public sealed class GiantChain : Component
     private readonly Vector3[] points = new Vector3[Links];
     private Transform collar = null!, holder = null!;
     private LineRenderer line = null!, aura = null!;
-    private float snappedAt = -1;
+    private double snappedAt = -1;
     private Vector3 snapBreak;
 
     public static GiantChain Hang(Transform collar, Transform holder, ThrallWarrior thrall)
@@ -62,7 +62,7 @@ public sealed class GiantChain : Component
             return;
         }
         if (snappedAt < 0 && holder == null) Snap();
-        if (snappedAt >= 0) Recoil(Clock.Now - snappedAt);
+        if (snappedAt >= 0) Recoil((float)(Clock.Now - snappedAt));
         else Droop();
     }
 
@@ -75,7 +75,7 @@ public sealed class GiantChain : Component
             var t = i / (Links - 1f);
             points[i] = Vector3.Lerp(from, to, t) - Vector3.UnitY * (4 * sag * t * (1 - t));
         }
-        var pulse = .5f + .5f * MathF.Sin(5 * Clock.Now);
+        var pulse = .5f + .5f * (float)Math.Sin(5 * Clock.Now);
         line.SetPoints(points);
         line.Width = Curve.Level(.06f + .03f * pulse);
         line.Colours = Gradient.Plain(Colour.Mix(Iron, Ember, .45f + .55f * pulse));

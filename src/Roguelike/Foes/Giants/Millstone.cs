@@ -10,7 +10,8 @@ public sealed class Millstone : Component
     private readonly HashSet<CombatTargetComponent> crushed = [];
     private CombatTargetComponent? owner;
     private Vector3 travel;
-    private float damage, speed, expiresAt, travelled, nextDust, nextScuffAt, nextRumble;
+    private float damage, speed, travelled, nextScuffAt;
+    private double expiresAt, nextDust, nextRumble;
 
     private Vector3 Contact => Transform.Position - Vector3.UnitY * Radius;
 

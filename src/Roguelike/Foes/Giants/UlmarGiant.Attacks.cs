@@ -5,7 +5,8 @@ public sealed partial class UlmarGiant
     private const float Contact = .12f, TwistRadius = 4.2f, TwistWindup = 1, TwistFront = 60, SpinSpeed = 1030, LaneLength = 26,
         LaneWidth = 3.4f, LeastTelegraph = .35f;
 
-    private float phaseEnds, nextTwistAt, flankSince = -1, nextMillstoneAt, twistCooldown = 4, twistLinger = .3f;
+    private float twistCooldown = 4, twistLinger = .3f;
+    private double phaseEnds, nextTwistAt, flankSince = -1, nextMillstoneAt;
     private bool twistQueued;
 
     public override float TelegraphRange => Windup switch { Windup.Twist => TwistRadius, Windup.Ring => 7, Windup.Cone => 9, _ => AttackRange };

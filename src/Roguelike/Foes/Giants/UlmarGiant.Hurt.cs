@@ -4,7 +4,7 @@ public sealed partial class UlmarGiant
 {
     private const float MaxWindupPush = .5f, LeastPush = 18, FlinchLock = 2.5f;
 
-    private float flinchImmuneUntil;
+    private double flinchImmuneUntil;
 
     protected override void HandleWound(float loss)
     {

@@ -5,7 +5,7 @@ public sealed partial class UlmarGiant
     private const float RageSeconds = 60, ElderRageSeconds = 30, RestSeconds = 30, RageFrequency = 6, RageTurn = 3.5f, RageSpeed = 1.5f;
 
     private bool warlordEnraged, raging;
-    private float rageEndsAt, nextRageAt = Never, nextRageSteam;
+    private double rageEndsAt, nextRageAt = Never, nextRageSteam;
     private int rages;
     private Colour? calmTint;
 

@@ -12,7 +12,8 @@ public sealed partial class UlmarGiant
 
     private bool oneEyed, blind, searching;
     private Vector3 lastSeenAt;
-    private float nextBlindTell, blindSince, revealedUntil, oneEyedSeconds, oneEyedBlindSeconds, nextVisionReport;
+    private float oneEyedSeconds, oneEyedBlindSeconds;
+    private double nextBlindTell, blindSince, revealedUntil, nextVisionReport;
     private int blindActs;
 
     public bool IsOneEyed => oneEyed;

@@ -8,7 +8,7 @@ public sealed partial class UlmarGiant : Foe
 {
     private const float NearEnough = .85f, Never = float.MaxValue;
 
-    private float crowdedSince = -1;
+    private double crowdedSince = -1;
 
     public UlmarGiant() => (MoveSpeed, TurnSpeed, AttackRange, WindupSeconds) = (2.4f, 200, 3.4f, .85f);
 

@@ -22,7 +22,8 @@ public sealed partial class UlmarRock : Component
     private CombatTargetComponent? owner;
     private RigidBody? body;
     private DangerMarkerPulse? warning;
-    private float damage, thrownAt, fireBurn, nextTrail;
+    private float damage, fireBurn;
+    private double thrownAt, nextTrail;
     private bool exploded, deflected;
     private Vector3 thrownFrom, lastPosition;
 

@@ -11,7 +11,8 @@ public sealed partial class AllyFollower
     private static readonly Collider[] Nearby = new Collider[64];
 
     private int crowd;
-    private float nextDangerScan, dangerRadius, guardUntil, guardRaisedAt = Long, nextThreatScan;
+    private float dangerRadius;
+    private double nextDangerScan, guardUntil, guardRaisedAt = Long, nextThreatScan;
     private Vector3 dangerAt;
     private Transform? threat;
     private bool retreating;
@@ -26,7 +27,7 @@ public sealed partial class AllyFollower
         var degrees = from.Length() > .01f ? Angles.Between(Forward, from) : 0;
         var thrall = attacker != null ? attacker.Get<ThrallWarrior>() : null;
         var heavy = heavyBlow || Hostiles.IsGiant(attacker);
-        var guard = GuardRules.Resolve(Guarding, degrees, Clock.Now - guardRaisedAt, thrall != null && !heavy, heavy);
+        var guard = GuardRules.Resolve(Guarding, degrees, (float)(Clock.Now - guardRaisedAt), thrall != null && !heavy, heavy);
         switch (guard)
         {
             case GuardResult.Parry:
@@ -139,6 +140,6 @@ public sealed partial class AllyFollower
         Array.Clear(Nearby, 0, count);
         if (raised || held is null || crowd < CrowdedAt || !Pulled(Levers.KinHold)) return;
         threat = held.Transform;
-        guardUntil = MathF.Max(guardUntil, held.StrikeAt + .15f);
+        guardUntil = Math.Max(guardUntil, held.StrikeAt + .15f);
     }
 }

@@ -17,7 +17,8 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     private RigAnimator? rig;
     private KinsmanTally tally = null!;
     private Vector3 formationOffset;
-    private float flankAngleOffset, nextAttackTime, nextRetargetTime, chargeUntil, strikeEnds;
+    private float flankAngleOffset;
+    private double nextAttackTime, nextRetargetTime, chargeUntil, strikeEnds;
     private Footing footing;
     private bool downed;
 

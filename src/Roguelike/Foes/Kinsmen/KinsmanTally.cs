@@ -8,9 +8,10 @@ public sealed class KinsmanTally : Component
     private HealthComponent? health;
     private WaveManager? waves;
     private Counts counts;
-    private float begunAt = -1, downedAt = -1, absorbed, lastHealth;
+    private float absorbed, lastHealth;
+    private double begunAt = -1, downedAt = -1;
 
-    public float LastHurtAt { get; private set; } = -99;
+    public double LastHurtAt { get; private set; } = -99;
 
     public void Parried() => counts.Parries++;
 

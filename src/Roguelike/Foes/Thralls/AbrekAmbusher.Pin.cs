@@ -6,7 +6,8 @@ public sealed partial class AbrekAmbusher
     private const float StrugglePerPress = .075f, StruggleDecay = .05f, PressGap = .1f;
 
     private PinnedCommands? pinned;
-    private float struggle, pinDealt, kinReactAt, nextTick, nextPress;
+    private float struggle, pinDealt;
+    private double kinReactAt, nextTick, nextPress;
 
     private void Pin(CombatTargetComponent target, float dealt)
     {

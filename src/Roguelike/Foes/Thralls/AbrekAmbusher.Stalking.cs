@@ -5,7 +5,7 @@ public sealed partial class AbrekAmbusher
     private const float StalkRadius = 9.5f, CloserRadius = 8, StalkSpeed = 4.4f, FleeSpeed = 6.5f, FleeSeconds = 4;
     private const float WhistleEvery = 3, MinStalk = 6, ForcedMinStalk = 4, PounceMin = 6, PounceMax = 10.5f;
 
-    private float nextWhistle, nextPick;
+    private double nextWhistle, nextPick;
     private Footing footing;
 
     /// <summary>Brings him into a wave, when his time has come and somebody is left to fight.</summary>

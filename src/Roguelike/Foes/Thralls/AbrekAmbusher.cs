@@ -10,7 +10,7 @@ public sealed partial class AbrekAmbusher : Component
     private const float Cooldown = 90, ForcedCooldown = 5;
 
     private static readonly Colour RingTint = new(.95f, .22f, .12f, .9f);
-    private static float readyAt;
+    private static double readyAt;
 
     private readonly List<(Renderer Part, ShadowMode Usual)> parts = [];
     private WaveManager? waves;
@@ -21,7 +21,8 @@ public sealed partial class AbrekAmbusher : Component
     private Footfalls? footfalls;
     private PlayerController? prey;
     private Phase phase;
-    private float phaseStarted, damageScale = 1, lastHealth;
+    private float damageScale = 1, lastHealth;
+    private double phaseStarted;
     private bool dead;
 
     public enum Phase : byte
@@ -43,7 +44,7 @@ public sealed partial class AbrekAmbusher : Component
 
     private static bool Simulating => !RoguelikeNetworkManager.IsRemoteClient;
 
-    private float Elapsed => Clock.Now - phaseStarted;
+    private float Elapsed => (float)(Clock.Now - phaseStarted);
 
     private Vector3 At => Transform.Position;
 

@@ -11,7 +11,7 @@ public sealed class BloodSworn : ThrallTrade
         RoarSeconds = .5f, ChargeSpeed = 9, MaxChargeSeconds = 2.2f, AfterCharge = .25f;
 
     private bool frenzied, raised;
-    private float spentUntil;
+    private double spentUntil;
 
     public override bool Unstoppable => frenzied || Spent;
 
@@ -87,7 +87,7 @@ public sealed class BloodSworn : ThrallTrade
     {
         if (!raised || Clock.Now < Thrall.StrikeAt - ThrallWarrior.Whip) return;
         raised = false;
-        if (Thrall.Rig != null) Thrall.Rig.Release(Thrall.StrikeAt - Clock.Now, recovery);
+        if (Thrall.Rig != null) Thrall.Rig.Release((float)(Thrall.StrikeAt - Clock.Now), recovery);
     }
 
     private void Pursue(CombatTargetComponent? prey, float pace)

@@ -9,7 +9,8 @@ public sealed class ChainBound : ThrallTrade
     private UlmarGiant? master;
     private GiantChain? chain;
     private LineRenderer? hook;
-    private float hookLength, nextHurlTime, shownThrow;
+    private float hookLength, shownThrow;
+    private double nextHurlTime;
 
     public override float Dealt => Driven ? 1.25f : 1;
 

@@ -22,18 +22,18 @@ public sealed partial class ThrallWarrior
         swingCommitted = false;
         BeginWindup(Windup.Strike, (trade != null ? trade.Pace : 1) * WindupSeconds * (old ? 1 : Pace));
         Log.Info(CountedLines.WindupStarted);
-        if (Rig != null) Rig.Windup(RigAnimator.Action.Lunge, StrikeAt - whip - Clock.Now);
+        if (Rig != null) Rig.Windup(RigAnimator.Action.Lunge, (float)(StrikeAt - whip - Clock.Now));
         while (Clock.Now < StrikeAt - whip) yield return Wait.Frame;
         var stepped = -1f;
         if (!old)
         {
             swingCommitted = true;
-            if (Rig != null) Rig.Release(StrikeAt - Clock.Now, recovery);
+            if (Rig != null) Rig.Release((float)(StrikeAt - Clock.Now), recovery);
             stepped = Target != null
                 ? MeleeStrike.StepIn(
                     WayTo(Target.Position).Length(), MeleeStrike.BodyRadius(Target), Reach, .6f)
                 : 0;
-            yield return Wait.For(MeleeStrike.Advance(Walker, Forward * stepped, StrikeAt - Clock.Now));
+            yield return Wait.For(MeleeStrike.Advance(Walker, Forward * stepped, (float)(StrikeAt - Clock.Now)));
         }
         IsWindingUp = swingCommitted = false;
         Log.Info(CountedLines.WindupCompleted);

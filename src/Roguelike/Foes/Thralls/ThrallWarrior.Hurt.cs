@@ -4,7 +4,7 @@ public sealed partial class ThrallWarrior
 {
     private const float StaggerThreshold = 8, CancelThreshold = 45, MaxWindupPush = .45f, StandBackSpeed = 3.6f;
 
-    private float staggerImmuneUntil, pacifiedUntil;
+    private double staggerImmuneUntil, pacifiedUntil;
 
     public bool IsPacified => Clock.Now < pacifiedUntil;
 
@@ -15,7 +15,7 @@ public sealed partial class ThrallWarrior
     {
         if (IsDead || IsUnstoppable) return;
         BreakOff();
-        staggeredUntil = MathF.Max(staggeredUntil, Clock.Now + seconds);
+        staggeredUntil = Math.Max(staggeredUntil, Clock.Now + seconds);
         Run(StaggerFlinch());
     }
 
@@ -23,7 +23,7 @@ public sealed partial class ThrallWarrior
     public void Pacify(float seconds)
     {
         if (IsDead) return;
-        pacifiedUntil = MathF.Max(pacifiedUntil, Clock.Now + seconds);
+        pacifiedUntil = Math.Max(pacifiedUntil, Clock.Now + seconds);
         if (trade != null) trade.GiveUp();
         BreakOff();
         Run(Bow(18, seconds));

@@ -5,7 +5,8 @@ public sealed partial class ThrallWarrior
     /// <summary>From this speed on he runs and can't brace behind a shield.</summary>
     private const float BraceSpeed = 1.8f;
 
-    private float steerAngle, runningUntil, baseMoveSpeed = -1, baseAttackCooldown = -1;
+    private float steerAngle, baseMoveSpeed = -1, baseAttackCooldown = -1;
+    private double runningUntil;
     private int nextSteerFrame;
 
     /// <summary>Slows him to a share of his own pace; 1 gives it back.</summary>

@@ -12,7 +12,8 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
 
     private Transform? visual;
     private ThrallTrade? trade;
-    private float nextAttackTime, staggeredUntil, flankAngleOffset;
+    private float flankAngleOffset;
+    private double nextAttackTime, staggeredUntil;
 
     public ThrallWarrior() => (MoveSpeed, TurnSpeed, AttackRange, WindupSeconds) = (3.6f, 420, 1.9f, .45f);
 

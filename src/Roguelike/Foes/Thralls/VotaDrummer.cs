@@ -6,7 +6,7 @@ public sealed class VotaDrummer : ThrallTrade
     private const float Earshot = 12, Urgency = 1.35f, BeatSeconds = 1.6f;
 
     private readonly List<ThrallWarrior> driven = [];
-    private float nextBeat;
+    private double nextBeat;
 
     protected override void OnCreate()
     {

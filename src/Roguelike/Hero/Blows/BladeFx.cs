@@ -37,7 +37,7 @@ public sealed partial class BladeFx : Component
         if (hero != null && hero.Get<BladeFx>() != null) Set(hero, (byte)(Get(hero) & ~flag));
     }
 
-    protected override void OnUpdate() => glow?.Set(Intensity, glowIntensity * (.8f + .35f * Noise.Gradient(5 * Clock.Now, .3f)));
+    protected override void OnUpdate() => glow?.Set(Intensity, glowIntensity * (.8f + .35f * Noise.Gradient((float)(5 * Clock.Now % 10000), .3f)));
 
     /// <summary>Puts on the blade that he holds now what burns or bleeds on it.</summary>
     internal void Build()

@@ -8,7 +8,8 @@ public sealed class BleedEffect : Component
 
     private DamageReceiverComponent? damageable;
     private CombatTargetComponent? owner;
-    private float damagePerTick, endsAt, nextTick, bled;
+    private float damagePerTick, bled;
+    private double endsAt, nextTick;
     private int ticks;
 
     /// <summary>While there is one, the dead pass their bleeding on to the nearest of their kin.</summary>
@@ -22,7 +23,7 @@ public sealed class BleedEffect : Component
         if (PvpMatch.Active && hero != null && hero.Health != null)
             damagePerSecond = PvpRules.CapDot(damagePerSecond, Burning.PerSecondOn(victim.Owner), hero.Health.MaxHealth);
         var wound = victim.Get<BleedEffect>();
-        if (wound != null && wound.PerSecond * MathF.Max(0, wound.endsAt - Clock.Now) >= damagePerSecond * seconds) return;
+        if (wound != null && wound.PerSecond * Math.Max(0, wound.endsAt - Clock.Now) >= damagePerSecond * seconds) return;
         if (wound == null) wound = victim.Add<BleedEffect>();
         (wound.damageable, wound.owner) = (victim.Receiver, victim);
         (wound.damagePerTick, wound.endsAt, wound.nextTick) = (damagePerSecond * TickInterval, Clock.Now + seconds, Clock.Now + TickInterval);
@@ -66,7 +67,7 @@ public sealed class BleedEffect : Component
 
     private void PassTheDebt()
     {
-        var remaining = MathF.Max(0, endsAt - Clock.Now);
+        var remaining = MathF.Max(0, (float)(endsAt - Clock.Now));
         if (remaining <= .4f || damagePerTick <= .5f) return;
         Nearest<CombatTargetComponent> kin = new(Transform.Position, SpreadRange);
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())

@@ -17,7 +17,8 @@ public sealed class BloodSplats : Component
 
     private static BloodSplats? instance;
 
-    private readonly float[] born = new float[Cap], life = new float[Cap];
+    private readonly double[] born = new double[Cap];
+    private readonly float[] life = new float[Cap];
     private readonly byte[] alpha = new byte[Cap];
     private Mesh mesh = null!;
     private MeshRenderer shown = null!;
@@ -86,7 +87,7 @@ public sealed class BloodSplats : Component
         for (var i = 0; i < Cap; i++)
         {
             if (alpha[i] == 0 && life[i] == 0) continue;
-            var remaining = life[i] - (Clock.Now - born[i]);
+            var remaining = life[i] - (float)(Clock.Now - born[i]);
             if (remaining <= 0) life[i] = 0;
             else Live++;
             var wanted = (byte)(Solid * Math.Clamp(remaining / FadeSeconds, 0, 1));

@@ -24,7 +24,8 @@ public sealed class BowAimArc : Component
     private RoguelikeGameController game = null!;
     private MeshRenderer fan = null!, ring = null!;
     private CombatTargetComponent? ringed;
-    private float shown, arc = 90, yaw, fullAt = -1, ringedAt;
+    private float shown, arc = 90, yaw;
+    private double fullAt = -1, ringedAt;
     private (float Arc, float Shown) shaped = (-1, -1);
 
     protected override void OnCreate()
@@ -73,7 +74,7 @@ public sealed class BowAimArc : Component
             var draw = (90 - arc) / 80;
             fan.Material!.Colour = fullAt < 0
                 ? Bright(Colour.Mix(Drawing, Full, .4f * draw), 1.4f)
-                : Bright(Full, 1.9f + 3 * MathF.Exp(-7 * (Clock.RealNow - fullAt)));
+                : Bright(Full, 1.9f + 3 * MathF.Exp(-7 * (float)(Clock.RealNow - fullAt)));
         }
         Ring(aims ? hero!.AimTarget : null);
     }
@@ -86,11 +87,11 @@ public sealed class BowAimArc : Component
         var marks = target != null && target.IsAlive;
         ring.Owner.SetActive(marks);
         if (!marks) return;
-        ring.Transform.Place(
-            target!.Position with { Y = Height + .01f }, Turns.About(Vector3.UnitY, 40 * Clock.RealNow) * Turns.About(Vector3.UnitX, 90));
-        var swell = 1 + .35f * MathF.Exp(-10 * (Clock.RealNow - ringedAt));
+        var turn = Turns.About(Vector3.UnitY, (float)(40 * Clock.RealNow % 360));
+        ring.Transform.Place(target!.Position with { Y = Height + .01f }, turn * Turns.About(Vector3.UnitX, 90));
+        var swell = 1 + .35f * MathF.Exp(-10 * (float)(Clock.RealNow - ringedAt));
         ring.Transform.LocalScale = new(2 * (MeleeStrike.BodyRadius(target) + .5f) * swell);
-        ring.Material!.Colour = Bright(Full, 1.6f + .4f * MathF.Sin(8 * Clock.RealNow));
+        ring.Material!.Colour = Bright(Full, 1.6f + .4f * (float)Math.Sin(8 * Clock.RealNow));
     }
 
     private void Shape()

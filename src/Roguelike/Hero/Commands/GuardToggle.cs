@@ -5,7 +5,7 @@ public sealed class GuardToggle
 {
     private const float FollowUpWindow = .35f, PushAgain = .5f;
 
-    private float pushedAt = float.NegativeInfinity;
+    private double pushedAt = double.NegativeInfinity;
 
     public enum Attack
     {
@@ -23,7 +23,7 @@ public sealed class GuardToggle
     public void Clear() => On = false;
 
     /// <summary>The first tap shoves; one right after it drops the guard and strikes.</summary>
-    public Attack AttackTap(float now)
+    public Attack AttackTap(double now)
     {
         if (!On) return Attack.Light;
         var since = now - pushedAt;

@@ -6,7 +6,7 @@ public sealed class TapHoldButton
     private const float HoldSeconds = .2f;
 
     private bool down, ignored, holding;
-    private float downAt;
+    private double downAt;
 
     public enum Edge
     {
@@ -19,7 +19,7 @@ public sealed class TapHoldButton
     public bool Held => down && !ignored;
 
     /// <param name="anew">It went down since the last step: if it was down then, it was let go unseen.</param>
-    public Edge Step(bool isDown, float now, bool anew = false)
+    public Edge Step(bool isDown, double now, bool anew = false)
     {
         var wasDown = down;
         var result = wasDown && (anew || !isDown) && !holding && !ignored ? Edge.Tap : Edge.None;

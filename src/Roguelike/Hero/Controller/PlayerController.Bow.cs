@@ -128,7 +128,7 @@ public sealed partial class PlayerController
         else if (drawT >= .5f) FeelOwn(0, .05f, .14f, 2.5f);
         guardCancelFrom = Clock.Now;
         inRecovery = true;
-        yield return Wait.Seconds(blowEnds - Clock.Now);
+        yield return Wait.Seconds((float)(blowEnds - Clock.Now));
         IsDrawingBow = false;
         EndAttack();
     }

@@ -12,11 +12,11 @@ public sealed partial class PlayerController
     private const float BetweenBlows = 1 / 30f;
 
     private BufferedAction buffered;
-    private float bufferedAt;
+    private double bufferedAt;
     private Vector2 bufferedMove;
     private int bufferedAbilitySlot;
     private Routine? activeAttack;
-    private float blowEnds;
+    private double blowEnds;
 
     private enum BufferedAction
     {
@@ -28,7 +28,7 @@ public sealed partial class PlayerController
     /// heroes strike equally often at any frame rate.
     /// </summary>
     private float Late =>
-        Clock.Now - blowEnds is >= 0 and var since && since <= MathF.Max(2 * Clock.Delta, BetweenBlows) ? since - BetweenBlows : 0;
+        (float)(Clock.Now - blowEnds) is >= 0 and var since && since <= MathF.Max(2 * Clock.Delta, BetweenBlows) ? since - BetweenBlows : 0;
 
     private void BufferPress(in PlayerCommands commands)
     {

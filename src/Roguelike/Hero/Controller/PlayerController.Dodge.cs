@@ -7,7 +7,7 @@ public sealed partial class PlayerController
     /// <summary>How near a blow must be for a roll to count as slipping it.</summary>
     private const float BlowNear = 3.2f, GiantBlowNear = 4.5f;
 
-    private float lastDodgeTime = -99, previousDodgeTime = -99;
+    private double lastDodgeTime = -99, previousDodgeTime = -99;
     private bool perfectThisDodge;
 
     public bool IsDodging { get; private set; }
@@ -15,7 +15,7 @@ public sealed partial class PlayerController
     private int DodgeCharges => Stats != null ? Stats.DodgeCharges : 1;
 
     /// <summary>With two dodges in hand the cooldown counts from the one before the last.</summary>
-    public static bool DodgeChargeReady(float now, float last, float previous, float cooldown, int charges) =>
+    public static bool DodgeChargeReady(double now, double last, double previous, float cooldown, int charges) =>
         now >= (charges >= 2 ? previous : last) + cooldown;
 
     public bool DodgeReady() => DodgeChargeReady(

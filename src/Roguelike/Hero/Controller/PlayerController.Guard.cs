@@ -3,7 +3,7 @@ namespace Roguelike.Hero;
 public sealed partial class PlayerController
 {
     private readonly Stamina stamina = new();
-    private float guardPressedAt = -99, guardCancelFrom = float.PositiveInfinity;
+    private double guardPressedAt = -99, guardCancelFrom = double.PositiveInfinity;
     private bool guardFollowsView;
 
     public bool IsGuarding => lastCommands.Guard && Kit.CanBlock && !IsDodging && !actionLocked;
@@ -32,7 +32,7 @@ public sealed partial class PlayerController
             : BlowKind.Thrall;
         var heavy = heavyBlow || giant;
         var parryable = !unblockable && (thrall != null && !heavy || swordGiant != null);
-        var result = GuardRules.Resolve(guarding, angle, Clock.Now - guardPressedAt, parryable, heavy, Kit.GuardArc);
+        var result = GuardRules.Resolve(guarding, angle, (float)(Clock.Now - guardPressedAt), parryable, heavy, Kit.GuardArc);
         if (result == GuardResult.Parry)
         {
             Parry(thrall, swordGiant);

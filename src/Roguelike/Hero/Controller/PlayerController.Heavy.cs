@@ -32,7 +32,8 @@ public sealed partial class PlayerController
         guardCancelFrom = Clock.Now;
         FaceNearestEnemy(kit.HeavyRange + 1.8f, 85);
         SetHyperArmour(true);
-        float began = Clock.Now, windup = HeavyWindupSeconds - Late, recovery = kit.HeavyRecovery * HeavyPaceNow;
+        var began = Clock.Now;
+        float windup = HeavyWindupSeconds - Late, recovery = kit.HeavyRecovery * HeavyPaceNow;
         if (rig != null) rig.Windup(RigAnimator.Action.Heavy, windup);
         yield return Wait.Seconds(windup);
 
@@ -76,7 +77,7 @@ public sealed partial class PlayerController
         }
         StrikeHeavy(kit, damage, crit, chargeT, push - step);
         inRecovery = true;
-        yield return Wait.Seconds(blowEnds - Clock.Now);
+        yield return Wait.Seconds((float)(blowEnds - Clock.Now));
         EndAttack();
     }
 

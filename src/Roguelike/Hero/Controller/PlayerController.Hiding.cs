@@ -4,12 +4,13 @@ public sealed partial class PlayerController
 {
     private const float SmokeDust = 2.6f;
 
-    private float concealedUntil, vanishReadyAt, openerUntil = -99, knives = Stealth.Belt;
+    private float knives = Stealth.Belt;
+    private double concealedUntil, vanishReadyAt, openerUntil = -99;
     private bool killRefundsBound;
 
     public bool IsConcealed { get; private set; }
 
-    public float VanishReadyIn => MathF.Max(0, vanishReadyAt - Clock.Now);
+    public float VanishReadyIn => MathF.Max(0, (float)(vanishReadyAt - Clock.Now));
 
     public int Knives => (int)knives;
 

@@ -33,7 +33,7 @@ public sealed partial class PlayerController
         ThrowKnives(fan);
         guardCancelFrom = Clock.Now;
         inRecovery = true;
-        yield return Wait.Seconds(blowEnds - Clock.Now);
+        yield return Wait.Seconds((float)(blowEnds - Clock.Now));
         EndAttack();
     }
 

@@ -11,7 +11,7 @@ public sealed partial class PlayerController
         [RigAnimator.Action.Light1, RigAnimator.Action.Light2, RigAnimator.Action.Light3];
 
     private int comboStep;
-    private float comboExpireTime;
+    private double comboExpireTime;
 
     private IEnumerator<Wait> LightComboRoutine()
     {
@@ -70,7 +70,7 @@ public sealed partial class PlayerController
             LandFeel(stop, shake, .18f);
         }
         inRecovery = true;
-        yield return Wait.Seconds(blowEnds - Clock.Now);
+        yield return Wait.Seconds((float)(blowEnds - Clock.Now));
         EndAttack();
     }
 

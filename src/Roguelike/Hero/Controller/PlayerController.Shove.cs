@@ -4,7 +4,7 @@ public sealed partial class PlayerController
 {
     private const float PushCost = 20, PushCooldown = .5f, PushRange = 2.5f, PushCone = 150, PushShove = 1.2f, BashThrow = 3 * PushShove;
 
-    private float nextPushAt;
+    private double nextPushAt;
 
     /// <summary>Pushes back whoever stands before the guard; with a large shield it is a blow.</summary>
     private void TryPush()

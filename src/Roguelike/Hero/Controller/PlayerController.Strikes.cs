@@ -2,7 +2,7 @@ namespace Roguelike.Hero;
 
 public sealed partial class PlayerController
 {
-    private float counterWindowUntil, deflectReadyAt;
+    private double counterWindowUntil, deflectReadyAt;
     private Func<CombatTargetComponent, float>? victimScale;
 
     public float LightBlow => Kit.LightDamage * FeelDamage;
@@ -22,7 +22,7 @@ public sealed partial class PlayerController
     /// <summary>Opens the moment in which the next blow strikes hardest.</summary>
     public void GrantCounterWindow(float seconds)
     {
-        counterWindowUntil = MathF.Max(counterWindowUntil, Clock.Now + seconds);
+        counterWindowUntil = Math.Max(counterWindowUntil, Clock.Now + seconds);
         var flash = Get<HitFlash>();
         if (ViewOwnedRemotely) FarPlayer.OrNull()?.TargetCounterWindow(seconds);
         else if (flash != null) flash.Shimmer(new(1, .8f, .3f), seconds);

@@ -8,7 +8,7 @@ public sealed class Stamina
 {
     private const float RegenDelay = .8f, Regen = 25, RegenGuarding = 8, RecoverFraction = .3f;
 
-    private float spentAt = -99;
+    private double spentAt = -99;
 
     public float Left { get; private set; } = 100;
 

@@ -10,7 +10,7 @@ public sealed class LockOnRing : Component
     private RoguelikeGameController? game;
     private MeshRenderer? ring;
     private CombatTargetComponent? marked;
-    private float since;
+    private double since;
 
     protected override void OnCreate()
     {
@@ -35,9 +35,9 @@ public sealed class LockOnRing : Component
         if (target != marked) since = Clock.RealNow;
         marked = target;
         if (target == null) return;
-        var drawn = Smooth.Ease((Clock.RealNow - since) / DrawsIn);
-        ring.Transform.Place(
-            target.Position with { Y = Height }, Turns.About(Vector3.UnitY, TurnSpeed * Clock.RealNow) * Turns.About(Vector3.UnitX, 90));
+        var drawn = Smooth.Ease((float)(Clock.RealNow - since) / DrawsIn);
+        var turn = Turns.About(Vector3.UnitY, (float)(TurnSpeed * Clock.RealNow % 360));
+        ring.Transform.Place(target.Position with { Y = Height }, turn * Turns.About(Vector3.UnitX, 90));
         ring.Transform.LocalScale = new(2 * (MeleeStrike.BodyRadius(target) + Margin) * (2 - drawn));
         ring.Material!.Colour = ring.Material.Colour with { A = drawn };
     }

@@ -16,7 +16,8 @@ public sealed partial class ThirdPersonCamera
     /// </summary>
     private const float Wider = 22, Steeper = 8, Back = 3;
 
-    private float calmSince = float.PositiveInfinity, hiddenSince = float.PositiveInfinity, side, sidling, rise, rising, lookUp, lookingUp;
+    private float side, sidling, rise, rising, lookUp, lookingUp;
+    private double calmSince = double.PositiveInfinity, hiddenSince = double.PositiveInfinity;
     private float upright, righting;
     private int way = 1;
 
@@ -43,8 +44,8 @@ public sealed partial class ThirdPersonCamera
             club |= distance < ClubReach && foe.Get<Foe>() is { IsWindingUp: true };
             hidden |= Hides(foe, eye, heart);
         }
-        calmSince = anybody ? float.PositiveInfinity : MathF.Min(calmSince, Clock.Now);
-        hiddenSince = hidden ? MathF.Min(hiddenSince, Clock.Now) : float.PositiveInfinity;
+        calmSince = anybody ? double.PositiveInfinity : Math.Min(calmSince, Clock.Now);
+        hiddenSince = hidden ? Math.Min(hiddenSince, Clock.Now) : double.PositiveInfinity;
         var steps = Clock.Now - hiddenSince > HiddenFor || MathF.Abs(side) > 1 && hidden;
         side = Smooth.Follow(side, steps ? way * AsideDegrees : 0, ref sidling, steps ? .2f : .6f, Clock.RealDelta);
         rise = Smooth.Follow(rise, steps ? AsideRise : 0, ref rising, steps ? .2f : .6f, Clock.RealDelta);
@@ -78,7 +79,7 @@ public sealed partial class ThirdPersonCamera
         var length = look.Length();
         var (along, across) = (Vector3.Dot(off, look) / length, (off.X * look.Z - off.Z * look.X) / length);
         if (along < 1 || along > length - .3f || MathF.Abs(across) > MeleeStrike.BodyRadius(foe) + .2f) return false;
-        if (float.IsPositiveInfinity(hiddenSince)) way = across > 0 ? 1 : -1;
+        if (double.IsPositiveInfinity(hiddenSince)) way = across > 0 ? 1 : -1;
         return true;
     }
 }

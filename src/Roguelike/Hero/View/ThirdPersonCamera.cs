@@ -26,10 +26,12 @@ public sealed partial class ThirdPersonCamera : Component
     private readonly Hit[] occluders = new Hit[24];
     private Camera? view;
     private Vector3 smoothedPivot, followVelocity, drawn, drawing;
-    private float shakeIntensity, shakeUntil, baseFov = -1, fovPunch, fovPunchVelocity, aimZoom, aimZoomVelocity, room, roomVelocity;
+    private float shakeIntensity, baseFov = -1, fovPunch, fovPunchVelocity, aimZoom, aimZoomVelocity, room, roomVelocity;
+    private double shakeUntil;
     private Tremor tremor;
     private (float Distance, float LookHeight)? usual;
-    private float aside, turning, below, sinking, lowered, lowering, stands = -1, standing, lifted, lifting, framesBossUntil;
+    private float aside, turning, below, sinking, lowered, lowering, stands = -1, standing, lifted, lifting;
+    private double framesBossUntil;
 
     public PlayerController? Target { get; private set; }
 
@@ -93,7 +95,7 @@ public sealed partial class ThirdPersonCamera : Component
     public void SetBossFraming(bool on)
     {
         if (on) framesBossUntil = float.PositiveInfinity;
-        else if (float.IsPositiveInfinity(framesBossUntil)) framesBossUntil = Clock.Now + Lingers;
+        else if (double.IsPositiveInfinity(framesBossUntil)) framesBossUntil = Clock.Now + Lingers;
         usual ??= (Distance, LookHeight);
         (Distance, LookHeight) = on ? (BossDistance, BossLookHeight) : usual.Value;
     }
@@ -101,7 +103,7 @@ public sealed partial class ThirdPersonCamera : Component
     public void Shake(float intensity, float duration)
     {
         shakeIntensity = MathF.Max(shakeIntensity, intensity);
-        shakeUntil = MathF.Max(shakeUntil, Clock.RealNow + duration);
+        shakeUntil = Math.Max(shakeUntil, Clock.RealNow + duration);
     }
 
     public void PunchFov(float degrees) => fovPunch = MathF.Max(fovPunch, degrees);
@@ -128,7 +130,7 @@ public sealed partial class ThirdPersonCamera : Component
         var place = RestingPlace(smoothedPivot);
         if (Clock.RealNow < shakeUntil)
         {
-            var sway = tremor.After(Clock.RealDelta) * (Math.Clamp((shakeUntil - Clock.RealNow) / .3f, 0, 1) * shakeIntensity);
+            var sway = tremor.After(Clock.RealDelta) * (Math.Clamp((float)(shakeUntil - Clock.RealNow) / .3f, 0, 1) * shakeIntensity);
             place += new Vector3(sway, 0);
         }
         else (shakeIntensity, tremor) = (0, default);

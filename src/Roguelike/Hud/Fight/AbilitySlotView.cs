@@ -89,7 +89,7 @@ public sealed class AbilitySlotView : Component
             // Over a sign the letter would pass for the key.
             LocalizedText.SetLiteral(centre, sign.Sprite == null && shownInitialOf.Length > 0 ? shownInitialOf[..1] : "");
         }
-        (ready.Amount, ready.Colour) = (1, UiFactory.Moss.Faded(.8f + .2f * MathF.Sin(3 * Clock.RealNow)));
+        (ready.Amount, ready.Colour) = (1, UiFactory.Moss.Faded(.8f + .2f * (float)Math.Sin(3 * Clock.RealNow)));
     }
 
     private void ShowCooling(float readyIn, float cooldown)

@@ -14,7 +14,7 @@ internal sealed class BoonListView
     private readonly Image panel;
     private readonly Label more;
     private readonly FadeGroup group;
-    private float newsUntil;
+    private double newsUntil;
 
     public BoonListView(Box hud, UlmarUiSkin skin, HeldDevice device, bool touch, Action open)
     {

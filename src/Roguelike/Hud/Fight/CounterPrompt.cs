@@ -22,6 +22,6 @@ internal sealed class CounterPrompt
     public void Show(bool open)
     {
         if (plate.Owner.ActiveSelf != open) plate.Owner.SetActive(open);
-        if (open) text.Colour = UiFactory.Chalk.Faded(.65f + .35f * MathF.Sin(12 * Clock.RealNow));
+        if (open) text.Colour = UiFactory.Chalk.Faded(.65f + .35f * (float)Math.Sin(12 * Clock.RealNow));
     }
 }

@@ -14,7 +14,7 @@ internal sealed class DeedToast
     private readonly FadeGroup group;
     private readonly DifficultyEmblem emblem;
     private readonly Label title, rule, note;
-    private float shownAt = -99;
+    private double shownAt = -99;
 
     public DeedToast(Box hud)
     {
@@ -38,7 +38,7 @@ internal sealed class DeedToast
     /// <param name="low">Something else stands at its place.</param>
     public void Refresh(bool low)
     {
-        var elapsed = Clock.RealNow - shownAt;
+        var elapsed = (float)(Clock.RealNow - shownAt);
         if (elapsed >= Seconds && waiting.TryDequeue(out var next))
         {
             (shownAt, elapsed) = (Clock.RealNow, 0);

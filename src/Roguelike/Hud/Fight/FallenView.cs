@@ -15,7 +15,7 @@ internal sealed class FallenView
     private readonly RunBanner banner;
     private readonly Image plaque;
     private readonly Label title, hint;
-    private float fellAt;
+    private double fellAt;
 
     /// <param name="banner">Knows where news has room beside the party.</param>
     public FallenView(Box hud, RoguelikeGameController game, RunBanner banner)
@@ -47,7 +47,7 @@ internal sealed class FallenView
         }
         if (!fallen) return;
         MakeRoom();
-        if (PvpMatch.Active) Tell("You have fallen", $"You rise in {MathF.Max(1, MathF.Ceiling(fellAt + PvpRules.RespawnSeconds - Clock.Now))}...");
+        if (PvpMatch.Active) Tell("You have fallen", $"You rise in {Math.Max(1, Math.Ceiling(fellAt + PvpRules.RespawnSeconds - Clock.Now))}...");
         else
             Tell("You have fallen — your kin fight on", game.Hero!.KinReviveProgress > 0
                 ? $"Your kin are raising you... {MathF.Round(game.Hero.KinReviveProgress * 100)}%"

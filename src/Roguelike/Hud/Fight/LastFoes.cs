@@ -7,7 +7,7 @@ internal sealed class LastFoes(RunBanner banner)
     private const float Patience = 3, Seconds = 2.5f, Near = 8;
 
     private PlayerController? hero;
-    private float since;
+    private double since;
 
     /// <summary>Every frame.</summary>
     public void Refresh(PlayerController? whose, int left)

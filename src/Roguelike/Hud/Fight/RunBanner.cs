@@ -15,7 +15,7 @@ internal sealed class RunBanner
     private readonly AnnouncementBanner banner;
     private News.Way? way;
     private string? side;
-    private float countsUntil, wayUntil;
+    private double countsUntil, wayUntil;
     private bool silent;
 
     public RunBanner(Box hud, WaveView wave, BoonListView boons)
@@ -60,7 +60,7 @@ internal sealed class RunBanner
         if (now == side) return;
         side = now;
         if (now is null) Hide();
-        else Tell($"{to.Lead} {now}", wayUntil - Clock.RealNow);
+        else Tell($"{to.Lead} {now}", (float)(wayUntil - Clock.RealNow));
         way = now is null ? null : to;
     }
 

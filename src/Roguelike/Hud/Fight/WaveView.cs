@@ -11,7 +11,7 @@ internal sealed class WaveView
     private readonly FadeGroup group;
     private readonly Box words;
     private readonly Label title, note;
-    private float nextCount, hiddenUntil, newsUntil;
+    private double nextCount, hiddenUntil, newsUntil;
 
     public WaveView(Box hud, RoguelikeGameController game)
     {

@@ -22,7 +22,8 @@ public sealed class CoopStatsView : Component
     private SceneObject plate = null!;
     private CoopRunStats[] heroes = [];
     private bool markBest;
-    private float size, nextPoll, nextLiveLog;
+    private float size;
+    private double nextPoll, nextLiveLog;
     private string shown = "";
 
     public bool Showing => heroes.Length > 0;

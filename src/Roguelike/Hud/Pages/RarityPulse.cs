@@ -16,6 +16,6 @@ public sealed class RarityPulse : Component
 
     protected override void OnUpdate()
     {
-        if (target != null) target.Colour = Colour.Mix(colour, Colour.White, .3f * (.5f + .5f * MathF.Sin(3.4f * Clock.RealNow)));
+        if (target != null) target.Colour = Colour.Mix(colour, Colour.White, .3f * (.5f + .5f * (float)Math.Sin(3.4f * Clock.RealNow)));
     }
 }

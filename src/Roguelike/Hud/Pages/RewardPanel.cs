@@ -18,7 +18,7 @@ internal sealed class RewardPanel
     private readonly MenuFocus focus;
     private Action<int>? choose;
     private int chosen = 1;
-    private float offeredAt, clickedAt = -99;
+    private double offeredAt, clickedAt = -99;
     private bool marksChosen;
     private MenuAxisStep step;
 
@@ -109,7 +109,7 @@ internal sealed class RewardPanel
         if (Input.Down(Key.MouseLeft)) clickedAt = Clock.RealNow;
         for (var i = 0; i < cards.Length; i++)
         {
-            cards[i].SwellKey(Clock.RealNow - clickedAt);
+            cards[i].SwellKey((float)(Clock.RealNow - clickedAt));
             cards[i].Root.Scale = new(marksChosen && i == chosen ? 1.06f : 1);
             if (!IsTaken(i)) continue;
             choose(i);

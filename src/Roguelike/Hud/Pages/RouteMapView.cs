@@ -21,7 +21,8 @@ public sealed partial class RouteMapView : Component
     private Box field = null!;
     private Box? content;
     private bool gatesWereOpen;
-    private float autoUntil, bottom, top, shiftX;
+    private float bottom, top, shiftX;
+    private double autoUntil;
     private Vector3 autoFrom;
     private RouteAddress builtAt = new(-1, -1);
 
@@ -73,7 +74,7 @@ public sealed partial class RouteMapView : Component
         if (comesUp)
             Log.Info(
                 $"{CountedLines.MapShown} (tier {RouteTrail.Current.Tier}, {ExitGate.Live.Count(static gate => gate.IsOpen)} beacons lit)");
-        foreach (var glow in glows) glow.Colour = Ember.Faded(.7f + .15f * MathF.Sin(2 * Clock.RealNow));
+        foreach (var glow in glows) glow.Colour = Ember.Faded(.7f + .15f * (float)Math.Sin(2 * Clock.RealNow));
         return comesUp;
     }
 

@@ -7,14 +7,14 @@ internal sealed class TrialSecret
 {
     private const float Patience = 2;
 
-    private float firstAt = float.NegativeInfinity;
+    private double firstAt = double.NegativeInfinity;
 
     public TrialSecret(Box logo, Action open)
     {
         Area("TrialFirst", -.25f, () => firstAt = Clock.RealNow);
         Area("TrialSecond", .25f, () =>
         {
-            var waited = Clock.RealNow - firstAt;
+            var waited = (float)(Clock.RealNow - firstAt);
             firstAt = float.NegativeInfinity;
             if (waited > Patience) return;
             Log.Info(CountedLines.Trial + " secret opened");

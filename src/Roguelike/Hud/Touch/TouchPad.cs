@@ -13,7 +13,7 @@ public sealed class TouchPad : Component, IPointerTarget
     public bool Held => fingers > 0;
 
     /// <summary>When it was touched last, in real time.</summary>
-    public float PressedAt { get; private set; }
+    public double PressedAt { get; private set; }
 
     /// <summary>Whether it gives way under the finger, as buttons do.</summary>
     public bool Sinks { get; set; }

@@ -15,7 +15,7 @@ public sealed partial class ArenaMapDirector
     private Camera? warmer;
     private RenderTarget? warmth;
     private int openWave;
-    private float nextGateCheck;
+    private double nextGateCheck;
     private bool settling, walkingIn;
 
     /// <summary>An arena beyond a gate is still being built.</summary>
@@ -281,5 +281,5 @@ public sealed partial class ArenaMapDirector
         Log.Info("[Roguelike] passage: walked into the next arena");
     }
 
-    private sealed record Journey(ExitGate Way, Layout Next, float Since);
+    private sealed record Journey(ExitGate Way, Layout Next, double Since);
 }

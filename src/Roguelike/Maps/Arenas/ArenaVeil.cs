@@ -8,7 +8,7 @@ public static class ArenaVeil
 {
     private const int Slots = 2;
 
-    private const float GatherSeconds = 1.2f, Density = 2, Shell = 4.5f, BankTop = 14, BankSoft = 7, DriftMetresPerSecond = .35f, SunGlow = .3f;
+    private const float GatherSeconds = 1.2f, Density = 2, Shell = 4.5f, BankTop = 14, BankSoft = 7, SunGlow = .3f;
 
     private static readonly PropertyId
         SpheresId = "_RLVeilSpheres", VeilId = "_RLVeil", BankId = "_RLVeilBank", SunId = "_RLVeilSun", ColourId = "_RLVeilColor",
@@ -16,7 +16,8 @@ public static class ArenaVeil
 
     private static readonly Vector4[] Spheres = new Vector4[Slots];
     private static readonly bool Cut = Knobs.Veil.Is("off");
-    private static float gatherFrom = -1, clearFrom = -1, clearSeconds = 1;
+    private static float clearSeconds = 1;
+    private static double gatherFrom = -1, clearFrom = -1;
 
     /// <summary>It has gathered and hides all that it covers.</summary>
     public static bool Whole => gatherFrom >= 0 && clearFrom < 0 && Clock.RealNow - gatherFrom >= GatherSeconds;
@@ -52,13 +53,13 @@ public static class ArenaVeil
     public static void Tick()
     {
         if (gatherFrom < 0 || Cut) return;
-        var cleared = (Clock.RealNow - clearFrom) / clearSeconds;
+        var cleared = (float)(Clock.RealNow - clearFrom) / clearSeconds;
         if (clearFrom >= 0 && cleared >= 1)
         {
             Off();
             return;
         }
-        var clearance = clearFrom >= 0 ? Smooth.Ease(cleared) : 1 - Smooth.Ease((Clock.RealNow - gatherFrom) / GatherSeconds);
+        var clearance = clearFrom >= 0 ? Smooth.Ease(cleared) : 1 - Smooth.Ease((float)(Clock.RealNow - gatherFrom) / GatherSeconds);
         Colour fog = RenderSettings.FogColour, sky = RenderSettings.AmbientSky;
         var share = .3f * Luminance(fog) / MathF.Max(Luminance(sky), .05f);
         ShaderGlobals.Set(ColourId, new Vector4(Mist(fog.R, sky.R), Mist(fog.G, sky.G), Mist(fog.B, sky.B), 1));
@@ -66,7 +67,7 @@ public static class ArenaVeil
         ShaderGlobals.Set(SunColourId, sun != null ? (Vector4)sun.Colour * (MathF.Min(sun.Intensity, 1.3f) * .6f) : Vector4.UnitW);
         if (RenderSettings.Sky is { } dome) ShaderGlobals.Set(SkyColourId, dome.Vector(UpperSkyId) * MathF.Sqrt(dome.Float(SkyExposureId)));
         ShaderGlobals.Set(SunId, new Vector4(sun != null ? -sun.Transform.Forward : Vector3.UnitY, SunGlow));
-        ShaderGlobals.Set(BankId, new Vector4(BankTop, BankSoft, Clock.RealNow * DriftMetresPerSecond, 0));
+        ShaderGlobals.Set(BankId, new Vector4(BankTop, BankSoft, 0, 0));
         ShaderGlobals.Set(SpheresId, Spheres);
         ShaderGlobals.Set(VeilId, new Vector4(Density, 1, Shell, clearance));
 

@@ -10,10 +10,10 @@ public sealed class HazardPatch : Component
     private static readonly List<HazardPatch> Everyone = [];
     private static readonly Collider[] Touched = new Collider[24];
 
-    private readonly Dictionary<CombatTargetComponent, float> nextTickAt = [];
+    private readonly Dictionary<CombatTargetComponent, double> nextTickAt = [];
     private Renderer? glow;
     private Colour glowBase;
-    private float bornAt;
+    private double bornAt;
     private bool burnLogged, temperLogged;
 
     public static IReadOnlyList<HazardPatch> Active => Everyone;
@@ -98,14 +98,14 @@ public sealed class HazardPatch : Component
 
     protected override void OnUpdate()
     {
-        var remaining = Lifetime > 0 ? Lifetime - (Clock.Now - bornAt) : float.MaxValue;
+        var remaining = Lifetime > 0 ? Lifetime - (float)(Clock.Now - bornAt) : float.MaxValue;
         if (remaining <= 0)
         {
             Owner.Destroy();
             return;
         }
         if (glow != null && glow.Material is { } card)
-            card.Colour = glowBase.Faded((.8f + .2f * MathF.Sin(3.1f * Clock.Now)) * Math.Clamp(remaining / FadeSeconds, 0, 1));
+            card.Colour = glowBase.Faded((.8f + .2f * (float)Math.Sin(3.1f * Clock.Now)) * Math.Clamp(remaining / FadeSeconds, 0, 1));
         if (RoguelikeNetworkManager.IsRemoteClient) return;
         var count = Overlap.Sphere(Transform.Position + new Vector3(0, .6f, 0), Radius, Touched);
         for (var i = 0; i < count; i++)

@@ -79,7 +79,7 @@ public static class DeedCatalog
     }
 
     /// <summary>Notes a kill and tells whether so many fell within the last seconds.</summary>
-    public static bool WindowReached(Queue<float> kills, float now, int need, float seconds)
+    public static bool WindowReached(Queue<double> kills, double now, int need, float seconds)
     {
         kills.Enqueue(now);
         while (kills.Peek() < now - seconds - .0001f) kills.Dequeue();

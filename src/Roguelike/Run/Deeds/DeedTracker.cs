@@ -7,7 +7,7 @@ public sealed class DeedTracker : Component
     private static readonly List<DeedTracker> Live = [];
     private static int partyFalls;
 
-    private readonly Queue<float> thrallKills = new();
+    private readonly Queue<double> thrallKills = new();
     private readonly Dictionary<string, int> pending = [];
     private readonly HashSet<string> doneThisRun = [];
     private PlayerController hero = null!;

@@ -13,7 +13,7 @@ public sealed class AulDiorama : Component
     private ThirdPersonCamera? follow;
     private Transform? target;
     private int tier, focused = -1;
-    private float celebrated = float.NegativeInfinity;
+    private double celebrated = double.NegativeInfinity;
     private Place saved;
     private float usualField, usualShadows;
 

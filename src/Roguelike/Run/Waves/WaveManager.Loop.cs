@@ -56,7 +56,8 @@ public sealed partial class WaveManager
     /// <summary>Waits until the wave or the party has fallen; brings strays back, and enrages a wave that drags on.</summary>
     private IEnumerator<Wait> FightWave()
     {
-        float started = Clock.Now, nextStraySweep = 25;
+        float nextStraySweep = 25;
+        double started = Clock.Now;
         var enraged = false;
         for (ForgetVanished(); AliveCount > 0 && !AllHeroesDead(); ForgetVanished())
         {
@@ -65,7 +66,7 @@ public sealed partial class WaveManager
                 nextStraySweep += 20;
                 if (mapDirector != null) mapDirector.PullStraysInside();
             }
-            if (!enraged && Clock.Now - MathF.Max(started, lastReinforcedAt) > EnrageAfter)
+            if (!enraged && Clock.Now - Math.Max(started, lastReinforcedAt) > EnrageAfter)
             {
                 enraged = true;
                 foreach (var foe in alive) foe.Enrage();

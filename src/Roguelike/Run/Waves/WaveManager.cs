@@ -10,7 +10,7 @@ public sealed partial class WaveManager : Component
 
     private readonly List<Foe> alive = [];
     private int pendingThralls, pendingSlingers, pendingGiants;
-    private float lastReinforcedAt;
+    private double lastReinforcedAt;
     private bool campAhead, running;
     private RewardChest? lastChest;
     private ArenaMapDirector? mapDirector;

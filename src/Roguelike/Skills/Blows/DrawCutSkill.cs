@@ -5,7 +5,7 @@ public sealed class DrawCutSkill : SkillBehaviour
 {
     private static readonly Colour Steel = new(.7f, .95f, 1);
 
-    private float lastSwing;
+    private double lastSwing;
     private bool primedAnnounced;
 
     private float SheatheTime => MathF.Max(1.1f, 2.2f - .35f * (Level - 1));

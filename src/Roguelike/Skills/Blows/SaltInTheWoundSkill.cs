@@ -7,7 +7,7 @@ public sealed class SaltInTheWoundSkill : SkillBehaviour
 
     private static readonly Colour Salt = new(.95f, .95f, .88f);
 
-    private float saltedUntil;
+    private double saltedUntil;
 
     protected override void Subscribe()
     {

@@ -5,7 +5,7 @@ public sealed class SplittingMaulSkill : SkillBehaviour
 {
     private const float Bonus = .2f, Seconds = 6, Reach = 3.5f;
 
-    private readonly Dictionary<CombatTargetComponent, float> cracked = [];
+    private readonly Dictionary<CombatTargetComponent, double> cracked = [];
 
     protected override void Subscribe()
     {

@@ -9,7 +9,7 @@ public sealed class YakhSkill : SkillBehaviour
 
     private static readonly Colour Gold = new(1, .85f, .45f);
 
-    private float cleanSince;
+    private double cleanSince;
     private int steps;
 
     private float PerStep => .06f + .02f * (Level - 1);

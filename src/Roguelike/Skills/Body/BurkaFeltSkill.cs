@@ -3,7 +3,7 @@ namespace Roguelike.Skills;
 /// <summary>A wound stiffens the felt for what follows.</summary>
 public sealed class BurkaFeltSkill : StanceSkill
 {
-    private float shieldedUntil;
+    private double shieldedUntil;
 
     protected override string Source => "burka_felt";
 

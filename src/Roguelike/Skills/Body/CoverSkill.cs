@@ -3,7 +3,7 @@ namespace Roguelike.Skills;
 /// <summary>Armour for as long as something near covers the hero. He looks round four times a second.</summary>
 public abstract class CoverSkill : StanceSkill
 {
-    private float nextLook;
+    private double nextLook;
 
     protected abstract (string Shout, Colour Colour, string Payoff) Tell { get; }
 

@@ -5,7 +5,7 @@ public sealed class PapakhaSkill : SkillBehaviour
 {
     private static readonly Colour White = new(.85f, .9f, 1);
 
-    private float cleanSince;
+    private double cleanSince;
     private bool firm;
 
     private float ArmTime => MathF.Max(4, 10 - 1.5f * (Level - 1));

@@ -6,7 +6,7 @@ public sealed class TowerVowSkill : StanceSkill
     private const float RootTime = .8f, StillThreshold = .35f;
 
     private Vector3 lastPosition;
-    private float stillSince;
+    private double stillSince;
 
     protected override string Source => "tower_vow";
 

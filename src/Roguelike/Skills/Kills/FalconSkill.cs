@@ -10,7 +10,7 @@ public sealed class FalconSkill : SkillBehaviour
     private static readonly Colour Gold = new(.95f, .85f, .5f);
 
     private CombatTargetComponent? marked;
-    private float markUntil, nextDive;
+    private double markUntil, nextDive;
 
     protected override void OnInstalled() => nextDive = Clock.Now + 3;
 

@@ -7,7 +7,7 @@ public sealed class RunItToGroundSkill : SkillBehaviour
 
     private WaveManager? waves;
     private ThrallWarrior? quarry;
-    private float nextRivalSlow;
+    private double nextRivalSlow;
 
     private bool LastOneStanding => PvpMatch.Active ? LastRival() != null : waves != null && waves.AliveCount == 1;
 

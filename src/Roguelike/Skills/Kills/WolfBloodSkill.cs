@@ -8,7 +8,8 @@ public sealed class WolfBloodSkill : SkillBehaviour
     private const float Window = 6;
 
     private int scent;
-    private float coldAt, applied = 1;
+    private float applied = 1;
+    private double coldAt;
 
     protected override void Subscribe() => Events.Killed += HandleKill;
 

@@ -22,12 +22,10 @@ public sealed class SceneSimulation : Component
     public static SceneSimulation? Find(Component? owner) =>
         Owners.Count == 0 || owner == null ? null : Owners.GetValueOrDefault(owner.Owner.Scene.Handle);
 
-    public static float Time(Component? owner) => (float)TimePrecise(owner);
-
-    public static double TimePrecise(Component? owner)
+    public static double Time(Component? owner)
     {
         var simulation = Find(owner);
-        return simulation != null ? simulation.elapsed : Clock.NowPrecise;
+        return simulation != null ? simulation.elapsed : Clock.Now;
     }
 
     public static float DeltaTime(Component? owner) => Clock.Delta * PaceOf(owner);
@@ -72,7 +70,7 @@ public sealed class SceneSimulation : Component
     {
         if (ownedScene is not { IsLoaded: true } || !Owners.TryAdd(ownedScene.Handle, this))
             throw new InvalidOperationException("Simulation scene must be valid and have one owner.");
-        (scene, elapsed) = (ownedScene, Clock.NowPrecise);
+        (scene, elapsed) = (ownedScene, Clock.Now);
     }
 
     /// <summary>Leaves all decisions to another machine. Who comes into the scene later asks whether he may decide anything.</summary>

@@ -10,7 +10,8 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
 
     private SerpentRig rig = null!;
     private SarmakMoves moves = null!;
-    private float nextAttackAt, nextFlameTick, nextSweepTick, nextRingAt, nextTailAt, closeDamage, throatUntil = -1, throatReach;
+    private float closeDamage, throatReach;
+    private double nextAttackAt, nextFlameTick, nextSweepTick, nextRingAt, nextTailAt, throatUntil = -1;
     private string? lastMove;
     private int openings, throatHits, coilHits;
 

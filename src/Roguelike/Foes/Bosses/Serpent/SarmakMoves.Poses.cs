@@ -47,7 +47,7 @@ public sealed partial class SarmakMoves
     {
         var share = Smooth.Ease(MathF.Min(1.6f * k, 1));
         Rear(share, .1f, -.15f, -6);
-        if (k > .6f) rig.HeadOffset += new Vector3(.004f * MathF.Sin(70 * Clock.Now) * share, 0, 0);
+        if (k > .6f) rig.HeadOffset += new Vector3(.004f * (float)Math.Sin(70 * Clock.Now) * share, 0, 0);
     }
 
     private void PoseBiteLunge(float k) => (rig.LungeWeight, rig.JawOpen, rig.Stoop) = (k * k, k < .75f ? 1 : 0, 1);

@@ -11,7 +11,8 @@ public sealed partial class SarmakMoves : Component
     private const float LaneStep = 2.6f, LaneSeconds = 3.5f, ZoneSeconds = 5.5f;
 
     private SerpentRig rig = null!;
-    private float biteAt = -1, sooner;
+    private float sooner;
+    private double biteAt = -1;
     private WeakSpotGlow? throat;
     private bool shines;
 
@@ -57,7 +58,7 @@ public sealed partial class SarmakMoves : Component
     {
         foreach (var moves in SceneQuery.All<SarmakMoves>())
             if (moves.biteAt >= Clock.Now && Ground.Distance(place, moves.rig.NeckBasePosition) <= moves.rig.Reach + 1)
-                return moves.biteAt - Clock.Now;
+                return (float)(moves.biteAt - Clock.Now);
         return -1;
     }
 

@@ -171,7 +171,7 @@ public sealed class SerpentRig : Component
         var foot = joints[NeckBase];
         stoop = Smooth.Follow(stoop, Stoop, ref stoopSpeed, .2f, Clock.Delta);
         var stands = float.Lerp(StandHeight, StoopHeight, stoop);
-        var bob = .012f * (1 - Collapse) * MathF.Sin(1.3f * Clock.Now);
+        var bob = .012f * (1 - Collapse) * (float)Math.Sin(1.3f * Clock.Now);
         var head = foot + unit * (
             Vector3.UnitY * (stands + bob + HeadOffset.Y) + way * (StandForward + HeadOffset.Z) + right * HeadOffset.X);
         if (LungeWeight > 0)
