@@ -2,6 +2,7 @@ using System.Numerics;
 using Application.Commands;
 using Battlefield.Economy;
 using Battlefield.Forces;
+using Battlefield.Match.Tables;
 using Domain.Economy.Upgrades;
 using Engine;
 using SharedKernel.Identifiers;
@@ -47,6 +48,23 @@ public sealed class BuffTests
             foreach (var strength in Enum.GetValues<Strength>()) Assert.InRange(buffs[strength], .1f, 30);
             buffs.ResetForNewMatch();
         }
+    }
+
+    /// <summary>A warrior keeps for life the buffs that ran when he set out.</summary>
+    [Fact]
+    public void Whatever_helps_them_people_can_still_be_hurt()
+    {
+        foreach (var upgrade in PlayerRecord.Instance.StatUpgrades.Values) upgrade.Level = upgrade.MaxLevel;
+        var village = Field.Village(Vector3.Zero, gold: 1e9);
+        village.WarriorTypes = [.. WarriorRow.All.Select(static row => row.With(Field.Recruit(row.Stats)))];
+        foreach (var buff in village.VillageBuffs!.AvailableBuffs)
+            for (var i = 0; i < 3; i++) village.VillageBuffs.ActivateBuff(buff);
+        foreach (var trade in Trades.All) Assert.True(village.SpawnWarriors(trade, Field.Destination(new(30, 0, 0)), 1));
+        Assert.All(village.OwnedWarriors, static man =>
+        {
+            man.TakeDamage(100);
+            Assert.Equal(man.Stats.Health - 10, man.Fighter.Health.CurrentHealth, .1f);
+        });
     }
 
     [Theory]

@@ -22,7 +22,7 @@ public sealed partial class Warrior
             MeleeDamage = BaseStats.MeleeDamage * damage,
             MovementSpeed = BaseStats.MovementSpeed * Help(Strength.WarriorSpeed),
             AttackSpeed = BaseStats.AttackSpeed / Help(Strength.WarriorAttackSpeed),
-            Armor = Math.Clamp(BaseStats.Armor * Help(Strength.WarriorArmor), 0, 1),
+            Armor = Math.Clamp(BaseStats.Armor * Help(Strength.WarriorArmor), 0, BaseStats.MostArmor),
         };
         fighter.Target.Receiver.ConfigureProtection(Stats.Armor, evasion: 0);
         Add<ObjectiveImpactComponent>().Configure(Stats.DamageToVillage);

@@ -30,6 +30,9 @@ public sealed record WarriorStats
     /// <summary>The share of damage that he doesn't feel.</summary>
     public float Armor { get; init; } = .1f;
 
+    /// <summary>The highest share that upgrades and buffs can raise <see cref="Armor"/> to.</summary>
+    public float MostArmor { get; init; } = 1;
+
     /// <summary>He backs away from whoever is so near.</summary>
     public float RetreatDistance { get; init; } = .5f;
 
