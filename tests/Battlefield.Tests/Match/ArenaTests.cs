@@ -232,6 +232,15 @@ public sealed class ArenaTests
     }
 
     [Fact]
+    public void Nobody_is_sent_to_the_houses_of_an_ally()
+    {
+        var match = Field.Open("PvPCrossroadsTeams");
+        Assert.Equal(
+            [true, false, true, true],
+            match.Villages.Select(village => village.Get<WarriorDestination>()!.CanReceiveOrdersFrom(match.Villages[0])));
+    }
+
+    [Fact]
     public void A_bot_spares_his_ally()
     {
         var match = Field.Open("PvPCrossroadsTeams");

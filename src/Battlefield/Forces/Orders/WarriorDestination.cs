@@ -33,10 +33,13 @@ public sealed class WarriorDestination : Component
         return objective != null && objective.IsAvailableTarget && objective.Target.IsHostileTo(team);
     }
 
-    /// <summary>The same for one village of that side. Where a village has fallen there is nothing left to do.</summary>
+    /// <summary>
+    /// The same for one village of that side. Where a village has fallen there is nothing left to do, and an ally's village would take
+    /// warriors in as if they came home, so that they would be lost.
+    /// </summary>
     public bool CanReceiveOrdersFrom(Village village) =>
         CanReceiveOrdersFrom(village.TeamId) && UnitAcceptor.OrNull()?.IsShutTo(village) != true
-        && Get<Village>().OrNull() is not { IsDefeated: true };
+        && (Get<Village>().OrNull() is not { } home || !home.IsDefeated && (home == village || home.Team != village.Team));
 
     public bool AcceptUnit(UnitContributionComponent? unit) =>
         IsAvailable && unit != null && UnitAcceptor != null && UnitAcceptor.AcceptUnit(unit);
