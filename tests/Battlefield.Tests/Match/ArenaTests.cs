@@ -153,6 +153,21 @@ public sealed class ArenaTests
     }
 
     [Fact]
+    public void The_last_house_burns_once_however_many_come_for_it()
+    {
+        var match = Field.Open("PvPCrossroads");
+        var (own, rival) = (match.Villages[0], match.Villages[1]);
+        EarnNothing(own);
+        rival.Get<DamageReceiverComponent>()!.ApplyDamage(new(rival.Get<HealthComponent>()!.CurrentHealth - 1));
+        Assert.True(own.SpawnWarriors(WarriorType.Swordsman, rival.Get<WarriorDestination>(), 5));
+        var gold = own.Purse!.CurrentResources;
+        foreach (var man in own.OwnedWarriors) Bring(man, rival.Get<WarriorDestination>()!.Position);
+        Field.Run(.5f);
+        Assert.Equal((4, gold + rival.Get<Plunder>()!.Gold), (own.OwnedWarriors.Count, own.Purse.CurrentResources));
+        Assert.All(own.OwnedWarriors, man => Assert.Equal(own.RecallDestination, man.Destination));
+    }
+
+    [Fact]
     public void Whoever_is_on_his_way_to_a_village_that_falls_comes_home_and_nobody_else_is_sent_there()
     {
         var match = Field.Open("PvPCrossroads");

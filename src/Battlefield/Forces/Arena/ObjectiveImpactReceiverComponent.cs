@@ -27,6 +27,8 @@ public sealed class ObjectiveImpactReceiverComponent : Component, ISimulationBeh
         arena.FindUnits(Target.Position, Target.Radius + Doorstep, near);
         foreach (var unit in near)
         {
+            // Of several intruders in one frame an earlier one may have burnt the last house.
+            if (!Target.IsAlive) break;
             var intruder = unit.Get<ObjectiveImpactComponent>();
             if (intruder == null || !unit.IsAlive || !Target.IsHostileTo(intruder.Membership.Team)) continue;
             if (!HasGotIn(unit) || !intruder.TryConsumeImpact()) continue;
