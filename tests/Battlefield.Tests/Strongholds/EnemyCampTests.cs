@@ -78,6 +78,19 @@ public sealed class EnemyCampTests
     }
 
     [Fact]
+    public void Whoever_was_called_back_to_it_goes_home_when_it_is_lost()
+    {
+        var home = village.RecallDestination = Field.Destination(new(-10, 0, 3));
+        foreach (var trade in Trades.All) Send(trade, 2);
+        Assert.True(camp.IsCaptured);
+        village.SpawnWarriors(WarriorType.Archer, Field.Destination(new(30, 0, 0)), 1);
+        village.RecallIdleWarriors();
+        Assert.All(village.OwnedWarriors, man => Assert.Equal(camp.RecallDestination, man.Destination));
+        camp.Get<DamageReceiverComponent>()!.ApplyDamage(new(100000));
+        Assert.Equal(home, village.OwnedWarriors[^1].Destination);
+    }
+
+    [Fact]
     public void It_takes_no_harm_while_it_belongs_to_the_foes()
     {
         camp.Get<DamageReceiverComponent>()!.ApplyDamage(new(100000));

@@ -40,8 +40,11 @@ public sealed partial class EnemyCamp
     /// <summary>Gives it back to the foes, and it sleeps again.</summary>
     public override void ApplyDeathConsequences()
     {
-        if (OwnerVillage != null && RecallDestination != null && OwnerVillage.IsWarriorSpawnPoint(RecallDestination))
-            OwnerVillage.SetWarriorSpawnPoint(null);
+        if (OwnerVillage != null && RecallDestination != null)
+        {
+            if (OwnerVillage.IsWarriorSpawnPoint(RecallDestination)) OwnerVillage.SetWarriorSpawnPoint(null);
+            OwnerVillage.TurnBackFrom(RecallDestination);
+        }
         State.Die();
         ChangeDoors();
         Spawner.Enabled = true;
