@@ -22,7 +22,7 @@ public static class BuffWords
     /// <param name="village">Where it runs; all of its kind count together there.</param>
     public static string Effect(BuffData buff, VillageBuffs? village = null)
     {
-        var changed = Effects.Where(effect => MathF.Abs(buff[effect.Strength] - 1) > Alike).ToArray();
+        var changed = Effects.Where(effect => MathF.Abs(Of(effect.Strength) - 1) > Alike).ToArray();
         return changed switch
         {
             [] => "NO STAT CHANGE",
@@ -30,8 +30,8 @@ public static class BuffWords
             [var first, var second, .. var more] => $"{Write(first)}\n{Write(second)}{(more.Length > 0 ? $"  +{more.Length}" : "")}",
         };
 
-        string Write((string Name, Strength Strength) effect) =>
-            $"{effect.Name} {Change(village == null ? buff[effect.Strength] : village.GetActiveBuffMultiplier(buff.Name, effect.Strength))}";
+        string Write((string Name, Strength Strength) effect) => $"{effect.Name} {Change(Of(effect.Strength))}";
+        float Of(Strength strength) => village == null ? buff[strength] : village.GetActiveBuffMultiplier(buff.Name, strength);
     }
 
     /// <summary>How much a buff changes what it strengthens most.</summary>
