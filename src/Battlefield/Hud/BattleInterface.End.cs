@@ -92,6 +92,7 @@ public sealed partial class BattleInterface
         speed.CancelPress();
         question.OrNull()?.Close();
         rewards?.Close();
+        abilities.Cancel();
         hud.Hush();
         WatchOn();
         if (ownsTime) Clock.Scale = 0;

@@ -35,6 +35,7 @@ public sealed partial class BattleInterface
     private void TellOfOwnFall(VillageFate fate)
     {
         Controller.ClearSelection();
+        abilities.Cancel();
         if (beckoning.OrNull() is { } arrow) arrow.Place = null;
         hud.LookOn("Your village has fallen. You can watch or leave");
         if (fate == VillageFate.GaveUp) Run(PartSoon());

@@ -374,9 +374,12 @@ public sealed class RivalTests
         var (hud, hand) = (ShowMatch(match), Find.First<Commander>()!);
         hand.SelectDestination(match.Villages[1].Get<WarriorDestination>());
         Field.Run(20);
+        Frames.Until(() => hud.Abilities[0].Press.IsUsable);
+        hud.Abilities[0].Press.Click();
+        Frames.Until(() => hud.IsAiming);
         match.Villages[0].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
         Field.Run(1);
-        Assert.Null(Find.First<Beckoning>()!.Place);
+        Assert.Equal((false, null), (hud.IsAiming, Find.First<Beckoning>()!.Place));
         hand.SelectDestination(Find.First<EnemyCamp>()!.Get<WarriorDestination>());
         Assert.Equal("", hud.Saying);
     }
