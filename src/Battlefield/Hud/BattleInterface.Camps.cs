@@ -7,6 +7,8 @@ namespace Battlefield.Hud;
 // Camps that wake while the player builds elsewhere: suddenly there are more raids to come, and he should know from where.
 public sealed partial class BattleInterface
 {
+    private const string WayHome = "Tap the village to send them from home again";
+
     private readonly HashSet<EnemySpawner> awake = [];
     private readonly HashSet<EnemyCamp> taken = [];
     private OffscreenAttentionIndicator calls = null!;
@@ -61,16 +63,23 @@ public sealed partial class BattleInterface
         {
             if (spawner == null) continue;
             var camp = spawner.Get<EnemyCamp>()!;
-            if (!camp.IsCaptured || camp.OwnerVillage != Village) taken.Remove(camp);
+            if (!camp.IsCaptured || camp.OwnerVillage != Village)
+            {
+                if (!taken.Remove(camp)) continue;
+                hud.TakeBack(WayHome);
+                // In a match TellOfCamp says it.
+                if (match == null) hud.Tell("You have lost the camp");
+            }
             else if (taken.Add(camp))
             {
                 hud.Tell("The camp is yours. Recruits now set out from it");
-                if (hinted.Add("home")) hud.Report("Tap the village to send them from home again");
+                if (hinted.Add("home")) hud.Report(WayHome);
             }
         }
         var isAway = Village.OrNull() is { } own && !own.IsWarriorSpawnPoint(own.RecallDestination);
         if (isAway == hud.Recruits.SetOutFromCamp) return;
         hud.Recruits.SetOutFromCamp = isAway;
-        if (!isAway) hud.Tell("Recruits set out from the village again");
+        // The news that a camp is lost comes first.
+        if (!isAway) hud.Report("Recruits set out from the village again");
     }
 }

@@ -366,6 +366,29 @@ public sealed class RivalTests
         Assert.Equal("You can't get there now", hud.Saying);
     }
 
+    [Theory]
+    [InlineData("KezenoyAm")]
+    [InlineData("PvPArena")]
+    public void Whoever_loses_a_camp_reads_that_first_and_then_from_where_his_people_set_out(string battle)
+    {
+        var match = Field.Open(battle);
+        var hud = match != null ? ShowInterface() : Find.First<BattleInterface>()!.Hud!;
+        var (own, camp) = (Find.First<Commander>()!.LocalVillage!, Find.First<EnemyCamp>()!);
+        own.SpawnWarriors(WarriorType.Builder, camp.Get<WarriorDestination>(), 1);
+        camp.ClaimFor(own.OwnedWarriors[0].Get<UnitOriginComponent>());
+        // What is said of the camp's raids comes first.
+        Game.Step();
+        Frames.Until(() => hud.Saying.Length == 0);
+        camp.Get<Garrison>()!.Restore(camp.Get<Garrison>()!.Room);
+        camp.Capture();
+        Game.Step();
+        Assert.Equal("The camp is yours. Recruits now set out from it", hud.Saying);
+        camp.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e9f));
+        Game.Step();
+        Assert.Equal("You have lost the camp", hud.Saying);
+        Frames.Until(() => hud.Saying == "Recruits set out from the village again");
+    }
+
     /// <summary>Whoever always had something chosen hasn't been shown a ruin until then.</summary>
     [Fact]
     public void Whoever_has_no_village_any_more_is_advised_to_raise_and_take_nothing()
