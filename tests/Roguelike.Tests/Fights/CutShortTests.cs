@@ -1,6 +1,11 @@
+using Engine;
 using Engine.Physics;
 using Roguelike.Abilities;
+using Roguelike.Boons;
+using Roguelike.Feel;
 using Roguelike.Hero;
+using Roguelike.Run;
+using Roguelike.Skills;
 
 namespace Roguelike.Tests.Fights;
 
@@ -51,6 +56,20 @@ public sealed class CutShortTests
         field.Hero.Health.SetCurrentAndMaxHealth(100, 100);
         field.Hero.Targetable!.Receiver.ApplyDamage(new(10, canEvade: false));
         Assert.Equal(1, wounds);
+    }
+
+    /// <summary>Skills that answer a wound heal him before the wound has been told to all.</summary>
+    [Fact]
+    public void Every_wound_is_told_in_full_also_after_one_that_was_given_back()
+    {
+        using Field field = new();
+        field.Hero.Add<PapakhaSkill>();
+        field.Pass(10.2f);
+        List<float> wounds = [];
+        field.Hero.Events.Wounded += wounds.Add;
+        foreach (var blow in (float[])[40, 30]) field.Hero.Targetable!.Receiver.ApplyDamage(new(blow, canEvade: false));
+        Assert.Equal([40, 30], wounds);
+        Assert.Equal(70, field.Hero.Health!.CurrentHealth);
     }
 
     private static void Use<T>(Field field)

@@ -50,13 +50,13 @@ public sealed partial class PlayerController
             if (CheatsDeath()) return;
             lastKnownHealth = before;
         }
-        if (current < lastKnownHealth)
-        {
-            JuiceKit.PlayHeroPain(At, ViewOwnedRemotely ? 1 : current / Health!.MaxHealth);
-            FeelOwn(0, .22f, .25f, 0);
-            Events.RaiseWounded(lastKnownHealth - current);
-        }
+        var lost = lastKnownHealth - current;
+        // A skill may answer the wound with healing, which is told before this ends.
         lastKnownHealth = current;
+        if (lost <= 0) return;
+        JuiceKit.PlayHeroPain(At, ViewOwnedRemotely ? 1 : current / Health!.MaxHealth);
+        FeelOwn(0, .22f, .25f, 0);
+        Events.RaiseWounded(lost);
     }
 
     // Health given back while the blow is still being told keeps death from following it.
