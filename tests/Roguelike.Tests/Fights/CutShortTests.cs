@@ -72,6 +72,30 @@ public sealed class CutShortTests
         Assert.Equal(70, field.Hero.Health!.CurrentHealth);
     }
 
+    /// <summary>His arrow is still in the air when he falls, and so is the blow that ends the wave.</summary>
+    [Theory]
+    [InlineData("his arrow drinks blood")]
+    [InlineData("his arrow settles a debt")]
+    [InlineData("a father is named")]
+    [InlineData("he is given a thick coat")]
+    public void Nothing_that_only_heals_raises_a_fallen_hero(string how)
+    {
+        using Field field = new(HeroClass.Bowman);
+        var hero = field.Hero;
+        hero.Stats!.LifestealFraction = how == "his arrow drinks blood" ? 1 : 0;
+        if (how == "his arrow settles a debt") hero.Add<BloodDebtSkill>();
+        if (how == "a father is named") hero.Add<SevenFathersSkill>();
+        var victim = field.Dummy(new(0, 0, 8), 1).Health!;
+        field.Buttons.Press(new() { LightAttack = true });
+        field.Until(static () => Find.First<Arrow>() != null);
+        Slay(hero);
+        Assert.True(float.IsFinite(field.Until(() => victim.IsDead)));
+        if (how == "a father is named") HeroEvents.BroadcastWaveCleared();
+        if (how == "he is given a thick coat") RewardChoice.From(BoonCatalog.ById("aurochs_hide")!).Grant(hero);
+        field.Pass(.1f);
+        Assert.True(hero.IsDead);
+    }
+
     private static void Use<T>(Field field)
         where T : ActiveAbility, new()
     {

@@ -39,6 +39,12 @@ public sealed partial class PlayerController
         Health.Heal(MathF.Max(1, Health.MaxHealth * healthFraction));
     }
 
+    /// <summary>Heals him while he stands. Healing would also raise a fallen hero, which is for others to do.</summary>
+    public void Mend(float health)
+    {
+        if (Health != null && !Health.IsDead) Health.Heal(health);
+    }
+
     private void HandleHealthChanged(float current)
     {
         if (current > 0 && downed) StandUp(current);

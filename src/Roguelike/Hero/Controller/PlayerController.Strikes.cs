@@ -107,8 +107,7 @@ public sealed partial class PlayerController
     {
         if (dealt <= 0) return;
         OnDamageDealt?.Invoke(dealt, crit);
-        if (Stats != null && Stats.LifestealFraction > 0 && Health != null)
-            Health.Heal(Stats.LifestealFraction * dealt * PvpMatch.HealScale);
+        if (Stats != null && Stats.LifestealFraction > 0) Mend(Stats.LifestealFraction * dealt * PvpMatch.HealScale);
     }
 
     private void ReportVictims(float damage, bool crit)

@@ -37,7 +37,7 @@ public sealed class BloodDebtSkill : SkillBehaviour
     {
         if (!ReferenceEquals(victim, debtor)) return;
         debtor = null;
-        Health.Heal(6 * Level * PvpMatch.HealScale);
+        Hero.Mend(6 * Level * PvpMatch.HealScale);
         Announce("DEBT PAID", new(1, .75f, .4f));
         Log.Info("[Roguelike] blood debt settled");
     }

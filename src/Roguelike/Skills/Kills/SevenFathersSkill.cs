@@ -13,14 +13,14 @@ public sealed class SevenFathersSkill : SkillBehaviour
 
     protected override void Subscribe()
     {
-        Events.WaveCleared += NameFather;
+        Events.WaveCleared += HandleWave;
         Events.Killed += HandleKill;
         Events.AddDamageScaler(Scale);
     }
 
     protected override void Unsubscribe()
     {
-        Events.WaveCleared -= NameFather;
+        Events.WaveCleared -= HandleWave;
         Events.Killed -= HandleKill;
         Events.RemoveDamageScaler(Scale);
     }
@@ -29,20 +29,24 @@ public sealed class SevenFathersSkill : SkillBehaviour
 
     private void HandleKill(CombatTargetComponent victim)
     {
-        if (Hostiles.IsGiant(victim) || victim.Get<PlayerController>() != null) NameFather();
+        if (Hostiles.IsGiant(victim) || victim.Get<PlayerController>() != null) NameFather(waveCleared: false);
     }
 
-    private void NameFather()
+    private void HandleWave() => NameFather(waveCleared: true);
+
+    private void NameFather(bool waveCleared)
     {
         if (names == FullLine) return;
         names++;
         var gain = 8 + 2 * (Level - 1);
         Health.SetMaxHealth(Health.MaxHealth + gain, preserveHealthRatio: false);
-        Health.Heal(gain * PvpMatch.HealScale);
+        Hero.Mend(gain * PvpMatch.HealScale);
         if (names < FullLine) Announce($"{names} OF SEVEN", new(.85f, .82f, .7f));
         else
         {
-            Health.Heal(Health.MaxHealth * PvpMatch.HealScale);
+            // The fallen rise after a wave anyway, and then with all their health.
+            if (waveCleared) Health.Heal(Health.MaxHealth);
+            else Hero.Mend(Health.MaxHealth * PvpMatch.HealScale);
             Announce("SEVEN FATHERS", Gold);
             Shimmer(Gold, 2);
             ReportPayoff($"line complete, +{CompletionDamage * 100:0}% for the rest of the run");
