@@ -18,8 +18,14 @@ public sealed class BurkaGuardAbility : ActiveAbility
         (guarding, turnedAside) = (true, false);
         Shimmer(new(.55f, .6f, .72f), GuardSeconds);
         Announce("BURKA UP", new(.7f, .75f, .85f));
-        for (var elapsed = 0f; elapsed < GuardSeconds && !turnedAside; elapsed += Clock.Delta) yield return Wait.Frame;
-        guarding = false;
+        try
+        {
+            for (var elapsed = 0f; elapsed < GuardSeconds && !turnedAside; elapsed += Clock.Delta) yield return Wait.Frame;
+        }
+        finally
+        {
+            guarding = false;
+        }
         yield return Wait.Seconds(.18f);
     }
 

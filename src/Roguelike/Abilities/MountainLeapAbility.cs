@@ -58,19 +58,18 @@ public sealed class MountainLeapAbility : ActiveAbility
     {
         var figure = hero.Child("Visual");
         if (figure == null) yield break;
-        var rest = figure.LocalPosition;
         try
         {
             for (var elapsed = 0f; elapsed < Airtime && figure != null; elapsed += Clock.Delta)
             {
                 var share = elapsed / Airtime;
-                figure.LocalPosition = rest + Vector3.UnitY * (4 * Peak * share * (1 - share));
+                figure.LocalPosition = Vector3.UnitY * (4 * Peak * share * (1 - share));
                 yield return Wait.Frame;
             }
         }
         finally
         {
-            if (figure != null) figure.LocalPosition = rest;
+            if (figure != null) figure.LocalPosition = default;
         }
     }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Roguelike.Abilities;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Run;
@@ -57,6 +58,29 @@ public sealed class AmbusherTests
             return AbrekAmbusher.Pinning == null;
         });
         Assert.InRange(free, 0, way == "struggle" ? 2 : .1f);
+    }
+
+    /// <summary>Whatever he was doing, or about to do, ends when he is thrown down.</summary>
+    [Fact]
+    public void Who_is_held_down_does_nothing_else_and_stands_upright_afterwards()
+    {
+        using Field field = new();
+        var (_, target) = Stalk(field);
+        field.Hero.Add<MountainLeapAbility>();
+        PlayerCommands leap = default;
+        leap.PressAbility(0);
+        field.Until(() => AbrekAmbusher.PounceLandingOn(field.Hero));
+        field.Pass(.25f);
+        field.Buttons.Press(new() { HeavyAttack = true });
+        field.Until(() => AbrekAmbusher.Pinning == target);
+        Assert.False(field.Hero.IsAttacking);
+        field.Pass(1);
+        target.Receiver.ApplyDamage(new(1));
+        // He is still getting up when he leaps.
+        field.Pass(.3f);
+        field.Buttons.Press(leap);
+        field.Pass(3);
+        Assert.Equal(default, field.Hero.Transform.Child("Visual")!.LocalPosition);
     }
 
     [Fact]

@@ -15,7 +15,8 @@ public sealed partial class AbrekAmbusher
         (pinDealt, struggle) = (dealt, 0);
         kinReactAt = Clock.Now + Chance.Between(KinReactMin, KinReactMax);
         nextTick = Clock.Now + PinTick;
-        prey!.CommandSource = pinned = new(prey.CommandSource, this);
+        prey!.Interrupt();
+        prey.CommandSource = pinned = new(prey.CommandSource, this);
         Begin(Phase.Pin);
         StayOnPrey();
         Relay(Cue.Pin);

@@ -99,6 +99,13 @@ public sealed partial class PlayerController
         activeAttack = null;
     }
 
+    /// <summary>Breaks off what he is doing, and what he was about to do.</summary>
+    public void Interrupt()
+    {
+        CancelActiveAttack();
+        buffered = BufferedAction.None;
+    }
+
     /// <summary>Breaks off what he is doing. A combo step that never landed doesn't count.</summary>
     private void CancelActiveAttack()
     {
