@@ -57,8 +57,11 @@ public abstract class SkillBehaviour : Component
     protected void ReportMeasure(string metric, float value, float outOf = 0) =>
         ReportPayoff(outOf > 0 ? $"{metric} {value:0.##} of {outOf:0.##}" : $"{metric} {value:0.##}");
 
-    /// <summary>A short shout above the hero.</summary>
-    protected void Announce(string text, Colour colour) => Hero.Shout(At + Vector3.UnitY * 1.75f, text, colour);
+    /// <summary>A short shout above the hero, who is silent while he lies fallen.</summary>
+    protected void Announce(string text, Colour colour)
+    {
+        if (!Hero.IsDead) Hero.Shout(At + Vector3.UnitY * 1.75f, text, colour);
+    }
 
     protected void Shimmer(Colour colour, float seconds) => ShimmerOn(Hero, colour, seconds);
 

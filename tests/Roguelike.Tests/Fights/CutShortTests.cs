@@ -96,6 +96,30 @@ public sealed class CutShortTests
         Assert.True(hero.IsDead);
     }
 
+    /// <summary>His partners look for him, and a dead man boasts of nothing.</summary>
+    [Fact]
+    public void A_fallen_hero_is_seen_and_silent()
+    {
+        using Field field = new(HeroClass.Abrek);
+        field.Dummy(new(0, 0, 5), 1e6f);
+        foreach (var id in (string[])["yakh", "papakha", "tower_vow", "falcon", "back_to_stone"])
+            RewardChoice.From(BoonCatalog.ById(id)!).Grant(field.Hero);
+        new SceneObject("Wall") { Transform = { Position = new(0, 1, -1.3f) } }.Add<BoxCollider>().Size = new(4, 2, .5f);
+        field.Buttons.Guard(down: true);
+        field.Pass(.1f);
+        Assert.True(field.Hero.IsConcealed);
+        Slay(field.Hero);
+        Assert.False(field.Hero.IsConcealed);
+        field.Pass(1.5f);
+        HashSet<string> calls = [];
+        field.Until(() =>
+        {
+            calls.UnionWith(Find.All<PopupText>().Where(static call => call.Owner.Active).Select(static call => call.Text));
+            return false;
+        }, 11);
+        Assert.Empty(calls);
+    }
+
     private static void Use<T>(Field field)
         where T : ActiveAbility, new()
     {

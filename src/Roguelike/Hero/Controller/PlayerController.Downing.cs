@@ -106,8 +106,10 @@ public sealed partial class PlayerController
     {
         downed = true;
         PlanarVelocity = default;
-        CancelActiveAttack();
-        buffered = BufferedAction.None;
+        Interrupt();
+        // A guest hears it from his host.
+        if (!RoguelikeNetworkManager.IsRemoteClient) SetConcealed(false, "fell");
+        lastCommands = default;
         LockedTarget = null;
         kinReviveSeconds = KinReviveProgress = 0;
         JuiceKit.PlayHeroFall(At);

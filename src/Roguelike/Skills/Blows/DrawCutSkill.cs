@@ -24,7 +24,7 @@ public sealed class DrawCutSkill : SkillBehaviour
 
     protected override void OnUpdate()
     {
-        if (Events.IsCritPrimed || Clock.Now - lastSwing < SheatheTime) return;
+        if (Hero.IsDead || Events.IsCritPrimed || Clock.Now - lastSwing < SheatheTime) return;
         Events.PrimeCrit();
         if (primedAnnounced) return;
         primedAnnounced = true;

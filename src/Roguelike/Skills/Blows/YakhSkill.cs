@@ -32,6 +32,8 @@ public sealed class YakhSkill : SkillBehaviour
 
     protected override void OnUpdate()
     {
+        // Lying on the ground proves nothing.
+        if (Hero.IsDead) cleanSince = Clock.Now;
         if (steps >= MaxSteps || Clock.Now - cleanSince < StepSeconds) return;
         cleanSince = Clock.Now;
         steps++;

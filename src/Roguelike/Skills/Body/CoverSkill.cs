@@ -13,7 +13,7 @@ public abstract class CoverSkill : StanceSkill
     {
         if (Clock.Now < nextLook) return;
         nextLook = Clock.Now + .25f;
-        var covered = IsCovered();
+        var covered = !Hero.IsDead && IsCovered();
         if (covered == Standing) return;
         if (!covered)
         {

@@ -18,6 +18,7 @@ public sealed class PapakhaSkill : SkillBehaviour
 
     protected override void OnUpdate()
     {
+        if (Hero.IsDead) cleanSince = Clock.Now;
         if (firm || Clock.Now - cleanSince < ArmTime) return;
         firm = true;
         Shimmer(White, 2.5f);

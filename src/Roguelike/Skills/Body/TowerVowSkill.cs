@@ -18,7 +18,7 @@ public sealed class TowerVowSkill : StanceSkill
     {
         var moved = Ground.Distance(At, lastPosition);
         lastPosition = At;
-        if (Hero.IsDodging || Clock.Delta <= 0 || moved / Clock.Delta >= StillThreshold)
+        if (Hero.IsDead || Hero.IsDodging || Clock.Delta <= 0 || moved / Clock.Delta >= StillThreshold)
         {
             stillSince = Clock.Now;
             Leave();

@@ -20,7 +20,7 @@ public sealed class FalconSkill : SkillBehaviour
 
     protected override void OnUpdate()
     {
-        if (Clock.Now < nextDive) return;
+        if (Hero.IsDead || Clock.Now < nextDive) return;
         marked = Hostiles.Nearest(At, Body, SearchRange);
         nextDive = Clock.Now + (marked == null ? 1 : MathF.Max(4, 8 - (Level - 1)));
         if (marked == null) return;

@@ -33,7 +33,7 @@ public sealed class RunItToGroundSkill : SkillBehaviour
                 && PvpMatch.Hinder(Body, rival, Pace, 1.2f, "run it to the ground")) nextRivalSlow = Clock.Now + 1;
             return;
         }
-        if (quarry != null || !LastOneStanding) return;
+        if (Hero.IsDead || quarry != null || !LastOneStanding) return;
         var last = Hostiles.Nearest(At, Body, 60);
         var thrall = last != null ? last.Get<ThrallWarrior>() : null;
         if (thrall == null) return;
