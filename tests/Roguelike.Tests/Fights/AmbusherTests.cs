@@ -84,6 +84,18 @@ public sealed class AmbusherTests
     }
 
     [Fact]
+    public void Who_cheats_death_under_him_is_free()
+    {
+        using Field field = new();
+        var (_, target) = Stalk(field);
+        field.Until(() => AbrekAmbusher.Pinning == target);
+        field.Hero.Stats!.HasSecondWind = field.Hero.Stats.SecondWindCharged = true;
+        field.Hero.Health!.SetCurrentAndMaxHealth(2, 100);
+        field.Pass(3);
+        Assert.Equal(1, field.Hero.Health.CurrentHealth);
+    }
+
+    [Fact]
     public void His_death_tells_whom_he_was_at_and_keeps_the_next_one_away()
     {
         using Field field = new();

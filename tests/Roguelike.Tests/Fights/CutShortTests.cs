@@ -120,6 +120,21 @@ public sealed class CutShortTests
         Assert.Empty(calls);
     }
 
+    /// <summary>What has brought him down goes on, and no evasion helps against it.</summary>
+    [Theory]
+    [InlineData("fire")]
+    [InlineData("a bleeding wound")]
+    public void Who_cheats_death_survives_what_has_nearly_killed_him(string killer)
+    {
+        using Field field = new();
+        var hero = field.Hero;
+        hero.Stats!.HasSecondWind = hero.Stats.SecondWindCharged = true;
+        if (killer == "fire") Burning.Ignite(hero.Targetable!, 60, 8);
+        else BleedEffect.Apply(hero.Targetable, 60, 8);
+        field.Pass(8);
+        Assert.Equal(1, hero.Health!.CurrentHealth);
+    }
+
     private static void Use<T>(Field field)
         where T : ActiveAbility, new()
     {

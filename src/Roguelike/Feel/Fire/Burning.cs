@@ -47,6 +47,17 @@ public sealed partial class Burning : Component
     /// <summary>Shows fire on a body that somebody else hurts.</summary>
     public static void ShowOn(CombatTargetComponent victim, float seconds) => victim.Add<Burning>().Show(seconds);
 
+    /// <summary>Puts out the fire on a hero, on every machine.</summary>
+    public static void Quench(PlayerController hero)
+    {
+        if (hero.Get<Burning>() is not { IsBurning: true } fire) return;
+        fire.until = 0;
+        var flash = hero.Get<HitFlash>();
+        if (flash != null) flash.StopShimmer();
+        // The last fire decides when it ends, and this one ends at once.
+        CoopFx.Send(CoopFx.Kind.Ignite, hero.Transform.Position);
+    }
+
     protected override void OnUpdate()
     {
         if (licks is not [var first, ..] || !first.Owner.ActiveSelf) return;

@@ -32,6 +32,12 @@ public sealed partial class AbrekAmbusher
             Release("his prey fell");
             return;
         }
+        // Nothing else lets him evade: he has just cheated death, and the next stab would kill him after all.
+        if (prey!.Protection.Evasion >= 1)
+        {
+            Release("death let go of his prey");
+            return;
+        }
         StayOnPrey();
         struggle = MathF.Max(0, struggle - StruggleDecay * Clock.Delta);
         if (struggle >= 1) Release("struggled free");

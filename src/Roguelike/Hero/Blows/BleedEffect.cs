@@ -29,6 +29,13 @@ public sealed class BleedEffect : Component
         (wound.damagePerTick, wound.endsAt, wound.nextTick) = (damagePerSecond * TickInterval, Clock.Now + seconds, Clock.Now + TickInterval);
     }
 
+    /// <summary>Ends the bleeding of a body.</summary>
+    public static void Staunch(Component body)
+    {
+        var wound = body.Get<BleedEffect>();
+        if (wound != null) wound.endsAt = 0;
+    }
+
     public static float PerSecondOn(SceneObject? body)
     {
         var wound = body != null ? body.Get<BleedEffect>() : null;

@@ -90,6 +90,9 @@ public sealed partial class PlayerController
     private void Refuse(float health, string shout, HeroTell tell)
     {
         Health!.Heal(health);
+        // What has nearly killed him would finish him with its next tick, and no evasion helps against it.
+        Burning.Quench(this);
+        BleedEffect.Staunch(this);
         FeelOwn(.2f, .3f, .35f, 0);
         TellEverywhere(tell);
         Herald.TellAll(shout, 2);
