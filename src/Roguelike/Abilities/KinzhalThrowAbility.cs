@@ -41,7 +41,7 @@ public sealed class KinzhalThrowAbility : ActiveAbility
         }
         yield return Wait.Seconds(FlightSeconds);
         foreach (var target in targets)
-            if (target != null && target.IsAlive) Wound(target);
+            if (Hostiles.Is(target, Body)) Wound(target);
         Log.Info(Blades == 1 ? "[Roguelike] kinzhal thrown"
             : SheathOfThree ? $"[Roguelike] sheath of three: {Blades} blades"
             : $"[Roguelike] kinzhal thrown x{Blades}");

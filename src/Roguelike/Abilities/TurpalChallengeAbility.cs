@@ -20,7 +20,7 @@ public sealed class TurpalChallengeAbility : ActiveAbility
 
     private float Bonus => .35f + .1f * ExtraStacks;
 
-    private bool DuelStanding => challenger != null && challenger.IsAlive && Clock.Now < duelEndsAt;
+    private bool DuelStanding => Hostiles.Is(challenger, Body) && Clock.Now < duelEndsAt;
 
     public override bool CanUse() => !DuelStanding && FindChallenger() != null;
 
@@ -68,7 +68,7 @@ public sealed class TurpalChallengeAbility : ActiveAbility
     {
         if (challenger == null) return;
         if (!challenger.IsAlive) WinDuel();
-        else if (Clock.Now >= duelEndsAt) EndDuel("challenge expired", "TIME CALLED", new(.65f, .65f, .7f));
+        else if (!DuelStanding) EndDuel("challenge expired", "TIME CALLED", new(.65f, .65f, .7f));
         else
         {
             if (Clock.Now >= nextHoldRefresh)

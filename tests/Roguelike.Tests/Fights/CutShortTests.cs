@@ -1,11 +1,15 @@
+using System.Numerics;
 using Engine;
 using Engine.Physics;
 using Roguelike.Abilities;
 using Roguelike.Boons;
+using Roguelike.Casting;
 using Roguelike.Feel;
+using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Run;
 using Roguelike.Skills;
+using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Fights;
 
@@ -23,6 +27,34 @@ public sealed class CutShortTests
         field.Pass(.1f);
         Assert.Equal(0, thrall.Transform.Position.Y, .05f);
         Assert.True(thrall.Get<CharacterBody>()!.Enabled);
+    }
+
+    /// <summary>The chain-bound do so when their giant falls, and others when the headscarf shames them.</summary>
+    [Fact]
+    public void Nobody_goes_on_fighting_a_foe_who_has_come_over()
+    {
+        using Field field = new(HeroClass.Bowman);
+        var hero = field.Hero;
+        var friend = field.Dummy(new(0, 0, 8), 1000);
+        hero.Add<TurpalChallengeAbility>();
+        var kinsman = Troupe.Kinsman.Spawn(new(2, 0, 0), Quaternion.Identity).Get<AllyFollower>()!;
+        kinsman.Initialize(hero, new(2, 0, 0), 30);
+        kinsman.Charge(friend.Self!, 20);
+        PlayerCommands press = new() { ToggleLockOn = true };
+        press.PressAbility(0);
+        field.Buttons.Press(press);
+        field.Pass(.5f);
+        Assert.Equal((friend.Self, friend.Self), (hero.LockedTarget, hero.Abilities!.ForcedTarget()));
+        field.Buttons.Press(new() { LightAttack = true });
+        field.Until(static () => Find.First<Arrow>() != null);
+        friend.ChangeSides(hero.Targetable!.Team);
+        var health = friend.Health!.CurrentHealth;
+        field.Pass(.1f);
+        Assert.Equal((null, null), (hero.LockedTarget, hero.Abilities.ForcedTarget()));
+        var foe = field.Dummy(new(4, 0, 2), 1e6f).Health!;
+        field.Pass(8);
+        Assert.Equal(health, friend.Health.CurrentHealth);
+        Assert.True(foe.CurrentHealth < 1e6f, "The kinsman goes for a real foe.");
     }
 
     [Fact]

@@ -130,7 +130,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         if (Clock.Now >= nextRetargetTime || AbrekAmbusher.HoldsOffKin(currentTarget))
         {
             nextRetargetTime = Clock.Now + .4f;
-            currentTarget = Charging && chargeTarget != null && chargeTarget.IsAlive ? chargeTarget : SquadTarget(Leader);
+            currentTarget = Charging && targetable != null && Hostiles.Is(chargeTarget, targetable) ? chargeTarget : SquadTarget(Leader);
         }
         if (!Tank || !TankReflexes(Leader))
         {

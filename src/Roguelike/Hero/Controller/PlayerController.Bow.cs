@@ -160,7 +160,7 @@ public sealed partial class PlayerController
     private void ArrowLanded(
         CombatTargetComponent victim, Vector3 at, float blow, bool crit, float drawT, bool heavy, bool pierced)
     {
-        if (this == null || victim == null || !victim.IsAlive) return;
+        if (this == null || !Hostiles.Is(victim, Targetable!)) return;
         strikeVictims.Clear();
         var damage = blow * PierceScale(victim) * BowShot.BodyScale(Cleave.Mass(victim), drawT);
         var dealt = MeleeStrike.Land(

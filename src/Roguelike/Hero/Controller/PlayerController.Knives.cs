@@ -62,7 +62,7 @@ public sealed partial class PlayerController
 
     private void KnifeLanded(CombatTargetComponent victim, float blow, bool crit, bool opener)
     {
-        if (this == null || victim == null || !victim.IsAlive) return;
+        if (this == null || !Hostiles.Is(victim, Targetable!)) return;
         var sneak = opener || Stats != null && Stats.KnivesBackstab ? SneakScale(victim, opener, counter: false, blow) : 1;
         var damage = blow * PierceScale(victim) * HeroClasses.VersusBig(Class, Hostiles.IsGiant(victim)) * sneak;
         strikeVictims.Clear();

@@ -48,7 +48,7 @@ public sealed partial class PlayerController
     private void UpdateLockOn(in PlayerCommands commands)
     {
         if (LockedTarget != null
-            && (!LockedTarget.IsAlive || Ground.Distance(LockedTarget.Position, At) > LockOnRange * 1.3f || Stealth.Hides(LockedTarget)))
+            && (!IsPrey(LockedTarget) || Ground.Distance(LockedTarget.Position, At) > LockOnRange * 1.3f))
             LockedTarget = null;
         if (commands.ToggleLockOn)
         {
