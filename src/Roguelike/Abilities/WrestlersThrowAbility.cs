@@ -5,6 +5,8 @@ public sealed class WrestlersThrowAbility : ActiveAbility
 {
     private const float GripRange = 2.9f, GripAngle = 70, LiftSeconds = .18f, FlightSeconds = .26f;
 
+    private static readonly Hit[] InTheWay = new Hit[16];
+
     public override string AbilityName => "Wrestler's Throw";
 
     public override float Cooldown => 6;
@@ -50,7 +52,9 @@ public sealed class WrestlersThrowAbility : ActiveAbility
             if (thrall == null) yield break;
             way = AimAtFire(Hero.Transform.Forward, out var distance);
             Hero.FaceYaw(Ground.Yaw(way));
-            landing = At + way * distance;
+            distance = BeforeWalls(overhead, way, distance);
+            // Where a wall leaves no room he is only thrown down.
+            landing = distance < 1 ? from : At + way * distance;
             for (var elapsed = 0f; elapsed < FlightSeconds && thrall != null; elapsed += Clock.Delta)
             {
                 var share = elapsed / FlightSeconds;
@@ -63,10 +67,20 @@ public sealed class WrestlersThrowAbility : ActiveAbility
         {
             // A hero who falls in the middle of it lets go.
             if (thrall != null) thrall.Transform.Position = Ground.Flat(thrall.Transform.Position);
-            if (walker != null) walker.Enabled = true;
+            if (walker != null && thrall != null && !thrall.IsDead) walker.Enabled = true;
         }
         Land(thrall, Ground.Flat(landing), way);
         yield return Wait.Seconds(.12f);
+    }
+
+    /// <summary>How far somebody flies who isn't thrown through walls.</summary>
+    private static float BeforeWalls(Vector3 from, Vector3 way, float distance)
+    {
+        var count = Cast.Sphere(from, .4f, way, distance, InTheWay, triggers: false);
+        foreach (var hit in InTheWay.AsSpan(0, count))
+            if (hit.Collider.Owner.GetInParents<CombatTargetComponent>() == null) distance = MathF.Min(distance, hit.Distance);
+        Array.Clear(InTheWay, 0, count);
+        return distance;
     }
 
     private IEnumerator<Wait> ThrowRival(CombatTargetComponent rival)

@@ -29,6 +29,34 @@ public sealed class CutShortTests
         Assert.True(thrall.Get<CharacterBody>()!.Enabled);
     }
 
+    /// <summary>Beyond the wall nobody could reach him, and the wave wouldn't end.</summary>
+    [Theory]
+    [InlineData(5, 0, 1.8f, 3, 4.5f)]
+    [InlineData(1.6f, 1.4f, .65f, .4f, .9f)]
+    public void A_wrestler_throws_nobody_through_a_wall(float wall, float x, float z, float least, float most)
+    {
+        using Field field = new();
+        new SceneObject("Wall") { Transform = { Position = new(0, 4, wall) } }.Add<BoxCollider>().Size = new(20, 8, 1);
+        var thrall = field.Dummy(new(x, 0, z), 1000);
+        Use<WrestlersThrowAbility>(field);
+        field.Pass(1);
+        Assert.True(thrall.Health!.CurrentHealth < 1000);
+        Assert.InRange(thrall.Transform.Position.Z, least, most);
+        Assert.True(Vector3.Distance(thrall.Transform.Position, field.Hero.Transform.Position) > .8f, "He doesn't land on the hero.");
+    }
+
+    [Fact]
+    public void Who_dies_in_the_wrestlers_hands_stands_in_nobodys_way()
+    {
+        using Field field = new();
+        var thrall = field.Dummy(new(0, 0, 1.8f), 1000);
+        Use<WrestlersThrowAbility>(field);
+        field.Until(() => thrall.Transform.Position.Y > 1);
+        thrall.Self!.Receiver.ForceKillAdministrative();
+        field.Pass(.6f);
+        Assert.False(thrall.Get<CharacterBody>()!.Enabled);
+    }
+
     /// <summary>The chain-bound do so when their giant falls, and others when the headscarf shames them.</summary>
     [Fact]
     public void Nobody_goes_on_fighting_a_foe_who_has_come_over()
