@@ -180,6 +180,18 @@ public sealed class CutShortTests
         Assert.Empty(calls);
     }
 
+    [Fact]
+    public void Nobody_answers_a_hero_who_is_dead_already()
+    {
+        using Field field = new();
+        field.Hero.Add<KunakBondSkill>();
+        var kinsman = Troupe.Kinsman.Spawn(new(2, 0, 0), Quaternion.Identity).Get<AllyFollower>()!;
+        field.Pass(.1f);
+        kinsman.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e5f, canEvade: false));
+        Slay(field.Hero);
+        Assert.True(kinsman.IsDowned);
+    }
+
     /// <summary>What has brought him down goes on, and no evasion helps against it.</summary>
     [Theory]
     [InlineData("fire")]

@@ -23,7 +23,8 @@ public sealed class KunakBondSkill : SkillBehaviour
 
     private void HandleWound(float damage)
     {
-        if (spentThisWave || Health.IsDead || Health.CurrentHealth > BrinkFraction * Health.MaxHealth) return;
+        // A killing blow is told as a wound before it is told as a death.
+        if (spentThisWave || Health.CurrentHealth <= 0 || Health.CurrentHealth > BrinkFraction * Health.MaxHealth) return;
         spentThisWave = true;
         Run(Call());
     }
