@@ -76,6 +76,22 @@ public sealed class FallTests
         Assert.Equal(0, rim.Colour.A);
     }
 
+    /// <summary>A trial or a match ends while he stands and fights.</summary>
+    [Fact]
+    public void Who_is_still_standing_at_the_end_holds_no_bow_drawn()
+    {
+        using Valley valley = new();
+        HeroClasses.Selected = HeroClass.Bowman;
+        Valley.Tap(Key.Return);
+        Input.Press(Key.K, true);
+        Valley.Pass(60);
+        Assert.True(Valley.Run.Hero!.AimDraw > 0);
+        Valley.Run.TriggerGameOver();
+        Valley.Pass(60);
+        Input.Press(Key.K, false);
+        Assert.True(Valley.Run.Hero.AimDraw < 0);
+    }
+
     [Fact]
     public void A_party_sees_its_table_after_the_fall()
     {

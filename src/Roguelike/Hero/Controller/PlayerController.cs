@@ -131,6 +131,8 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
         if (game != null && game.State != RunState.Playing)
         {
             if (rig != null) rig.SwordGuard = false;
+            // After a pause he goes on as before, but nothing follows the end.
+            if (game.IsGameOver) lastCommands = default;
             return;
         }
         var commands = CommandSource.OrNull()?.ReadCommands() ?? default;
