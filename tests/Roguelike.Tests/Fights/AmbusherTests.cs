@@ -111,7 +111,7 @@ public sealed class AmbusherTests
         Assert.Same(field.Buttons, field.Hero.CommandSource);
     }
 
-    private static (AbrekAmbusher He, CombatTargetComponent Target) Stalk(Field field)
+    internal static (AbrekAmbusher He, CombatTargetComponent Target) Stalk(Field field)
     {
         var waves = new SceneObject("Waves").Add<WaveManager>();
         waves.Enlist(field.Dummy(new(0, 0, 60), 100));
