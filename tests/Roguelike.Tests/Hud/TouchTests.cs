@@ -130,6 +130,26 @@ public sealed class TouchTests : IDisposable
         }
     }
 
+    /// <summary>Cards come while a thumb still holds the stick and another strikes.</summary>
+    [Fact]
+    public void Nobody_runs_or_strikes_on_under_the_cards()
+    {
+        page.Hero.CommandSource = null;
+        Input.Touch(1, new(400, 400), true);
+        page.Pass(1);
+        Input.Touch(1, new(400, 900), true);
+        Input.Touch(2, Centre("strike"), true);
+        page.Pass(1);
+        Assert.Equal(1, touch.ReadCommands().Move.Y, .01f);
+        RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(3).Select(RewardChoice.From)], static _ => { });
+        for (var frame = 0; frame < 30; frame++)
+        {
+            page.Pass(1);
+            Assert.Equal(default, touch.ReadCommands());
+        }
+        foreach (var finger in (int[])[1, 2]) Input.Touch(finger, default, false);
+    }
+
     /// <summary>Who plugs a pad in sees the abilities in a bar, and the map above it.</summary>
     [Fact]
     public void With_a_pad_the_map_stands_on_the_ability_bar()

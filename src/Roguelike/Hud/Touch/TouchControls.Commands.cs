@@ -19,6 +19,12 @@ public sealed partial class TouchControls
 
     public PlayerCommands ReadCommands()
     {
+        // A page over the fight also takes the fingers that already lay on the glass.
+        if (KeyboardCommandSource.MenuBlocks(Clock.Frame))
+        {
+            LetGo();
+            return default;
+        }
         var striking = strike.Held || struck;
         struck = false;
         if (lastRead + 1 < Clock.Frame)
