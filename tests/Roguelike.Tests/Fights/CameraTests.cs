@@ -42,6 +42,25 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(step, .01f, .6f);
     }
 
+    /// <summary>A stone is drawn thinly while it hides the hero, so the view stays where it is while he merely walks past.</summary>
+    [Fact]
+    public void Standing_stones_push_the_view_in_calmly_and_only_when_the_hero_stays_behind_them()
+    {
+        meadow.Pass(.5f);
+        var stone = new SceneObject("Stone").Add<CapsuleCollider>();
+        (stone.Radius, stone.Height, stone.Centre) = (1.2f, 5, new(0, 2, -4));
+        meadow.Pass(.8f);
+        Assert.Equal(7, Away, .01f);
+        var (before, step) = (Away, 0f);
+        meadow.Until(() =>
+        {
+            step = MathF.Max(step, before - Away);
+            before = Away;
+            return Away < 3;
+        });
+        Assert.InRange(step, .01f, .6f);
+    }
+
     /// <summary>A view that jumps makes players sick.</summary>
     [Theory]
     [InlineData(true, 1.5f)]

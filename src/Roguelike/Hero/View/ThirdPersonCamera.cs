@@ -23,10 +23,16 @@ public sealed partial class ThirdPersonCamera : Component
 
     private const float AimZoomStart = .03f, AimZoomFull = .11f, LockShare = .35f, LockEase = .15f, StepsBackIn = .15f, GlidesIn = .07f;
 
+    /// <summary>
+    /// Seconds for which a stone may stand between the view and the hero before it pushes the view in, and the smoothing time of that.
+    /// Until then it is drawn thinly.
+    /// </summary>
+    private const float StonePatience = 1, PassesStoneIn = .2f;
+
     private readonly Hit[] occluders = new Hit[24];
     private Camera? view;
     private Vector3 smoothedPivot, followVelocity, drawn, drawing;
-    private float shakeIntensity, baseFov = -1, fovPunch, fovPunchVelocity, aimZoom, aimZoomVelocity, room, roomVelocity;
+    private float shakeIntensity, baseFov = -1, fovPunch, fovPunchVelocity, aimZoom, aimZoomVelocity, room, roomVelocity, behindStone;
     private double shakeUntil;
     private Tremor tremor;
     private (float Distance, float LookHeight)? usual;
@@ -146,15 +152,19 @@ public sealed partial class ThirdPersonCamera : Component
         var away = stands + upright * Back;
         var turn = Turns.Euler(Lower(Target!.CameraPitch, lowered - upright * Steeper) + rise, Target.CameraYaw + side + aside * Round, 0);
         var way = Vector3.Transform(-Vector3.UnitZ, turn);
-        var clear = float.PositiveInfinity;
+        var (walls, stones) = (float.PositiveInfinity, float.PositiveInfinity);
         var count = Cast.Sphere(pivot, ProbeRadius, way, away, occluders, triggers: false);
         foreach (var hit in occluders.AsSpan(0, count))
-            if (Blocks(hit.Collider)) clear = MathF.Min(clear, hit.Distance);
+            if (!Blocks(hit.Collider)) continue;
+            else if (hit.Collider is CapsuleCollider) stones = MathF.Min(stones, hit.Distance);
+            else walls = MathF.Min(walls, hit.Distance);
+        behindStone = stones < away ? behindStone + Clock.Delta : 0;
+        var clear = behindStone > StonePatience ? MathF.Min(walls, stones) : walls;
         var free = clear < away ? MathF.Max(clear - WallGap, Nearest) : away;
-        // What comes in between is passed at once, or in a glide from further back; when it is gone, the view steps back calmly.
+        // A wall that comes in between is passed at once, or in a glide from further back; when it is gone, the view steps back calmly.
         var pushed = free < room && clear < away;
-        if (room == 0 || pushed && HowUpright == 0) (room, roomVelocity) = (free, 0);
-        else room = Smooth.Follow(room, free, ref roomVelocity, pushed ? GlidesIn : StepsBackIn, Clock.Delta);
+        if (room == 0 || pushed && walls <= clear && HowUpright == 0) (room, roomVelocity) = (free, 0);
+        else room = Smooth.Follow(room, free, ref roomVelocity, !pushed ? StepsBackIn : walls <= clear ? GlidesIn : PassesStoneIn, Clock.Delta);
         return pivot + way * room;
     }
 
