@@ -12,13 +12,20 @@ public sealed class GuestRewards
     /// <summary>Some waves arrive at once when this machine stood still.</summary>
     private const int MostHurried = 5;
 
-    private const int MostStones = 500, Streak = 8;
+    /// <summary>Stones that every wave may give, whatever comes in it.</summary>
+    private const int SomeStones = 500;
+
+    private const int Streak = 8, FullParty = 4;
+
+    /// <summary>Stones that the boon "Stone for the Tower" sends home for each body, once a hero has all of its stacks.</summary>
+    private static readonly int TowerStones = BoonCatalog.ById("tower_stones")!.MaxStacks;
 
     private static readonly int MostGlory = UltimateBoss.All.Max(static boss => RunDifficulty.Glory(boss.Glory, RunDifficulty.Max));
 
     private readonly Dictionary<string, int> feats = [];
     private double begunAt = double.NegativeInfinity;
     private int wave, lived, hurried;
+    private long stones = SomeStones;
     private bool gloryTaken;
 
     /// <summary>Those of the run that is being played here; outside of a run there are none.</summary>
@@ -37,6 +44,7 @@ public sealed class GuestRewards
         }
         (begunAt, gloryTaken) = (now, false);
         lived++;
+        stones += Math.Max(MostStones(lived), SomeStones);
         foreach (var id in feats.Keys)
             if (DeedCatalog.ById(id)!.Scope == DeedScope.Life) feats.Remove(id);
     }
@@ -44,7 +52,7 @@ public sealed class GuestRewards
     /// <summary>The wave that counts for his record when the run ends in that one.</summary>
     public int BestWave(int reached, int before) => Math.Min(reached, MetaSave.Sum(before, lived));
 
-    public int Stones(int haul) => Math.Min(haul, MostStones * (lived + 1));
+    public int Stones(int haul) => (int)Math.Min(haul, stones);
 
     /// <summary>A boss gives it once, at the end of a map.</summary>
     public int Glory(int amount)
@@ -63,6 +71,15 @@ public sealed class GuestRewards
         feats[id] = done + credited;
         // Of different feats each is told by itself.
         return deed.Distinct && credited > 0 ? amount & -amount : credited;
+    }
+
+    /// <summary>
+    /// Stones that a wave gives a full party at most: when only plain thralls come, and each falls to a hero who sends the most stones home.
+    /// </summary>
+    private static int MostStones(int wave)
+    {
+        var thralls = (int)SpawnDirector.Budget(wave, RunDifficulty.Max, camp: true, FullParty);
+        return MetaCatalog.Haul(thralls, giants: 0, wavesCleared: 1, TowerStones * thralls);
     }
 
     /// <summary>What one wave can add to a deed of a lifetime, and a run to one of its own.</summary>

@@ -37,6 +37,26 @@ public sealed class GuestRewardsTests
         Assert.Equal(48, rewards.Feat(DeedCatalog.ThrallBreaker, 48));
     }
 
+    /// <summary>Waves grow without end, and a party of four meets more than twice as many foes as a single hero.</summary>
+    [Fact]
+    public void A_guest_of_a_full_party_takes_as_many_stones_home_as_his_host_however_far_they_come()
+    {
+        var (thralls, giants) = (0, 0);
+        for (var wave = 1; wave <= 100; wave++)
+        {
+            rewards.Begin(wave, now: wave * 40);
+            if (WaveManager.IsBossWave(wave)) (thralls, giants) = (thralls + 40, giants + 3);
+            else
+            {
+                var foes = SpawnDirector.Muster(wave, RunDifficulty.Max, new(wave), camp: true, heroes: 4, packSize: 40, out _);
+                giants += foes.Count(static kind => kind.IsGiant);
+                thralls += foes.Count(static kind => !kind.IsGiant);
+            }
+            var haul = MetaCatalog.Haul(thralls, giants, wave, towerStones: 3 * (thralls + giants));
+            Assert.Equal(haul, rewards.Stones(haul));
+        }
+    }
+
     [Fact]
     public void Stones_are_at_home_before_the_end_and_none_of_them_twice()
     {
