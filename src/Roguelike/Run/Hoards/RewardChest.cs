@@ -118,10 +118,18 @@ public sealed partial class RewardChest : Component
 
     private void Show(PlayerController hero, List<RewardChoice> choices)
     {
-        // Nothing to choose from is nothing to wait for.
-        if (choices.Count == 0) Choose(hero, 0);
+        if (choices.Count == 0) Run(PassOver(hero));
         else if (hero.FarPlayer.OrNull() is { } far) CoopBoons.OfferTo(far.Net.Holder, this, choices);
         else OnChoicesOffered?.Invoke(choices, index => Choose(hero, index));
+    }
+
+    /// <summary>Tells a hero who has every boon why he gets no cards. The way opens afterwards, since its own news would hide that.</summary>
+    private IEnumerator<Wait> PassOver(PlayerController hero)
+    {
+        const float seconds = 2;
+        hero.Tell("You have every upgrade already!", seconds);
+        yield return Wait.Seconds(seconds);
+        Choose(hero, 0);
     }
 
     /// <summary>A party doesn't wait for ever for one who can't make up his mind, or has left.</summary>
