@@ -53,6 +53,25 @@ public sealed class PlaceTests
         Assert.Equal(braziers.Length, Brazier.ToppleNear(default, 40));
     }
 
+    /// <summary>A guest hears of braziers that fell before he joined, even if his first arena has put them away.</summary>
+    [Fact]
+    public void A_brazier_that_fell_while_it_was_put_away_comes_back_without_its_fire()
+    {
+        using Valley valley = new();
+        var arenas = Find.First<ArenaMapDirector>()!;
+        ArenaMapDirector.ArenaOverride = "arena_crescent";
+        arenas.BuildForWave(1, force: true);
+        ArenaMapDirector.ArenaOverride = null;
+        var fallen = Array.Find(Find.All<Brazier>(), static brazier => !brazier.Get<MeshRenderer>()!.Enabled)!;
+        Brazier.LayDown(fallen.Transform.Position, 0);
+        Valley.Pass(2);
+        arenas.BuildForWave(1, force: true);
+        Valley.Pass(2);
+        Assert.True(fallen.Get<MeshRenderer>()!.Enabled);
+        Assert.DoesNotContain(fallen.Owner.GetAllInChildren<Light>(), static light => light.Enabled);
+        Assert.DoesNotContain(fallen.Owner.GetAllInChildren<MeshRenderer>(), shown => shown.Enabled && shown.Owner != fallen.Owner);
+    }
+
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 0)]

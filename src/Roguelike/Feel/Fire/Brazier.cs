@@ -44,6 +44,10 @@ public sealed class Brazier : Component
         if (nearest.Found is var found && found != null) found.Fall(Ground.Toward(yaw));
     }
 
+    /// <summary>Whether a light, a flame or a spark belongs to a brazier that has fallen.</summary>
+    public static bool IsOut(Component part) =>
+        part.Owner.GetInParents<Brazier>(includeInactive: true).OrNull() is { toppled: true } brazier && part.Owner != brazier.Owner;
+
     public static Brazier? NearestStanding(Vector3 from, float maxRange)
     {
         Nearest<Brazier> nearest = new(from, maxRange);
