@@ -26,7 +26,7 @@ internal sealed class SeatBuilder(Scene scene, BattleTable table, Battleground l
         (hand.BattleWaves, hand.View) = (spawns, view);
         (hand.ArtilleryEffect, hand.ThicketRegion) = (Abilities.Artillery, Abilities.Thicket);
         if (!Platform.Current.HasGraphics) return hand;
-        RenderSettings.Quality = BattleLens.Quality;
+        (RenderSettings.Quality, Shader.Later) = (BattleLens.Quality, BattleLens.LaterShaders);
         match.Add<BattleSounds>().View = match.Add<BattleFeel>().View = view;
         hand.LocalVillageChanged += Open;
         return hand;

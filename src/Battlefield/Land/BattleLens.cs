@@ -9,6 +9,21 @@ public static class BattleLens
     public static RenderQuality Quality => RenderSettings.IsSparing ? new(1, 1, 130, 2048, true) { SoftShadows = false }
         : new(1, 3, 150, 2048, true);
 
+    /// <summary>
+    /// The forms of shaders that a battle needs only later, as in <see cref="Shader.Later"/>. A battle that is played by steps names those
+    /// that are missing here.
+    /// </summary>
+    public static IReadOnlyList<string> LaterShaders { get; } =
+    [
+        "Varrow/GroundMark: INSTANCED SHINES", "Varrow/GroundMark: INSTANCED", "Varrow/GroundMark: SHINES", "FoundationStatus: INSTANCED",
+        "Varrow/Openings: ", "Varrow/Openings: INSTANCED", "Varrow/Debris: ", "Varrow/Puffs: BURNS",
+        .. from shader in (string[])["Varrow/Cloth", "Varrow/Crowd", "Valley/Foliage", "Valley/Masonry", "Valley/Tree"]
+        from form in (string[])["INSTANCED LAMPLIT", "LAMPLIT"]
+        where (shader, form) != ("Varrow/Crowd", "LAMPLIT")
+        select $"{shader}: {form}",
+        "Valley/Masonry: INSTANCED RL_NO_DITHER LAMPLIT TEXTURED", "Valley/Masonry: RL_NO_DITHER LAMPLIT TEXTURED",
+    ];
+
     /// <summary>Looks at a place of the ground from so many metres above it.</summary>
     public static void Aim(Camera camera, Vector3 at, float height, float pitch = Pitch, float turn = 0)
     {

@@ -19,11 +19,15 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
     /// <summary>Number of vertices in the grid that head.glsl lays over the picture for skies.</summary>
     private const int SkyCorners = 32 * 18 * 6;
 
+    /// <summary>The bit for glow among those that name a program in <see cref="finishes"/>.</summary>
+    private const int Glowing = 2;
+
     private readonly Dictionary<int, ShaderProgram> finishes = [];
     private readonly ShaderProgram[] glows = new ShaderProgram[2];
     private readonly uint nothing = gl.GenVertexArray();
     private TargetBuffer? gathered, glow, small;
     private ShaderProgram? copy;
+    private int prepared;
 
     /// <summary>Whether a camera's picture needs finishing. One that is laid over another picture doesn't.</summary>
     public static bool Wants(Camera camera, RenderQuality quality) =>
@@ -77,6 +81,15 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
         }
         gl.Disable(EnableCap.ScissorTest);
         if (isStretched) Stretch(small!, to);
+    }
+
+    /// <summary>Compiles what the first picture without a glow, or the first smaller one, will need.</summary>
+    public void Prepare()
+    {
+        copy ??= programs.Own("copy.glsl");
+        if (prepared == finishes.Count) return;
+        foreach (var key in finishes.Keys.ToArray()) Program(key ^ Glowing);
+        prepared = finishes.Count;
     }
 
     public void Copy(Texture from, TargetBuffer to, Material? through)
@@ -146,15 +159,17 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
     private void Open(PixelBox part) =>
         gl.Scissor(part.Left, part.Low, (uint)(part.Right - part.Left), (uint)(part.High - part.Low));
 
-    private ShaderProgram Program(bool smooth, bool glow, bool vignette, bool graded)
+    private ShaderProgram Program(bool smooth, bool glow, bool vignette, bool graded) =>
+        Program((smooth ? 1 : 0) | (glow ? Glowing : 0) | (vignette ? 4 : 0) | (graded ? 8 : 0));
+
+    private ShaderProgram Program(int key)
     {
-        var key = (smooth ? 1 : 0) | (glow ? 2 : 0) | (vignette ? 4 : 0) | (graded ? 8 : 0);
         if (finishes.TryGetValue(key, out var program)) return program;
         List<string> switches = [];
-        if (smooth) switches.Add("SMOOTH");
-        if (glow) switches.Add("GLOW");
-        if (vignette) switches.Add("VIGNETTE");
-        if (graded) switches.Add("GRADED");
+        if ((key & 1) != 0) switches.Add("SMOOTH");
+        if ((key & Glowing) != 0) switches.Add("GLOW");
+        if ((key & 4) != 0) switches.Add("VIGNETTE");
+        if ((key & 8) != 0) switches.Add("GRADED");
         program = programs.Own("finish.glsl", [.. switches]);
         program.Use();
         gl.Uniform1(program.Place("world"), 1);

@@ -6,30 +6,51 @@ namespace Engine.Desktop.Rendering;
 
 internal sealed unsafe partial class GraphicsDevice
 {
-    private int warmed;
+    private int warmed, prepared;
+    private IReadOnlyList<string> later = [];
 
     /// <summary>
-    /// Compiles the next new effect shader by drawing it once with no size, one a frame. Effects first appear in the middle of a fight,
-    /// where compiling would show as a hitch.
+    /// Compiles what will be needed only later by drawing it once with no size, one shader a frame: effects, which first appear in the
+    /// middle of a fight, and the forms that the scene has asked for.
     /// </summary>
     private void WarmNext()
     {
         while (warmed < Shader.Everyone.Count)
         {
             var shader = Shader.Everyone[warmed++];
-            if (shader.Blend == BlendMode.Solid || shader.OnDevice is not null) continue;
-            Material material = new(shader);
-            if (programs.Of(material, null, many: false, shaded: true) is not { } program) continue;
-            screen.Bind();
-            gl.BindVertexArray(cornerArray);
-            corners.Fill<BatchVertex>([default, default, default]);
-            joints.Fill<int>([0, 1, 2]);
-            used = null;
-            Wear(material, program, null);
-            program.Stand(Matrix4x4.Identity);
-            surface.Faces(shader.Faces);
-            gl.DrawElements(PrimitiveType.Triangles, 3, DrawElementsType.UnsignedInt, null);
+            var before = programs.Compiled;
+            if (shader.Blend == BlendMode.Solid || programs.Of(new(shader), null, many: false, shaded: true) is not { } program) continue;
+            if (programs.Compiled == before) continue;
+            Warm(shader, program);
             return;
         }
+        while (prepared < later.Count)
+        {
+            if (later[prepared++].Split(':') is not [var name, var form] || Shader.Find(name) is not { } shader) continue;
+            if (programs.Prepare(shader, form) is not { } program) continue;
+            Warm(shader, program);
+            return;
+        }
+        finishing.Prepare();
+        programs.IsPrepared = true;
+    }
+
+    /// <summary>Starts over for a scene with other needs; call it before its first picture, which compiles much by itself.</summary>
+    private void HeedNeeds()
+    {
+        if (!ReferenceEquals(later, Shader.Later)) (later, warmed, prepared, programs.IsPrepared) = (Shader.Later, 0, 0, false);
+    }
+
+    private void Warm(Shader shader, ShaderProgram program)
+    {
+        screen.Bind();
+        gl.BindVertexArray(cornerArray);
+        corners.Fill<BatchVertex>([default, default, default]);
+        joints.Fill<int>([0, 1, 2]);
+        used = null;
+        Wear(new(shader), program, null);
+        program.Stand(Matrix4x4.Identity);
+        surface.Faces(shader.Faces);
+        gl.DrawElements(PrimitiveType.Triangles, 3, DrawElementsType.UnsignedInt, null);
     }
 }

@@ -62,6 +62,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
     public void DrawFrame()
     {
         Begin();
+        HeedNeeds();
         (Triangles, Draws, posedParts, handedOver, repeats, changes) = (0, 0, 0, 0, 0, 0);
         var castBefore = shadowPainter.Count;
         cameras.Clear();

@@ -6,9 +6,18 @@ namespace Engine.Desktop.Rendering;
 /// <summary>Compiles shaders in only those variants that are needed.</summary>
 internal sealed class Programs(GL gl)
 {
+    private const string Instanced = "INSTANCED";
+
     private readonly string head = BuiltIn.Text("head.glsl");
     private readonly List<(int Cascades, int ShadowSize, bool Soft, bool Misty, string? Veil)> settings = [default];
+    private readonly HashSet<string> forms = [];
     private int setting;
+
+    /// <summary>Number of programs compiled for materials so far.</summary>
+    public int Compiled { get; private set; }
+
+    /// <summary>Whether everything that the scene needs later is compiled.</summary>
+    public bool IsPrepared { get; set; }
 
     /// <summary>Sets what holds for all shaders from now on: the number and size of shadow maps, soft shadow edges, mist.</summary>
     public void Use(int cascades, int shadowSize, bool soft, bool misty)
@@ -58,20 +67,47 @@ internal sealed class Programs(GL gl)
         return on;
     }
 
+    /// <summary>Compiles a form of a shader before anything is drawn with it. Returns null when it is known already, or faulty.</summary>
+    /// <param name="form">As in <see cref="Shader.Later"/>.</param>
+    public ShaderProgram? Prepare(Shader shader, string form)
+    {
+        var before = Compiled;
+        HashSet<string> words = [.. form.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+        var program = Find(shader, words, shaded: shader.ReadsShadows && !words.Contains(Shader.Unshaded));
+        return Compiled > before ? program : null;
+    }
+
     private ShaderProgram? Find(Material material, Shader shader, int kind)
+    {
+        HashSet<string> words = [];
+        if ((kind & 1) != 0) words.Add(Instanced);
+        foreach (var keyword in shader.Keywords)
+            if (material.IsOn(keyword) || ShaderGlobals.IsOn(keyword)) words.Add(keyword);
+        for (var i = 0; i < shader.Conditions.Count; i++)
+            if ((kind >> 2 + i & 1) != 0) words.Add(shader.Conditions[i].Keyword);
+        return Find(shader, words, shaded: (kind & 2) != 0);
+    }
+
+    private ShaderProgram? Find(Shader shader, HashSet<string> words, bool shaded)
     {
         var known = (Dictionary<(string, string?), ShaderProgram?>)(shader.OnDevice ??= new Dictionary<(string, string?), ShaderProgram?>());
         var (cascades, size, soft, misty, air) = settings[setting];
-        var defines = (kind & 2) != 0 ? $"#define CASCADES {cascades}\n#define SHADOW_SIZE {size}.\n" : "#define CASCADES 0\n";
-        if ((kind & 2) != 0 && soft) defines += "#define SOFT_SHADOWS\n";
+        var defines = shaded ? $"#define CASCADES {cascades}\n#define SHADOW_SIZE {size}.\n" : "#define CASCADES 0\n";
+        if (shaded && soft) defines += "#define SOFT_SHADOWS\n";
         if (misty && shader.ReadsAir) defines += "#define MISTY\n";
-        if ((kind & 1) != 0) defines += "#define INSTANCED\n";
-        foreach (var keyword in shader.Keywords)
-            if (material.IsOn(keyword) || ShaderGlobals.IsOn(keyword)) defines += $"#define {keyword}\n";
-        for (var i = 0; i < shader.Conditions.Count; i++)
-            if ((kind >> 2 + i & 1) != 0) defines += $"#define {shader.Conditions[i].Keyword}\n";
+        var form = $"{shader.Name}:";
+        foreach (var word in shader.Keywords.Prepend(Instanced).Concat(shader.Conditions.Select(static condition => condition.Keyword)).Distinct())
+        {
+            if (!words.Contains(word)) continue;
+            defines += $"#define {word}\n";
+            form += " " + word;
+        }
         if (known.TryGetValue((defines, air), out var program)) return program;
         var (veil, hasVeil) = air is { } text ? (text + "\n", "#define GAME_VEIL\n") : ("", "");
+        Compiled++;
+        if (shader.ReadsShadows && !shaded) form += " " + Shader.Unshaded;
+        // Other shadows or another air make all forms new, for which no scene can ask.
+        if (forms.Add(form) && IsPrepared) Shader.TellCompiled(form);
         try
         {
             program = new(gl, shader.Name, shader, defines + hasVeil, $"{head}\n{veil}{shader.Source}");

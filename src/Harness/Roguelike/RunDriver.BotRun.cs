@@ -42,8 +42,12 @@ public sealed partial class RunDriver
         Listen();
         RewardChest.OnChoicesOffered += HandleChoicesOffered;
         Log.Written += HandleLogSignal;
+        Shader.Compiled += HandleShaderCompiled;
         LogEvent("harness started, bot installed");
     }
+
+    private void HandleShaderCompiled(string form) =>
+        LogEvent($"a shader was compiled in the middle of play: \"{form}\" -> {Verdicts.Of(fine: false)}");
 
     private void Listen()
     {

@@ -140,6 +140,7 @@ public sealed partial class RunDriver : RoguelikeHarness
     protected override void OnDestroy()
     {
         Log.Written -= HandleLogSignal;
+        Shader.Compiled -= HandleShaderCompiled;
         RewardChest.OnChoicesOffered -= HandleChoicesOffered;
     }
 

@@ -47,6 +47,7 @@ public static class ValleyScene
             [Troupe.Thrall, Troupe.Slinger, Troupe.Giant, Troupe.Smith, Troupe.SwordGiant, Hoard.Chest];
         BuildRoad(arena);
         if (Platform.Current.HasGraphics) HomeVillage.Build(null);
+        Shader.Later = LaterShaders.All;
 
         var hero = Troupe.Hero.Spawn(new(0, 0, -6), Quaternion.Identity).Get<PlayerController>()!;
         for (var i = 0; i < RoguelikeNetworkManager.Followers.Count; i++)

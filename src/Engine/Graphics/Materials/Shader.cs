@@ -53,6 +53,21 @@ public sealed class Shader
     /// <summary>Blended things up to this place are scenery, painted behind all that is solid.</summary>
     public const int LastScenery = 2509;
 
+    /// <summary>The word for a form of a shader that reads shadows, on things that take none.</summary>
+    public const string Unshaded = "UNSHADED";
+
+    /// <summary>
+    /// Forms of shaders that a scene needs only later on: each a name, a colon and the keywords that are on, as in
+    /// "Valley/Tree: INSTANCED THINNED". The renderer compiles one a frame as soon as the scene stands, since compiling in the middle
+    /// of play would show as a hitch.
+    /// </summary>
+    public static IReadOnlyList<string> Later { get; set; } = [];
+
+    /// <summary>
+    /// Raised when a form of a shader was compiled in the middle of play, after all of <see cref="Later"/>, where it is missing.
+    /// </summary>
+    public static event Action<string>? Compiled;
+
     /// <summary>
     /// GLSL that gives every shader a game's own air: a function <c>vec4 veil(vec3 at)</c> with the colour of the air between a place
     /// and the eye, and how much of it there is. Each scene may have its own.
@@ -106,6 +121,8 @@ public sealed class Shader
 
     /// <summary>Returns the value that counts until another is set.</summary>
     public Vector4 Default(PropertyId id) => properties.GetValueOrDefault(id.Index);
+
+    internal static void TellCompiled(string form) => Compiled?.Invoke(form);
 
     private static Vector4 Numbers(string text)
     {

@@ -1,0 +1,33 @@
+namespace Roguelike.World;
+
+/// <summary>
+/// The forms of shaders that a run needs only later, as in <see cref="Shader.Later"/>. The harness names those that are missing here.
+/// </summary>
+internal static class LaterShaders
+{
+    /// <summary>Shaders of things that fade before the hero, and are drawn one by one or many at once.</summary>
+    private static readonly string[] Fading =
+        ["Roguelike/MossyRock", "Valley/Masonry", "Valley/Timber", "Valley/Tree", "Varrow/Storybook Matte", "Zododiza/LowPolyFoliage"];
+
+    /// <summary>What arenas may lie under; while one place turns into another, under both.</summary>
+    private static readonly string[] Weathers = ["RL_SNOW", "RL_BURNT", "RL_SNOW RL_BURNT"];
+
+    public static IReadOnlyList<string> All { get; } =
+    [
+        .. from form in (string[])["INSTANCED", "", "INSTANCED RL_NO_DITHER", "RL_NO_DITHER", "RL_NO_DITHER THINNED"]
+        from shader in Fading
+        select $"{shader}: {form}",
+        .. from form in (string[])["TEXTURED", "RL_NO_DITHER TEXTURED THINNED"]
+        from glow in (string[])["", "_EMISSION "]
+        select $"Valley/Timber: {glow}{form}",
+        .. from form in (string[])["INSTANCED TRODDEN", "RL_NO_DITHER TRODDEN"]
+        from shader in (string[])["Valley/Foliage", "Valley/Flower"]
+        select $"{shader}: {form}",
+        "Roguelike/Character: THINNED", "Standard: ", $"Standard: {Shader.Unshaded}",
+        .. from weather in Weathers
+        from form in (string[])["Valley/Ground: ", "Valley/Floor: ", "Roguelike/VistaPanorama: ", "Roguelike/VistaPanorama: CUT "]
+        select form + weather,
+        .. from weather in Weathers.Prepend("")
+        select $"Valley/Ground: RL_WET {weather}",
+    ];
+}

@@ -1,0 +1,32 @@
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Engine.Desktop.Tests;
+
+public class WarmingTests
+{
+    /// <summary>Compiling in the middle of play would show as a hitch.</summary>
+    [Fact]
+    public void What_a_scene_needs_later_is_compiled_before_it_is_drawn_and_what_it_forgot_to_ask_for_is_told()
+    {
+        const string source = "#pragma name Test/Later\n#pragma keywords RED BLUE\n"
+            + "#ifdef VERTEX\nvoid main() { gl_Position = toScreen * vec4(inWorld(place), 1); }\n#else\nvoid main() { pixel = vec4(1); }\n#endif\n";
+        Studio.Clear(new(0, 1, -5), default);
+        Shader shader = new(source);
+        Shader.Later = ["Test/Later: RED"];
+        List<string> late = [];
+        Shader.Compiled += late.Add;
+        for (var frame = 0; frame < 80; frame++) Studio.Window.Step();
+        Draw("RED");
+        Draw("BLUE");
+        Shader.Compiled -= late.Add;
+        Shader.Later = [];
+        Assert.Equal(["Test/Later: BLUE"], late);
+
+        void Draw(string keyword)
+        {
+            Studio.Put(Primitives.Cube, default, Colour.White, shader.Name).Material!.Switch(keyword, true);
+            for (var frame = 0; frame < 3; frame++) Studio.Window.Step();
+        }
+    }
+}
