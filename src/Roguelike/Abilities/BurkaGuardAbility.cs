@@ -35,9 +35,8 @@ public sealed class BurkaGuardAbility : ActiveAbility
 
     private void TurnAside(float damage)
     {
-        if (!guarding || turnedAside) return;
+        if (!guarding || turnedAside || !Events.GiveBackWound(Health)) return;
         turnedAside = true;
-        Health.Heal(damage);
         Hero.GrantCounterWindow(1.5f);
         Hero.FeelOwn(.12f, 0, 0, 0);
         JuiceKit.Everywhere(Heard.CritHit, At + Vector3.UnitY * 1.2f);

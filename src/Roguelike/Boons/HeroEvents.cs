@@ -6,6 +6,9 @@ public sealed class HeroEvents : Component
 {
     private readonly List<Func<CombatTargetComponent, float>> damageScalers = [];
 
+    /// <summary>Health that the wound being told has cost, until it is given back.</summary>
+    private float wound;
+
     /// <summary>Victim, damage, and whether it was critical.</summary>
     public event Action<CombatTargetComponent, float, bool>? HitLanded;
 
@@ -78,7 +81,22 @@ public sealed class HeroEvents : Component
         if (victim != null && !victim.IsAlive) Killed?.Invoke(victim);
     }
 
-    public void RaiseWounded(float damage) => Wounded?.Invoke(damage);
+    public void RaiseWounded(float damage)
+    {
+        wound = damage;
+        Wounded?.Invoke(damage);
+        wound = 0;
+    }
+
+    /// <summary>Heals the wound that is being told; false if another skill has done so already.</summary>
+    public bool GiveBackWound(HealthComponent health)
+    {
+        if (wound <= 0) return false;
+        var lost = wound;
+        wound = 0;
+        health.Heal(lost);
+        return true;
+    }
 
     public void RaisePerfectDodged() => PerfectDodged?.Invoke();
 

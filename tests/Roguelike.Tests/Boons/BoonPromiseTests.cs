@@ -94,6 +94,27 @@ public sealed class BoonPromiseTests
         Assert.Equal(promise.Factor, Measure(promise, id) / without, .015f);
     }
 
+    [Theory]
+    [InlineData("papakha")]
+    [InlineData("burka_guard")]
+    [InlineData("papakha", "burka_guard")]
+    public void A_wound_that_is_given_back_costs_nothing_and_the_next_one_is_felt(params string[] boons)
+    {
+        using Field field = new();
+        field.Dummy(new(0, 0, 1.8f), 1e6f);
+        field.Hero.Health!.SetCurrentAndMaxHealth(50, 100);
+        foreach (var id in boons) RewardChoice.From(BoonCatalog.ById(id)!).Grant(field.Hero);
+        field.Pass(10.2f);
+        UseAbility(field);
+        var felt = 0;
+        HeroEvents.For(field.Hero.Owner).Wounded += _ => felt++;
+        Wound(field);
+        Assert.Equal(50, field.Hero.Health.CurrentHealth);
+        field.Pass(1);
+        Wound(field);
+        Assert.Equal(2, felt);
+    }
+
     /// <summary>A blow that was no number any more hurt nobody, and the wave never ended.</summary>
     [Fact]
     public void A_blow_still_hurts_after_thousands_of_oaths()

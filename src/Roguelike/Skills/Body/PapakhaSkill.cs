@@ -29,9 +29,8 @@ public sealed class PapakhaSkill : SkillBehaviour
     private void Hold(float damage)
     {
         cleanSince = Clock.Now;
-        if (!firm) return;
+        if (!firm || !Events.GiveBackWound(Health)) return;
         firm = false;
-        if (damage > 0) Health.Heal(damage);
         Hero.FeelOwn(.08f, 0, 0, 0);
         Hero.TellEverywhere(HeroTell.PapakhaHeld);
         Log.Info("[Roguelike] papakha held");
