@@ -27,9 +27,13 @@ public sealed class BattleWavesTests
         controller.OnGameCompleted += (success, points) => news.Add($"{success} {points}");
     }
 
-    [Fact]
-    public void A_wave_comes_when_it_is_due_and_pays_and_its_end_completes_the_battle()
+    /// <summary>A server of matches runs for months.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(60)]
+    public void A_wave_comes_when_it_is_due_and_pays_and_its_end_completes_the_battle(int days)
     {
+        Clock.Now += days * 86400.0;
         var before = PlayerRecord.Instance.MetaPoints;
         controller.PointsPerWaveMultiplier = 1.5f;
         var spawner = Spawner(new() { Waves = [new() { Index = 1, EnemyTypes = [Foe] }], GracePeriod = 1, SpawnSpread = .4f });
