@@ -190,7 +190,7 @@ public static class Game
         for (var i = 0; i < Leaving.Count; i++)
         {
             var (thing, due) = Leaving[i];
-            if (due > Clock.Now) Leaving[kept++] = (thing, due);
+            if (due > Clock.Now && !thing.IsDestroyed) Leaving[kept++] = (thing, due);
             else if (thing is SceneObject whole) whole.DestroyNow();
             else ((Component)thing).DestroyNow();
         }

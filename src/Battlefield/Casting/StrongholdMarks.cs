@@ -56,10 +56,10 @@ public sealed class StrongholdMarks : Component
     /// <summary>0 for a tower without any.</summary>
     private static float FurthestEngine(Tower tower)
     {
-        Engines.Clear();
         tower.Owner.GetAllInChildren(Engines);
         var furthest = 0f;
         foreach (var engine in Engines) furthest = MathF.Max(furthest, engine.AttackRange);
+        Engines.Clear();
         return furthest;
     }
 

@@ -46,6 +46,8 @@ public static class Focus
 
     internal static void Advance()
     {
+        // A button that is gone would keep its whole scene in memory.
+        (selected, before) = (selected.OrNull(), before.OrNull());
         Vector2 stick = new(Input.Input.Axis("Horizontal"), Input.Input.Axis("Vertical"));
         var far = stick.Length() >= Deflection;
         // The push that has just selected a control doesn't lead away from it.

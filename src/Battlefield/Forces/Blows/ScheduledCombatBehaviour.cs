@@ -114,6 +114,7 @@ public sealed class ScheduledCombatBehaviour : Component
             var damage = blow.DamageResolver?.Invoke(candidate) ?? blow.Damage;
             candidate.Receiver.ApplyDamage(CreateDamageRequest(damage, canEvade: false, attack), ResolveDeathSink());
         }
+        Near.Clear();
     }
 
     private readonly record struct Blow(CombatTargetComponent Target, float Damage, double Due)

@@ -32,6 +32,7 @@ public sealed class HostileUnitSensor(Component owner)
             // Of two at the same distance it is the one that the field names first.
             if (distance < nearest && IsEligible(unit, position, radius, team)) (engaged, nearest) = (unit, distance);
         }
+        Near.Clear();
         hadFoe = engaged != null;
         return engaged;
     }

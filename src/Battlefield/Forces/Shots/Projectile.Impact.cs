@@ -32,6 +32,7 @@ public sealed partial class Projectile
         else arena.Find(point, (float)Flight.AreaRadius, Near);
         foreach (var near in Near)
             if (near.Receiver != target) Hurt(near.Receiver);
+        Near.Clear();
     }
 
     private void Hurt(DamageReceiverComponent? receiver)

@@ -54,6 +54,7 @@ public sealed partial class WarriorAI
             var distance = Ground.DistanceSquared(Transform.Position, target.Position);
             if (distance < least && target != outOfReach && IsValid(target)) (nearest, least) = (target, distance);
         }
+        Seen.Clear();
         return nearest;
     }
 

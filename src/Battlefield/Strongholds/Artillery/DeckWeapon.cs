@@ -76,6 +76,7 @@ public sealed class DeckWeapon : Component, ISimulationBehaviour
         foreach (var foe in Near)
             if (selection.Consider(
                 foe.RuntimeId, foe.Team, foe.AimPoint.Position.ToTarget(), foe.IsAlive, foe.Receiver.CanReceiveDamage)) nearest = foe;
+        Near.Clear();
         return nearest;
     }
 

@@ -35,5 +35,6 @@ public sealed partial class Tower
         arena.FindUnits(Transform.Position, radius, Near);
         foreach (var unit in Near)
             if (unit.IsAlive && unit.HasTrait(CombatTraitId.Unit)) unit.Receiver.ApplyDamage(new(damage));
+        Near.Clear();
     }
 }
