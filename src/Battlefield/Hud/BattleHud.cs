@@ -24,7 +24,7 @@ public sealed partial class BattleHud
     private readonly Slope sill;
     private readonly Image handle, chevron, handleBefore;
     private readonly Image help, unread;
-    private readonly FadeGroup whole;
+    private readonly FadeGroup whole, calls;
     private readonly AnnouncementBanner notice;
     private Box? onlooker;
     private Routine? forgetting;
@@ -63,6 +63,7 @@ public sealed partial class BattleHud
         var crosses = Abilities.Select(static ability => ability.Cancel.Get<Box>()!);
         Solid = [Status.Box, Buttons.Row, help.Box, abilities, .. crosses, handle.Box];
         Marks = canvas.Box.Group("Marks");
+        calls = Marks.Add<FadeGroup>();
         notice = AnnouncementBanner.Create(canvas.Box);
     }
 
@@ -123,7 +124,7 @@ public sealed partial class BattleHud
     /// <summary>Whether nothing here can be used, because something else waits for an answer.</summary>
     public bool Rests
     {
-        set => whole.Interactable = !value;
+        set => whole.Interactable = calls.Interactable = !value;
     }
 
     /// <summary>Whether the player looks where to use an ability.</summary>
