@@ -43,7 +43,8 @@ public sealed partial class BattleInterface
     /// <summary>Of whom the player was told that he can't be heard.</summary>
     private Village? awaited;
 
-    private double beganAt = double.NaN, nextReminder;
+    private double? beganAt;
+    private double nextReminder;
     private bool hasToldAim;
 
     private void BindStandings()
@@ -123,7 +124,7 @@ public sealed partial class BattleInterface
     private void TellAim()
     {
         if (hasToldAim || !match!.IsRunning || SceneSimulation.IsPaused(match)) return;
-        if (double.IsNaN(beganAt)) beganAt = Clock.RealNow;
+        beganAt ??= Clock.RealNow;
         if (Clock.RealNow < beganAt + Arrival) return;
         hasToldAim = true;
         var rivals = match.Villages.Where(village => !IsAlly(village)).ToArray();

@@ -26,8 +26,8 @@ public static class Screen
     /// <summary>Pictures a second that the screen shows, 0 when unknown.</summary>
     public static float RefreshRate { get; internal set; }
 
-    /// <summary>Whether the window has the keyboard. Always true without a window.</summary>
-    public static bool HasFocus { get; internal set; } = true;
+    /// <summary>Whether the window has the keyboard. Set by the window or by a program that plays; true without either.</summary>
+    public static bool HasFocus { get; set; } = true;
 
     /// <summary>Changes the size; set by the window.</summary>
     internal static Action<int, int>? Resizing { get; set; }

@@ -106,7 +106,9 @@ public sealed class MatchHarnessBootstrap : Component
     {
         if (before is not var (pace, step, volume)) return;
         before = null;
-        (Clock.Scale, Clock.FixedDelta, AudioListener.Mixer.Volume) = (pace, step, volume);
+        // Behind its last page a battle stands still.
+        if (Clock.Scale > 0) Clock.Scale = pace;
+        (Clock.FixedDelta, AudioListener.Mixer.Volume) = (step, volume);
         Input.IgnoresDevices = false;
     }
 }

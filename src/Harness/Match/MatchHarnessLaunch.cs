@@ -1,5 +1,8 @@
 using Battlefield.Casting;
 using Battlefield.Economy;
+using Battlefield.Match;
+using Battlefield.Match.Waves;
+using Harness.Roguelike;
 
 namespace Harness.Match;
 
@@ -47,18 +50,25 @@ public static class MatchHarnessLaunch
         var record = PlayerRecord.Instance;
         record.AddMetaPoints(config.MetaPoints);
         if (config.MetaPoints > 0) Shopping.Spend(record);
-        Game.SceneLoaded += static _ => new SceneObject("Match harness").Add<MatchHarnessBootstrap>().Config = config!;
+        Game.SceneLoaded += Join;
         Chance.Seed(config.Seed);
     }
 
-    /// <summary>Plays the same battle with the next seed; false when that was the last time.</summary>
+    /// <summary>Plays another battle with the next seed; false when that was the last one.</summary>
     internal static bool PlayAgain()
     {
         if (config is not { Runs: > 1 }) return false;
         config = config with { Runs = config.Runs - 1, Seed = config.Seed + 1 };
         Chance.Seed(config.Seed);
-        Game.Load(config.SceneName);
+        // The restless player of a soak run leaves a battle that is over by himself, and chooses the next one on the map.
+        if (!Switches.Soak.IsSet || Find.First<BattleWaves>() is { HasEnded: false }) Game.Load(config.SceneName);
         return true;
+    }
+
+    /// <summary>Plays in every battle, whoever opened it.</summary>
+    private static void Join(Scene scene)
+    {
+        if (scene.First<CampaignMatch>() is not null || scene.Name == config!.SceneName) scene.Add("Match harness").Add<MatchHarnessBootstrap>().Config = config!;
     }
 
     private static (MatchHarnessConfig Config, string Fault) Read()

@@ -9,6 +9,8 @@ internal static class Disturbances
     public static readonly Disturbance[] All =
     [
         new("pauses the run", static () => Find.First<RoguelikeGameController>() is { State: RunState.Playing }, PauseRun),
+        .. BattleDisturbances.All,
+        .. CampaignDisturbances.All,
     ];
 
     private static IEnumerator<Wait> PauseRun(Dice dice)

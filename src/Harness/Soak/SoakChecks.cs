@@ -8,6 +8,8 @@ internal static class SoakChecks
     public static readonly (string Name, Action<Findings> Ask)[] All =
     [
         ("numbers", Numbers),
+        .. BattleChecks.All,
+        .. LeftoverChecks.All,
     ];
 
     /// <summary>Places and sizes of objects are finite numbers.</summary>

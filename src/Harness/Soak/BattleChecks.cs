@@ -1,0 +1,157 @@
+using System.Numerics;
+using Battlefield.Casting;
+using Battlefield.Economy;
+using Battlefield.Forces;
+using Battlefield.Hud;
+using Battlefield.Match;
+using Battlefield.Strongholds;
+using Content.Lights;
+using Content.Strongholds.Towers;
+using Domain.Match.DayNight;
+using Engine.Canvas;
+using Engine.Input;
+
+namespace Harness.Soak;
+
+/// <summary>What must always be so in a battle that somebody plays alone.</summary>
+internal static class BattleChecks
+{
+    /// <summary>Metres around somebody in which there must be ground to stand on, and how far above or below it he may be.</summary>
+    private const float Beside = .3f, Above = .6f;
+
+    /// <summary>Game seconds after which somebody who has a goal and doesn't get nearer is stuck, and metres that count as a step.</summary>
+    private const float Patience = 150, Step = 2;
+
+    /// <summary>No village earns so much gold in a battle.</summary>
+    private const long Riches = 1_000_000;
+
+    /// <summary>Rounds after which somebody who presses this and that must have left a page.</summary>
+    private const int Stubborn = 240;
+
+    /// <summary>Where people last made a step, and when, by the ids of their walkers.</summary>
+    private static readonly Dictionary<int, (Vector3 Place, double Since)> Steps = [];
+
+    public static readonly (string Name, Action<Findings> Ask)[] All =
+    [
+        ("people stand on the land", WhileFighting(Ground)),
+        ("people get on", WhileFighting(Progress)),
+        ("the dead rest", WhileFighting(Dead)),
+        ("gold has bounds", InBattle(Gold)),
+        ("towers look as they are", WhileFighting(Towers)),
+        ("one page asks at a time", InBattle(Pages)),
+        ("time goes on", InBattle(Time)),
+        ("day and night agree", WhileFighting(Hours)),
+        ("battles end", WhileFighting(End)),
+    ];
+
+    private static Commander Hand => Find.First<Commander>()!;
+
+    private static Action<Findings> InBattle(Action<Findings> ask) => findings =>
+    {
+        if (Find.First<Commander>() is { OfflineMatch: not null } hand && hand.LocalVillage != null
+            && Find.First<BattleInterface>() is { Hud: not null }) ask(findings);
+    };
+
+    /// <summary>What takes a moment to follow doesn't while time stands still.</summary>
+    private static Action<Findings> WhileFighting(Action<Findings> ask) => InBattle(findings =>
+    {
+        if (Clock.Scale > 0) ask(findings);
+    });
+
+    private static void Ground(Findings findings)
+    {
+        foreach (var one in Find.All<Fighter>())
+        {
+            if (one.IsDead) continue;
+            var at = one.Transform.Position;
+            if (!one.Walker.IsOnGround) findings.Add($"a {one.Name} walks on no ground", 3);
+            else if (!one.Arena!.TryPlace(at, Beside, out var ground)) findings.Add($"a {one.Name} stands in a wall or outside the land", 2);
+            else if (MathF.Abs(ground.Y - at.Y) > Above) findings.Add($"a {one.Name} stands in the air or in the ground", 3);
+        }
+    }
+
+    private static void Progress(Findings findings)
+    {
+        foreach (var one in Find.All<Fighter>())
+        {
+            var (walker, at) = (one.Walker, one.Transform.Position);
+            var rests = one.IsDead || one.IsAttacking || !walker.HasGoal || walker.IsThere || walker.Stopped;
+            if (rests || !Steps.TryGetValue(walker.Id, out var before) || Vector3.Distance(before.Place, at) > Step)
+                Steps[walker.Id] = (at, Clock.Now);
+            else if (Clock.Now - before.Since > Patience)
+                findings.Add($"a {one.Name} has a goal and doesn't get there{(walker.IsCutOff ? ", for he is cut off" : "")}");
+        }
+    }
+
+    private static void Dead(Findings findings)
+    {
+        foreach (var one in Find.All<Fighter>())
+            if (one.IsDead && (one.IsAttacking || one.Walker.IsOnGround || one.Speed > 0)) findings.Add($"a dead {one.Name} acts");
+    }
+
+    private static void Gold(Findings findings)
+    {
+        var purse = Hand.LocalVillage!.Purse!;
+        if (purse.CurrentResources is < 0 or > Riches) findings.Add("the village has more gold or less than can be");
+        if (!purse.TryGetProductionPerSecond(out var rate) || !(rate >= 0 && rate < Riches))
+            findings.Add("the village earns more or less than can be");
+    }
+
+    private static void Towers(Findings findings)
+    {
+        foreach (var tower in Find.All<Tower>())
+        {
+            var look = tower.Get<TowerLook>()!;
+            if (look.Level != tower.Storeys.CurrentLevel) findings.Add("a tower is higher or lower than it looks", 3);
+            if (look.Banner != Banners.Of(tower.OwnerTeam)) findings.Add("a tower wears another's colours", 3);
+            if (!tower.IsRuin && tower.OwnerVillage == null) findings.Add("a tower that stands is nobody's", 3);
+            if (!tower.IsRuin && tower.Health <= 0) findings.Add("a tower without health stands", 3);
+        }
+    }
+
+    private static void Pages(Findings findings)
+    {
+        var hud = Find.First<BattleInterface>()!.Hud!;
+        var asking = hud.Page.Transform.Children.ToArray().Where(static page =>
+            page.Owner.ActiveSelf && page.Name is "Upgrade confirmation" or "Reward Modal Scrim" or "Game Over").ToArray();
+        if (asking.Length > 1) findings.Add($"{string.Join(" and ", asking.Select(static page => page.Name))} ask at once", 2);
+        // The restless player tries to get on all the time.
+        foreach (var page in asking) findings.Add($"{page.Name} can't be left", Stubborn);
+        if (asking.Length == 0) return;
+        foreach (var button in Button.All)
+            if (button.IsUsable && button.TakesFocus && !asking.Any(page => IsBelow(button.Transform, page)))
+                findings.Add($"{button.Name} can be used behind {asking[0].Name}", 2);
+    }
+
+    private static bool IsBelow(Transform? thing, Transform page)
+    {
+        for (var at = thing; at != null; at = at.Parent)
+            if (at == page) return true;
+        return false;
+    }
+
+    /// <summary>A battle stands still exactly as long as something asks the player, or he looks elsewhere.</summary>
+    private static void Time(Findings findings)
+    {
+        var hud = Find.First<BattleInterface>()!;
+        var asks = hud.ShowsEnd || Find.First<LeaveQuestion>() is not null
+            || hud.Hud!.Page.Transform.Children.ToArray().Any(static page => page.Owner.ActiveSelf && page.Name == "Reward Modal Scrim");
+        var waits = asks || !Screen.HasFocus && !Input.IgnoresDevices;
+        if (waits != (Clock.Scale == 0)) findings.Add(waits ? "the battle goes on behind a question" : "the battle stands still for no reason", 2);
+    }
+
+    private static void Hours(Findings findings)
+    {
+        if (Hand.Get<MatchDayNightRuntime>() is not { } hours) return;
+        var isNight = hours.Hours.Read().Stage switch { DayNightStage.Night => true, DayNightStage.Day => false, _ => (bool?)null };
+        if (isNight is { } night && (LocalLightField.Night > .5f) != night)
+            findings.Add("it is night for the rules and day for the light, or the other way round", 2);
+    }
+
+    private static void End(Findings findings)
+    {
+        var waves = Hand.BattleWaves!;
+        if (!waves.HasEnded && waves.AreAllSpawnersComplete && waves.LivingEnemyCount == 0)
+            findings.Add("nobody comes any more, and the battle goes on", 30);
+    }
+}
