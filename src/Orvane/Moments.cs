@@ -19,6 +19,7 @@ using Roguelike.Feel;
 using Roguelike.Hud;
 using Roguelike.World;
 using Samples.Puzzle;
+using Varrow.Interface;
 
 namespace Orvane;
 
@@ -38,7 +39,6 @@ internal static class Moments
 
     public static readonly Action[] BeforeTheFirstScene =
     [
-        ValleyScene.Register,
         RoguelikeHUD.AwaitRuns,
         BattleScenes.Register,
         CampaignScenes.Register,
@@ -68,6 +68,9 @@ internal static class Moments
     public static void Open(string scene)
     {
         foreach (var step in BeforeAnythingIsLoaded) step();
+        // What runs need takes seconds of all processors, in which other games prepare what they need themselves.
+        if (scene is ValleyScene.Name or GalleryScene.Name) ValleyScene.Register();
+        else if (Platform.Current.HasGraphics) _ = Task.Run(StoneBronzeUiTheme.Prepare);
         foreach (var step in BeforeTheFirstScene) step();
         Game.SceneLoaded += Finish;
         Game.Load(scene);

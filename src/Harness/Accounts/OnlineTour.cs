@@ -139,6 +139,7 @@ public sealed partial class OnlineTour : Component
 
     private IEnumerator<Wait> Roguelike()
     {
+        ValleyScene.Register();
         Game.Load(ValleyScene.Name);
         yield return Wait.RealSeconds(3);
         yield return Wait.For(Shot("title"));
