@@ -7,6 +7,7 @@ using Application.Match.Forces;
 using Battlefield.Forces;
 using Battlefield.Match;
 using Engine.Networking;
+using Harness.Roguelike;
 
 namespace Harness.Match;
 
@@ -56,7 +57,7 @@ public sealed class Duellist : Component
         policy = new(BotStrategySettings.Of(Enum.TryParse<BotLevel>(told.Next("-duellist"), ignoreCase: true, out var level) ? level : BotLevel.Fair));
         if (told.After("-pace") is { } wanted) pace = float.Parse(wanted, CultureInfo.InvariantCulture);
         // More frames a second, not longer steps.
-        if (!Platform.Current.HasGraphics) Screen.FrameRate = (int)(60 * pace);
+        if (Platform.Current.IsBatch) Screen.FrameRate = (int)(60 * pace);
         if (told.After("-pictures") is { } folder) pictures = Directory.CreateDirectory(folder).FullName;
         (worked, lastWord) = (Environment.CpuUsage.TotalTime, Clock.RealNow);
         Connection.Passed += Count;
@@ -128,7 +129,8 @@ public sealed class Duellist : Component
         Log.Info($"[Duel] winner: {match.WinnerIndex}");
         foreach (var line in ArenaStock.Take(match)) Log.Info($"[Duel] {line}");
         nextWord = float.PositiveInfinity;
-        if (!Platform.Current.IsBatch) yield break;
+        // What a restless player does then is no duellist's concern.
+        if (!Platform.Current.IsBatch || Switches.Soak.IsSet) yield break;
 
         // Guests say goodbye, and the host goes last: with him the session ends, and nobody can tell any more which man is which.
         var session = Owner.Scene.First<NetworkManager>();

@@ -11,6 +11,7 @@ internal static class Disturbances
         new("pauses the run", static () => Find.First<RoguelikeGameController>() is { State: RunState.Playing }, PauseRun),
         .. BattleDisturbances.All,
         .. CampaignDisturbances.All,
+        .. MatchDisturbances.All,
     ];
 
     private static IEnumerator<Wait> PauseRun(Dice dice)

@@ -10,6 +10,7 @@ internal static class SoakChecks
         ("numbers", Numbers),
         .. BattleChecks.All,
         .. LeftoverChecks.All,
+        .. MatchChecks.All,
     ];
 
     /// <summary>Places and sizes of objects are finite numbers.</summary>

@@ -19,13 +19,15 @@ public sealed class SoakRun : Component
     /// <summary>Starts when the switch SOAK gives a seed for the disturbances.</summary>
     public static void TryLaunch()
     {
-        if (Switches.Soak.Whole is { } seed) Game.Lasting.Add("Soak").Add<SoakRun>().dice = new(seed);
+        if (Switches.Soak.Whole is not { } seed) return;
+        Game.Lasting.Add("Soak").Add<SoakRun>().dice = new(seed);
+        BadLine.TryOpen();
     }
 
     protected override void OnStart()
     {
         // The interface exists, but costs no time to draw.
-        if (Clock.FixedFrame > 0) Screen.IsDrawn = false;
+        if (Clock.FixedFrame > 0 || Platform.Current.IsBatch) Screen.IsDrawn = false;
         Game.Quitting += Conclude;
         Run(Check());
         Run(Disturb());

@@ -1,0 +1,58 @@
+using System.Net;
+using System.Net.Sockets;
+using Application;
+
+namespace Harness.Soak;
+
+/// <summary>
+/// Carries packets from the port that a guest joins, "-port NUMBER", to the host's on the same machine, "-badLine NUMBER". Some can be late or
+/// get lost on the way.
+/// </summary>
+internal sealed class BadLine
+{
+    private readonly UdpClient door, beyond = new(new IPEndPoint(IPAddress.Loopback, 0));
+    private readonly IPEndPoint host;
+    private IPEndPoint? guest;
+
+    private BadLine(int port, int goal)
+    {
+        (door, host) = (new(new IPEndPoint(IPAddress.Loopback, port)), new(IPAddress.Loopback, goal));
+        _ = Carry(door, there =>
+        {
+            guest = there.RemoteEndPoint;
+            beyond.Send(there.Buffer, host);
+        });
+        _ = Carry(beyond, back => door.Send(back.Buffer, guest));
+    }
+
+    /// <summary>The one of this program; null when it has none.</summary>
+    public static BadLine? Current { get; private set; }
+
+    /// <summary>Share of all packets that is lost.</summary>
+    public float Loss { get; set; }
+
+    /// <summary>Seconds that each packet takes.</summary>
+    public float Delay { get; set; }
+
+    public static void TryOpen()
+    {
+        LaunchOptions told = new(Platform.Current.Arguments);
+        if (told.Has("-badLine")) Current = new(told.Port("-port", 0), told.Port("-badLine", 0));
+    }
+
+    private async Task Carry(UdpClient from, Action<UdpReceiveResult> on)
+    {
+        while (true)
+            try
+            {
+                var packet = await from.ReceiveAsync();
+                if (Random.Shared.NextSingle() < Loss) continue;
+                if (Delay > 0) _ = Task.Delay(TimeSpan.FromSeconds(Delay)).ContinueWith(_ => on(packet));
+                else on(packet);
+            }
+            catch (SocketException)
+            {
+                // Nobody listens there now.
+            }
+    }
+}

@@ -1,0 +1,151 @@
+using System.Globalization;
+using Application;
+using Application.Match.Bots;
+using Battlefield.Forces;
+using Battlefield.Match;
+using Battlefield.Network;
+using Battlefield.Strongholds;
+using Engine.Canvas;
+using Harness.Match;
+
+namespace Harness.Soak;
+
+/// <summary>
+/// Compares what the machines of a match see. Each gives itself an account once a second, and the first player's machine writes its own into
+/// the file that "-account FILE" names, where the others read it.
+/// </summary>
+internal static class MatchChecks
+{
+    /// <summary>
+    /// Number of accounts that each machine remembers. What a guest saw in the middle of that time must be among what the first player saw in
+    /// all of it: a message takes a moment.
+    /// </summary>
+    private const int Remembered = 7;
+
+    /// <summary>Rounds in a row in which something must be wrong.</summary>
+    private const int Lasting = 3;
+
+    /// <summary>Seconds by which clocks may differ where a match that runs six times as fast has stopped.</summary>
+    private const double Slack = 6;
+
+    /// <summary>Seconds without a word from the host, after which a guest no longer knows how the match stands.</summary>
+    private const float Silence = 1;
+
+    public static readonly (string Name, Action<Findings> Ask)[] All = [("match", Compare)];
+
+    private static readonly Queue<Dictionary<string, string>> Accounts = [];
+
+    private static void Compare(Findings findings)
+    {
+        if (new LaunchOptions(Platform.Current.Arguments).After("-account") is not { } file) return;
+        if (Game.Scene.First<ArenaMatch>().OrNull() is not { } match || !IsInTouch || PlaceOf(match) is not (>= 0 and var place))
+        {
+            Accounts.Clear();
+            if (Game.Scene.First<MatchHost>() != null) File.Delete(file);
+            return;
+        }
+        Accounts.Enqueue(Take(match).ToDictionary());
+        if (Accounts.Count < Remembered) return;
+        if (place == 0)
+        {
+            // Moved into its place, it is never read half written.
+            File.WriteAllText($"{file}.new", Json.Write(Accounts));
+            File.Move($"{file}.new", file, overwrite: true);
+        }
+        else if (File.Exists(file) && DateTime.UtcNow - File.GetLastWriteTimeUtc(file) < TimeSpan.FromSeconds(2))
+        {
+            var told = Json.Read<Dictionary<string, string>[]>(File.ReadAllText(file))!;
+            var own = Accounts.ElementAt(Remembered / 2);
+            foreach (var thing in told.SelectMany(static one => one.Keys).Union(own.Keys))
+            {
+                var (seen, known) = (own.GetValueOrDefault(thing, "0"), told.Select(one => one.GetValueOrDefault(thing, "0")).ToArray());
+                if (IsAmong(seen, known, thing.Contains("seconds", StringComparison.Ordinal) ? Slack : 0)) continue;
+                Log.Info($"[Soak match] {thing}: {seen} isn't among {string.Join(", ", known)}");
+                findings.Add($"{thing} isn't as at the first player", Lasting);
+            }
+        }
+        Accounts.Dequeue();
+    }
+
+    private static bool IsInTouch => Game.Scene.First<MatchGuest>().OrNull() is { } guest
+        ? guest.Standing == Standing.Playing && guest.Client?.Connection is { Silence: < Silence }
+        : Game.Scene.First<MatchHost>().OrNull() is { Standing: Standing.Playing };
+
+    private static int PlaceOf(ArenaMatch match) => match.PlaceOf(Game.Scene.First<Commander>()!.LocalVillage);
+
+    /// <summary>
+    /// Whether a value is one of some, or a number near them: what changes fast may have been higher or lower between two accounts, but
+    /// what stands still must be the same.
+    /// </summary>
+    private static bool IsAmong(string value, string[] others, double slack)
+    {
+        if (others.Contains(value)) return true;
+        var numbers = others.Select(NumberIn).ToArray();
+        if (NumberIn(value) is not { } number || numbers.Min() is not { } least || numbers.Max() is not { } most) return false;
+        var around = Math.Max(most - least, slack);
+        return number >= least - around && number <= most + around;
+    }
+
+    private static double? NumberIn(string text) => double.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
+
+    private static IEnumerable<KeyValuePair<string, string>> Take(ArenaMatch match)
+    {
+        yield return Of("the match", $"{match.Status.SessionPhase} {match.WinnerIndex}");
+        yield return Of("the number of seconds", match.DayNight.Hours.Read().ElapsedSeconds);
+        var alive = ArenaStock.All<Fighter>(match).Where(static one => one.IsAlive);
+        foreach (var kind in alive.GroupBy(static one => $"{one.Target.Membership.Value} {one.Name}"))
+            yield return Of($"the number of {kind.Key}", kind.Count());
+        yield return Of("the number of regions", ArenaStock.All<ModifierRegionComponent>(match).Count);
+        for (var place = 0; place < match.Villages.Count; place++)
+        {
+            var (village, name) = (match.Villages[place], $"village {place + 1}'s");
+            yield return Of($"{name} houses", village.Get<HealthComponent>()!.CurrentHealth);
+            yield return Of($"{name} gold", village.Purse!.CurrentResources);
+            village.Purse.TryGetProductionPerSecond(out var income);
+            yield return Of($"{name} income", income);
+            yield return Of($"{name} leader", $"{match.Participants[place] with { SecondsLeft = 0 }}");
+            yield return Of($"{name} fate", $"{match.Fates[place]}");
+            var deeds = match.Tally.Deeds[place];
+            yield return Of($"{name} people sent", deeds.Sent);
+            yield return Of($"{name} people lost", deeds.Fallen);
+            yield return Of($"{name} towers raised", deeds.Towers);
+            yield return Of($"{name} camps taken", deeds.Camps);
+            foreach (var buff in village.VillageBuffs!.AvailableBuffs)
+            {
+                yield return Of($"{name} running {buff.Name}", village.VillageBuffs.GetBuffStackCount(buff.Name));
+                yield return Of($"{name} price of {buff.Name}", village.VillageBuffs.GetCurrentCost(buff));
+                yield return Of($"{name} seconds of {buff.Name}", village.VillageBuffs.GetRemainingTime(buff));
+            }
+            foreach (var trade in Enum.GetValues<WarriorType>())
+                yield return Of($"{name} price of {trade}", village.GetTotalWarriorCost(trade, 1));
+        }
+        foreach (var place in ArenaStock.All<Stronghold>(match))
+        {
+            var name = $"{place.Get<WarriorDestination>()!.SceneId}'s";
+            yield return Of($"{name} owner", match.PlaceOf(place.OwnerVillage));
+            yield return Of($"{name} level", place.Storeys.CurrentLevel);
+            yield return Of($"{name} builders", place.Inside.Builders);
+            yield return Of($"{name} archers", place.Inside.Archers);
+            yield return Of($"{name} swordsmen", place.Inside.Swordsmen);
+            yield return Of($"{name} health", place.Health);
+            if (place is EnemyCamp camp) yield return Of($"{name} state", $"{camp.IsCaptured} {camp.IsAlarmed} {match.PlaceOf(camp.AggroVillage)}");
+        }
+        foreach (var (name, numbers) in ReadLastPage(match)) yield return Of(name, numbers);
+    }
+
+    /// <summary>The numbers that the page of a finished match shows for each village.</summary>
+    private static IEnumerable<(string Name, string Numbers)> ReadLastPage(ArenaMatch match)
+    {
+        if (!match.HasEnded) yield break;
+        var shown = Find.All<Label>().Where(static label => label.Name == "Number").Select(static label => label.Text).ToArray();
+        if (shown.Length == 0) yield break;
+        var own = match.Villages[PlaceOf(match)];
+        var inOrder = match.Villages.OrderBy(village => village == own ? 0 : village.Team == own.Team ? 1 : 2).ToArray();
+        foreach (var (village, numbers) in inOrder.Zip(shown.Chunk(shown.Length / inOrder.Length)))
+            yield return ($"what the last page says of village {match.PlaceOf(village) + 1}", string.Join(' ', numbers));
+    }
+
+    private static KeyValuePair<string, string> Of(string thing, double number) => new(thing, number.ToString("0.##", CultureInfo.InvariantCulture));
+
+    private static KeyValuePair<string, string> Of(string thing, string state) => new(thing, state);
+}

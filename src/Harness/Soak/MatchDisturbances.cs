@@ -1,0 +1,120 @@
+using System.Diagnostics;
+using Application.Game.Lobby;
+using Application.Match.Bots;
+using Battlefield.Match;
+using Battlefield.Network;
+using Engine.Canvas;
+using Engine.Input;
+using Engine.Numerics;
+using Harness.Battlefield;
+
+namespace Harness.Soak;
+
+/// <summary>What players of a match between several machines do to each other.</summary>
+internal static class MatchDisturbances
+{
+    /// <summary>Seconds for which a host waits for a lost player, and a little more.</summary>
+    private const float TooLong = 85;
+
+    /// <summary>Seconds after which a player no longer waits for others.</summary>
+    private const float LongestWait = 90;
+
+    /// <summary>Seconds after which a player has had enough of a match. On a server it could last a quarter of an hour.</summary>
+    private const float Enough = 400;
+
+    private static readonly Key[] Keys = [Key.Tab, Key.Left, Key.Right, Key.Up, Key.Down, Key.Return, Key.Return];
+
+    private static readonly (int Width, int Height)[] Screens = [(1280, 720), (1920, 1080), (1080, 2340), (640, 360), (2560, 1080)];
+
+    public static readonly Disturbance[] All =
+    [
+        new("fills free places with bots", static () => HasGuests && MatchLobby.Instance.ReadBotLobby().CanConfigure, FillPlaces),
+        new("loses the line for a while", static () => HasLine, static dice => Spoil(1, 0, dice.Between(.5f, 14))),
+        new("loses the line for long", static () => HasLine && Rarely, static _ => Spoil(1, 0, TooLong)),
+        new("has a bad line", static () => HasLine, static dice => Spoil(dice.Between(0, .4f), dice.Between(0, .4f), dice.Between(3, 15))),
+        new("breaks down", static () => IsPlaying && Rarely, static _ => Steps.Now(Process.GetCurrentProcess().Kill)),
+        new("gives orders as fast as fingers can", static () => IsPlaying, Hurry),
+        new("asks about leaving", static () => IsPlaying, static _ => PressKeys(Key.Escape, Key.Return)),
+        new("gives up", static () => IsPlaying && (Rarely || Clock.SceneNow > Enough), static _ => PressKeys(
+            Key.Escape, Key.Return, Key.Return)),
+        new("asks for a rematch", static () => IsOver && Rematch != null, static dice => Tap(Rematch!, dice)),
+        new("presses a button", static () => IsOver, PressSomething),
+        new("turns the window", static () => IsInArena, TurnWindow),
+        new("speaks another language", static () => IsInArena, static dice => Steps.Now(
+            () => UiLocalization.Select(dice.Pick(Enum.GetValues<UiLanguage>())))),
+        new("closes the window", static () => IsOver || IsPlaying && Rarely, static _ => Steps.Now(static () => Platform.Current.Quit())),
+    ];
+
+    /// <summary>Whether this program takes part in a match of a soak run, wherever its player is now.</summary>
+    private static bool IsAsked => Platform.Current.Arguments.Contains("-account");
+
+    private static bool IsInArena => IsAsked && Game.Scene.First<ArenaMatch>() != null;
+
+    private static bool IsPlaying => IsInArena && Game.Scene.First<ArenaMatch>() is { IsRunning: true };
+
+    private static bool HasLine => IsPlaying && BadLine.Current is not null;
+
+    /// <summary>Whether the player has seen the end of a match, or waits for one in vain.</summary>
+    private static bool IsOver =>
+        IsAsked && (Game.Scene.First<ArenaMatch>() is not { HasEnded: false } match || !match.IsRunning && Clock.SceneNow > LongestWait);
+
+    private static bool HasGuests => Game.Scene.First<MatchHost>().OrNull()?.Server is { Connections.Count: > 1 };
+
+    private static Button? Rematch => Button.All.FirstOrDefault(static button => button.IsUsable && button.Name == "Play again");
+
+    /// <summary>True now and then, for what would soon end every match.</summary>
+    private static bool Rarely => Random.Shared.Next(25) == 0;
+
+    private static IEnumerator<Wait> FillPlaces(Dice dice)
+    {
+        foreach (var place in MatchLobby.Instance.ReadBotLobby().Slots.Where(static place => place.IsOpen).ToArray())
+        {
+            MatchLobby.Instance.ReserveBotSlot(place.Index, dice.Pick(Enum.GetValues<BotLevel>()));
+            yield return Wait.RealSeconds(.2f);
+        }
+        MatchLobby.Instance.StartBotMatch();
+    }
+
+    private static IEnumerator<Wait> Spoil(float loss, float delay, float seconds)
+    {
+        var line = BadLine.Current!;
+        (line.Loss, line.Delay) = (loss, delay);
+        yield return Wait.RealSeconds(seconds);
+        (line.Loss, line.Delay) = (0, 0);
+    }
+
+    private static IEnumerator<Wait> TurnWindow(Dice dice)
+    {
+        var (width, height) = dice.Pick<(int, int)>(Screens);
+        Screen.Resize(width, height);
+        yield break;
+    }
+
+    private static IEnumerator<Wait> Hurry(Dice dice)
+    {
+        for (var left = 40; left > 0; left--) yield return Wait.For(PressKeys(dice.Pick(Keys)));
+    }
+
+    private static IEnumerator<Wait> PressKeys(params Key[] keys)
+    {
+        foreach (var key in keys)
+        {
+            Input.Press(key, down: true);
+            yield return Wait.Frames(2);
+            Input.Press(key, down: false);
+            yield return Wait.Frames(2);
+        }
+    }
+
+    private static IEnumerator<Wait> PressSomething(Dice dice)
+    {
+        var usable = Button.All.Where(static button => button.IsUsable).ToArray();
+        if (usable.Length > 0) yield return Wait.For(Tap(dice.Pick(usable), dice));
+    }
+
+    private static IEnumerator<Wait> Tap(Button button, Dice dice)
+    {
+        var (low, high) = button.Get<Box>()!.OnScreen();
+        return new Hand(hasMouse: dice.Chance(.5f)).Tap((low + high) / 2);
+    }
+}
