@@ -122,7 +122,7 @@ public sealed class BattleSounds : Component
         {
             // Foes tell of a blow when they raise their arm; it is heard when it is seen to land.
             if (told.Type == GameplayFeedbackEventType.SwordAttack && told.Target.OrNull()?.Get<Fighter>() is { LandsIn: > 0 } striker)
-                swung.Add((Clock.Now + striker.LandsIn, told));
+                swung.Add((SceneSimulation.Time(this) + striker.LandsIn, told));
             else sounds.Hear(told, told.Target.OrNull()?.Get<IShooting>()?.Shots);
         }
         catch (Exception error)
@@ -137,7 +137,7 @@ public sealed class BattleSounds : Component
     {
         for (var i = swung.Count - 1; i >= 0; i--)
         {
-            if (swung[i].Due > Clock.Now) continue;
+            if (swung[i].Due > SceneSimulation.Time(this)) continue;
             if (FxEnabled) sounds!.Hear(swung[i].Told);
             swung.RemoveAt(i);
         }

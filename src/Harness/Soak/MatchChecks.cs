@@ -6,6 +6,7 @@ using Battlefield.Match;
 using Battlefield.Network;
 using Battlefield.Strongholds;
 using Engine.Canvas;
+using Harness.Lobby.Walk;
 using Harness.Match;
 
 namespace Harness.Soak;
@@ -31,7 +32,7 @@ internal static class MatchChecks
     /// <summary>Seconds without a word from the host, after which a guest no longer knows how the match stands.</summary>
     private const float Silence = 1;
 
-    public static readonly (string Name, Action<Findings> Ask)[] All = [("match", Compare)];
+    public static readonly (string Name, Action<Findings> Ask)[] All = [("match", Compare), ("lobby", LookOver)];
 
     private static readonly Queue<Dictionary<string, string>> Accounts = [];
 
@@ -65,6 +66,13 @@ internal static class MatchChecks
             }
         }
         Accounts.Dequeue();
+    }
+
+    /// <summary>Everything in the lobby can be read and pressed, whatever the window's shape and the language.</summary>
+    private static void LookOver(Findings findings)
+    {
+        if (Find.All<CanvasRoot>().FirstOrDefault(static page => page.Name == "PvPChallengesPanel").OrNull() is not { } panel) return;
+        foreach (var flaw in PanelFlaws.Find(panel.Box)) findings.Add($"{flaw} at {Screen.Width}x{Screen.Height}", Lasting);
     }
 
     private static bool IsInTouch => Game.Scene.First<MatchGuest>().OrNull() is { } guest
@@ -130,19 +138,22 @@ internal static class MatchChecks
             yield return Of($"{name} health", place.Health);
             if (place is EnemyCamp camp) yield return Of($"{name} state", $"{camp.IsCaptured} {camp.IsAlarmed} {match.PlaceOf(camp.AggroVillage)}");
         }
-        foreach (var (name, numbers) in ReadLastPage(match)) yield return Of(name, numbers);
+        foreach (var (name, numbers) in ReadScreen(match)) yield return Of(name, numbers);
     }
 
-    /// <summary>The numbers that the page of a finished match shows for each village.</summary>
-    private static IEnumerable<(string Name, string Numbers)> ReadLastPage(ArenaMatch match)
+    /// <summary>The numbers that a player reads of each village, during the match and on its last page.</summary>
+    private static IEnumerable<(string Name, string Numbers)> ReadScreen(ArenaMatch match)
     {
-        if (!match.HasEnded) yield break;
-        var shown = Find.All<Label>().Where(static label => label.Name == "Number").Select(static label => label.Text).ToArray();
-        if (shown.Length == 0) yield break;
         var own = match.Villages[PlaceOf(match)];
         var inOrder = match.Villages.OrderBy(village => village == own ? 0 : village.Team == own.Team ? 1 : 2).ToArray();
-        foreach (var (village, numbers) in inOrder.Zip(shown.Chunk(shown.Length / inOrder.Length)))
-            yield return ($"what the last page says of village {match.PlaceOf(village) + 1}", string.Join(' ', numbers));
+        foreach (var (source, label) in new[] { ("the standings", "Houses"), ("the last page", "Number") })
+        {
+            if (label == "Number" && !match.HasEnded) continue;
+            var shown = Find.All<Label>().Where(one => one.Name == label).Select(static one => one.Text).ToArray();
+            if (shown.Length < inOrder.Length) continue;
+            foreach (var (village, numbers) in inOrder.Zip(shown.Chunk(shown.Length / inOrder.Length)))
+                yield return ($"what {source} say of village {match.PlaceOf(village) + 1}", string.Join(' ', numbers));
+        }
     }
 
     private static KeyValuePair<string, string> Of(string thing, double number) => new(thing, number.ToString("0.##", CultureInfo.InvariantCulture));

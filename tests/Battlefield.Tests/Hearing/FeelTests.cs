@@ -94,4 +94,24 @@ public sealed class FeelTests : IDisposable
         bool Flashes(MeshRenderer shown) => shown.HasValues && shown.Name.EndsWith("_Body", StringComparison.Ordinal)
             && Vector3.Distance(shown.Transform.Position, tower.Transform.Position) < 1;
     }
+
+    [Fact]
+    public void A_blow_is_heard_when_it_lands_also_in_a_match_that_has_to_wait_meanwhile()
+    {
+        var match = Field.Open("PvPArena");
+        Game.StepUntil(BattleSounds.Prepare, seconds: 120);
+        Game.Step();
+        match.SpawnWarriors(match.Villages[0], WarriorType.Swordsman, match.Villages[1].Get<WarriorDestination>(), 1);
+        Field.Run(.1f);
+        var (man, heard) = (match.Villages[0].OwnedWarriors[0].Fighter, 0);
+        BattleSounds.Instance!.Began += clip => heard += clip.Name.StartsWith("swordSounds", StringComparison.Ordinal) ? 1 : 0;
+        man.BeginBlow();
+        GameplayFeedbackEvents.Raise(SwordAttack, man.Transform);
+        SceneSimulation.Find(man)!.SetScale(0);
+        Field.Run(2);
+        Assert.Equal(0, heard);
+        SceneSimulation.Find(man)!.SetScale(1);
+        Field.Run(man.BlowMoment + .1f);
+        Assert.Equal(1, heard);
+    }
 }
