@@ -12,6 +12,12 @@ public sealed class VillageWire : NetworkBehaviour
     /// <summary>Seconds between two looks at what has been bought.</summary>
     private const float Interval = .25f;
 
+    /// <summary>
+    /// Seconds after which guests are told again how long buffs still work: in a match that a busy machine simulates time goes slower than on
+    /// their clocks.
+    /// </summary>
+    private const float Reminder = 2;
+
     private readonly List<BuffStateSnapshot> running = [];
     private readonly List<int> bought = [];
     private readonly Synced<float> health, income;
@@ -23,7 +29,7 @@ public sealed class VillageWire : NetworkBehaviour
     private readonly Synced<VillageDeeds> deeds;
     private Village village = null!;
     private ArenaMatch match = null!;
-    private double nextLook;
+    private double nextLook, nextReminder;
 
     public VillageWire()
     {
@@ -69,7 +75,10 @@ public sealed class VillageWire : NetworkBehaviour
         nextLook = Clock.RealNow + Interval;
         Buffs.SnapshotActiveBuffs(running);
         Buffs.SnapshotPurchaseCounts(bought);
-        if (isBack || !favours.Value.AreThose(running, bought)) favours.Value = new([.. running], [.. bought]);
+        var isDue = running.Count > 0 && Clock.RealNow >= nextReminder;
+        if (!isBack && !isDue && favours.Value.AreThose(running, bought)) return;
+        nextReminder = Clock.RealNow + Reminder;
+        favours.Value = new([.. running], [.. bought]);
     }
 }
 

@@ -209,6 +209,17 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
+    public void A_guest_of_a_slow_machine_sees_how_long_his_buffs_still_work()
+    {
+        var (buffs, boost) = (guest.Villages[1].VillageBuffs!, guest.Villages[1].VillageBuffs!.AvailableBuffs[0]);
+        Hand.ActivateBuff(boost);
+        Until(() => buffs.IsBuffActive(boost));
+        SceneSimulation.Find(guest)!.SetScale(3);
+        for (var i = 0; i < 500; i++) Step();
+        Assert.Equal(host.Villages[1].VillageBuffs!.GetRemainingTime(boost), buffs.GetRemainingTime(boost), 6f);
+    }
+
+    [Fact]
     public void Nobody_else_gets_the_village_of_a_guest_who_is_gone()
     {
         var line = guest.Owner.Scene.First<MatchGuest>()!;
