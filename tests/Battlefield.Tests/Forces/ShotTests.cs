@@ -4,6 +4,7 @@ using Domain.Combat.Projectiles;
 using Domain.Match.DayNight;
 using Engine;
 using SharedKernel.Identifiers;
+using SharedKernel.Teams;
 using Varrow.EngineRuntime;
 
 namespace Battlefield.Tests.Forces;
@@ -58,6 +59,26 @@ public sealed class ShotTests
         Field.Run(1);
         Assert.Equal(20, foe.Health.CurrentHealth);
         Assert.Null(Find.Named("Strike(Clone)"));
+    }
+
+    [Fact]
+    public void The_shells_of_a_strike_burst_on_the_slope_and_not_within_it()
+    {
+        field.Arena.Crowd.Settle(new(new(-50, -50), new(100, 100), static (x, _) => .2f * x));
+        var burst = 0.0;
+        var shell = new Template("Shell", made =>
+        {
+            var shot = made.Add<Projectile>();
+            shot.Flight = ProjectileFlightProfile.Cannonball;
+            shot.ImpactOccurred += at => burst = at.Y;
+        });
+        var strike = new SceneObject("Strike").Add<ArtilleryStrikeEffectComponent>();
+        strike.ProjectileTemplate = shell;
+        strike.Play(
+            new(PlayerId.Parse("player"), CatalogId.Parse("strike"), new(10, 2, 0), 12, [new(0, 0, new(20, 2, 0), new(20, 62, 0), 40)], 3),
+            TeamId.Team1);
+        Field.Run(3);
+        Assert.Equal(4, burst, .1);
     }
 
     [Fact]

@@ -52,9 +52,5 @@ public sealed class BossLootDelivery : Component, IBossLootDeliveryPort
     }
 
     /// <summary>A slope doesn't swallow what lies beside the boss.</summary>
-    private Vector3 OnGround(Vector3 place)
-    {
-        var arena = BattleArena.Of(this);
-        return arena != null && arena.IsSettled ? place with { Y = arena.Crowd.Ground.Height(new(place.X, place.Z)) } : place;
-    }
+    private Vector3 OnGround(Vector3 place) => BattleArena.Of(this).OrNull()?.OnGround(place) ?? place;
 }

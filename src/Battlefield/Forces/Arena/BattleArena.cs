@@ -94,6 +94,10 @@ public sealed class BattleArena : Component
         return true;
     }
 
+    /// <summary>Returns the point of the ground right below or above a place.</summary>
+    public Vector3 OnGround(Vector3 place) =>
+        IsSettled ? place with { Y = Crowd.Transform.Position.Y + Crowd.Ground.Height(Flat(place)) } : place;
+
     /// <summary>Where a line of sight meets the land.</summary>
     public bool TryHit(Ray ray, out Vector3 point)
     {

@@ -33,7 +33,9 @@ public sealed class ArtilleryStrikeEffectComponent : Component
     private void Drop(ArtilleryStrikeShotRequest shot, TeamId sourceTeam)
     {
         if (ProjectileTemplate is null) return;
+        // The plan is level, so on a slope some shells would burst inside the hill.
         var (from, to) = (shot.SpawnPoint.ToVector(), shot.Target.ToVector());
+        if (BattleArena.Of(this).OrNull() is { } arena) to = arena.OnGround(to);
         SimulationSpawnComponent.Ensure(Owner).Spawn(ProjectileTemplate, from, Turns.Look(to - from), configure: made =>
         {
             var shell = made.Get<Projectile>();
