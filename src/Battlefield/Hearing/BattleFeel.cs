@@ -1,4 +1,3 @@
-using Battlefield.Match;
 using Battlefield.View;
 
 namespace Battlefield.Hearing;
@@ -57,16 +56,10 @@ public sealed class BattleFeel : Component
     {
         // Of those who come only a boss is worth it.
         if (told.Type == GameplayFeedbackEventType.EnemySpawned && !told.IsBoss) return;
-        if (!IsForOthers(told)) Tremble(told);
+        if (!told.IsForOthers(this)) Tremble(told);
         if (told.Target != null && Sensations.TryGetValue(told.Type, out var felt))
             told.Target.Get<IFeeling>()?.Feel(told.IsBoss ? felt with { Flash = BossFlash } : felt);
     }
-
-    /// <summary>Blows against a rival's walls are his to feel.</summary>
-    private bool IsForOthers(GameplayFeedbackEvent told) =>
-        told.Type is GameplayFeedbackEventType.TowerDamaged or GameplayFeedbackEventType.VillageDamaged
-        && Get<ILocalPlayer>()?.LocalVillage.OrNull() is { } mine
-        && told.Target.OrNull()?.Get<TeamMembership>().OrNull() is { } its && its.Value != CombatTeam.Neutral && its.Value != mine.Team;
 
     private void Tremble(GameplayFeedbackEvent told)
     {

@@ -118,6 +118,8 @@ public sealed class BattleSounds : Component
     private void Hear(GameplayFeedbackEvent told)
     {
         if (!FxEnabled || sounds is null) return;
+        // Calls are equally loud at any distance, so the player would take a rival's for his own.
+        if (told.Type is GameplayFeedbackEventType.WaveSpawned or GameplayFeedbackEventType.HornPlayed && told.IsForOthers(this)) return;
         try
         {
             // Foes tell of a blow when they raise their arm; it is heard when it is seen to land.

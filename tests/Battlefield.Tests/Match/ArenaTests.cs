@@ -3,6 +3,7 @@ using Application.Match.Bots;
 using Application.Match.Forces;
 using Battlefield.Economy;
 using Battlefield.Forces;
+using Battlefield.Hearing;
 using Battlefield.Land;
 using Battlefield.Land.Maps;
 using Battlefield.Match;
@@ -12,6 +13,7 @@ using Domain.World.Generation;
 using Engine;
 using Engine.Navigation;
 using Varrow.EngineRuntime;
+using static Varrow.EngineRuntime.GameplayFeedbackEventType;
 
 namespace Battlefield.Tests.Match;
 
@@ -56,6 +58,21 @@ public sealed class ArenaTests
         camp.ClaimFor(rival.OwnedWarriors[0].Get<UnitOriginComponent>());
         Field.Run(1);
         Assert.Equal(rival, camp.AggroVillage);
+    }
+
+    [Fact]
+    public void Raids_on_a_rival_and_his_horn_are_not_for_the_player_to_hear()
+    {
+        var match = Field.Open("PvPArena");
+        var (camp, own, rival) = (Game.Scene.First<EnemyCamp>()!, match.Villages[0], match.Villages[1]);
+        Assert.Equal((false, true), (IsForOthers(HornPlayed, own), IsForOthers(HornPlayed, rival)));
+        camp.AssignAggroVillage(rival, provoked: true);
+        Assert.True(IsForOthers(WaveSpawned, camp));
+        camp.ClearAggroVillage();
+        camp.AssignAggroVillage(own, provoked: true);
+        Assert.False(IsForOthers(WaveSpawned, camp));
+
+        bool IsForOthers(GameplayFeedbackEventType what, Component whom) => new GameplayFeedbackEvent(what, whom.Transform).IsForOthers(match);
     }
 
     [Fact]
