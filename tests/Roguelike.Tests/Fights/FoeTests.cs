@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Graphics;
 using Engine.Numerics;
 using Roguelike.Feel;
 using Roguelike.Foes;
@@ -161,6 +162,20 @@ public sealed class FoeTests
         Assert.Equal(left, field.Hero.Health!.CurrentHealth);
         Assert.Equal(rolls, field.Hero.Transform.Position.Z > 0);
         Assert.Equal(!rolls, Find.All<PopupText>().Any(static text => text.Text == "20"));
+    }
+
+    /// <summary>Rage reddens all that a giant wears, but he only holds the stone that he is about to roll.</summary>
+    [Fact]
+    public void A_warlord_who_grows_angry_with_a_millstone_in_his_hands_does_not_redden_it()
+    {
+        using Field field = new();
+        var giant = field.Giant(new(0, 0, 40));
+        giant.ApplyAffix(UlmarAffix.Warlord);
+        Millstone.Heave(giant.Transform, giant.Rig, Vector3.UnitZ);
+        var stone = giant.Transform.Children[^1].Owner.Get<MeshRenderer>()!;
+        var own = stone.Material!.Colour;
+        giant.BeginRage();
+        Assert.Equal(own, stone.Material!.Colour);
     }
 
     /// <summary>He drives on whoever fights beside him, also when he has changed sides.</summary>

@@ -3,7 +3,7 @@ namespace Roguelike.Foes;
 /// <summary>What a giant wears for his rank. The hurler carries his stones on his back.</summary>
 public sealed class GiantRegalia : Component
 {
-    /// <summary>Keeps the stones' colours from the giant's tint.</summary>
+    /// <summary>Name of the stones on a giant's back and in his hands, which his tint leaves alone.</summary>
     public const string StoneName = "HurlerStone";
 
     private bool packed;

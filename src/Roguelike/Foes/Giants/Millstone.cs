@@ -44,6 +44,7 @@ public sealed class Millstone : Component
     {
         lane = Ground.Heading(lane, giant.Forward);
         var stone = Build(giant.Position + lane * 2.2f + Vector3.UnitY * Radius, lane);
+        stone.Name = GiantRegalia.StoneName;
         stone.Transform.SetParent(giant);
         stone.Add<Held>().Rig = rig;
     }
