@@ -12,6 +12,9 @@ namespace Battlefield.Casting;
 [Requires(typeof(Projectile))]
 public sealed class ShellFigure : Component
 {
+    /// <summary>Metres above the ground from which on a shell has struck a wall, and nobody who walks.</summary>
+    private const float Overhead = 2.5f;
+
     /// <summary>Whether it comes down from the sky and is heard before it is seen; templates set it.</summary>
     public bool Falls { get; set; }
 
@@ -28,5 +31,12 @@ public sealed class ShellFigure : Component
         BattleSounds.Instance.OrNull()?.Play("shellFallsSounds", at with { Y = at.Y - high });
     }
 
-    private static void Burst(GroundTargetPoint at) => ShellStrike.Burst(at.ToVector());
+    /// <summary>People are aimed at above the ground, in which the shell bursts all the same. High on a wall it leaves no crater.</summary>
+    private void Burst(GroundTargetPoint at)
+    {
+        var place = at.ToVector();
+        var ground = BattleArena.Of(this).OrNull()?.OnGround(place) ?? place;
+        if (place.Y - ground.Y > Overhead) ShellStrike.Burst(place, leavesCrater: false);
+        else ShellStrike.Burst(ground);
+    }
 }

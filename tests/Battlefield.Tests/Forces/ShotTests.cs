@@ -1,5 +1,8 @@
+using Battlefield.Casting;
 using Battlefield.Forces;
 using Battlefield.Match;
+using Content.Strongholds.Fire;
+using Content.Strongholds.Marks;
 using Domain.Combat.Projectiles;
 using Domain.Match.DayNight;
 using Engine;
@@ -79,6 +82,20 @@ public sealed class ShotTests
             TeamId.Team1);
         Field.Run(3);
         Assert.Equal(4, burst, .1);
+    }
+
+    /// <summary>A crater at the height of a man's heart would hide all who stand there up to their necks.</summary>
+    [Theory]
+    [InlineData(1.1f, 0, 1)]
+    [InlineData(7, 7, 0)]
+    public void A_shell_leaves_its_crater_on_the_ground_and_none_on_a_wall(float struck, float burst, int craters)
+    {
+        var shell = new SceneObject("Shell").Add<Projectile>();
+        shell.Add<ShellFigure>();
+        shell.InitializeGroundImpact(30, new(20, struck, 0), TeamId.Enemy);
+        Field.Run(1);
+        Assert.Equal(burst, Find.First<ShellStrike>()!.Transform.Position.Y, .01f);
+        Assert.Equal(craters, Find.All<GroundMark>().Length);
     }
 
     [Fact]

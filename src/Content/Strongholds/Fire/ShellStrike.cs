@@ -27,12 +27,14 @@ public sealed class ShellStrike : Component
     public static event Action<ShellStrike>? Shown;
 
     private Light flash = null!;
-    private GroundMark crater = null!;
+    private GroundMark? crater;
+    private bool leavesCrater;
     private double began;
 
-    public static void Burst(Vector3 at)
+    public static void Burst(Vector3 at, bool leavesCrater = true)
     {
         var strike = new SceneObject("Shell burst").Add<ShellStrike>();
+        strike.leavesCrater = leavesCrater;
         strike.Transform.Place(at, Turns.About(Vector3.UnitY, at.X * 40));
         strike.Owner.Destroy(Stays);
     }
@@ -48,9 +50,12 @@ public sealed class ShellStrike : Component
     {
         using var timing = Profiler.Section(Showing);
         began = Clock.Now;
-        // It is flat, and half of it would lie under the grass where the ground rises.
-        crater = GroundMarks.Scorch(Transform.Position + new Vector3(0, Lift, 0), CraterWide, Transform.Position.X * 40);
-        crater.Transform.SetParent(Transform);
+        if (leavesCrater)
+        {
+            // It is flat, and half of it would lie under the grass where the ground rises.
+            crater = GroundMarks.Scorch(Transform.Position + new Vector3(0, Lift, 0), CraterWide, Transform.Position.X * 40);
+            crater.Transform.SetParent(Transform);
+        }
         Show(Clods.Value, new(ContentShaders.Find("Varrow/Debris"), "Clods"));
         Show(Cloud.Value, Puffs.Material(Colour.White, burns: true));
         Shown?.Invoke(this);
@@ -61,7 +66,7 @@ public sealed class ShellStrike : Component
         var age = (float)(Clock.Now - began);
         var left = MathF.Max(0, 1 - age / Flash);
         (flash.Intensity, flash.Enabled) = (7 * left * left, left > 0);
-        crater.Glow(MathF.Max(0, 1 - age / Cools));
+        if (crater != null) crater.Glow(MathF.Max(0, 1 - age / Cools));
     }
 
     private void Show(Mesh mesh, Material material)
