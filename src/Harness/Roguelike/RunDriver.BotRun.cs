@@ -47,7 +47,7 @@ public sealed partial class RunDriver
     }
 
     private void HandleShaderCompiled(string form) =>
-        LogEvent($"a shader was compiled in the middle of play: \"{form}\" -> {Verdicts.Of(fine: false)}");
+        LogEvent($"a shader was compiled in the middle of play: \"{form}\"");
 
     private void Listen()
     {
