@@ -7,7 +7,11 @@ namespace Roguelike.Hud;
 /// <summary>The last boons that are new, each with how often the hero has it.</summary>
 internal sealed class BoonListView
 {
+    /// <summary>How far down from the screen's edge it reaches when all its rows are filled.</summary>
+    public const float Tallest = RowHeight * (Rows + 1) + Frame + Edge;
+
     private const int Rows = 4;
+    private const float RowHeight = 40, Frame = 122, Edge = 28;
 
     private readonly Image[] gems = new Image[Rows];
     private readonly Label[] names = new Label[Rows];
@@ -18,7 +22,7 @@ internal sealed class BoonListView
 
     public BoonListView(Box hud, UlmarUiSkin skin, HeldDevice device, bool touch, Action open)
     {
-        panel = hud.Plate("BoonPanel", Surface.Panel, TopRight, TopRight, new(-28), new(400, 162), 1.25f);
+        panel = hud.Plate("BoonPanel", Surface.Panel, TopRight, TopRight, new(-Edge), new(400, RowHeight + Frame), 1.25f);
         panel.Colour = MenuParts.Calm;
         group = panel.Add<FadeGroup>();
         panel.Frame(UiFactory.Edges.All);
@@ -28,8 +32,8 @@ internal sealed class BoonListView
         panel.Tappable(open);
         for (var i = 0; i < Rows; i++)
         {
-            gems[i] = Box.Sprite("Gem", skin.Gem, TopLeft, new(46, -(116 + 40 * i)), new(20));
-            names[i] = Box.Label("Boon", "", TextRole.Body, 20, TopLeft, new(66, -(116 + 40 * i)), 300, alignment: TextAlignment.Left);
+            gems[i] = Box.Sprite("Gem", skin.Gem, TopLeft, new(46, -(116 + RowHeight * i)), new(20));
+            names[i] = Box.Label("Boon", "", TextRole.Body, 20, TopLeft, new(66, -(116 + RowHeight * i)), 300, alignment: TextAlignment.Left);
             names[i].Style = names[i].Style with { Overflow = TextOverflow.Ellipsis };
         }
         more = Box.Label("More", "", TextRole.Small, 19, TopLeft, new(66, -276), 300, alignment: TextAlignment.Left);
@@ -58,6 +62,6 @@ internal sealed class BoonListView
         more.Owner.SetActive(skip > 0);
         if (skip > 0) LocalizedText.Set(more, $"+{skip} more");
         var lines = Math.Max(1, Math.Min(boons.Count, Rows) + (skip > 0 ? 1 : 0));
-        Box.Extra = Box.Extra with { Y = 40 * lines + 122 };
+        Box.Extra = Box.Extra with { Y = RowHeight * lines + Frame };
     }
 }

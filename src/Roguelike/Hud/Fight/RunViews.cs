@@ -6,6 +6,10 @@ namespace Roguelike.Hud;
 internal sealed class RunViews
 {
     private const float EdgeBelowMap = 32, AboveMap = 320;
+
+    /// <summary>What stays free below and above the map where no thumbs play.</summary>
+    private const float BelowMap = 232, BelowWave = 164;
+
     private const float HealthOnGlass = .8f;
     private const int WavesWithHint = 3;
 
@@ -68,7 +72,7 @@ internal sealed class RunViews
         lastFoes = new(Banner);
         map = onGlass
             ? RouteMapView.Create(skin, Root, EdgeBelowMap, AboveMap, shiftX: -80)
-            : RouteMapView.Create(skin, Root, bottom: 232, top: 164, shiftX: 0, device);
+            : RouteMapView.Create(skin, Root, BelowMap, BelowWave, shiftX: 0, device);
         Entrance.On(Root, 0, seconds: .6f);
         Follow(game.Hero);
     }
@@ -179,6 +183,8 @@ internal sealed class RunViews
         if (touch == null)
         {
             FitBesideAbilities();
+            // In an upright window the map is so wide that it has to lie below the boons.
+            map.Stand(BelowMap, Root.IsUpright() ? BoonListView.Tallest : BelowWave);
             return;
         }
         touch.Layout(pixelsPerUnit, TouchControls.Dpi);
