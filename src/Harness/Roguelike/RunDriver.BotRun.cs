@@ -49,6 +49,18 @@ public sealed partial class RunDriver
     private void HandleShaderCompiled(string form) =>
         LogEvent($"a shader was compiled in the middle of play: \"{form}\"");
 
+    /// <summary>Lets the bot play another run that has just begun, with all that its first hero was given.</summary>
+    private void PlayOn()
+    {
+        Hero.CommandSource = NewBot(Hero);
+        Report.WavesCleared = 0;
+        TestGrants.Apply(this, Hero);
+        TestGrants.GiveBoons(this, Hero);
+        Listen();
+    }
+
+    private BotCommandSource NewBot(PlayerController hero) => new(hero, seekChests: !Switches.IgnoreChest.On, Profile);
+
     private void Listen()
     {
         telemetry.Wire(game!);

@@ -1,3 +1,5 @@
+using Harness.Soak;
+
 namespace Harness.Roguelike;
 
 public sealed partial class RunDriver
@@ -23,6 +25,11 @@ public sealed partial class RunDriver
                 again = false;
                 yield return Wait.For(party.Again());
                 Listen();
+            }
+            if ((game == null || game.IsGameOver) && NextRun.CanBegin)
+            {
+                yield return Wait.For(NextRun.Begin(this));
+                PlayOn();
             }
             if (game == null || game.Hero == null || game.Waves == null)
             {

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Engine.Input;
 using Stopwatch = System.Diagnostics.Stopwatch;
 
 namespace Harness.Roguelike;
@@ -119,6 +120,8 @@ public sealed partial class RunDriver : RoguelikeHarness
     protected override void OnCreate()
     {
         base.OnCreate();
+        // Whoever clicks into another window stops no run that plays itself.
+        (Input.IgnoresDevices, Screen.HasFocus) = (true, true);
         pictures = new(this);
         telemetry = new(this, pictures);
         signals = new(Report, LogEvent);
@@ -237,7 +240,7 @@ public sealed partial class RunDriver : RoguelikeHarness
         Report.StartedAtUtc = DateTime.UtcNow.ToString("yyyy-MM-dd'T'HH:mm:ss.fffffff'Z'", CultureInfo.InvariantCulture);
         Profile = ReadProfile();
         Report.Profile = Profile.ToString().ToLowerInvariant();
-        hero.CommandSource = new BotCommandSource(hero, seekChests: !Switches.IgnoreChest.On, Profile);
+        hero.CommandSource = NewBot(hero);
     }
 
     private void HandleFault(LogLine line)

@@ -16,12 +16,13 @@ public sealed class Findings
     /// <summary>Reports a fault.</summary>
     /// <param name="fault">Its text, the same in every round, so without numbers that change.</param>
     /// <param name="rounds">Rounds in a row in which it must be found: more than 1 for what may be so for a moment.</param>
-    public void Add(string fault, int rounds = 1)
+    /// <param name="details">What helps to find the cause, and may change from round to round.</param>
+    public void Add(string fault, int rounds = 1, string details = "")
     {
         fault = $"{check}: {fault}";
         if (!now.Add(fault)) return;
         var seen = lasting[fault] = lasting.GetValueOrDefault(fault) + 1;
-        if (seen >= rounds && logged.Add(fault)) Log.Error($"[Soak] {fault}");
+        if (seen >= rounds && logged.Add(fault)) Log.Error($"[Soak] {fault}{(details.Length > 0 ? $" ({details})" : "")}");
     }
 
     internal void Ask(string name, Action<Findings> ask)

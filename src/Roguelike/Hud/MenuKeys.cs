@@ -14,7 +14,7 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
     public static void CycleLanguage() => UiLocalization.Select(UiLanguages.All[((int)UiLocalization.Language + 1) % UiLanguages.All.Count]);
 
     /// <summary>Another window has the keyboard, and nobody else waits for this hero.</summary>
-    private static bool LeftAlone => !Screen.HasFocus && !RoguelikeNetworkManager.IsNetworkActive && !RoguelikeHarness.Active;
+    private static bool LeftAlone => !Screen.HasFocus && !RoguelikeNetworkManager.IsNetworkActive;
 
     // With Alt it goes to another window.
     private static bool HomePressed => Input.Down(Key.Tab) && !Input.Held(Key.LeftAlt);

@@ -21,6 +21,8 @@ internal static class CardPick
         RunDriver driver, HarnessCamera pictures, IReadOnlyList<RewardChoice> choices, Action<int> choose)
     {
         yield return Wait.RealSeconds(ReadingSeconds);
+        // Nobody reaches cards that lie below another page.
+        while (driver.Controller.OrNull()?.State == RunState.Paused) yield return Wait.Frame;
         pictures.Shoot();
         yield return Wait.For(driver.Interface.Cards());
         var pick = Choose(driver.Profile, choices, Switches.PickActive.On);

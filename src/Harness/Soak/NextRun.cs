@@ -1,0 +1,52 @@
+using Engine.Input;
+using Harness.Roguelike;
+
+namespace Harness.Soak;
+
+/// <summary>Leads from the end of a run over the title or the village into the next one, by what players press there.</summary>
+internal static class NextRun
+{
+    /// <summary>Number of further runs in one soak run.</summary>
+    private const int Most = 2;
+
+    private const float Patience = 20;
+
+    private static int begun;
+
+    /// <summary>Whether there is a next run. Parties and trials begin in ways of their own.</summary>
+    public static bool CanBegin => Switches.Soak.IsSet && begun < Most && !PartySeat.IsWanted && !TrialScenario.IsWanted && !HarnessModes.IsAny;
+
+    public static IEnumerator<Wait> Begin(RunDriver driver)
+    {
+        Dice dice = new((Switches.Soak.Whole ?? 0) + 1000 * ++begun);
+        if (Find.First<RoguelikeGameController>() is { IsGameOver: true } over)
+        {
+            // At first a press still belongs to the fight.
+            yield return Wait.RealSeconds(dice.Between(2.1f, 4));
+            yield return Wait.For(SoakHand.Tap(dice.Pick(Key.R, Key.Tab, GamepadMap.Start)));
+            yield return Wait.For(Patiently.Until(() => over == null, Patience, static () => "the page of a lost run can't be left"));
+        }
+        yield return Wait.For(Patiently.Until(driver.IsReady, Patience, static () => "no scene for the next run"));
+        yield return Wait.RealSeconds(dice.Between(.1f, 2));
+        var run = Find.First<RoguelikeGameController>()!;
+        if (run.State == RunState.Title && dice.Chance(.5f)) yield return Wait.For(SoakHand.Tap(Key.Tab));
+        if (run.State == RunState.Home) yield return Wait.For(Visit(run, dice));
+        yield return Wait.For(SoakHand.Tap(dice.Pick(Key.Space, Key.W, GamepadMap.Start, GamepadMap.X)));
+        if (run.State != RunState.Playing) Log.Error($"[Soak] pages: no run begins from the title, but {run.State}");
+        driver.LogEvent($"soak: the next run has begun ({run.State})");
+    }
+
+    /// <summary>Looks at the village, buys a little, and leaves.</summary>
+    private static IEnumerator<Wait> Visit(RoguelikeGameController run, Dice dice)
+    {
+        for (var i = dice.Below(8); i > 0; i--)
+            yield return Wait.For(SoakHand.Tap(
+                dice.Pick(Key.Digit1, Key.Digit2, Key.Digit3, Key.Digit4, Key.Down, Key.Up, Key.Right, Key.Return, GamepadMap.A)));
+        // A key may have pressed the way out.
+        if (run.State != RunState.Home) yield break;
+        var back = SoakHand.Shown("Back");
+        if (back != null && dice.Chance(.5f)) yield return Wait.For(SoakHand.Click(back, withFinger: dice.Chance(.5f)));
+        else yield return Wait.For(SoakHand.Tap(dice.Pick(Key.Escape, GamepadMap.B)));
+        if (run.State != RunState.Title) Log.Error("[Soak] pages: the village can't be left");
+    }
+}

@@ -1,0 +1,127 @@
+using System.Numerics;
+
+namespace Harness.Soak;
+
+/// <summary>What must always be so in a run: where bodies stand, what they can do, and what the game says of them.</summary>
+internal static class RunChecks
+{
+    /// <summary>Metres that feet may be off the ground, and by which bodies may lean into each other.</summary>
+    private const float Sunk = .4f, Apart = .4f;
+
+    private static readonly Collider[] Near = new Collider[32];
+
+    private static readonly Dictionary<Foe, Vector3> Seen = [];
+
+    private static Vector3 heroSeen;
+
+    public static readonly (string Name, Action<Findings> Ask)[] All =
+    [
+        ("bodies", Bodies),
+        ("the dead", Dead),
+        ("the hero", Hero),
+        ("waves", Waves),
+        ("foes", Foes),
+        ("bars", Bars),
+        ("pages", Pages),
+    ];
+
+    private static bool IsFighting => RunPages.State == RunState.Playing && Clock.Delta > 0;
+
+    /// <summary>Living bodies stand on the ground, in no wall and not in one another.</summary>
+    private static void Bodies(Findings findings)
+    {
+        if (!IsFighting || Find.First<ArenaMapDirector>() is not { } arena) return;
+        var bodies = Find.All<CharacterBody>();
+        for (var i = 0; i < bodies.Length; i++)
+        {
+            var body = bodies[i];
+            if (!IsAlive(body)) continue;
+            var feet = body.Transform.Position;
+            var where = $"at {feet:0.0}, {arena.ToArena(feet):0.0} in the arena";
+            if (feet.Y < arena.ArenaFrame.Position.Y - Sunk) findings.Add($"{body.Name} stands in the ground", rounds: 3, where);
+            if (!body.IsGrounded && !Cast.Sphere(feet + Vector3.UnitY, .3f, -Vector3.UnitY, 1, out _, triggers: false)) findings.Add($"{body.Name} hangs in the air", rounds: 8, where);
+            if (WallAround(body) is { } wall) findings.Add($"{body.Name} stands in {wall}", rounds: 8, where);
+            for (var k = i + 1; k < bodies.Length; k++)
+                if (IsAlive(bodies[k]) && Ground.Distance(bodies[k].Transform.Position, feet) < Apart * (Width(body) + Width(bodies[k])))
+                    findings.Add($"{body.Name} stands in {bodies[k].Name}", rounds: 8, where);
+        }
+    }
+
+    private static float Width(CharacterBody body) => body.Radius * body.Transform.Scale.X;
+
+    private static bool IsAlive(Component body) => body.Get<CombatTargetComponent>() is { IsAlive: true };
+
+    /// <summary>Names what is solid within the inner half of a body.</summary>
+    private static string? WallAround(CharacterBody body)
+    {
+        var (feet, radius, height) = (body.Transform.Position, .5f * Width(body), body.Height * body.Transform.Scale.Y);
+        var count = Overlap.Capsule(
+            feet + Vector3.UnitY * (radius + .5f), feet + Vector3.UnitY * MathF.Max(height - radius, radius + .5f), radius, Near, triggers: false);
+        foreach (var collider in Near.AsSpan(0, count))
+            if (collider.Owner.GetInParents<CombatTargetComponent>() == null && !collider.Ignores(body)) return collider.Name;
+        return null;
+    }
+
+    private static void Dead(Findings findings)
+    {
+        foreach (var foe in Find.All<Foe>())
+            if (foe.IsDead && (foe.IsWindingUp || foe.Attacking)) findings.Add($"{foe.Name} strikes", rounds: 2);
+        foreach (var hero in Find.All<PlayerController>())
+            if (hero.IsDead && (hero.IsAttacking || hero.IsGuarding)) findings.Add($"{hero.Name} strikes or guards", rounds: 2);
+    }
+
+    /// <summary>While foes live, a living hero gets somewhere or strikes.</summary>
+    private static void Hero(Findings findings)
+    {
+        var hero = RunPages.Fighter;
+        if (hero == null) return;
+        var at = hero.Transform.Position;
+        if (Vector3.Distance(at, heroSeen) < .1f && !hero.IsAttacking && !hero.IsGuarding && Array.Exists(Find.All<Foe>(), static foe => !foe.IsDead))
+            findings.Add("he neither walks nor strikes", rounds: 20);
+        heroSeen = at;
+    }
+
+    /// <summary>A wave counts the foes who are there, and ends.</summary>
+    private static void Waves(Findings findings)
+    {
+        if (!IsFighting || Find.First<WaveManager>() is not { } waves) return;
+        var counted = waves.AliveCount - waves.PendingCount;
+        // No wave waits for who lies in ambush.
+        var hostile = Find.All<Foe>().Count(static foe => foe.Kind != FoeKind.Abrek && foe is not ThrallWarrior { HasChangedSides: true });
+        if (counted > hostile) findings.Add("a wave waits for foes who aren't there", rounds: 5);
+        if (counted < hostile) findings.Add("foes are there whom no wave counts", rounds: 5);
+        if (waves.AliveCount > 0) findings.Add($"wave {waves.WaveNumber} doesn't end", rounds: 400);
+    }
+
+    /// <summary>A foe who is far from whom he wants to strike gets nearer to him.</summary>
+    private static void Foes(Findings findings)
+    {
+        if (!IsFighting) return;
+        foreach (var foe in Find.All<Foe>())
+        {
+            var at = foe.Transform.Position;
+            if (!foe.IsDead && !foe.IsWindingUp && !foe.Attacking && foe.Target is var target && target != null
+                && Ground.Distance(at, target.Position) > 5 && Seen.TryGetValue(foe, out var before) && Vector3.Distance(at, before) < .1f)
+                findings.Add($"{foe.Name} {foe.Id} stands still", rounds: 20);
+            Seen[foe] = at;
+        }
+        foreach (var gone in Seen.Keys.Where(static foe => foe == null).ToArray()) Seen.Remove(gone);
+    }
+
+    /// <summary>A shown health bar belongs to a living body.</summary>
+    private static void Bars(Findings findings)
+    {
+        foreach (var bar in Find.All<WoundBar>())
+            if (bar.Transform.ChildCount > 0 && bar.Transform.Children[0].Owner.Active && bar.Owner.GetInParents<HealthComponent>() is not { IsDead: false })
+                findings.Add($"the dead {bar.Transform.Root.Name} has one", rounds: 2);
+    }
+
+    /// <summary>One page at a time, and time stands still only behind it.</summary>
+    private static void Pages(Findings findings)
+    {
+        var state = RunPages.State;
+        if (state == RunState.Paused && BoonsView.IsOpen) findings.Add("the map is open in a pause", rounds: 2);
+        if (RunPages.IsFighting && Clock.Scale == 0) findings.Add("time stands still in a fight", rounds: 3);
+        if (state == RunState.Paused && Clock.Scale > 0 && !RoguelikeNetworkManager.IsNetworkActive) findings.Add("time goes on in a pause", rounds: 2);
+    }
+}

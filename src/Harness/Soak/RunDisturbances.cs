@@ -1,0 +1,133 @@
+using System.Numerics;
+using Engine.Canvas;
+using Engine.Input;
+
+namespace Harness.Soak;
+
+/// <summary>What restless players of a run do: open pages over one another, turn the screen, give up, press everything at once.</summary>
+internal static class RunDisturbances
+{
+    private const float LongestLook = 3;
+
+    private static readonly Key[] PageKeys = [Key.Escape, Key.M, Key.B, GamepadMap.Start, GamepadMap.Back];
+
+    /// <summary>Everything that a fight listens to. A mouse is captured there and presses no control.</summary>
+    private static readonly Key[] FightKeys =
+    [
+        Key.W, Key.A, Key.S, Key.D, Key.J, Key.K, Key.Space, Key.LeftShift, Key.LeftControl, Key.F, Key.G, Key.V, Key.R, Key.T, Key.C,
+        Key.Q, Key.E, Key.Tab, GamepadMap.A, GamepadMap.B, GamepadMap.X, GamepadMap.Y, GamepadMap.LB, GamepadMap.RB, GamepadMap.R3,
+    ];
+
+    /// <summary>Sizes that a window may have, from a telephone held upright to a strip.</summary>
+    private static readonly (int Width, int Height)[] Sizes = [(1080, 1920), (320, 200), (160, 120), (640, 1000), (2400, 500)];
+
+    /// <summary>What can also happen while a page is open.</summary>
+    private static readonly Func<Dice, IEnumerator<Wait>>[] Anywhere = [ChangeLanguage, ChangeWindow, LeaveWindow, PressOtherPages, Rest];
+
+    public static readonly Disturbance[] All =
+    [
+        new("opens a page", static () => RunPages.IsFighting, OpenPage),
+        new("opens a page twice", static () => RunPages.IsFighting, OpenTwice),
+        new("pauses in an attack", static () => RunPages.IsFighting && IsAnyoneStriking, OpenPage),
+        new("changes the language", static () => RunPages.State != null, ChangeLanguage),
+        new("changes the window", static () => RunPages.State != null, ChangeWindow),
+        new("looks at another window", static () => RunPages.IsFighting, LeaveWindow),
+        new("plays by hand", static () => RunPages.IsFighting, PlayByHand),
+        new("presses everything over the cards", static () => RunPages.AreCardsOpen, PressEverything),
+        new("opens a page over the cards", static () => RunPages.AreCardsOpen, OpenPage),
+        new("takes the hoard at once", static () => RunPages.IsFighting && FreshHoard() != null, TakeHoard),
+        new("gives up", static () => RunPages.IsFighting && NextRun.CanBegin, GiveUp),
+    ];
+
+    private static bool IsAnyoneStriking =>
+        RunPages.Fighter!.IsAttacking || Array.Exists(SceneQuery.All<Foe>(), static foe => foe.IsWindingUp || foe.Attacking);
+
+    private static IEnumerator<Wait> OpenPage(Dice dice)
+    {
+        yield return Wait.For(SoakHand.Tap(dice.Pick(PageKeys)));
+        for (var things = dice.Below(3); things > 0; things--) yield return Wait.For(dice.Pick<Func<Dice, IEnumerator<Wait>>>(Anywhere)(dice));
+        yield return Wait.For(RunPages.Leave(dice));
+    }
+
+    private static IEnumerator<Wait> OpenTwice(Dice dice)
+    {
+        var key = dice.Pick(PageKeys);
+        for (var i = 2 + dice.Below(3); i > 0; i--) yield return Wait.For(SoakHand.Tap(key));
+        yield return Wait.For(RunPages.Leave(dice));
+    }
+
+    /// <summary>Keys of other pages do nothing, or turn to another side of the same page.</summary>
+    private static IEnumerator<Wait> PressOtherPages(Dice dice) => SoakHand.Tap(dice.Pick(Key.M, Key.B), dice.Pick(Key.Tab, Key.Digit1, Key.J));
+
+    private static IEnumerator<Wait> Rest(Dice dice) => Steps.Rest(Wait.RealSeconds(dice.Between(.1f, LongestLook)));
+
+    private static IEnumerator<Wait> ChangeLanguage(Dice dice)
+    {
+        UiLocalization.Select((UiLanguage)dice.Below(UiLanguages.All.Count));
+        yield return Wait.Frame;
+    }
+
+    private static IEnumerator<Wait> ChangeWindow(Dice dice)
+    {
+        var before = Screen.Size;
+        var (width, height) = dice.Pick<(int, int)>(Sizes);
+        Screen.Resize(width, height);
+        yield return Wait.RealSeconds(dice.Between(.1f, LongestLook));
+        Screen.Resize((int)before.X, (int)before.Y);
+        yield return Wait.Frames(3);
+    }
+
+    /// <summary>Another window has the keyboard for a while; the run waits until its player says that he is back.</summary>
+    private static IEnumerator<Wait> LeaveWindow(Dice dice)
+    {
+        Screen.HasFocus = false;
+        Input.LetGo();
+        yield return Wait.RealSeconds(dice.Between(.1f, LongestLook));
+        Screen.HasFocus = true;
+        yield return Wait.For(RunPages.Leave(dice));
+    }
+
+    private static IEnumerator<Wait> PlayByHand(Dice dice)
+    {
+        var hero = RunPages.Fighter!;
+        var bot = hero.CommandSource;
+        hero.CommandSource = new KeyboardCommandSource();
+        for (var i = 0; i < 12 && RunPages.IsFighting; i++)
+        {
+            Key[] keys = [dice.Pick(FightKeys), dice.Pick(FightKeys), dice.Pick(FightKeys)];
+            foreach (var key in keys) Input.Press(key, down: true);
+            yield return Wait.RealSeconds(dice.Between(.02f, .6f));
+            foreach (var key in keys) Input.Press(key, down: false);
+            yield return Wait.Frame;
+        }
+        if (hero != null) hero.CommandSource = bot;
+    }
+
+    private static IEnumerator<Wait> PressEverything(Dice dice)
+    {
+        yield return Wait.RealSeconds(dice.Between(0, 1));
+        yield return Wait.For(SoakHand.Tap([.. FightKeys, .. PageKeys, Key.Digit1, Key.Digit2, Key.Digit3]));
+        yield return Wait.For(RunPages.Leave(dice));
+    }
+
+    /// <summary>The hoard that has just been unsealed and not been opened yet.</summary>
+    private static RewardChest? FreshHoard() =>
+        Array.Find(SceneQuery.All<RewardChest>(), static chest => chest.IsUnsealed && !chest.IsOpened);
+
+    /// <summary>Stands at the hoard while the last foe of the wave still falls.</summary>
+    private static IEnumerator<Wait> TakeHoard(Dice dice)
+    {
+        if (FreshHoard() is var chest && chest != null) ArenaMapDirector.MoveBody(RunPages.Fighter!, chest.Transform.Position + dice.Heading(), Quaternion.Identity);
+        yield return Wait.Frame;
+    }
+
+    private static IEnumerator<Wait> GiveUp(Dice dice)
+    {
+        yield return Wait.For(SoakHand.Tap(dice.Pick(Key.Escape, GamepadMap.Start)));
+        var button = SoakHand.Shown("Abandon");
+        if (button != null && dice.Chance(.5f)) yield return Wait.For(SoakHand.Click(button, withFinger: dice.Chance(.5f)));
+        else yield return Wait.For(SoakHand.Tap(Key.Q));
+        yield return Wait.Frames(3);
+        if (RunPages.State is not (RunState.Title or RunState.Home)) Log.Error("[Soak] pages: a run can't be given up");
+    }
+}

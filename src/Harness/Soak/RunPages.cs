@@ -1,0 +1,71 @@
+using System.Numerics;
+using Engine.Canvas;
+using Engine.Input;
+
+namespace Harness.Soak;
+
+/// <summary>The pages that cover a run, and every way that leads away from them.</summary>
+internal static class RunPages
+{
+    /// <summary>Number of pages after which the fight must be back: the options may lie over the cards of a hoard.</summary>
+    private const int MostPages = 4;
+
+    private static readonly (string With, Func<IEnumerator<Wait>> Go)[]
+        FromPause =
+        [
+            ("Escape", static () => SoakHand.Tap(Key.Escape)),
+            ("Enter", static () => SoakHand.Tap(Key.Return)),
+            ("a pad's Start", static () => SoakHand.Tap(GamepadMap.Start)),
+            ("a pad's cross and A", PressFirst),
+            ("the mouse", static () => Click("Resume", withFinger: false)),
+            ("a finger", static () => Click("Resume", withFinger: true)),
+        ],
+        FromBoons =
+        [
+            ("Escape", static () => SoakHand.Tap(Key.Escape)),
+            ("a pad's Start", static () => SoakHand.Tap(GamepadMap.Start)),
+            ("a pad's B", static () => SoakHand.Tap(GamepadMap.B)),
+            ("a pad's Back", static () => SoakHand.Tap(GamepadMap.Back)),
+            ("the mouse", static () => Click("Close", withFinger: false)),
+            ("a finger", static () => Click("Close", withFinger: true)),
+        ];
+
+    /// <summary>What the player of a run looks at; null in the other game.</summary>
+    public static RunState? State => Find.First<RoguelikeGameController>() is { } run ? run.State : null;
+
+    /// <summary>The hero, while he lives and no page covers the fight.</summary>
+    public static PlayerController? Fighter =>
+        State == RunState.Playing && !BoonsView.IsOpen && !AreCardsOpen && Find.First<RoguelikeGameController>()!.Hero is var hero
+        && hero != null && !hero.IsDead ? hero : null;
+
+    public static bool IsFighting => Fighter != null;
+
+    /// <summary>Whether the cards of a hoard lie on the screen, also under another page.</summary>
+    public static bool AreCardsOpen => Find.Named("RewardPanel") != null;
+
+    private static string Open => State == RunState.Paused ? "pause" : BoonsView.IsOpen ? "map" : "";
+
+    /// <summary>Leaves every page, each in a random way, and complains of ways that don't lead out.</summary>
+    public static IEnumerator<Wait> Leave(Dice dice)
+    {
+        for (var i = 0; i < MostPages && Open is { Length: > 0 } page; i++)
+        {
+            // The key that has just closed a page still counts as its own.
+            yield return Wait.Frames(2);
+            var (with, go) = dice.Pick<(string, Func<IEnumerator<Wait>>)>(page == "pause" ? FromPause : FromBoons);
+            yield return Wait.For(go());
+            if (Open == page) Log.Error($"[Soak] pages: the {page} can't be left with {with}");
+        }
+    }
+
+    /// <summary>The first push of the cross selects the first control.</summary>
+    private static IEnumerator<Wait> PressFirst()
+    {
+        Focus.Selected = null;
+        yield return Wait.For(SoakHand.Push(-Vector2.UnitY));
+        yield return Wait.For(SoakHand.Tap(GamepadMap.A));
+    }
+
+    private static IEnumerator<Wait> Click(string name, bool withFinger) =>
+        SoakHand.Shown(name) is var button && button != null ? SoakHand.Click(button, withFinger) : Steps.Rest(Wait.Frame);
+}
