@@ -232,8 +232,9 @@ public sealed partial class RunDriver : RoguelikeHarness
         if (FixedStep)
         {
             Clock.FixedFrame = FrameSeconds;
-            GameFeel.SuppressTimeEffects = true;
-            LogEvent("fixed simulation step: 1/60s per frame, time effects suppressed");
+            // Slow motion makes runs take longer, but restless players pause in it.
+            GameFeel.SuppressTimeEffects = !Switches.Soak.IsSet;
+            LogEvent($"fixed simulation step: 1/60s per frame, time effects {(GameFeel.SuppressTimeEffects ? "suppressed" : "kept")}");
         }
         AudioListener.Mixer.Paused = true;
         startTime = Clock.RealNow;

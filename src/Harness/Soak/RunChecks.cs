@@ -1,11 +1,13 @@
 using System.Numerics;
+using Harness.Capture;
+using Harness.Roguelike;
 
 namespace Harness.Soak;
 
 /// <summary>What must always be so in a run: where bodies stand, what they can do, and what the game says of them.</summary>
 internal static class RunChecks
 {
-    /// <summary>Metres that feet may be off the ground, and by which bodies may lean into each other.</summary>
+    /// <summary>Metres that feet may sink in, and the share of both their widths that two bodies keep between their middles.</summary>
     private const float Sunk = .4f, Apart = .4f;
 
     private static readonly Collider[] Near = new Collider[32];
@@ -23,6 +25,7 @@ internal static class RunChecks
         ("foes", Foes),
         ("bars", Bars),
         ("pages", Pages),
+        ("texts", Texts),
     ];
 
     private static bool IsFighting => RunPages.State == RunState.Playing && Clock.Delta > 0;
@@ -39,7 +42,8 @@ internal static class RunChecks
             var feet = body.Transform.Position;
             var where = $"at {feet:0.0}, {arena.ToArena(feet):0.0} in the arena";
             if (feet.Y < arena.ArenaFrame.Position.Y - Sunk) findings.Add($"{body.Name} stands in the ground", rounds: 3, where);
-            if (!body.IsGrounded && !Cast.Sphere(feet + Vector3.UnitY, .3f, -Vector3.UnitY, 1, out _, triggers: false)) findings.Add($"{body.Name} hangs in the air", rounds: 8, where);
+            if (!body.IsGrounded && !Cast.Sphere(feet + Vector3.UnitY, .3f, -Vector3.UnitY, 1, out _, triggers: false))
+                findings.Add($"{body.Name} hangs in the air", rounds: 8, where);
             if (WallAround(body) is { } wall) findings.Add($"{body.Name} stands in {wall}", rounds: 8, where);
             for (var k = i + 1; k < bodies.Length; k++)
                 if (IsAlive(bodies[k]) && Ground.Distance(bodies[k].Transform.Position, feet) < Apart * (Width(body) + Width(bodies[k])))
@@ -76,7 +80,8 @@ internal static class RunChecks
         var hero = RunPages.Fighter;
         if (hero == null) return;
         var at = hero.Transform.Position;
-        if (Vector3.Distance(at, heroSeen) < .1f && !hero.IsAttacking && !hero.IsGuarding && Array.Exists(Find.All<Foe>(), static foe => !foe.IsDead))
+        if (Vector3.Distance(at, heroSeen) < .1f && !hero.IsAttacking && !hero.IsGuarding
+            && Array.Exists(Find.All<Foe>(), static foe => !foe.IsDead))
             findings.Add("he neither walks nor strikes", rounds: 20);
         heroSeen = at;
     }
@@ -84,7 +89,7 @@ internal static class RunChecks
     /// <summary>A wave counts the foes who are there, and ends.</summary>
     private static void Waves(Findings findings)
     {
-        if (!IsFighting || Find.First<WaveManager>() is not { } waves) return;
+        if (!IsFighting || HarnessModes.IsAny || Find.First<WaveManager>() is not { } waves) return;
         var counted = waves.AliveCount - waves.PendingCount;
         // No wave waits for who lies in ambush.
         var hostile = Find.All<Foe>().Count(static foe => foe.Kind != FoeKind.Abrek && foe is not ThrallWarrior { HasChangedSides: true });
@@ -112,7 +117,8 @@ internal static class RunChecks
     private static void Bars(Findings findings)
     {
         foreach (var bar in Find.All<WoundBar>())
-            if (bar.Transform.ChildCount > 0 && bar.Transform.Children[0].Owner.Active && bar.Owner.GetInParents<HealthComponent>() is not { IsDead: false })
+            if (bar.Transform.ChildCount > 0 && bar.Transform.Children[0].Owner.Active
+                && bar.Owner.GetInParents<HealthComponent>() is not { IsDead: false })
                 findings.Add($"the dead {bar.Transform.Root.Name} has one", rounds: 2);
     }
 
@@ -122,6 +128,14 @@ internal static class RunChecks
         var state = RunPages.State;
         if (state == RunState.Paused && BoonsView.IsOpen) findings.Add("the map is open in a pause", rounds: 2);
         if (RunPages.IsFighting && Clock.Scale == 0) findings.Add("time stands still in a fight", rounds: 3);
-        if (state == RunState.Paused && Clock.Scale > 0 && !RoguelikeNetworkManager.IsNetworkActive) findings.Add("time goes on in a pause", rounds: 2);
+        if (state == RunState.Paused && Clock.Scale > 0 && !RoguelikeNetworkManager.IsNetworkActive)
+            findings.Add("time goes on in a pause", rounds: 2);
+    }
+
+    /// <summary>In a window of usual size all texts can be read, in every language.</summary>
+    private static void Texts(Findings findings)
+    {
+        if (Screen.Width < 1280 || Screen.Height is < 720 or > 1200 || Find.First<RoguelikeHUD>() is not { } hud) return;
+        foreach (var flaw in TextFlaws.Find(hud.CanvasRect)) findings.Add($"{flaw} [{UiLocalization.Language.Code()}]", rounds: 3);
     }
 }

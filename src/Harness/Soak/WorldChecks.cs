@@ -1,4 +1,6 @@
 using System.Numerics;
+using System.Reflection;
+using Engine.Canvas;
 using Engine.Effects;
 
 namespace Harness.Soak;
@@ -9,11 +11,28 @@ internal static class WorldChecks
     /// <summary>The largest number, and the farthest place, that a message to guests may carry.</summary>
     private const float Most = 1e9f, Farthest = 1e6f;
 
-    /// <summary>Metres around a fire within which something solid belongs to it, and from which on that is a landscape.</summary>
-    private const float Around = .6f, Large = 20;
+    /// <summary>Metres around a fire within which something solid belongs to it, and from which on that may be a whole meadow.</summary>
+    private const float Around = .6f, Large = 5;
 
-    /// <summary>Particles that belong to the weather and to animals.</summary>
-    private static readonly string[] InTheOpen = ["Butterflies", "WindDrift", "DustMotes"];
+    /// <summary>Number of rounds in which every component is looked at once.</summary>
+    private const int Shares = 10;
+
+    /// <summary>What is at home in the open air: weather, animals, and the light of a long stream of fire.</summary>
+    private static readonly string[] InTheOpen = ["Butterflies", "Midges", "WindDrift", "DustMotes", "SarmakBreathLight"];
+
+    private static readonly string[] WithView = ["CombatText", "HealthBar", "Flames", "WorldLife", "JuiceKit"];
+
+    private static readonly Type[] NumberTypes = [typeof(float), typeof(double), typeof(Vector2), typeof(Vector3), typeof(Quaternion)];
+
+    /// <summary>Fields in which "not a number" says that something hasn't happened yet.</summary>
+    private static readonly string[] MayBeUnset = ["beganAt", "shown"];
+
+    private static readonly Dictionary<Type, FieldInfo[]> Fields = [];
+
+    /// <summary>Where everything stood when time began to stand still.</summary>
+    private static readonly Dictionary<Transform, Vector3> Standing = [];
+
+    private static double stoodAt;
 
     public static readonly (string Name, Action<Findings> Ask)[] All =
     [
@@ -22,12 +41,64 @@ internal static class WorldChecks
         ("lights", Lights),
         ("sounds", Sounds),
         ("particles", Particles),
+        ("pauses", Pauses),
+        ("numbers", Numbers),
     ];
+
+    /// <summary>Nothing in the world moves while time stands still.</summary>
+    private static void Pauses(Findings findings)
+    {
+        // In the frame in which time stops, bodies are still to be posed.
+        if (Clock.Delta > 0 || stoodAt != Clock.Now) Standing.Clear();
+        stoodAt = Clock.Now;
+        if (Clock.Delta > 0) return;
+        foreach (var thing in Find.All<Transform>())
+        {
+            if (thing.Owner.Get<Box>() != null || thing.Owner.GetInParents<Camera>() != null || FollowsView(thing)) continue;
+            var at = thing.Position;
+            if (Standing.TryGetValue(thing, out var before) && Vector3.Distance(at, before) > .01f)
+                findings.Add($"{Path(thing)} moves while time stands still");
+            Standing[thing] = at;
+        }
+    }
+
+    /// <summary>Whether a thing goes along with the view or turns to it, which may still come to rest in a pause.</summary>
+    private static bool FollowsView(Transform thing)
+    {
+        for (var at = thing; at != null; at = at.Parent)
+            if (WithView.Contains(at.Name)) return true;
+        return false;
+    }
+
+    /// <summary>Nothing that a component remembers is "not a number". Each round looks at some of them.</summary>
+    private static void Numbers(Findings findings)
+    {
+        var all = Find.All<Component>(includeInactive: true);
+        for (var i = findings.Rounds % Shares; i < all.Length; i += Shares)
+        {
+            var type = all[i].GetType();
+            if (!Fields.TryGetValue(type, out var fields)) Fields[type] = fields = FieldsOf(type);
+            foreach (var field in fields)
+                if (field.GetValue(all[i]) is float.NaN or double.NaN or Vector2 { X: float.NaN } or Vector3 { X: float.NaN }
+                    or Quaternion { X: float.NaN })
+                    findings.Add($"{all[i].Name}'s {type.Name}.{field.Name} is no number");
+        }
+    }
+
+    private static FieldInfo[] FieldsOf(Type type)
+    {
+        List<FieldInfo> found = [];
+        for (var at = type; at != null && at != typeof(object); at = at.BaseType)
+            found.AddRange(at.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+                .Where(static field => Array.IndexOf(NumberTypes, field.FieldType) >= 0 && !MayBeUnset.Contains(field.Name)));
+        return [.. found];
+    }
 
     private static void Places(Findings findings)
     {
         foreach (var one in Find.All<Transform>())
-            if (!IsSane(one.Position, Farthest) || !IsSane(one.LocalScale, Farthest)) findings.Add($"{Path(one)} is nowhere, or too far or large");
+            if (!IsSane(one.Position, Farthest) || !IsSane(one.LocalScale, Farthest))
+                findings.Add($"{Path(one)} is nowhere, or too far or large");
         foreach (var body in Find.All<CharacterBody>())
             if (!IsSane(body.Velocity, 1000)) findings.Add($"{body.Name} is too fast");
     }
@@ -43,7 +114,8 @@ internal static class WorldChecks
     {
         foreach (var light in Find.All<Light>())
         {
-            if (!IsSane(light.Intensity, 100) || !IsSane(light.Range, 1000)) findings.Add($"{Path(light.Transform)} is too bright or reaches too far");
+            if (!IsSane(light.Intensity, 100) || !IsSane(light.Range, 1000))
+                findings.Add($"{Path(light.Transform)} is too bright or reaches too far");
             if (light.IsSun || !light.Enabled || light.Intensity < .02f) continue;
             if (!HasCompany(light.Transform)) findings.Add($"{Path(light.Transform)} shines in empty air", rounds: 3);
         }
@@ -67,22 +139,26 @@ internal static class WorldChecks
         {
             if (!IsSane(system.Rate, 1e5f) || !IsSane(system.Lifetime.High, 1000) || !IsSane(system.Size.High, 1000))
                 findings.Add($"{Path(system.Transform)} has no rate, lifetime or size");
-            if (system.IsEmitting && system.Rate > 0 && !InTheOpen.Contains(system.Name) && !HasCompany(system.Transform)) findings.Add($"{Path(system.Transform)} comes out of empty air", rounds: 3);
+            if (system.IsEmitting && system.Rate > 0 && !HasCompany(system.Transform))
+                findings.Add($"{Path(system.Transform)} comes out of empty air", rounds: 3);
             foreach (ref readonly var particle in some[..system.Read(some)])
-                if (!IsSane(particle.Position, Farthest) || !IsSane(particle.Size, 1000)) findings.Add($"{Path(system.Transform)} sends particles nowhere");
+                if (!IsSane(particle.Position, Farthest) || !IsSane(particle.Size, 1000))
+                    findings.Add($"{Path(system.Transform)} sends particles nowhere");
         }
     }
 
     /// <summary>
-    /// Whether something solid can be seen where a thing is: the body that it hangs on, or else anything within a metre.
+    /// Whether something solid can be seen where a thing is: the body that it hangs on, or else anything near.
     /// </summary>
     private static bool HasCompany(Transform place)
     {
+        if (InTheOpen.Contains(place.Name)) return true;
         if (place.Owner.GetInParents<HealthComponent>() is { } body) return Array.Exists(body.Owner.GetAllInChildren<Renderer>(), IsSolid);
         var at = place.Position;
         if (Overlap.Sphere(at, Around, triggers: false)) return true;
         foreach (var thing in Find.All<Renderer>())
-            if (IsSolid(thing) && thing.Bounds is var box && box.Size is { X: < Large, Z: < Large } && Vector3.Distance(box.Closest(at), at) < Around) return true;
+            if (IsSolid(thing) && thing.Bounds is { Size: { X: < Large, Z: < Large } } box && Vector3.Distance(box.Closest(at), at) < Around)
+                return true;
         return false;
     }
 
