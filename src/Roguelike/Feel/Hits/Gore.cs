@@ -69,7 +69,7 @@ public sealed partial class Gore : Component
 
     protected override void OnDestroy()
     {
-        if (ReferenceEquals(instance, this)) instance = null;
+        if (ReferenceEquals(instance, this)) (instance, LastPiece) = (null, null);
     }
 
     protected override void OnLateUpdate()
