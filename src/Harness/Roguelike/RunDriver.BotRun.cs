@@ -52,6 +52,7 @@ public sealed partial class RunDriver
     /// <summary>Lets the bot play another run that has just begun, with all that its first hero was given.</summary>
     private void PlayOn()
     {
+        heroDamage.Clear();
         Hero.CommandSource = NewBot(Hero);
         Report.WavesCleared = 0;
         TestGrants.Apply(this, Hero);
