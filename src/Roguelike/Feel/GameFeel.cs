@@ -6,7 +6,6 @@ public sealed class GameFeel : Component
     private const float Stillness = .05f, SlowMotion = .3f;
 
     private static GameFeel? instance;
-    private static ThirdPersonCamera? shakeCamera;
 
     private Routine? active;
     private double stopUntil;
@@ -41,11 +40,10 @@ public sealed class GameFeel : Component
     /// <summary>Shakes the follow camera by how near a point is to what it looks at.</summary>
     public static void ShakeAt(Vector3 at, float intensity, float duration, float reach)
     {
-        if (shakeCamera == null) shakeCamera = Find.First<ThirdPersonCamera>();
-        if (shakeCamera == null) return;
-        var focus = shakeCamera.Transform.Position + shakeCamera.Transform.Forward * 7;
+        if (Find.First<ThirdPersonCamera>() is not { } camera) return;
+        var focus = camera.Transform.Position + camera.Transform.Forward * 7;
         var weight = 1 - Math.Clamp((Vector3.Distance(focus, at) - 3) / MathF.Max(reach - 3, 1), 0, 1);
-        if (weight > .05f) shakeCamera.Shake(weight * weight * intensity, duration);
+        if (weight > .05f) camera.Shake(weight * weight * intensity, duration);
     }
 
     private void Stop(float seconds)

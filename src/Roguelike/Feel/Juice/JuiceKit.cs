@@ -38,7 +38,7 @@ public sealed partial class JuiceKit : Component
     protected override void OnDestroy()
     {
         if (!ReferenceEquals(Instance, this)) return;
-        Instance = null;
+        (Instance, giantCry, warBed) = (null, null, null);
         Array.Clear(Pool);
     }
 
