@@ -6,6 +6,12 @@ internal static class LeftoverChecks
     /// <summary>Rounds after which a new scene has let go of what its forerunner left in its hands, such as the last button pressed.</summary>
     private const int Settled = 5;
 
+    /// <summary>
+    /// Closed scenes that may stay in memory. Lists for what is near somebody keep what they found last until they are used again, and each
+    /// may still hold another scene.
+    /// </summary>
+    private const int Tolerated = 3;
+
     private static readonly List<WeakReference<Scene>> Closed = [];
     private static WeakReference<Scene>? current;
     private static int rounds;
@@ -31,8 +37,8 @@ internal static class LeftoverChecks
         GC.WaitForPendingFinalizers();
         GC.Collect();
         Closed.RemoveAll(static one => !one.TryGetTarget(out _));
-        // What still holds the last one may let go of it for the next. Only what gathers is a fault.
-        foreach (var one in Closed.SkipLast(1))
+        // Only what gathers is a fault.
+        foreach (var one in Closed.SkipLast(Tolerated))
             if (one.TryGetTarget(out var left)) findings.Add($"{left.Name} was closed, but is still held by {Held.By(left)}");
     }
 }
