@@ -23,8 +23,8 @@ internal static class MatchChecks
     /// </summary>
     private const int Remembered = 7;
 
-    /// <summary>Rounds in a row in which something must be wrong.</summary>
-    private const int Lasting = 3;
+    /// <summary>Rounds in a row in which something must be wrong. Prices and gold change more than once between two accounts.</summary>
+    private const int Lasting = 5;
 
     /// <summary>Seconds by which clocks may differ where a match that runs six times as fast has stopped.</summary>
     private const double Slack = 6;

@@ -17,10 +17,11 @@ internal static class WorldChecks
     /// <summary>Number of rounds in which every component is looked at once.</summary>
     private const int Shares = 10;
 
-    /// <summary>What is at home in the open air: weather, animals, and the light of a long stream of fire.</summary>
-    private static readonly string[] InTheOpen = ["Butterflies", "Midges", "WindDrift", "DustMotes", "SarmakBreathLight"];
+    /// <summary>What is at home in the open air: weather, animals, a long stream of fire, and what flashes or glows in a cloud of dust.</summary>
+    private static readonly string[] InTheOpen =
+        ["Butterflies", "Midges", "WindDrift", "DustMotes", "SarmakBreathLight", "Shell burst", "Blast", "Downfall"];
 
-    private static readonly string[] WithView = ["CombatText", "HealthBar", "Flames", "WorldLife", "JuiceKit"];
+    private static readonly string[] WithView = ["CombatText", "HealthBar", "Flames", "WorldLife", "JuiceKit", "View"];
 
     private static readonly Type[] NumberTypes = [typeof(float), typeof(double), typeof(Vector2), typeof(Vector3), typeof(Quaternion)];
 
@@ -52,6 +53,8 @@ internal static class WorldChecks
         if (Clock.Delta > 0 || stoodAt != Clock.Now) Standing.Clear();
         stoodAt = Clock.Now;
         if (Clock.Delta > 0) return;
+        // The next arena takes the place of the last one in a pause as well, and everybody goes along.
+        if (Find.Named("Arena")?.Transform is { } arena && Standing.TryGetValue(arena, out var stood) && stood != arena.Position) Standing.Clear();
         foreach (var thing in Find.All<Transform>())
         {
             if (thing.Owner.Get<Box>() != null || thing.Owner.GetInParents<Camera>() != null || FollowsView(thing)) continue;
@@ -152,7 +155,7 @@ internal static class WorldChecks
     /// </summary>
     private static bool HasCompany(Transform place)
     {
-        if (InTheOpen.Contains(place.Name)) return true;
+        if (InTheOpen.Contains(place.Name) || place.Parent.OrNull() is { } above && InTheOpen.Contains(above.Name)) return true;
         if (place.Owner.GetInParents<HealthComponent>() is { } body) return Array.Exists(body.Owner.GetAllInChildren<Renderer>(), IsSolid);
         var at = place.Position;
         if (Overlap.Sphere(at, Around, triggers: false)) return true;
