@@ -59,7 +59,10 @@ public static partial class CoopFx
             Ground.Flat(sent.Position), Vector3.Transform(Vector3.UnitZ, Turns.About(Vector3.UnitY, sent.Flags * 2)),
             Math.Clamp(sent.Position.Y, 0, LongestLane), sent.Value, RoguelikeNetworkManager.Lag), Least: 5, Weight: 20),
         [Kind.OneEyedTell] = new(0, static sent => UlmarGiant.PlayOneEyedTell(sent.Position, sent.Flags), Note: static _ => "one-eyed tell (relay)"),
-        [Kind.Ignite] = new(60, Ignite),
+        [Kind.Ignite] = new(MostId, static sent =>
+        {
+            if (Body(sent).OrNull() is { } victim) Burning.ShowOn(victim, sent.Flags / 10f);
+        }),
         [Kind.Abrek] = new(MostId, static sent => AbrekAmbusher.OnRelay(sent.Position, (uint)sent.Value, sent.Flags)),
         [Kind.Reinforcements] = new(9999, static sent => WaveManager.RemotePendingFoes = sent.Number, Turns: true),
         [Kind.HostPause] = new(1, static sent => ShowHostPause(sent.Value > .5f), Turns: true,
@@ -282,13 +285,6 @@ public static partial class CoopFx
         }
         else if (SceneQuery.Nearest<FieldStoneWall>(at, wall => Ground.Distance(wall.Transform.Position, at) < 1) is var fallen && fallen != null)
             fallen.Owner.Destroy();
-    }
-
-    private static void Ignite(FxMessage sent)
-    {
-        var hero = (sent.Flags & 1) == 0;
-        var victim = SceneQuery.Nearest<CombatTargetComponent>(sent.Position, target => target.Get<PlayerController>() != null == hero);
-        if (victim != null && (hero || Vector3.DistanceSquared(victim.Position, sent.Position) < 9)) Burning.ShowOn(victim, sent.Value);
     }
 
     /// <param name="Most">The greatest number that the game itself gives it.</param>

@@ -9,7 +9,7 @@ namespace Roguelike.Network;
 public sealed partial class RoguelikeNetworkManager : NetworkManager
 {
     /// <summary>Only the same protocol gets in.</summary>
-    private const string Protocol = "orvane-6";
+    private const string Protocol = "orvane-7";
 
     /// <summary>By this games of ours know each other on a network.</summary>
     private const long DiscoveryHandshake = 0x4F72_7661_6E65_2031;

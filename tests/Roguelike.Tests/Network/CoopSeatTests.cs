@@ -232,6 +232,26 @@ public sealed class CoopSeatTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Guests_see_fire_on_the_hero_whom_it_burns_and_not_on_another_beside_him()
+    {
+        using var guest = Join("Borz");
+        var (hero, other) = (guest.Hero.Get<PlayerController>()!, Valley.Run.Hero!);
+        hero.Transform.Position = other.Transform.Position;
+        CoopFx.FxMessage told = default;
+        Connection.Passed += Note;
+        Burning.Ignite(hero.Targetable!, 1, 3);
+        Connection.Passed -= Note;
+        // His machine does with the message what this one does now.
+        CoopFx.Show(told.Kind, told.Position, told.Value, told.Flags);
+        Assert.Equal((true, false), (hero.Get<Burning>() != null, other.Get<Burning>() != null));
+
+        void Note(PassingMessage message)
+        {
+            if (message.Is(out CoopFx.FxMessage sent)) told = sent;
+        }
+    }
+
     /// <summary>Walls, circles and fires, each with its size.</summary>
     private static string[] OnTheGround() =>
     [

@@ -39,7 +39,9 @@ public sealed partial class Burning : Component
         if (fresh) (fire.damagePerSecond, fire.nextTick) = (0, Clock.Now + 1);
         fire.damagePerSecond = MathF.Max(fire.damagePerSecond, rate);
         fire.Show(seconds);
-        CoopFx.Send(CoopFx.Kind.Ignite, victim.Position, seconds, (byte)(hero != null ? 0 : 1));
+        CoopFx.Send(
+            CoopFx.Kind.Ignite, victim.Position, RoguelikeNetworkManager.IdOf(victim), (byte)MathF.Min(MathF.Ceiling(10 * seconds), byte.MaxValue),
+            reliable: true);
         if (hero != null) Log.Info($"[Roguelike] hero set alight: {rate:F1}/s for {seconds:F0} s");
         else if (fresh) Log.Info($"[Roguelike] {victim.Name} set alight: {rate:F1}/s for {seconds:F0} s");
     }
