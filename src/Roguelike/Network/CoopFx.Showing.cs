@@ -2,6 +2,9 @@ namespace Roguelike.Network;
 
 public static partial class CoopFx
 {
+    /// <summary>The name under which a paused host holds the time of his guests.</summary>
+    internal const string HostHolds = "host pause";
+
     private const float MostDamage = 1e6f, MostWave = 9999, MostId = 1 << 24, LongestLane = 100, WidestWall = 10;
     private const int LongestFire = 20, MostWalls = 40, ArenaWeight = 100;
 
@@ -240,11 +243,13 @@ public static partial class CoopFx
         ? new(tier, index)
         : throw new WireException($"the map has no node {index} in tier {tier}");
 
-    /// <summary>Time goes on here, but what the host has thrown stands still in the air, and is no longer heard.</summary>
+    /// <summary>
+    /// Time stands still here as well. Otherwise fires, walls and warnings would be gone from this screen when the host goes on, and there
+    /// they would still burn, stand and come true.
+    /// </summary>
     private static void ShowHostPause(bool holds)
     {
-        if (holds)
-            foreach (var rock in UlmarRock.Active) rock.Get<AudioSource>().OrNull()?.Stop();
+        GameTime.Hold(HostHolds, holds);
         Herald.Tell(new News.HostPause(holds));
     }
 

@@ -114,6 +114,7 @@ public sealed partial class RoguelikeGameController
     /// <summary>The host is gone, or was never there.</summary>
     public void LoseHost()
     {
+        GameTime.Hold(CoopFx.HostHolds, held: false);
         // Whoever wins a match may go before its page has come.
         if (PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Over }) TriggerGameOver();
         // He reads for as long as he likes what his run has brought.

@@ -87,18 +87,20 @@ public sealed class GuestViewTests
     }
 
     [Fact]
-    public void A_stone_that_hangs_in_the_air_while_the_host_pauses_is_not_heard()
+    public void What_burns_when_the_host_pauses_still_burns_when_he_goes_on()
     {
-        const string flight = "rockFlightLoop";
-        JuiceKit.Clips[flight] = [new(flight, new float[1000])];
         using Valley valley = new();
         using FarHost host = new();
-        var stone = UlmarRock.Boulder.Spawn(5 * Vector3.UnitY, Quaternion.Identity).Get<AudioSource>()!;
-        Assert.True(stone.IsPlaying);
-        host.Tell([FarMachine.Heard.Of(new CoopFx.FxMessage(CoopFx.Kind.HostPause, default, 1, 0))], static () => { });
-        Assert.True(stone != null && !stone.IsPlaying);
+        var fire = HazardPatch.Spawn(default, 1, 0, lifetime: 1);
+        host.Tell([Pause(1)], static () => { });
+        Valley.Pass(120);
+        Assert.True(fire != null);
+        host.Tell([Pause(0)], static () => { });
+        Valley.Pass(120);
+        Assert.True(fire == null);
         RoguelikeNetworkManager.StopSession();
-        JuiceKit.Clips[flight] = [];
+
+        static FarMachine.Heard Pause(float holds) => FarMachine.Heard.Of(new CoopFx.FxMessage(CoopFx.Kind.HostPause, default, holds, 0));
     }
 
     /// <summary>The party plays on, and he can come back.</summary>
