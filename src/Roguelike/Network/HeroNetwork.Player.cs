@@ -170,7 +170,10 @@ public sealed partial class HeroNetwork
 
     private void Obey(PlayerCommands pressed)
     {
-        if (controller.Health != null && controller.Health.IsDead) return;
+        // What a player presses while his hero lies there, or while the host pauses, must not all come true afterwards.
+        if (controller.IsDead) pressed = NetworkPlayerCommandSource.OnlyView(pressed);
+        else if (Find.First<RoguelikeGameController>() is { State: RunState.Paused })
+            pressed = NetworkPlayerCommandSource.OnlyView(pressed) with { Move = pressed.Move, HeavyHeld = pressed.HeavyHeld, Guard = pressed.Guard };
         remoteSource?.Push(pressed);
         if (pressed.LightAttack) receivedLights++;
         if (pressed.HeavyAttack) receivedHeavies++;

@@ -33,5 +33,13 @@ public sealed class NetworkPlayerCommandSource : IPlayerCommandSource
         return read;
     }
 
-    public void Clear() => pending = default;
+    /// <summary>
+    /// Forgets what is pressed, but not how far the player has turned his view: he has turned it on his own screen, and his stick must go
+    /// on pointing where he looks.
+    /// </summary>
+    public void Clear() => (pending, guardSince) = (OnlyView(pending), false);
+
+    /// <summary>What counts of a record while the hero can't act.</summary>
+    public static PlayerCommands OnlyView(in PlayerCommands record) =>
+        new() { CameraYawDelta = record.CameraYawDelta, CameraPitchDelta = record.CameraPitchDelta };
 }

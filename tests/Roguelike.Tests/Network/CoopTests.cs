@@ -27,6 +27,15 @@ public sealed class CoopTests
         Assert.Equal(new() { Move = new(0, 1), HeavyHeld = true }, source.ReadCommands());
     }
 
+    [Fact]
+    public void When_a_far_player_falls_his_presses_are_forgotten_but_not_where_he_looks()
+    {
+        NetworkPlayerCommandSource source = new();
+        source.Push(new() { LightAttack = true, Guard = true, CameraYawDelta = 10, Move = new(1, 0) });
+        source.Clear();
+        Assert.Equal(new() { CameraYawDelta = 10 }, source.ReadCommands());
+    }
+
     [Theory]
     [InlineData(-90, 135)]
     [InlineData(359, 179)]

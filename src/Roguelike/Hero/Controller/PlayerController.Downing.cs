@@ -125,8 +125,6 @@ public sealed partial class PlayerController
         if (rig != null) rig.Revive(.15f);
         lastKnownHealth = current;
         kinReviveSeconds = KinReviveProgress = 0;
-        // What a far player pressed while he lay there is not acted on.
-        if (ViewOwnedRemotely) CommandSource.OrNull()?.ReadCommands();
         // A guest hears of his health before he sees where he was set down.
         if (!RoguelikeNetworkManager.IsRemoteClient) TellEverywhere(HeroTell.Risen);
         Log.Info($"[Roguelike] hero stood up: {Name} hp={current:F0}/{Health!.MaxHealth:F0}");
