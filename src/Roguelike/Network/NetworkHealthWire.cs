@@ -34,9 +34,10 @@ public sealed class NetworkHealthWire : NetworkBehaviour
         if (health != null) health.OnHealthChanged -= Tell;
     }
 
-    private void Tell(float current)
+    private void Tell(float _)
     {
-        var (most, known) = (health!.MaxHealth, currentHealth.Value);
+        // Asked for anew: another listener may have healed him since, and that has been told already.
+        var (current, most, known) = (health!.CurrentHealth, health.MaxHealth, currentHealth.Value);
         // Who mends does so in every frame: told of each, a guest would hear of hundreds a second, and of all else the later.
         if (most == maxHealth.Value && current < most && known > 0 && current - known is > 0 and < 1) return;
         (currentHealth.Value, maxHealth.Value) = (current, most);

@@ -103,6 +103,37 @@ public sealed class GuestViewTests
         static FarMachine.Heard Pause(float holds) => FarMachine.Heard.Of(new CoopFx.FxMessage(CoopFx.Kind.HostPause, default, holds, 0));
     }
 
+    /// <summary>The blow is told after what has mended it.</summary>
+    [Fact]
+    public void A_guest_who_cheats_death_is_not_shown_as_fallen()
+    {
+        List<FarMachine.Heard> tape = [];
+        float left;
+        using (Valley valley = new())
+        {
+            RoguelikeNetworkManager.Ready.Port = FreePort.Next();
+            Valley.Run.StartCoop(host: true, "");
+            Valley.Run.Waves!.Hero = null;
+            using (FarMachine guest = new(tape))
+            {
+                var hero = guest.Hero.Get<PlayerController>()!;
+                hero.Stats!.RiseCharges = 1;
+                hero.Targetable!.Receiver.ApplyDamage(new(1e4f, canEvade: false));
+                guest.Pass(5);
+                left = hero.Health!.CurrentHealth;
+            }
+            RoguelikeNetworkManager.StopSession();
+        }
+        using Valley seen = new();
+        using FarHost host = new();
+        List<float> shown = [];
+        host.Tell(tape, () => shown.AddRange(Find.All<HeroNetwork>().Select(static hero => hero.Get<HealthComponent>()!.CurrentHealth)));
+        RoguelikeNetworkManager.StopSession();
+        Assert.InRange(left, 1, 99);
+        Assert.Contains(left, shown);
+        Assert.DoesNotContain(0, shown);
+    }
+
     /// <summary>The party plays on, and he can come back.</summary>
     [Fact]
     public void Whose_line_breaks_is_not_told_that_the_host_has_left()
