@@ -15,8 +15,9 @@ public sealed class NetworkSerpentWire : NetworkBehaviour
             to.Text(cue.Move);
             to.Bool(cue.Raging);
             to.Float(cue.SweepArc);
+            to.Unsigned(cue.Prey);
         },
-        static from => new(from.Text(LongestName), from.Bool(), from.Float(0, 360)));
+        static from => new(from.Text(LongestName), from.Bool(), from.Float(0, 360), from.UInt()));
 
     public NetworkSerpentWire()
     {
@@ -46,13 +47,17 @@ public sealed class NetworkSerpentWire : NetworkBehaviour
         if (IsServer && Get<SarmakBoss>() is var boss && boss != null) (serpent.Value, bared.Value) = (true, boss.ThroatBared);
         if (moves == null) return;
         moves.ShineThroat(bared.Value);
+        if (moves.Rig.Target != null) return;
         var nearest = SceneQuery.Nearest<PlayerController>(Transform.Position, static hero => !hero.IsDead);
-        moves.Rig.Target = nearest != null ? nearest.Transform : null;
+        if (nearest != null) moves.Rig.Target = nearest.Transform;
     }
 
     private void Show(SarmakMoves.Cue cue)
     {
-        if (moves != null && IsReplica) moves.Follow(cue, RoguelikeNetworkManager.Lag);
+        if (moves == null || !IsReplica) return;
+        // Whoever stands nearest here need not be the one whom it has chosen there.
+        if (RoguelikeNetworkManager.Find(cue.Prey) is var prey && prey != null) moves.Rig.Target = prey.Transform;
+        moves.Follow(cue, RoguelikeNetworkManager.Lag);
     }
 
     private void Die()

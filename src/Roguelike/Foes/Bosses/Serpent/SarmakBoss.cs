@@ -130,7 +130,7 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
     /// <summary>Does a move, here and on every client.</summary>
     private Routine Perform(string move)
     {
-        Get<NetworkSerpentWire>()?.Play(new(move, moves.Raging, moves.SweepArc));
+        Get<NetworkSerpentWire>()?.Play(new(move, moves.Raging, moves.SweepArc, RoguelikeNetworkManager.IdOf(rig.Target)));
         return moves.Run(moves.Play(move));
     }
 

@@ -20,7 +20,8 @@ public sealed partial class SarmakMoves : Component
     public event Action<string, Vector3, Vector3>? Struck;
 
     /// <summary>A move, and what makes it quicker or wider than usual.</summary>
-    public readonly record struct Cue(string Move, bool Raging, float SweepArc);
+    /// <param name="Prey">The number in the session of the hero whom it turns to.</param>
+    public readonly record struct Cue(string Move, bool Raging, float SweepArc, uint Prey = 0);
 
     public static float RageWindupFactor => UlmarGiant.EpicRage(.5f, .75f);
 
