@@ -63,7 +63,7 @@ public static class FireWard
     {
         at.Y = 0;
         if (burst) ShowBurst(at, radius);
-        CoopFx.Send(CoopFx.Kind.FirePool, at, radius, (byte)Math.Clamp(lifetime, 1, 255));
+        CoopFx.Send(CoopFx.Kind.FirePool, at, radius, (byte)Math.Clamp(lifetime, 1, 255), reliable: true);
         return HazardPatch.Spawn(at, radius, damagePerTick, lifetime, spares);
     }
 
