@@ -223,6 +223,9 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
         foreach (var broken in Breakable.Gone) TellProp(CoopProps.PropGone, broken, 0);
         foreach (var (fallen, yaw) in Brazier.Fallen()) TellProp(CoopProps.BrazierDown, fallen, yaw);
         foreach (var felled in FelledTree.Gone) TellProp(CoopProps.TreeGone, felled, 0);
+        foreach (var fire in HazardPatch.Active)
+            if (fire.Left is > 0 and < byte.MaxValue / 10f and var left)
+                joiner.Send(new CoopFx.FxMessage(CoopFx.Kind.Embers, fire.Transform.Position, fire.Radius, (byte)(10 * left)));
         if (Engine.Find.First<RoguelikeGameController>() is { State: RunState.Paused })
             joiner.Send(new CoopFx.FxMessage(CoopFx.Kind.HostPause, default, 1, 0));
         RouteNode[] open = [.. ExitGate.Live.Where(static gate => gate.IsOpen).Select(static gate => gate.Node)];

@@ -52,7 +52,8 @@ public sealed class GuestScreenTests
             Assert.DoesNotContain(Breakable.Live, prop => Vector3.Distance(prop.Transform.Position, broken) < .1f);
             Assert.Equal([0], Brazier.Fallen().Select(one => MathF.Round(Ground.Distance(one.At, fallen))));
             Assert.DoesNotContain(FoliageMotion.Trees, tree => Vector3.Distance(tree.Trunk, felled) < .1f);
-            Assert.DoesNotContain(HazardPatch.Active, coals => Ground.Distance(coals.Transform.Position, fallen) < 2);
+            // Its coals still burn there, and are not spilt a second time.
+            Assert.Single(HazardPatch.Active, coals => Ground.Distance(coals.Transform.Position, fallen) < 2);
             Assert.Contains(Find.All<AudioSource>(), static source => source.Clip?.Name == drums);
         }
         finally

@@ -30,6 +30,9 @@ public sealed class HazardPatch : Component
     /// <summary>How long it burns; 0 is for ever.</summary>
     public float Lifetime { get; set; }
 
+    /// <summary>Seconds that it still burns; infinite when it never goes out.</summary>
+    public float Left => Lifetime > 0 ? Lifetime - (float)(Clock.Now - bornAt) : float.PositiveInfinity;
+
     public static HazardPatch Spawn(
         Vector3 position, float radius, float damagePerTick, float lifetime, CombatTeam? immuneTeam = null, Transform? parent = null)
     {
@@ -98,7 +101,7 @@ public sealed class HazardPatch : Component
 
     protected override void OnUpdate()
     {
-        var remaining = Lifetime > 0 ? Lifetime - (float)(Clock.Now - bornAt) : float.MaxValue;
+        var remaining = Left;
         if (remaining <= 0)
         {
             Owner.Destroy();
