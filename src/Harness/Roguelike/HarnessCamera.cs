@@ -68,7 +68,8 @@ internal sealed class HarnessCamera(RunDriver driver)
     /// <summary>Takes a picture of this frame, interface included, as soon as it is finished.</summary>
     public void Shoot(string? label = null)
     {
-        if (!Platform.Current.HasGraphics) return;
+        // Nobody looks at the pictures of a soak run, and drawing one can hold it up for seconds.
+        if (!Platform.Current.HasGraphics || Switches.Soak.IsSet) return;
         var composed = TrueCapture;
         var name = (composed ? "true" : "") + (label is null
             ? $"{(composed ? "_" : "shot_")}{Index:D3}_{driver.RunTime:F0}s.png"

@@ -16,13 +16,15 @@ public sealed partial class RunDriver
     private IEnumerator<Wait> Watch()
     {
         (nextPulse, pauseAt) = (PulseEvery, Switches.PauseAt.Number ?? 0);
-        var again = Switches.CoopAgain.On;
+        // Restless players leave as often as they like.
+        var always = Switches.Soak.IsSet && PartyRun.IsWanted;
+        var again = always || Switches.CoopAgain.On;
         while (true)
         {
             pictures.ShootRequested();
             if (again && (game == null || game.Hero == null || game.IsGameOver))
             {
-                again = false;
+                again = always;
                 yield return Wait.For(party.Again());
                 Listen();
             }

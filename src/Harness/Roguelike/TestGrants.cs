@@ -50,6 +50,8 @@ internal static class TestGrants
         List<string?> skipped = [];
         var granted = RewardPool.GrantInOrder(
             hero, all ? BoonCatalog.All : ids.Select(BoonCatalog.ById).Where(static boon => boon is not null), skipped);
+        // A guest's machine only knows what it is told.
+        foreach (var id in granted) hero.FarPlayer.OrNull()?.TargetBoonGranted(BoonCatalog.ById(id)!.Name);
         driver.LogEvent(
             $"test grant: boons -> {hero.Name} [{string.Join(',', granted)}]"
             + (skipped.Count > 0 ? $" (unavailable: {string.Join(',', skipped)})" : ""));

@@ -37,8 +37,10 @@ internal sealed class BadLine
     public static void TryOpen()
     {
         LaunchOptions told = new(Platform.Current.Arguments);
-        if (told.Has("-badLine")) Current = new(told.Port("-port", 0), told.Port("-badLine", 0));
+        if (told.Has("-badLine")) Open(told.Port("-port", 0), told.Port("-badLine", 0));
     }
+
+    public static BadLine Open(int port, int goal) => Current = new(port, goal);
 
     private async Task Carry(UdpClient from, Action<UdpReceiveResult> on)
     {

@@ -1,9 +1,11 @@
+using Harness.Roguelike;
+
 namespace Harness.Soak;
 
 /// <summary>All that a soak run checks once a second.</summary>
 internal static class SoakChecks
 {
-    public static readonly (string Name, Action<Findings> Ask)[] All =
+    public static readonly (string Name, Action<Findings> Ask)[] All = PartySeat.IsWanted ? PartyChecks.All :
     [
         .. BattleChecks.All,
         .. LeftoverChecks.All,

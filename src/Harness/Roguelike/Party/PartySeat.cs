@@ -56,7 +56,7 @@ internal static class PartySeat
     private static void End(RoguelikeGameController run, string how)
     {
         if (how == "home") run.ReturnHome();
-        else if (how == "restart") run.Restart();
+        else if (how is "restart" or "") run.Restart();
         else
         {
             GameTime.Reset();

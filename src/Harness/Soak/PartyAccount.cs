@@ -1,0 +1,187 @@
+using System.Globalization;
+using System.Numerics;
+using Engine.Canvas;
+using Engine.Networking;
+using Engine.Numerics;
+
+namespace Harness.Soak;
+
+/// <summary>
+/// What one machine of a shared run or match shows of it, as facts that all machines must agree on: a thing and what is asked of it,
+/// such as "giant 14, rage", and the answer.
+/// </summary>
+internal sealed class PartyAccount
+{
+    /// <summary>Begins facts that only the machine of the hero's own player has to know.</summary>
+    public const char Own = '*';
+
+    /// <summary>Metres between the places at which two machines may show one thing: a serpent's fire follows heroes who run.</summary>
+    private const float Near = 3;
+
+    /// <summary>Metres a second that a body runs, rolls or is pushed at most.</summary>
+    private const float Fastest = 15;
+
+    private const string Place = ", place", Fire = ", burning";
+
+    private readonly Dictionary<string, string> facts = [];
+
+    /// <summary>What lies or stands around without being an object of the session.</summary>
+    private readonly List<(string What, Vector3 At)> ground = [];
+
+    private PartyAccount()
+    {
+    }
+
+    /// <summary>Reads the account of another machine.</summary>
+    public PartyAccount(string[] lines)
+    {
+        foreach (var line in lines)
+            if (line.Split('@') is [var what, var at]) ground.Add((what, ReadPlace(at)));
+            else Add(line.Split('=')[0], line[(line.IndexOf('=') + 1)..]);
+    }
+
+    public string[] Lines =>
+    [
+        .. facts.Select(static fact => $"{fact.Key}={fact.Value}"),
+        .. ground.Select(static thing => FormattableString.Invariant($"{thing.What}@{thing.At.X:0.#} {thing.At.Z:0.#}")),
+    ];
+
+    /// <summary>Describes the session as it stands on this machine.</summary>
+    public static PartyAccount Take()
+    {
+        PartyAccount account = new();
+        account.AddArena();
+        account.AddGround();
+        foreach (var shared in Find.All<NetworkIdentity>())
+            if (shared.NetId > 0) account.AddShared(shared);
+        return account;
+    }
+
+    /// <summary>Returns the facts on which this machine and its host don't agree, each with what both say.</summary>
+    /// <param name="age">Seconds since the host's account was taken: what moves has got further by now.</param>
+    public IEnumerable<(string Fact, string Here, string There)> DiffersFrom(PartyAccount host, float age)
+    {
+        foreach (var (fact, there) in host.facts)
+            if (!facts.TryGetValue(fact, out var here))
+            {
+                if (fact[0] != Own) yield return (fact, "nothing", there);
+            }
+            else if (!Agree(here, there, fact.EndsWith(Place, StringComparison.Ordinal) ? age * Fastest : 0)) yield return (fact, here, there);
+        foreach (var (fact, here) in facts)
+            if (!host.facts.ContainsKey(fact)) yield return (fact, here, "nothing");
+        foreach (var (what, at) in ground)
+            if (!host.ground.Exists(other => IsSame(other, (what, at)))) yield return ($"{what} at {Spot(at)}", "there", "nothing");
+        foreach (var (what, at) in host.ground)
+            if (!ground.Exists(other => IsSame(other, (what, at)))) yield return ($"{what} at {Spot(at)}", "nothing", "there");
+    }
+
+    /// <summary>Whether a fact is about something that lasts for a while by each machine's own clock.</summary>
+    public static bool EndsByItself(string fact) => fact.EndsWith(Fire, StringComparison.Ordinal) || fact.Contains(" at ", StringComparison.Ordinal);
+
+    private static bool IsSame((string What, Vector3 At) one, (string What, Vector3 At) other) =>
+        one.What == other.What && Ground.Distance(one.At, other.At) < Near;
+
+    /// <summary>Texts must be equal, numbers as near as the host's account says behind them.</summary>
+    private static bool Agree(string here, string there, float more)
+    {
+        if (here == there) return true;
+        if (here.Split('±') is not [var own, _] || there.Split('±') is not [var other, var slack]) return false;
+        return own.Split(' ').Zip(other.Split(' ')).All(pair => MathF.Abs(Read(pair.First) - Read(pair.Second)) <= Read(slack) + more);
+    }
+
+    private static float Read(string number) => float.Parse(number, CultureInfo.InvariantCulture);
+
+    private static Vector3 ReadPlace(string text) => text.Split(' ') is [var x, var z] ? new(Read(x), 0, Read(z)) : default;
+
+    private static string About(float value, float slack) => FormattableString.Invariant($"{value:0.##}±{slack:0.##}");
+
+    private static string About(Vector3 at, float slack) => FormattableString.Invariant($"{at.X:0.#} {at.Y:0.#} {at.Z:0.#}±{slack:0.##}");
+
+    private static string Spot(Vector3 at) => FormattableString.Invariant($"{at.X:0},{at.Z:0}");
+
+    private void Add(string fact, object? answer) => facts[fact] = answer?.ToString() ?? "";
+
+    private void AddArena()
+    {
+        if (Find.First<RoguelikeGameController>() is not { } game) return;
+        Add("run, wave", game.CurrentWave);
+        Add("run, difficulty", RunDifficulty.Current);
+        Add("run, over", game.IsGameOver);
+        if (game.IsGameOver && !PvpMatch.Active) Add("run, stones", game.StonesHaul);
+        // The host counts the dead for as long as they can be seen.
+        if (Find.Named("Foes").OrNull()?.Get<Label>() is { } left)
+            Add("bar, foes", About(int.TryParse(left.Text.Split(' ')[^1], out var foes) ? foes : 0, 1 + Find.All<Foe>().Count(static foe => foe.IsDead)));
+        if (Find.First<ArenaMapDirector>() is not { } arenas) return;
+        Add("arena, plan", arenas.Standing is { } standing ? standing with { Centre = default, Yaw = 0 } : null);
+        Add("arena, centre", About(arenas.Standing?.Centre ?? default, .1f));
+        Add("arena, weather", arenas.ThemeName);
+        Add("arena, fog", About(RenderSettings.FogDensity * 1000, .5f));
+        Add("arena, sun", About((Light.Sun.OrNull()?.Transform.Forward ?? default) * 10, .2f));
+        Add("arena, open gates", string.Join(' ', ExitGate.Live.Where(static gate => gate.IsOpen).Select(static gate => $"{gate.Node}")));
+        Add("arena, trail", string.Join(' ', RouteTrail.Visited.Select(static node => node.Index)));
+    }
+
+    private void AddGround()
+    {
+        foreach (var fire in HazardPatch.Active) Lay("burning ground", fire);
+        foreach (var wall in Find.All<FieldStoneWall>()) Lay("stone wall", wall);
+        foreach (var sign in Find.All<DangerMarkerPulse>()) Lay("warning", sign);
+        foreach (var prop in Breakable.Live) Lay($"{prop.Type}", prop);
+        foreach (var (at, _) in Brazier.Fallen()) ground.Add(("fallen brazier", at));
+        foreach (var trunk in FelledTree.Gone) ground.Add(("felled tree", trunk));
+
+        void Lay(string what, Component thing) => ground.Add((what, thing.Transform.Position));
+    }
+
+    private void AddShared(NetworkIdentity shared)
+    {
+        var body = shared.Owner;
+        var hero = body.Get<PlayerController>();
+        var foe = body.Get<Foe>();
+        var hoard = body.Get<RewardChest>();
+        var kinsman = body.Get<AllyFollower>();
+        var kind = hero != null ? "hero" : foe != null ? foe is UlmarGiant ? "giant" : "thrall" : hoard != null ? "hoard" : kinsman != null ? "kinsman" : "rock";
+        var name = $"{kind} {shared.NetId}";
+        var health = body.Get<HealthComponent>();
+        var fallen = health != null && health.IsDead;
+        // A dead foe falls, lies and sinks by himself on every machine.
+        if (fallen && foe != null) return;
+        Add($"{name}, there", true);
+        Add(name + Place, About(shared.Transform.Position, 1.5f));
+        Add($"{name}, size", About(shared.Transform.LocalScale.X, .05f));
+        if (health != null)
+        {
+            Add($"{name}, fallen", fallen);
+            Add($"{name}, health", About(health.CurrentHealth, 1 + health.MaxHealth * .01f));
+            Add($"{name}, most health", About(health.MaxHealth, 1));
+        }
+        if (body.Get<CombatTargetComponent>() is { } target) Add($"{name}, side", target.Membership.Value);
+        Add(name + Fire, body.Get<Burning>() is { IsBurning: true });
+        if (foe != null) AddFoe(name, foe);
+        if (hero != null) AddHero(name, hero, shared.IsMine || shared.IsServer);
+        if (kinsman != null) Add($"{name}, coat", kinsman.CoatIndex);
+        if (hoard != null) Add($"{name}, state", $"{hoard.Kind.Name} unsealed {hoard.IsUnsealed} opened {hoard.IsOpened}");
+    }
+
+    private void AddFoe(string name, Foe foe)
+    {
+        Add($"{name}, kind", foe.Kind.Name);
+        Add($"{name}, winding up", foe.IsWindingUp);
+        if (foe is UlmarGiant giant) Add($"{name}, rage", giant.IsRaging);
+    }
+
+    private void AddHero(string name, PlayerController hero, bool isKnown)
+    {
+        Add($"{name}, class", hero.Class);
+        Add($"{name}, hidden", hero.IsConcealed);
+        Add($"{name}, guard broken", hero.GuardBroken);
+        Add($"{name}, blade", BladeFx.Get(hero));
+        Add($"{name}, colour", hero.Get<HeroNetwork>()?.Colour);
+        if (hero.Get<CoopRunStats>() is { } stats) Add($"{name}, deeds", $"{stats.Kills} kills, {stats.Revives} revives");
+        if (!isKnown) return;
+        // How far a fallen one's player has turned is only heeded when he rises.
+        if (!hero.IsDead) Add($"{Own}{name}, view", About(Ground.Toward(hero.CameraYaw) * 10, 1));
+        Add($"{Own}{name}, boons", string.Join(", ", hero.Stats!.Acquired));
+        Add($"{Own}{name}, abilities", string.Join(", ", Enumerable.Range(0, AbilityBar.SlotCount).Select(slot => hero.AbilityIn(slot))));
+    }
+}

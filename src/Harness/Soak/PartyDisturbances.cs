@@ -1,0 +1,81 @@
+using Engine.Numerics;
+using Harness.Roguelike;
+
+namespace Harness.Soak;
+
+/// <summary>What restless players do in a shared run. Whoever leaves comes back, since the bot begins or joins again.</summary>
+internal static class PartyDisturbances
+{
+    private const float GuestStays = 25, HostStays = 60, Falls = 15;
+
+    public static readonly Disturbance[] All =
+    [
+        new("pauses", static () => IsShared, Pause),
+        new("changes the language", static () => IsShared, static _ => Do(MenuKeys.CycleLanguage)),
+        new("machine stands still", static () => IsShared, static dice => Do(() => Thread.Sleep((int)dice.Between(200, 2500)))),
+        new("looks around", static () => IsShared && RoguelikeNetworkManager.IsRemoteClient, LookAround),
+        new("leaves the party", static () => RoguelikeNetworkManager.IsRemoteClient && HasRun(GuestStays), Leave),
+        new("ends the party's run", static () => RoguelikeNetworkManager.Host is not null && HasRun(HostStays), Leave),
+        new("hero falls", static () => RoguelikeNetworkManager.Host is not null && HasRun(Falls), static dice => Do(() => Fell(dice, all: false))),
+        new("all fall", static () => RoguelikeNetworkManager.Host is not null && HasRun(HostStays), static dice => Do(() => Fell(dice, all: true))),
+    ];
+
+    private static bool IsShared =>
+        RoguelikeNetworkManager.IsNetworkActive && Find.First<RoguelikeGameController>() is { State: RunState.Playing };
+
+    /// <summary>Whether a shared run, and no match, has been played here for so many seconds.</summary>
+    private static bool HasRun(float seconds) =>
+        IsShared && !PvpMatch.Active && Find.First<RoguelikeGameController>()!.RunSeconds >= seconds;
+
+    private static IEnumerator<Wait> Do(Action act)
+    {
+        act();
+        yield break;
+    }
+
+    private static IEnumerator<Wait> Pause(Dice dice)
+    {
+        var run = Find.First<RoguelikeGameController>()!;
+        run.Pause();
+        yield return Wait.RealSeconds(dice.Between(.1f, 3));
+        if (run != null) run.Resume();
+    }
+
+    /// <summary>The bot itself never turns the view.</summary>
+    private static IEnumerator<Wait> LookAround(Dice dice)
+    {
+        var own = PartySeat.Own;
+        if (own == null || own.LocalSampler.OrNull() is not { } bot) yield break;
+        own.LocalSampler = new Turning(bot, dice.Around(400));
+        yield return Wait.RealSeconds(dice.Between(.3f, 1.5f));
+        if (own != null) own.LocalSampler = bot;
+    }
+
+    private static IEnumerator<Wait> Leave(Dice dice)
+    {
+        var run = Find.First<RoguelikeGameController>()!;
+        if (dice.Chance(.5f)) run.Pause();
+        yield return Wait.RealSeconds(dice.Between(0, 1));
+        if (run == null) yield break;
+        if (dice.Chance(.5f)) run.ReturnHome();
+        else run.Restart();
+    }
+
+    private static void Fell(Dice dice, bool all)
+    {
+        var heroes = SceneQuery.All<PlayerController>().Where(static hero => !hero.IsDead).ToArray();
+        if (heroes.Length < 2) return;
+        foreach (var hero in all ? heroes : [dice.Pick<PlayerController>(heroes)]) hero.Health!.SetCurrentAndMaxHealth(0, hero.Health.MaxHealth);
+    }
+
+    /// <summary>Turns the view by so many degrees a second while somebody else plays.</summary>
+    private sealed class Turning(IPlayerCommandSource player, float speed) : IPlayerCommandSource
+    {
+        public PlayerCommands ReadCommands()
+        {
+            var pressed = player.ReadCommands();
+            pressed.CameraYawDelta += speed * Clock.RealDelta;
+            return pressed;
+        }
+    }
+}
