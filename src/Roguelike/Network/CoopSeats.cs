@@ -128,7 +128,11 @@ public static class CoopSeats
         foreach (var boon in record.Boons)
         {
             // What helps the whole party never left it.
-            if (boon.IsPartyWide) BoonInventory.For(hero.Owner).Record(boon);
+            if (boon.IsPartyWide)
+            {
+                BoonInventory.For(hero.Owner).Record(boon);
+                controller.Stats!.RecordModifier(boon.Name);
+            }
             else RewardChoice.From(boon).Grant(controller);
             hero.TargetBoonGranted(boon.Name);
         }
