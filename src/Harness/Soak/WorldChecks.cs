@@ -54,7 +54,8 @@ internal static class WorldChecks
         stoodAt = Clock.Now;
         if (Clock.Delta > 0) return;
         // The next arena takes the place of the last one in a pause as well, and everybody goes along.
-        if (Find.Named("Arena")?.Transform is { } arena && Standing.TryGetValue(arena, out var stood) && stood != arena.Position) Standing.Clear();
+        var arena = Find.Named("Arena");
+        if (arena != null && Standing.TryGetValue(arena.Transform, out var stood) && stood != arena.Transform.Position) Standing.Clear();
         foreach (var thing in Find.All<Transform>())
         {
             if (thing.Owner.Get<Box>() != null || thing.Owner.GetInParents<Camera>() != null || FollowsView(thing)) continue;
