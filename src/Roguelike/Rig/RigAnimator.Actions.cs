@@ -165,7 +165,9 @@ public sealed partial class RigAnimator
     private void Continue(float seconds)
     {
         if (pose.Overlay) UpdateLocomotion(seconds);
-        elapsed += fastFirstSegment && timeline.Count > 1 && elapsed < timeline.Time(1) ? MathF.Max(Clock.RealDelta, seconds) : seconds;
+        // Slow motion doesn't hold up the first segment, but a pause does.
+        var hurries = fastFirstSegment && seconds > 0 && timeline.Count > 1 && elapsed < timeline.Time(1);
+        elapsed += hurries ? MathF.Max(Clock.RealDelta, seconds) : seconds;
         Apply();
         if (!holdAtEnd && (elapsed >= timeline.Last || Settling && moving)) EndAction(pose.EndFade > 0 ? pose.EndFade : .15f);
     }
