@@ -49,10 +49,14 @@ internal static class WorldChecks
     /// <summary>Nothing in the world moves while time stands still.</summary>
     private static void Pauses(Findings findings)
     {
-        // In the frame in which time stops, bodies are still to be posed.
-        if (Clock.Delta > 0 || stoodAt != Clock.Now) Standing.Clear();
+        var stopped = Clock.Delta == 0 && stoodAt == Clock.Now;
         stoodAt = Clock.Now;
-        if (Clock.Delta > 0) return;
+        if (!stopped)
+        {
+            // In the frame in which time stops, bodies are still to be posed.
+            Standing.Clear();
+            return;
+        }
         // The next arena takes the place of the last one in a pause as well, and everybody goes along.
         var arena = Find.Named("Arena");
         if (arena != null && Standing.TryGetValue(arena.Transform, out var stood) && stood != arena.Transform.Position) Standing.Clear();
