@@ -36,6 +36,9 @@ internal static class MatchChecks
 
     private static readonly Queue<Dictionary<string, string>> Accounts = [];
 
+    /// <summary>The place that this machine's player took first.</summary>
+    private static int? seat;
+
     private static void Compare(Findings findings)
     {
         if (new LaunchOptions(Platform.Current.Arguments).After("-account") is not { } file) return;
@@ -45,6 +48,8 @@ internal static class MatchChecks
             if (Game.Scene.First<MatchHost>() != null) File.Delete(file);
             return;
         }
+        // A player who has left may open a match of his own, of which the others know nothing.
+        if ((seat ??= place) != place) return;
         Accounts.Enqueue(Take(match).ToDictionary());
         if (Accounts.Count < Remembered) return;
         if (place == 0)
