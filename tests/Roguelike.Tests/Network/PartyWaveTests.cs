@@ -1,19 +1,24 @@
 using Engine.Networking;
+using Roguelike.Developer;
 using Roguelike.Foes;
 using Roguelike.Network;
 using Roguelike.Run;
+using Roguelike.Skills;
 using Roguelike.Tests.Run;
 
 namespace Roguelike.Tests.Network;
 
 public sealed class PartyWaveTests
 {
-    /// <summary>He adds them to those whom he sees: told too late, he read 40 where his host had 29.</summary>
+    /// <summary>
+    /// A guest adds these to the foes that he sees, so each change must reach him at once, also while a wave is only announced.
+    /// </summary>
     [Fact]
-    public void A_guest_hears_with_each_foe_how_many_are_still_to_come()
+    public void A_guest_always_knows_how_many_foes_are_still_to_come()
     {
         using Valley valley = new();
         RoguelikeNetworkManager.Ready.Port = FreePort.Next();
+        Knobs.Wave.Set("14");
         Valley.Run.StartCoop(host: true, "");
         var told = -1;
         Connection.Passed += Note;
@@ -21,14 +26,20 @@ public sealed class PartyWaveTests
         {
             using FarMachine guest = new();
             var waves = Valley.Run.Waves!;
-            guest.Until(static () => SceneQuery.All<ThrallWarrior>().Length > 0);
-            // Now and then a first wave is so small that all of it stands at once.
+            Valley.Run.Hero!.Add<TowerBeaconSkill>();
+            guest.Until(() => waves.PendingCount > 0);
+            while (waves.PendingCount is var pending && SceneQuery.All<ThrallWarrior>().Length == 0)
+            {
+                Assert.Equal(pending, told);
+                guest.Pass(1);
+            }
             Assert.Equal(waves.PendingCount, told);
         }
         finally
         {
             Connection.Passed -= Note;
             RoguelikeNetworkManager.StopSession();
+            Knobs.Wave.Set(null);
         }
 
         void Note(PassingMessage message)

@@ -51,7 +51,7 @@ public sealed partial class WaveManager
             SpawnSlinger(plan, PickSpawn(plan, i, 2, 360f / plan.SlingerCount * i + Chance.Between(-40, 40), -1));
             yield return Wait.Seconds(.2f);
         }
-        Reinforced();
+        lastReinforcedAt = Clock.Now;
         if (plan.Surges is { Count: > 1 }) Run(RunSurges(plan));
         else if (plan.Surges is null && pendingThralls + pendingSlingers > 0) Run(Reinforce(plan));
         if (!plan.BossWave && (AbrekAmbusher.Forced || plan.HasAbrek))
@@ -145,14 +145,6 @@ public sealed partial class WaveManager
         pendingThralls = Math.Max(thralls - plan.ThrallCount, 0);
         pendingSlingers = Math.Max(slingers - plan.SlingerCount, 0);
     }
-
-    private void Reinforced()
-    {
-        lastReinforcedAt = Clock.Now;
-        TellPending();
-    }
-
-    private void TellPending() => CoopFx.Send(CoopFx.Kind.Reinforcements, default, PendingCount, reliable: true);
 
     private Vector3 PickSpawn(WavePlan plan, int order, int shift, float fallbackAngle, float fallbackRadius)
     {

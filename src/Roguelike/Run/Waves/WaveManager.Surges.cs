@@ -71,7 +71,7 @@ public sealed partial class WaveManager
                 }
                 yield return Wait.Seconds(SurgeSpread / surge.Count);
             }
-            Reinforced();
+            lastReinforcedAt = Clock.Now;
         }
         pendingThralls = pendingSlingers = 0;
     }
@@ -113,7 +113,7 @@ public sealed partial class WaveManager
                 $"[Roguelike] reinforcements wave {plan.Wave}: +{thralls} thralls +{slingers} slingers, "
                 + $"pack alive {MeleeOnField}/{plan.ThrallCount}, slingers alive {SlingersOnField}/{plan.SlingerCount}, "
                 + $"still to come {pendingThralls} + {pendingSlingers}");
-            Reinforced();
+            lastReinforcedAt = Clock.Now;
         }
         pendingThralls = pendingSlingers = 0;
     }

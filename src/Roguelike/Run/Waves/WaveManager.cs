@@ -9,7 +9,7 @@ public sealed partial class WaveManager : Component
     private const int BossEvery = 8, MapLength = 16;
 
     private readonly List<Foe> alive = [];
-    private int pendingThralls, pendingSlingers, pendingGiants;
+    private int pendingThralls, pendingSlingers, pendingGiants, toldPending = -1;
     private double lastReinforcedAt;
     private bool campAhead, running;
     private RewardChest? lastChest;
@@ -123,7 +123,14 @@ public sealed partial class WaveManager : Component
     {
         foe.OnDied += HandleDeath;
         alive.Add(foe);
-        TellPending();
+    }
+
+    /// <summary>Tells guests how many foes are still to come, whenever that has changed: they add these to the foes that they see.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (toldPending == PendingCount) return;
+        toldPending = PendingCount;
+        CoopFx.Send(CoopFx.Kind.Reinforcements, default, toldPending, reliable: true);
     }
 
     private void HandleDeath(Foe foe)
