@@ -22,7 +22,7 @@ internal static class BattleDisturbances
     [
         new("presses a button", IsInBattle, PressAny),
         new("presses two buttons at once", IsInBattle, PressTwo),
-        new("drums on keys", static () => IsInBattle() && !IsAsked, Fingers.Drum),
+        new("drums on keys", static () => IsInBattle() && !IsAsked, SoakInput.Drum),
         new("thinks of leaving", static () => IsInBattle() && !IsAsked, ThinkOfLeaving),
         new("gives the battle up", static () => IsInBattle() && !IsAsked && MayLeave, GiveUp),
         new("speaks another language", IsInBattle, Speak),
@@ -45,7 +45,7 @@ internal static class BattleDisturbances
     private static bool IsAsked => Find.First<LeaveQuestion>() is not null;
 
     private static bool IsInBattle() =>
-        Find.First<Commander>() is { OfflineMatch: not null } && Find.First<BattleInterface>() is { Hud: not null } && Fingers.Usable.Length > 0;
+        Find.First<Commander>() is { OfflineMatch: not null } && Find.First<BattleInterface>() is { Hud: not null } && SoakInput.UsableButtons.Length > 0;
 
     private static bool IsFighting() => IsInBattle() && Clock.Scale > 0
         && Hand.BattleWaves.OrNull() is { HasEnded: false } && Hand.LocalVillage.OrNull() is { IsDefeated: false };
@@ -53,8 +53,8 @@ internal static class BattleDisturbances
     /// <summary>Presses any button, but the one that gives a battle up only at its time.</summary>
     private static IEnumerator<Wait> PressAny(Dice dice)
     {
-        var buttons = Fingers.Usable.Where(static button => button.Name != Leave || MayLeave).ToArray();
-        if (buttons.Length > 0) yield return Wait.For(Fingers.Press(dice.Pick<Button>(buttons), dice));
+        var buttons = SoakInput.UsableButtons.Where(static button => button.Name != Leave || MayLeave).ToArray();
+        if (buttons.Length > 0) yield return Wait.For(SoakInput.Press(dice.Pick<Button>(buttons), dice));
     }
 
     private static IEnumerator<Wait> PressTwo(Dice dice)
@@ -68,9 +68,9 @@ internal static class BattleDisturbances
     {
         yield return Wait.For(dice.Below(3) switch
         {
-            0 => Fingers.Press(Key.Escape),
-            1 => Fingers.Press(GamepadMap.B),
-            _ => Fingers.Press(Find.First<BattleInterface>()!.Hud!.Buttons.Upgrades, dice),
+            0 => SoakInput.Press(Key.Escape),
+            1 => SoakInput.Press(GamepadMap.B),
+            _ => SoakInput.Press(Find.First<BattleInterface>()!.Hud!.Buttons.Upgrades, dice),
         });
         yield return Wait.RealSeconds(dice.Between(0, 2));
         yield return Wait.For(dice.Below(4) switch
@@ -78,18 +78,18 @@ internal static class BattleDisturbances
             0 => Speak(dice),
             1 => Reshape(dice),
             2 => LookAway(dice),
-            _ => Fingers.Press(Key.Tab),
+            _ => SoakInput.Press(Key.Tab),
         });
         if (!IsAsked) yield break;
         yield return Wait.For(
-            dice.Chance(.5f) ? Fingers.Press(dice.Chance(.5f) ? Key.Escape : GamepadMap.B)
-            : Fingers.Press("Keep playing", dice));
+            dice.Chance(.5f) ? SoakInput.Press(dice.Chance(.5f) ? Key.Escape : GamepadMap.B)
+            : SoakInput.Press("Keep playing", dice));
     }
 
     private static IEnumerator<Wait> GiveUp(Dice dice)
     {
-        yield return Wait.For(Fingers.Press(Key.Escape));
-        yield return Wait.For(Fingers.Press(Leave, dice));
+        yield return Wait.For(SoakInput.Press(Key.Escape));
+        yield return Wait.For(SoakInput.Press(Leave, dice));
     }
 
     private static IEnumerator<Wait> Speak(Dice dice)
@@ -131,7 +131,7 @@ internal static class BattleDisturbances
         var (low, high) = button.Get<Box>()!.OnScreen();
         Input.Touch(1, (low + high) / 2, true);
         yield return Wait.RealSeconds(dice.Between(0, 3));
-        if (dice.Chance(.3f)) yield return Wait.For(Fingers.Press(Key.Escape));
+        if (dice.Chance(.3f)) yield return Wait.For(SoakInput.Press(Key.Escape));
         if (dice.Chance(.3f)) Input.Cancel(1);
         Input.Touch(1, (low + high) / 2, false);
         yield return Wait.Frame;
@@ -143,7 +143,7 @@ internal static class BattleDisturbances
         Vector2 from = Screen.Size * new Vector2(dice.Next(), dice.Next()), to = Screen.Size * new Vector2(dice.Next(), dice.Next());
         return dice.Below(3) switch
         {
-            0 => Fingers.Press(dice.Pick(Key.W, Key.A, Key.S, Key.D, Key.Q, Key.E), 10 + dice.Below(290)),
+            0 => SoakInput.Hold(10 + dice.Below(290), dice.Pick(Key.W, Key.A, Key.S, Key.D, Key.Q, Key.E)),
             1 => pointer.Drag(from, to),
             _ => pointer.Zoom(from, dice.Around(9)),
         };
@@ -206,6 +206,6 @@ internal static class BattleDisturbances
     {
         Find.First<LootDrop>()!.Open();
         yield return Wait.RealSeconds(dice.Between(0, 2));
-        yield return Wait.For(Fingers.Press("Reward", dice));
+        yield return Wait.For(SoakInput.Press("Reward", dice));
     }
 }

@@ -20,8 +20,8 @@ internal static class CampaignDisturbances
     {
         // All villages are open to whoever has won the last one.
         if (MapProgressionStore.FinishedVillage.Length == 0) MapProgressionStore.RecordCompleted(BattleScenes.Campaign[^1]);
-        if (dice.Chance(.1f)) yield return Wait.For(Fingers.Press(dice.Pick(Key.Escape, GamepadMap.B)));
-        if (Fingers.Usable is { Length: > 0 } ways) yield return Wait.For(Fingers.Press(dice.Pick<Button>(ways), dice));
+        if (dice.Chance(.1f)) yield return Wait.For(SoakInput.Press(dice.Pick(Key.Escape, GamepadMap.B)));
+        if (SoakInput.UsableButtons is { Length: > 0 } ways) yield return Wait.For(SoakInput.Press(dice.Pick<Button>(ways), dice));
         yield return Wait.RealSeconds(.5f);
     }
 }

@@ -23,15 +23,15 @@ internal static class NextRun
         {
             // At first a press still belongs to the fight.
             yield return Wait.RealSeconds(dice.Between(2.1f, 4));
-            yield return Wait.For(SoakHand.Tap(dice.Pick(Key.R, Key.Tab, GamepadMap.Start)));
+            yield return Wait.For(SoakInput.Press(dice.Pick(Key.R, Key.Tab, GamepadMap.Start)));
             yield return Wait.For(Patiently.Until(() => over == null, Patience, static () => "the page of a lost run can't be left"));
         }
         yield return Wait.For(Patiently.Until(driver.IsReady, Patience, static () => "no scene for the next run"));
         yield return Wait.RealSeconds(dice.Between(.1f, 2));
         var run = Find.First<RoguelikeGameController>()!;
-        if (run.State == RunState.Title && dice.Chance(.5f)) yield return Wait.For(SoakHand.Tap(Key.Tab));
+        if (run.State == RunState.Title && dice.Chance(.5f)) yield return Wait.For(SoakInput.Press(Key.Tab));
         if (run.State == RunState.Home) yield return Wait.For(Visit(run, dice));
-        yield return Wait.For(SoakHand.Tap(dice.Pick(Key.Space, Key.W, GamepadMap.Start, GamepadMap.X)));
+        yield return Wait.For(SoakInput.Press(dice.Pick(Key.Space, Key.W, GamepadMap.Start, GamepadMap.X)));
         if (run.State != RunState.Playing) Log.Error($"[Soak] pages: no run begins from the title, but {run.State}");
         driver.LogEvent($"soak: the next run has begun ({run.State})");
     }
@@ -40,13 +40,13 @@ internal static class NextRun
     private static IEnumerator<Wait> Visit(RoguelikeGameController run, Dice dice)
     {
         for (var i = dice.Below(8); i > 0; i--)
-            yield return Wait.For(SoakHand.Tap(
+            yield return Wait.For(SoakInput.Press(
                 dice.Pick(Key.Digit1, Key.Digit2, Key.Digit3, Key.Digit4, Key.Down, Key.Up, Key.Right, Key.Return, GamepadMap.A)));
         // A key may have pressed the way out.
         if (run.State != RunState.Home) yield break;
-        var back = SoakHand.Shown("Back");
-        if (back != null && dice.Chance(.5f)) yield return Wait.For(SoakHand.Click(back, withFinger: dice.Chance(.5f)));
-        else yield return Wait.For(SoakHand.Tap(dice.Pick(Key.Escape, GamepadMap.B)));
+        var back = SoakInput.Usable("Back");
+        if (back != null && dice.Chance(.5f)) yield return Wait.For(SoakInput.Press(back, dice));
+        else yield return Wait.For(SoakInput.Press(dice.Pick(Key.Escape, GamepadMap.B)));
         if (run.State != RunState.Title) Log.Error("[Soak] pages: the village can't be left");
     }
 }

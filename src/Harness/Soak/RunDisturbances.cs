@@ -44,7 +44,7 @@ internal static class RunDisturbances
 
     private static IEnumerator<Wait> OpenPage(Dice dice)
     {
-        yield return Wait.For(SoakHand.Tap(dice.Pick(PageKeys)));
+        yield return Wait.For(SoakInput.Press(dice.Pick(PageKeys)));
         for (var things = dice.Below(3); things > 0; things--) yield return Wait.For(dice.Pick<Func<Dice, IEnumerator<Wait>>>(Anywhere)(dice));
         yield return Wait.For(RunPages.Leave(dice));
     }
@@ -52,12 +52,12 @@ internal static class RunDisturbances
     private static IEnumerator<Wait> OpenTwice(Dice dice)
     {
         var key = dice.Pick(PageKeys);
-        for (var i = 2 + dice.Below(3); i > 0; i--) yield return Wait.For(SoakHand.Tap(key));
+        for (var i = 2 + dice.Below(3); i > 0; i--) yield return Wait.For(SoakInput.Press(key));
         yield return Wait.For(RunPages.Leave(dice));
     }
 
     /// <summary>Keys of other pages do nothing, or turn to another side of the same page.</summary>
-    private static IEnumerator<Wait> PressOtherPages(Dice dice) => SoakHand.Tap(dice.Pick(Key.M, Key.B), dice.Pick(Key.Tab, Key.Digit1, Key.J));
+    private static IEnumerator<Wait> PressOtherPages(Dice dice) => SoakInput.Press(dice.Pick(Key.M, Key.B), dice.Pick(Key.Tab, Key.Digit1, Key.J));
 
     private static IEnumerator<Wait> Rest(Dice dice) => Steps.Rest(Wait.RealSeconds(dice.Between(.1f, LongestLook)));
 
@@ -106,7 +106,7 @@ internal static class RunDisturbances
     private static IEnumerator<Wait> PressEverything(Dice dice)
     {
         yield return Wait.RealSeconds(dice.Between(0, 1));
-        yield return Wait.For(SoakHand.Tap([.. FightKeys, .. PageKeys, Key.Digit1, Key.Digit2, Key.Digit3]));
+        yield return Wait.For(SoakInput.Press([.. FightKeys, .. PageKeys, Key.Digit1, Key.Digit2, Key.Digit3]));
         yield return Wait.For(RunPages.Leave(dice));
     }
 
@@ -123,10 +123,10 @@ internal static class RunDisturbances
 
     private static IEnumerator<Wait> GiveUp(Dice dice)
     {
-        yield return Wait.For(SoakHand.Tap(dice.Pick(Key.Escape, GamepadMap.Start)));
-        var button = SoakHand.Shown("Abandon");
-        if (button != null && dice.Chance(.5f)) yield return Wait.For(SoakHand.Click(button, withFinger: dice.Chance(.5f)));
-        else yield return Wait.For(SoakHand.Tap(Key.Q));
+        yield return Wait.For(SoakInput.Press(dice.Pick(Key.Escape, GamepadMap.Start)));
+        var button = SoakInput.Usable("Abandon");
+        if (button != null && dice.Chance(.5f)) yield return Wait.For(SoakInput.Press(button, dice));
+        else yield return Wait.For(SoakInput.Press(Key.Q));
         yield return Wait.Frames(3);
         if (RunPages.State is not (RunState.Title or RunState.Home)) Log.Error("[Soak] pages: a run can't be given up");
     }

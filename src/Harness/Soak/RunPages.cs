@@ -13,19 +13,19 @@ internal static class RunPages
     private static readonly (string With, Func<IEnumerator<Wait>> Go)[]
         FromPause =
         [
-            ("Escape", static () => SoakHand.Tap(Key.Escape)),
-            ("Enter", static () => SoakHand.Tap(Key.Return)),
-            ("a pad's Start", static () => SoakHand.Tap(GamepadMap.Start)),
+            ("Escape", static () => SoakInput.Press(Key.Escape)),
+            ("Enter", static () => SoakInput.Press(Key.Return)),
+            ("a pad's Start", static () => SoakInput.Press(GamepadMap.Start)),
             ("a pad's cross and A", PressFirst),
             ("the mouse", static () => Click("Resume", withFinger: false)),
             ("a finger", static () => Click("Resume", withFinger: true)),
         ],
         FromBoons =
         [
-            ("Escape", static () => SoakHand.Tap(Key.Escape)),
-            ("a pad's Start", static () => SoakHand.Tap(GamepadMap.Start)),
-            ("a pad's B", static () => SoakHand.Tap(GamepadMap.B)),
-            ("a pad's Back", static () => SoakHand.Tap(GamepadMap.Back)),
+            ("Escape", static () => SoakInput.Press(Key.Escape)),
+            ("a pad's Start", static () => SoakInput.Press(GamepadMap.Start)),
+            ("a pad's B", static () => SoakInput.Press(GamepadMap.B)),
+            ("a pad's Back", static () => SoakInput.Press(GamepadMap.Back)),
             ("the mouse", static () => Click("Close", withFinger: false)),
             ("a finger", static () => Click("Close", withFinger: true)),
         ];
@@ -62,10 +62,10 @@ internal static class RunPages
     private static IEnumerator<Wait> PressFirst()
     {
         Focus.Selected = null;
-        yield return Wait.For(SoakHand.Push(-Vector2.UnitY));
-        yield return Wait.For(SoakHand.Tap(GamepadMap.A));
+        yield return Wait.For(SoakInput.PushCrossUp());
+        yield return Wait.For(SoakInput.Press(GamepadMap.A));
     }
 
     private static IEnumerator<Wait> Click(string name, bool withFinger) =>
-        SoakHand.Shown(name) is var button && button != null ? SoakHand.Click(button, withFinger) : Steps.Rest(Wait.Frame);
+        SoakInput.Usable(name) is var button && button != null ? SoakInput.Click(button, withFinger) : Steps.Rest(Wait.Frame);
 }

@@ -5,10 +5,10 @@ using Harness.Battlefield;
 
 namespace Harness.Soak;
 
-/// <summary>Presses keys and buttons with whatever a player may hold: a mouse, a telephone, a keyboard or a pad.</summary>
-internal static class Fingers
+/// <summary>Presses keys and buttons with the devices that players have: a mouse, a telephone, a keyboard and a pad.</summary>
+internal static class SoakInput
 {
-    /// <summary>What players press without thinking.</summary>
+    /// <summary>Keys that players press without thinking.</summary>
     private static readonly Key[] Habits =
     [
         Key.Escape, Key.Return, Key.Space, Key.Tab, Key.Up, Key.Down, Key.Left, Key.Right, Key.W, Key.A, Key.S, Key.D, Key.Q, Key.E, Key.M, Key.B,
@@ -19,32 +19,52 @@ internal static class Fingers
     private static readonly string[] Avoided = ["QUIT", "ARENA"];
 
     /// <summary>Buttons that can be used now and aren't scrolled out of sight.</summary>
-    public static Button[] Usable =>
+    public static Button[] UsableButtons =>
         [.. Button.All.Where(static button => button.IsUsable && IsInPicture(MiddleOf(button)) && !Avoided.Contains(button.Name))];
 
-    public static IEnumerator<Wait> Press(Key key, int frames = 2)
+    /// <summary>Presses keys or a pad's buttons together for a moment.</summary>
+    public static IEnumerator<Wait> Press(params Key[] keys) => Hold(2, keys);
+
+    /// <summary>Presses keys together for a number of frames.</summary>
+    public static IEnumerator<Wait> Hold(int frames, params Key[] keys)
     {
-        Input.Press(key, true);
+        foreach (var key in keys) Input.Press(key, down: true);
         yield return Wait.Frames(frames);
-        Input.Press(key, false);
-        yield return Wait.Frame;
+        foreach (var key in keys) Input.Press(key, down: false);
+        yield return Wait.Frames(2);
     }
 
-    /// <summary>Presses a button with a device that chance picks.</summary>
+    /// <summary>Pushes a pad's cross upwards for a moment.</summary>
+    public static IEnumerator<Wait> PushCrossUp()
+    {
+        const string axis = "Ulmar DPad Y";
+        Input.SetAxis(axis, -1);
+        yield return Wait.Frames(2);
+        Input.SetAxis(axis, 0);
+        yield return Wait.Frames(2);
+    }
+
+    /// <summary>Presses a button with a random device.</summary>
     public static IEnumerator<Wait> Press(Button button, Dice dice)
     {
         var device = dice.Below(4);
-        if (device < 2) return new Hand(hasMouse: device == 0).Tap(MiddleOf(button));
+        if (device < 2) return Click(button, withFinger: device == 1);
         Focus.Selected = button;
         return Press(device == 2 ? Key.Return : GamepadMap.A);
     }
 
-    /// <summary>Presses one of the buttons that have this name, if any can be used.</summary>
+    /// <summary>Returns a usable button with this name, if there is one.</summary>
+    public static Button? Usable(string name) => UsableButtons.FirstOrDefault(button => button.Name == name);
+
+    /// <summary>Presses one of the buttons with this name, if any can be used.</summary>
     public static IEnumerator<Wait> Press(string name, Dice dice)
     {
-        var called = Usable.Where(button => button.Name == name).ToArray();
+        var called = UsableButtons.Where(button => button.Name == name).ToArray();
         if (called.Length > 0) yield return Wait.For(Press(dice.Pick<Button>(called), dice));
     }
+
+    /// <summary>Clicks the middle of a button with the mouse, or taps it with a finger.</summary>
+    public static IEnumerator<Wait> Click(Button button, bool withFinger) => new Hand(hasMouse: !withFinger).Tap(MiddleOf(button));
 
     /// <summary>Presses keys and buttons of a pad in haste, one over the other.</summary>
     public static IEnumerator<Wait> Drum(Dice dice)
