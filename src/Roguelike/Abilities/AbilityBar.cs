@@ -8,13 +8,13 @@ public sealed class AbilityBar : Component
 
     public static readonly int SlotCount = AbilityKey.OfSlots.Length;
 
-    /// <summary>What stands on each slot.</summary>
+    /// <summary>Names of the slots' keys and gamepad buttons.</summary>
     public static readonly string[]
         SlotKeys = [.. AbilityKey.OfSlots.Select(static own => own.Key.ToString())], PadKeys = [.. AbilityKey.OfSlots.Select(static own => own.Pad)];
 
     private readonly ActiveAbility?[] slots = new ActiveAbility?[SlotCount];
 
-    /// <summary>How many slots may be used.</summary>
+    /// <summary>Number of slots that the hero may use.</summary>
     public int Capacity { get; set; } = BaseSlots;
 
     public int FreeSlots => slots.Take(Capacity).Count(static slot => slot == null);
@@ -23,7 +23,7 @@ public sealed class AbilityBar : Component
 
     public static AbilityBar For(SceneObject host) => host.Add<AbilityBar>();
 
-    /// <summary>Room for a new ability, or it is one that the hero has.</summary>
+    /// <summary>Whether a slot is free for a new ability, or the hero already has this one.</summary>
     public static bool HasFreeSlot<T>(BoonContext hero)
         where T : ActiveAbility =>
         hero.Owned<T>() != null || For(hero.Hero.Owner).FreeSlots > 0;
@@ -51,7 +51,7 @@ public sealed class AbilityBar : Component
         return null;
     }
 
-    /// <summary>Ready, or its wait can be paid for in blood.</summary>
+    /// <summary>Whether the slot's ability is ready, or the rest of its cooldown can be paid for with health.</summary>
     public bool CanUse(int slot)
     {
         var ability = Get(slot);

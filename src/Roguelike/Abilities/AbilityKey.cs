@@ -1,6 +1,6 @@
 namespace Roguelike.Abilities;
 
-/// <summary>What calls the ability of a slot: a key, or something on a pad, which has a short name for hints.</summary>
+/// <summary>The key and the gamepad button that use the ability of a slot. Hints show the button's short name.</summary>
 public sealed record AbilityKey(Key Key, string Pad, Func<bool> PadDown)
 {
     public static readonly AbilityKey[] OfSlots =

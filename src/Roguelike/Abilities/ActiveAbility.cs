@@ -1,19 +1,19 @@
 namespace Roguelike.Abilities;
 
-/// <summary>An ability that is used by pressing its slot, and then recovers.</summary>
+/// <summary>An ability that the player uses with a key, and that then needs time to recover.</summary>
 public abstract class ActiveAbility : SkillBehaviour
 {
     private double lastUsedAt = -999;
 
-    /// <summary>-1 while no slot is free for it.</summary>
+    /// <summary>Index of its slot, or -1 while it has none.</summary>
     public int Slot { get; internal set; } = -1;
 
     public abstract string AbilityName { get; }
 
-    /// <summary>Seconds at the first level.</summary>
+    /// <summary>Seconds until the ability can be used again, at its first level.</summary>
     public abstract float Cooldown { get; }
 
-    /// <summary>Whom the hero must fight meanwhile.</summary>
+    /// <summary>Foe that the hero must keep as his target while the ability lasts.</summary>
     public virtual CombatTargetComponent? ForcedTarget => null;
 
     public float EffectiveCooldown => Cooldown / ((1 + .15f * (Level - 1)) * Stats.AbilityRechargeMultiplier);
@@ -22,12 +22,12 @@ public abstract class ActiveAbility : SkillBehaviour
 
     public bool IsReady => ReadyIn <= 0 && CanUse();
 
-    /// <summary>What more levels are worth: each a little less than the one before.</summary>
+    /// <summary>Number of levels above the first, where each counts for a fifth less than the one before.</summary>
     protected float ExtraStacks => (1 - MathF.Pow(.8f, Level - 1)) / .2f;
 
     public virtual bool CanUse() => true;
 
-    /// <summary>Whether one who plays well would press it now.</summary>
+    /// <summary>Whether a good player would use the ability now. Bots ask for it.</summary>
     public virtual bool WantsAutoUse() => false;
 
     public abstract IEnumerator<Wait> Execute();

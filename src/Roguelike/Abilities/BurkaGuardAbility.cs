@@ -1,6 +1,6 @@
 namespace Roguelike.Abilities;
 
-/// <summary>Turns the next blow aside and opens a counter.</summary>
+/// <summary>Turns the next blow aside, and lets the hero counter it.</summary>
 public sealed class BurkaGuardAbility : ActiveAbility
 {
     private bool guarding, turnedAside;

@@ -1,6 +1,6 @@
 namespace Roguelike.Abilities;
 
-/// <summary>Beats the drum: the kinsmen go for one foe.</summary>
+/// <summary>Sends the hero's kinsmen against a single foe.</summary>
 public sealed class ChargeAbility : ActiveAbility
 {
     public static readonly Colour DrumBronze = new(.92f, .68f, .35f);
@@ -13,7 +13,7 @@ public sealed class ChargeAbility : ActiveAbility
 
     private float ChargeSeconds => Lasting(6 + 2 * ExtraStacks);
 
-    /// <summary>The locked target, or the nearest one before the hero.</summary>
+    /// <summary>Returns the hero's locked target, or the nearest foe in front of him.</summary>
     public static CombatTargetComponent? KinTarget(PlayerController hero)
     {
         if (hero.Targetable == null) return null;

@@ -1,6 +1,6 @@
 namespace Roguelike.Abilities;
 
-/// <summary>Stacks a low wall that foes must come round.</summary>
+/// <summary>Builds a low wall that foes must walk around.</summary>
 public sealed class FieldStonesAbility : ActiveAbility
 {
     private const float PlaceAhead = 1.9f;
@@ -9,7 +9,7 @@ public sealed class FieldStonesAbility : ActiveAbility
 
     public override float Cooldown => 14;
 
-    /// <summary>The wall stands longer and falls on whoever crowds it.</summary>
+    /// <summary>Whether the wall stands longer, and hurts the foes beside it when it collapses.</summary>
     public bool StonesComeDown { get; set; }
 
     private float Width => 3.6f + .5f * ExtraStacks;
@@ -59,7 +59,7 @@ public sealed class FieldStonesAbility : ActiveAbility
             Turns.About(Vector3.UnitY, (17 * row + 41 * index) % 15 - 7.5f));
         var shown = stone.Add<MeshRenderer>();
         var (shape, stuff) = UlmarRock.Look();
-        // Whatever a boulder is like, these lie close upon each other.
+        // The stones get the same size whatever their shape, so that they lie close together.
         stone.Transform.LocalScale = new Vector3(.62f, row == 0 ? .64f : .52f, .52f) / shape.Bounds.Size;
         var shade = 1 + .15f * ((row + index) % 3);
         (shown.Mesh, shown.Material) = (shape, new(stuff!) { Colour = new(shade, .97f * shade, .9f * shade) });

@@ -1,6 +1,6 @@
 namespace Roguelike.Abilities;
 
-/// <summary>A sworn circle: inside it the hero is harder to hurt and hits harder.</summary>
+/// <summary>An oath to hold a circle of ground: inside it the hero takes less damage and deals more.</summary>
 public sealed class HearthChainAbility : ActiveAbility
 {
     private const string ArmorSource = "hearth_chain";
@@ -23,7 +23,7 @@ public sealed class HearthChainAbility : ActiveAbility
 
     private float Duration => Lasting(9 + 1.5f * ExtraStacks);
 
-    /// <summary>The circle that he has to stay in.</summary>
+    /// <summary>Draws the circle on the ground in which the oath counts.</summary>
     public static SceneObject Draw(Vector3 centre, float radius)
     {
         SceneObject ground = new("HearthChainGround");

@@ -2,7 +2,7 @@ using Content.Effects;
 
 namespace Roguelike.Abilities;
 
-/// <summary>A mother's headscarf, thrown between men: thralls stand down, and a rival goes on ashamed.</summary>
+/// <summary>Throws a mother's headscarf between the fighters: thralls nearby stop fighting, and a rival player is slowed.</summary>
 public sealed class KortaliAbility : ActiveAbility
 {
     private const float RivalPace = .5f;
@@ -61,7 +61,7 @@ public sealed class KortaliAbility : ActiveAbility
         return body != null && body.IsAlive;
     }
 
-    /// <param name="from">The feet of whoever throws it.</param>
+    /// <param name="from">The feet of the hero who throws the scarf.</param>
     internal static IEnumerator<Wait> Flutter(Vector3 from, Vector3 origin, float lies)
     {
         const float flight = .55f;

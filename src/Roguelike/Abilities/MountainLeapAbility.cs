@@ -1,6 +1,6 @@
 namespace Roguelike.Abilities;
 
-/// <summary>A bound over everybody's heads.</summary>
+/// <summary>A long jump over the heads of others.</summary>
 public sealed class MountainLeapAbility : ActiveAbility
 {
     private const float Airtime = .5f, Peak = 2.4f;
@@ -11,7 +11,7 @@ public sealed class MountainLeapAbility : ActiveAbility
 
     public override float Cooldown => 7;
 
-    /// <summary>The landing is a slam.</summary>
+    /// <summary>Whether the landing hits harder, and in a wider circle.</summary>
     public bool CliffBreaker { get; set; }
 
     private float Distance => 11 + 1.5f * ExtraStacks;
@@ -53,7 +53,7 @@ public sealed class MountainLeapAbility : ActiveAbility
         return isOccupied;
     }
 
-    /// <summary>The body goes along the ground; only what one sees of it flies.</summary>
+    /// <summary>Lifts only the hero's visible figure during the leap; his body moves along the ground.</summary>
     internal static IEnumerator<Wait> Rise(Transform hero)
     {
         var figure = hero.Child("Visual");
@@ -91,7 +91,7 @@ public sealed class MountainLeapAbility : ActiveAbility
         }
         finally
         {
-            // Who falls in the middle of it lies on the ground, and others stand in his way again.
+            // Also runs when the hero is struck down in his leap: he stops here, and other bodies block him again.
             lunge.Stop();
             rise.Stop();
             foreach (var other in passed)
@@ -100,7 +100,7 @@ public sealed class MountainLeapAbility : ActiveAbility
         Log.Info($"[Roguelike] leap from {from:F1} to {At:F1}, through {passed.Count} bodies");
     }
 
-    /// <summary>Nobody lands on somebody.</summary>
+    /// <summary>Moves the hero up to 3 m to free ground if he has landed on another body.</summary>
     private void StepOffBodies(CharacterBody body, Vector3 heading)
     {
         if (!Occupied(body, At)) return;

@@ -1,6 +1,6 @@
 namespace Roguelike.Abilities;
 
-/// <summary>One draw, a fan of arrows at everyone on screen.</summary>
+/// <summary>Shoots a fan of arrows, each at another foe on screen.</summary>
 public sealed class ScatterShotAbility : ActiveAbility
 {
     private const float Range = 25;

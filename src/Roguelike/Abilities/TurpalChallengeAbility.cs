@@ -1,6 +1,6 @@
 namespace Roguelike.Abilities;
 
-/// <summary>Calls one foe out to single combat. The thralls around stand off and watch.</summary>
+/// <summary>Challenges a foe to a duel, while the thralls nearby stand back and watch.</summary>
 public sealed class TurpalChallengeAbility : ActiveAbility
 {
     private const float CallRange = 9, CallArc = 100, StandOffRadius = 13, RingRadius = 5.5f;
@@ -97,7 +97,7 @@ public sealed class TurpalChallengeAbility : ActiveAbility
             EndDuel("challenge broken", "OATH BROKEN", new(.8f, .35f, .3f));
     }
 
-    /// <summary>A giant before any thrall, and a thrall before a rival.</summary>
+    /// <summary>Returns the nearest giant in front of the hero, otherwise a thrall, otherwise a rival player.</summary>
     private CombatTargetComponent? FindChallenger() =>
         NearestBefore(SceneQuery.All<UlmarGiant>()).OrNull() ?? NearestBefore(SceneQuery.All<ThrallWarrior>()).OrNull()
         ?? (PvpMatch.Active ? NearestBefore(SceneQuery.All<PlayerController>()) : null);

@@ -1,6 +1,6 @@
 namespace Roguelike.Abilities;
 
-/// <summary>The long blade answers giants, the short one men.</summary>
+/// <summary>Switches between two weapons: the long blade is better against giants, the short one against men.</summary>
 public sealed class TwoBladesAbility : ActiveAbility
 {
     private const float Neglected = .15f;

@@ -1,6 +1,6 @@
 namespace Roguelike.Abilities;
 
-/// <summary>The war-band rains field stones on a foe and the ring around him.</summary>
+/// <summary>The hero's war-band throws stones at a foe and at the ground around him.</summary>
 public sealed class VolleyAbility : ActiveAbility
 {
     private const float VolleySpread = 3, VolleySeconds = .8f, StoneDamage = 18;

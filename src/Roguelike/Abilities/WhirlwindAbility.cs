@@ -1,11 +1,11 @@
 namespace Roguelike.Abilities;
 
-/// <summary>A full turn with the blade held out.</summary>
+/// <summary>A full turn with the blade held out, which hurts all foes around the hero.</summary>
 public sealed class WhirlwindAbility : ActiveAbility
 {
     private const float BleedShare = .4f, BleedSeconds = 3;
 
-    /// <summary>Its damage in light blows.</summary>
+    /// <summary>Damage as a multiple of a light blow's.</summary>
     public static float Multiple => WaveManager.Tuned(Levers.WhirlwindLight, 3.5f);
 
     public override string AbilityName => "Whirlwind";
@@ -15,7 +15,7 @@ public sealed class WhirlwindAbility : ActiveAbility
     public static float BodyScale(CombatTargetComponent victim) =>
         Hostiles.IsGiant(victim) ? WaveManager.Tuned(Levers.WhirlwindGiant, .3f) : 1;
 
-    /// <summary>Lets everyone it struck bleed, and answers how many are dead.</summary>
+    /// <summary>Makes the struck foes bleed, and returns how many of them are dead.</summary>
     public static int Bleed(List<CombatTargetComponent> struck, float damage)
     {
         var dead = 0;

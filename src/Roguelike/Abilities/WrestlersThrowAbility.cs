@@ -1,6 +1,6 @@
 namespace Roguelike.Abilities;
 
-/// <summary>Grips a thrall, lifts him and throws him, into fire when there is any. A rival is thrown off his feet.</summary>
+/// <summary>Lifts a thrall and throws him, into a fire if one is near. A rival player is thrown off his feet.</summary>
 public sealed class WrestlersThrowAbility : ActiveAbility
 {
     private const float GripRange = 2.9f, GripAngle = 70, LiftSeconds = .18f, FlightSeconds = .26f;
@@ -53,7 +53,7 @@ public sealed class WrestlersThrowAbility : ActiveAbility
             way = AimAtFire(Hero.Transform.Forward, out var distance);
             Hero.FaceYaw(Ground.Yaw(way));
             distance = BeforeWalls(overhead, way, distance);
-            // Where a wall leaves no room he is only thrown down.
+            // If a wall leaves no room, the thrall is only thrown down where he stood.
             landing = distance < 1 ? from : At + way * distance;
             for (var elapsed = 0f; elapsed < FlightSeconds && thrall != null; elapsed += Clock.Delta)
             {
@@ -65,7 +65,7 @@ public sealed class WrestlersThrowAbility : ActiveAbility
         }
         finally
         {
-            // A hero who falls in the middle of it lets go.
+            // Also runs when the hero is struck down meanwhile: the thrall comes down and can walk again.
             if (thrall != null) thrall.Transform.Position = Ground.Flat(thrall.Transform.Position);
             if (walker != null && thrall != null && !thrall.IsDead) walker.Enabled = true;
         }
@@ -73,7 +73,7 @@ public sealed class WrestlersThrowAbility : ActiveAbility
         yield return Wait.Seconds(.12f);
     }
 
-    /// <summary>How far somebody flies who isn't thrown through walls.</summary>
+    /// <summary>Returns how many metres a thrown body can fly before it reaches a wall.</summary>
     private static float BeforeWalls(Vector3 from, Vector3 way, float distance)
     {
         var count = Cast.Sphere(from, .4f, way, distance, InTheWay, triggers: false);
@@ -133,7 +133,7 @@ public sealed class WrestlersThrowAbility : ActiveAbility
         return nearest.Found;
     }
 
-    /// <summary>The way to the burning ground that lies nearest to the heading, or the heading itself.</summary>
+    /// <summary>Returns the direction of the burning ground that lies nearest to the heading, or else the heading itself.</summary>
     private Vector3 AimAtFire(Vector3 heading, out float distance)
     {
         distance = ThrowDistance;

@@ -3,25 +3,25 @@ using Varrow.Accounts;
 namespace Roguelike.Accounts;
 
 /// <summary>
-/// The roguelike's way to the account that both games share. Its own progress stays on the device. It outlives a run's scene: a
-/// renewed session whose answer came too late for the old scene would be lost.
+/// The roguelike's access to the account that both games share; its own progress stays on the device. This object outlives the scene of
+/// a run, since an answer that renews the session might arrive after that scene has ended, and would be lost.
 /// </summary>
 [OnlyOne]
 public sealed class RoguelikeAccountRuntime : AccountRuntime
 {
-    /// <summary>Shorter absences, in seconds, are no reason to renew the session.</summary>
+    /// <summary>Seconds without focus after which the session is renewed.</summary>
     private const float Absence = 60;
 
     private static RoguelikeAccountRuntime? shared;
 
     private double lastHere;
 
-    /// <summary>While others play along, nothing may end the account under them.</summary>
+    /// <summary>Whether the hero is in a shared run, during which the account can't be deleted.</summary>
     public override bool HasActiveMatch => RoguelikeNetworkManager.IsNetworkActive;
 
     protected override string Actor => "local.ulmar-account-ui";
 
-    /// <summary>The one of this process; none where there is no service.</summary>
+    /// <summary>Returns the only instance of this process, or null if no account service is configured.</summary>
     public static RoguelikeAccountRuntime? GetOrCreate()
     {
         if (shared != null) return shared;

@@ -1,6 +1,6 @@
 namespace Roguelike.Boons;
 
-/// <summary>What only one class can make use of.</summary>
+/// <summary>Mostly boons that only one class of hero can use.</summary>
 public static partial class BoonCatalog
 {
     private static readonly BoonDefinition[] Classes =

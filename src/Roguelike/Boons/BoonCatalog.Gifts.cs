@@ -1,6 +1,6 @@
 namespace Roguelike.Boons;
 
-/// <summary>What a hero is given without asking for more: strength, breath, company.</summary>
+/// <summary>Boons that strengthen the hero or his kinsmen.</summary>
 public static partial class BoonCatalog
 {
     private static readonly BoonDefinition[] Gifts =

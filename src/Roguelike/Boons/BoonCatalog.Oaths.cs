@@ -1,6 +1,6 @@
 namespace Roguelike.Boons;
 
-/// <summary>What binds for the whole run.</summary>
+/// <summary>Mostly legendary boons, such as oaths for the whole run.</summary>
 public static partial class BoonCatalog
 {
     private static readonly BoonDefinition[] Oaths =

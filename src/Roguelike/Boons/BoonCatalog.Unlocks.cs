@@ -1,6 +1,6 @@
 namespace Roguelike.Boons;
 
-/// <summary>The first abilities, and what hunts.</summary>
+/// <summary>Boons that unlock the first abilities, and a few other rare ones.</summary>
 public static partial class BoonCatalog
 {
     private static readonly BoonDefinition[] Unlocks =

@@ -1,6 +1,6 @@
 namespace Roguelike.Boons;
 
-/// <summary>Fire, stances and the later abilities.</summary>
+/// <summary>Boons of fire and stances, and those that unlock further abilities.</summary>
 public static partial class BoonCatalog
 {
     private static readonly BoonDefinition[] Ways =

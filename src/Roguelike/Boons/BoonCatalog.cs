@@ -1,6 +1,6 @@
 namespace Roguelike.Boons;
 
-/// <summary>Every boon there is, in its fixed order.</summary>
+/// <summary>All boons, in a fixed order.</summary>
 public static partial class BoonCatalog
 {
     private static BoonDefinition[]? all;

@@ -1,6 +1,6 @@
 namespace Roguelike.Boons;
 
-/// <summary>A hero as a boon sees him.</summary>
+/// <summary>A hero, with all that a boon may ask about or change.</summary>
 public readonly record struct BoonContext(PlayerController Hero)
 {
     public HeroClass Class => Hero.Class;
@@ -17,12 +17,12 @@ public readonly record struct BoonContext(PlayerController Hero)
 
     public bool Has(string id) => StacksOf(id) > 0;
 
-    /// <summary>The skill of that kind which the hero already has.</summary>
+    /// <summary>Returns the hero's skill of this type, or null.</summary>
     public T? Owned<T>()
         where T : SkillBehaviour =>
         Hero.Get<T>();
 
-    /// <summary>Teaches a skill, or raises it by a level.</summary>
+    /// <summary>Teaches the hero a skill, or raises it by a level if he has it.</summary>
     public T Skill<T>()
         where T : SkillBehaviour, new()
     {

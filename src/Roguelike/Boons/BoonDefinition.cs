@@ -1,6 +1,6 @@
 namespace Roguelike.Boons;
 
-/// <summary>One row of the catalogue: what a boon is called, what it does and who may have it.</summary>
+/// <summary>A row of the catalogue: a boon's name, its effect and the conditions to get it.</summary>
 public sealed record BoonDefinition
 {
     public required string Id { get; init; }
@@ -11,7 +11,7 @@ public sealed record BoonDefinition
 
     public string Cost { get; init; } = "";
 
-    /// <summary>What another copy adds, for boons that one can build up.</summary>
+    /// <summary>Effect of a further copy, for boons that can be taken several times.</summary>
     public string StackEffect { get; init; } = "";
 
     public BoonRarity Rarity { get; init; }
@@ -20,7 +20,7 @@ public sealed record BoonDefinition
 
     public int MaxStacks { get; init; } = 1;
 
-    /// <summary>The only class that is offered it.</summary>
+    /// <summary>The only class that is offered the boon, or null for all of them.</summary>
     public HeroClass? Class { get; init; }
 
     public Func<BoonContext, bool>? Requires { get; init; }

@@ -1,6 +1,8 @@
 namespace Roguelike.Boons;
 
-/// <summary>Draws what a chest offers: rare things rarely, different kinds of them, and nobody is left dry for long.</summary>
+/// <summary>
+/// Draws the boons that a chest offers. They are of different kinds, and a rare one comes at the latest after a few chests without.
+/// </summary>
 public static class BoonDraw
 {
     private const int DryStreakFloor = 3;
@@ -13,11 +15,11 @@ public static class BoonDraw
 
     public static void ResetRun(int seed) => (chestsSinceRare, bumpNextOffer, rng) = (0, false, new(seed));
 
-    /// <summary>The next offer is drawn as if everything were one rarity commoner.</summary>
+    /// <summary>Has the next offer drawn as if every boon were one rarity more common; common boons are left out.</summary>
     public static void BumpNextOffer() => bumpNextOffer = true;
 
-    /// <param name="golden">Only the best that there is.</param>
-    /// <param name="rareFloor">Rare or better, when there is enough of it.</param>
+    /// <param name="golden">Whether to offer only the rarest boons that are left.</param>
+    /// <param name="rareFloor">Whether to offer only boons that are rare or better, if there are enough of them.</param>
     public static List<BoonDefinition> Draw(PlayerController? hero, int count, bool golden, bool rareFloor)
     {
         var fire = UltimateRoute.OnLiveTrail(ArenaMapDirector.RunSeed, RouteTrail.Visited);

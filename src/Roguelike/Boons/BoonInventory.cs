@@ -1,13 +1,13 @@
 namespace Roguelike.Boons;
 
-/// <summary>The boons a hero holds.</summary>
+/// <summary>The boons that a hero has.</summary>
 [OnlyOne]
 public sealed class BoonInventory : Component
 {
     private readonly Dictionary<string, int> stacks = [];
     private readonly List<BoonDefinition> claimed = [];
 
-    /// <summary>Every copy in the order it was taken.</summary>
+    /// <summary>All copies of all boons, in the order in which they were taken.</summary>
     public IReadOnlyList<BoonDefinition> Claimed => claimed;
 
     public static BoonInventory For(SceneObject host) => host.Add<BoonInventory>();
@@ -23,7 +23,7 @@ public sealed class BoonInventory : Component
         claimed.Add(definition);
     }
 
-    /// <summary>One line a boon, with the number of its copies.</summary>
+    /// <summary>Returns a line for each boon, with the number of its copies.</summary>
     public List<string> Summarize() =>
         [.. claimed.DistinctBy(static boon => boon.Id).Select(boon => StacksOf(boon.Id) is > 1 and var held ? $"{boon.Name} x{held}" : boon.Name)];
 }

@@ -1,6 +1,6 @@
 namespace Roguelike.Boons;
 
-/// <summary>The sorts of boon that an offer tries to mix.</summary>
+/// <summary>Kinds of boons, which an offer mixes if it can.</summary>
 public enum BoonKind
 {
     Active, Offence, Protection, Utility,

@@ -1,6 +1,6 @@
 namespace Roguelike.Boons;
 
-/// <summary>What a boon is good for.</summary>
+/// <summary>Purposes of a boon, which may have several.</summary>
 [Flags]
 public enum BoonTag
 {

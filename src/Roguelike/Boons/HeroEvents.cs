@@ -1,15 +1,15 @@
 namespace Roguelike.Boons;
 
-/// <summary>What happens to a hero, for the skills that live by it; and what they make of his blows.</summary>
+/// <summary>Events of a hero that his skills react to, and the factors that they add to his damage.</summary>
 [OnlyOne]
 public sealed class HeroEvents : Component
 {
     private readonly List<Func<CombatTargetComponent, float>> damageScalers = [];
 
-    /// <summary>Health that the wound being told has cost, until it is given back.</summary>
+    /// <summary>Health lost to the wound that is being reported, or 0 once a skill has given it back.</summary>
     private float wound;
 
-    /// <summary>Victim, damage, and whether it was critical.</summary>
+    /// <summary>Raised when a blow of the hero hits: the victim, the damage, and whether it was critical.</summary>
     public event Action<CombatTargetComponent, float, bool>? HitLanded;
 
     public event Action<CombatTargetComponent>? Killed;
@@ -18,10 +18,10 @@ public sealed class HeroEvents : Component
 
     public event Action? PerfectDodged;
 
-    /// <summary>The step of the combo, from 1.</summary>
+    /// <summary>Raised when a step of the hero's combo hits: its number, from 1.</summary>
     public event Action<int>? ComboLanded;
 
-    /// <summary>Where a heavy blow came down, and how far it was charged.</summary>
+    /// <summary>Raised when a heavy blow comes down: the place, and how far the blow was charged.</summary>
     public event Action<Vector3, float>? HeavyLanded;
 
     public event Action<int>? HeavyStruck;
@@ -50,7 +50,7 @@ public sealed class HeroEvents : Component
         foreach (var hero in SceneQuery.All<PlayerController>()) For(hero.Owner).GateTraveled?.Invoke();
     }
 
-    /// <summary>Lets a skill multiply the damage of the hero's blows.</summary>
+    /// <summary>Adds a factor for the damage of the hero's blows, which may depend on the victim.</summary>
     public void AddDamageScaler(Func<CombatTargetComponent, float> scaler)
     {
         if (!damageScalers.Contains(scaler)) damageScalers.Add(scaler);
@@ -65,7 +65,7 @@ public sealed class HeroEvents : Component
         return scale;
     }
 
-    /// <summary>The next blow will be critical.</summary>
+    /// <summary>Makes the hero's next blow critical.</summary>
     public void PrimeCrit() => IsCritPrimed = true;
 
     public bool ConsumePrimedCrit()
@@ -88,7 +88,7 @@ public sealed class HeroEvents : Component
         wound = 0;
     }
 
-    /// <summary>Heals the wound that is being told; false if another skill has done so already.</summary>
+    /// <summary>Heals the wound that <see cref="Wounded"/> is reporting. Returns false if another skill has already done so.</summary>
     public bool GiveBackWound(HealthComponent health)
     {
         if (wound <= 0) return false;

@@ -1,6 +1,6 @@
 namespace Roguelike.Boons;
 
-/// <summary>How rare boons are, and how their cards show it.</summary>
+/// <summary>Chances of each rarity, and how the cards of its boons look.</summary>
 public static class RarityInfo
 {
     private static readonly Style[] Styles =
@@ -13,6 +13,6 @@ public static class RarityInfo
 
     public static Style Of(BoonRarity rarity) => Styles[(int)rarity is var row && row < Styles.Length ? row : 0];
 
-    /// <param name="Weight">How likely it is drawn, against the others.</param>
+    /// <param name="Weight">Chance to be drawn, relative to the other rarities.</param>
     public readonly record struct Style(string Label, Colour Accent, int Weight, bool Shimmer, float RibbonWidth, int LabelSize);
 }

@@ -5,15 +5,15 @@ using Content.Motion;
 
 namespace Roguelike.Casting;
 
-/// <summary>A body with all that it can do. Everyone who looks alike shares one.</summary>
+/// <summary>A body with its animations and its rig. All characters who look alike share one.</summary>
 public sealed record Figure(Body Body, Repertoire Can, RigProfile Rig)
 {
     private static Material? skin, kinSkin;
 
-    /// <summary>Everybody wears the same surface; the colours are in the bodies.</summary>
+    /// <summary>Material of all characters; their colours are in the meshes.</summary>
     public static Material Skin => skin ??= new(ContentShaders.Find("Roguelike/Character")) { Instancing = false };
 
-    /// <summary>Kinsmen stand out less from the ground than their hero.</summary>
+    /// <summary>Material of kinsmen, with a weaker rim light, so that the hero stands out more.</summary>
     public static Material KinSkin
     {
         get
@@ -26,7 +26,7 @@ public sealed record Figure(Body Body, Repertoire Can, RigProfile Rig)
     public static Figure Of(Body body, RigProfile rig) =>
         new(body, Repertoires.Of(Rigs.All[rig.Clips], body.Skeleton, rig.OverLegs), rig);
 
-    /// <summary>Puts the body under an object and tells the rig about it.</summary>
+    /// <summary>Adds the body below an object, and gives the rig its animations and weapons.</summary>
     public SkinnedMeshRenderer Stand(Transform visual, RigAnimator rig)
     {
         SceneObject model = new("Model", visual);

@@ -4,10 +4,10 @@ using Content.Bodies.Tools;
 
 namespace Roguelike.Casting;
 
-/// <summary>All bodies of the game, made once on all cores while the title is still coming up.</summary>
+/// <summary>The bodies of all characters, made once and on all cores while the title screen is still loading.</summary>
 public static class Figures
 {
-    /// <summary>Giants are built man-high and enlarged by their templates.</summary>
+    /// <summary>Factor by which templates enlarge giants, whose meshes are only as tall as a man.</summary>
     public const float GiantScale = 2.1f;
 
     private static readonly Lazy<Figure>
@@ -23,7 +23,7 @@ public static class Figures
         Brothers = [.. Enumerable.Range(0, 3).Select(static who => Made(() => Roster.Kinsman(who), AnimationRigs.Kinsman))],
         Pressed = [.. Enumerable.Range(0, 3).Select(static who => Made(() => Roster.Thrall(who), AnimationRigs.Thrall))];
 
-    /// <summary>What those wear who join a host.</summary>
+    /// <summary>Meshes of the swordsman in the colours of guests.</summary>
     private static readonly Lazy<Mesh>[] Coats =
     [
         .. new[] { Dyes.Ochre, Dyes.Hex(0x7a1f33), Dyes.Hex(0x4a5163) }.Select(static dye =>
@@ -38,13 +38,13 @@ public static class Figures
     private static readonly Lazy<Mesh>
         Planks = new(static () => Workshop.Forge(Shields.Planks())), Vota = new(static () => Workshop.Forge(Drums.Vota()));
 
-    /// <summary>In ochre, burgundy or charcoal.</summary>
+    /// <summary>Returns the body of one of three kinsmen, dressed in ochre, burgundy or charcoal.</summary>
     public static Figure Kinsman(int who) => Brothers[who].Value;
 
-    /// <summary>The swordsman's skin in the colour of a joiner's seat, from 1.</summary>
+    /// <summary>Returns the swordsman's mesh in the colour of a guest's seat, from 1.</summary>
     public static Mesh Joiner(int colour) => Coats[colour - 1].Value;
 
-    /// <summary>One of three who were worn down in different ways.</summary>
+    /// <summary>Returns the body of one of three thralls, each worn down in another way.</summary>
     public static Figure Thrall(int who) => Pressed[who % Pressed.Length].Value;
 
     public static Figure Slinger => Sling.Value;
@@ -59,7 +59,7 @@ public static class Figures
 
     public static SerpentBody Serpent => Coils.Value;
 
-    /// <summary>What giants wear for their rank: the warlord, the one-eyed and the elder.</summary>
+    /// <summary>Gear that giants wear for their rank: the warlord's, the one-eyed's and the elder's.</summary>
     public static Body[] Regalia => Ranks.Value;
 
     public static Mesh ThrallShield => Planks.Value;
@@ -68,7 +68,7 @@ public static class Figures
 
     public static Figure Of(HeroClass hero) => Hero(hero).Value;
 
-    /// <summary>Makes the hero and his kinsmen, who stand on the title already.</summary>
+    /// <summary>Makes the bodies of the hero and his kinsmen, who already appear on the title screen.</summary>
     public static void PrepareCompany() =>
         Parallel.ForEach([Sabre, Hero(HeroClasses.Selected), .. Brothers], static figure => _ = figure.Value);
 
@@ -78,7 +78,7 @@ public static class Figures
         _ = (Ranks.Value, Planks.Value, Vota.Value, Coils.Value);
     }
 
-    /// <summary>Nobody shall wait when somebody joins.</summary>
+    /// <summary>Makes the guests' meshes in advance, so that no player waits when one joins.</summary>
     public static void PrepareJoiners() => Parallel.ForEach(Coats, static coat => _ = coat.Value);
 
     private static Lazy<Figure> Hero(HeroClass hero) => hero switch

@@ -3,10 +3,10 @@ using Content.Props;
 
 namespace Roguelike.Casting;
 
-/// <summary>The bowls of embers that light an arena.</summary>
+/// <summary>Templates of an arena's fires: braziers, hearths and pyres.</summary>
 public static class Fireside
 {
-    /// <summary>Where the coals lie above the ground.</summary>
+    /// <summary>Metres from the ground to a brazier's coals.</summary>
     private const float Coals = .6f;
 
     private static readonly Lazy<Mesh> Bronze = new(static () => Bowl.Brazier().ToMesh("Brazier"));
@@ -29,7 +29,7 @@ public static class Fireside
             Burning.MakeFlame(made.Transform, .8f, .95f, 2);
         });
 
-    /// <summary>A vessel with flames, embers and a glow, the coals lying so high.</summary>
+    /// <summary>Adds the mesh of a vessel, with flames, embers and a glow at the height of its coals.</summary>
     private static void Burn(SceneObject made, Mesh shape, float coals, float size)
     {
         var vessel = made.Add<MeshRenderer>();
@@ -37,7 +37,7 @@ public static class Fireside
         Kindle(made.Transform, coals, size);
     }
 
-    /// <summary>Flames, embers and a glow on coals that lie so high.</summary>
+    /// <summary>Adds flames, embers and a glow at the height of the coals.</summary>
     internal static void Kindle(Transform under, float coals, float size)
     {
         var flames = Burning.MakeFlame(under, .8f * size, 1.05f * size, 3);

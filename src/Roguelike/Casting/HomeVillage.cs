@@ -8,16 +8,19 @@ using Content.Props;
 
 namespace Roguelike.Casting;
 
-/// <summary>The family's village as the title shows it. It stands far from every arena and sleeps until then.</summary>
+/// <summary>
+/// The family's home village, which the title screen shows. It stands far from every arena, and its scenery is disabled until it is
+/// shown.
+/// </summary>
 public static class HomeVillage
 {
-    /// <summary>Where it stands, and how it is turned: the evening sun comes from the left and a little from behind.</summary>
+    /// <summary>Place of the village, and its turn in degrees. The evening sun comes from the left and a little from behind.</summary>
     private static readonly Vector3 Place = new(0, 2.5f, -4000);
     private const float Turn = 48;
 
     /// <summary>
-    /// Panels cover the left quarter of the picture and nearly half of it on the right. Turned so far aside, a view shows what it
-    /// looks at in the middle between them.
+    /// Degrees by which each view turns aside. Panels cover the left quarter of the picture and nearly half of it on the right, so that
+    /// a view's subject appears between them.
     /// </summary>
     private const float Aside = 8.5f;
 
@@ -33,7 +36,7 @@ public static class HomeVillage
             .Select(static body => new Figure(body, Repertoires.Of(Villager.Rig, body.Skeleton, overLegs: false), AnimationRigs.Kinsman)),
     ]);
 
-    /// <summary>Makes all shapes on all cores, so that <see cref="Furnish"/> only has to stand them up.</summary>
+    /// <summary>Makes all meshes on all cores, so that <see cref="Furnish"/> only has to place them.</summary>
     public static void Prepare() => Parallel.Invoke(
         static () => _ = Seated.Value, static () => _ = Grass.Value, static () => _ = Mask.Value,
         static () => Parallel.ForEach([Ground, Mist, Banks, Buildings, .. Towers], static mesh => _ = mesh.Value));
@@ -72,7 +75,7 @@ public static class HomeVillage
         }
     }
 
-    /// <summary>Stands everything up, the towers on the objects that were made for them.</summary>
+    /// <summary>Adds the village's scenery to the scene, with each tower on the object made for it.</summary>
     internal static void Furnish(Transform village, SceneObject[] towers)
     {
         var stone = Clear(Surfaces.Masonry);
@@ -104,10 +107,10 @@ public static class HomeVillage
         }
     }
 
-    /// <summary>Fires under the cauldron and in the forge, and smoke over the roofs.</summary>
+    /// <summary>Adds fires under the cauldron and in the forge, and smoke over the roofs.</summary>
     private static void Light(Transform under)
     {
-        // They burn from the moment they are switched on, so all has to be there by then.
+        // Fires burn as soon as they are enabled, so they stay disabled until all their parts are there.
         var fires = SceneObject.Asleep("Fires", under);
         foreach (var (at, size) in new[] { (Village.Hearth + .12f * Vector3.UnitY, 1.1f), (Village.Forge, .8f) })
         {
@@ -119,7 +122,7 @@ public static class HomeVillage
         fires.SetActive(true);
     }
 
-    /// <summary>Two who sit at the fire, a smith who tries a blade, and a guard before the tower.</summary>
+    /// <summary>Adds two villagers who sit at the fire, a smith who tries a blade, and a guard in front of the tower.</summary>
     private static void Gather(Transform under)
     {
         for (var seat = 0; seat < Seated.Value.Length; seat++)
@@ -140,7 +143,7 @@ public static class HomeVillage
         }
     }
 
-    /// <summary>The mountains, and mist that fills the valley before them.</summary>
+    /// <summary>Adds the mountains, and the mist that fills the valley in front of them.</summary>
     private static void Surround(Transform under)
     {
         SceneObject far = new("Far", under);
@@ -167,7 +170,7 @@ public static class HomeVillage
         return shown;
     }
 
-    /// <summary>A material that never thins out before a hero, who is far away here.</summary>
+    /// <summary>Returns a copy of the material that never fades in front of the hero, who is far away here.</summary>
     private static Material Clear(Material shared)
     {
         Material own = new(shared) { Name = "Village" + shared.Name };
@@ -175,7 +178,7 @@ public static class HomeVillage
         return own;
     }
 
-    /// <summary>A material of the ground that reads the village's own mask.</summary>
+    /// <summary>Returns a copy of a ground's material that reads the village's own mask.</summary>
     private static Material Laid(Material shared, Transform village)
     {
         Material own = new(shared) { Name = "Village" + shared.Name, Colour = ArenaTheme.Get("moor").GroundTint };
@@ -187,7 +190,7 @@ public static class HomeVillage
         return own;
     }
 
-    /// <summary>Thin smoke that rises from a chimney and leans with the wind.</summary>
+    /// <summary>Adds thin smoke that rises from a chimney and leans with the wind.</summary>
     private static void Smoke(Transform under, Vector3 at)
     {
         Material puff = new(Shader.Find("Sprites/Default"), "ChimneySmoke") { Texture = WorldTextures.Dot() };

@@ -3,7 +3,10 @@ using Content.Places;
 
 namespace Roguelike.Casting;
 
-/// <summary>The mountains. Painting them takes a while, so the first time they come up behind a place that can be played already.</summary>
+/// <summary>
+/// Adds the mountains in the background. Painting them takes a while, so the first time they may appear when the game can already be
+/// played.
+/// </summary>
 public sealed class Horizon : Component
 {
     private static Task? painting;
@@ -22,7 +25,7 @@ public sealed class Horizon : Component
     private void Rise()
     {
         Enabled = false;
-        // From inside an arena the mist between the ridges lies below the valley's floor.
+        // The ridges have no mist between them, since from inside an arena it would lie below the valley's floor.
         foreach (var piece in new Vista(Surfaces.Ridge, null, Mountains.Painting).Build())
         {
             var shown = new SceneObject(piece.Name, Transform).Add<MeshRenderer>();

@@ -5,7 +5,7 @@ using Content.Shaping;
 
 namespace Roguelike.Casting;
 
-/// <summary>What arenas, gorges and rest stops are furnished with.</summary>
+/// <summary>Templates of the things that stand in arenas, gorges and rest stops.</summary>
 public static class Roadside
 {
     private static readonly Lazy<Mesh>
@@ -18,7 +18,7 @@ public static class Roadside
         Stump = Still("Stump", static () => Felled.Value, static () => Surfaces.Timber),
         Watch = Still("Watchtower", static () => Tower.Value, static () => Surfaces.Masonry);
 
-    /// <summary>What stands for the rocks or stumps of each map, so that no place looks like another.</summary>
+    /// <summary>Templates that replace the rocks or stumps of some maps, so that no place looks like another.</summary>
     public static IReadOnlyDictionary<string, Template[]> Landmarks { get; } = new Dictionary<string, Template[]>
     {
         ["arena_henge"] = Kinds("Monolith", static () => Surfaces.Rock, static kind => Outcrops.Monolith(700 + 10 * kind, broken: kind == 3), 4),
@@ -55,7 +55,7 @@ public static class Roadside
         Dummy = Still("StrawMan", static () => StrawMan.Value, static () => Surfaces.Timber),
     };
 
-    /// <summary>Something that only stands there.</summary>
+    /// <summary>Returns the template of an object that only has a mesh.</summary>
     internal static Template Still(string name, Func<Mesh> shape, Func<Material> material) => new(name, made =>
     {
         var shown = made.Add<MeshRenderer>();
@@ -74,7 +74,10 @@ public static class Roadside
     private static Template Grown(string name) => Still(
         name, () => Flora.Mesh(name), name.Contains("Flower", StringComparison.Ordinal) ? static () => Surfaces.Flower : static () => Surfaces.Plant);
 
-    /// <summary>Darker than the boulders outside, and lighter where the sun doesn't reach: a gorge is narrow.</summary>
+    /// <summary>
+    /// Returns the stone of gorges. Since these are narrow, it is darker than boulders outside, but lighter where the sun doesn't
+    /// reach.
+    /// </summary>
     private static Material Gorge()
     {
         Material stone = new(Surfaces.Rock) { Name = "GorgeStone", Colour = new(.54f, .5f, .45f) };

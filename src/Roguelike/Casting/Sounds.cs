@@ -2,7 +2,7 @@ using Content.Sounds;
 
 namespace Roguelike.Casting;
 
-/// <summary>Makes the fight's sounds beside the game; until they are there it plays in silence.</summary>
+/// <summary>Makes the fight's sounds in the background. Until they are ready, the game is silent.</summary>
 public static class Sounds
 {
     public static void Prepare()

@@ -1,13 +1,11 @@
 namespace Roguelike.Casting;
 
-/// <summary>
-/// Level ground with a hero on it and nothing else: where tests, measurements and whoever shows something alone begin.
-/// </summary>
+/// <summary>Level ground with only a hero on it, where tests, measurements and exhibits begin.</summary>
 public sealed class Stage
 {
     private const string Name = "Stage";
 
-    /// <param name="commands">Who plays the hero; without anybody it is whoever sits at the keys.</param>
+    /// <param name="commands">Source of the hero's commands, or null for the player's keys and gamepad.</param>
     public Stage(IPlayerCommandSource? commands = null)
     {
         var ground = new SceneObject("Ground").Add<BoxCollider>();
@@ -18,7 +16,7 @@ public sealed class Stage
 
     public PlayerController Hero { get; }
 
-    /// <summary>Opens a scene that has only this in it.</summary>
+    /// <summary>Opens a scene that contains only a stage.</summary>
     public static Stage Open(IPlayerCommandSource? commands = null)
     {
         Stage? opened = null;
@@ -28,7 +26,7 @@ public sealed class Stage
         return opened!;
     }
 
-    /// <summary>A thrall who stands there, looks to the middle or elsewhere, and takes it.</summary>
+    /// <summary>Adds a thrall who only stands there and can be hit. He faces the middle unless a direction is given.</summary>
     public static ThrallWarrior Dummy(Vector3 at, float health, Vector3? facing = null)
     {
         var thrall = Facing(Troupe.Thrall, at, facing).Get<ThrallWarrior>()!;

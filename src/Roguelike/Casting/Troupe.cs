@@ -1,6 +1,6 @@
 namespace Roguelike.Casting;
 
-/// <summary>Everyone who takes part in a fight: a body joined with its behaviour.</summary>
+/// <summary>Templates of all fighters, each a body with its behaviour.</summary>
 public static class Troupe
 {
     private static readonly Dictionary<FoeKind, Material> Coats = [];
@@ -54,7 +54,7 @@ public static class Troupe
             made.Add<SeskaMoves>();
         });
 
-    /// <summary>Foes light up pale when they are struck; on one's own side only the outline turns red.</summary>
+    /// <summary>Makes a body light up when it is hit: a foe turns pale, a fighter on the hero's side gets a red outline.</summary>
     public static void Flinch(SceneObject body, bool own)
     {
         var flash = body.Add<HitFlash>();
@@ -62,7 +62,7 @@ public static class Troupe
         flash.Rim = own ? new(.85f, .16f, .1f) : null;
     }
 
-    /// <summary>The clothes of a kind that has colours of its own.</summary>
+    /// <summary>Returns the clothes' material for a kind of foe, or null if the kind has no colour of its own.</summary>
     public static Material? Coat(FoeKind kind)
     {
         if (kind.Coat is not { } colour) return null;
@@ -79,7 +79,7 @@ public static class Troupe
     private static GiantRegalia Big(SceneObject made, Figure figure)
     {
         var (_, body) = Fighter(made, CombatTeam.Enemy, figure, Figures.GiantScale);
-        // So much skin at once would stand there like unpainted clay, as often as three kinsmen strike it.
+        // Only the outline lights up: three kinsmen strike a giant so often that his large body would look like unpainted clay.
         made.Get<HitFlash>()!.Rim = new(.62f, .52f, .42f);
         var regalia = made.Add<GiantRegalia>();
         regalia.Body = body;
@@ -95,7 +95,7 @@ public static class Troupe
         BossRageGlow.Add(made.Get<UlmarGiant>()!, made, rage, share);
     }
 
-    /// <summary>Lays out what he may come to wear.</summary>
+    /// <summary>Adds the gear of all ranks that a giant may get, disabled at first.</summary>
     private static void Rank(GiantRegalia regalia)
     {
         (regalia.WarlordBody, regalia.ElderBody) =
@@ -109,7 +109,7 @@ public static class Troupe
 
     private static Material Dyed(Colour colour) => new(Figure.Skin) { Colour = colour };
 
-    /// <summary>What all fighters have. Those further down read what stands above them.</summary>
+    /// <summary>Adds the components that all fighters have. Their order matters, since later ones read earlier ones.</summary>
     private static (RigAnimator Rig, SkinnedMeshRenderer Body) Fighter(SceneObject made, CombatTeam team, Figure figure,
         float scale)
     {

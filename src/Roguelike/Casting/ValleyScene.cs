@@ -5,12 +5,12 @@ using Content.Props;
 
 namespace Roguelike.Casting;
 
-/// <summary>The place where every run begins, with all that a run needs.</summary>
+/// <summary>The scene in which every run begins, with all that a run needs.</summary>
 public static class ValleyScene
 {
     public const string Name = "RoguelikeValley";
 
-    /// <summary>Bodies, gear and sounds in the making, which come into the scene when they are done.</summary>
+    /// <summary>Completed when all bodies, gear and sounds have been made.</summary>
     public static Task Preparing { get; private set; } = Task.CompletedTask;
 
     public static void Register()
@@ -18,7 +18,7 @@ public static class ValleyScene
         Game.Register(Name, Build);
         Preparing = Task.Run(static () =>
         {
-            // What the title shows comes first, or everything would be late together.
+            // The title screen's parts come first. If everything were made at once, everything would be late.
             Parallel.Invoke(ArenaShell.Prepare, Figures.PrepareCompany, static () =>
             {
                 if (Platform.Current.HasGraphics) StoneBronzeUiTheme.Prepare();
@@ -63,7 +63,7 @@ public static class ValleyScene
         (run.Hero, run.Waves) = (hero, waves);
     }
 
-    /// <summary>The meadow, the fires, the mountains and the light of an evening on the moor.</summary>
+    /// <summary>Adds the meadow, the fires, the mountains and the evening light of a moor.</summary>
     private static void Dress(Transform arena)
     {
         new SceneObject("MeadowGrass", arena).Add<MeadowGrass>().BogPools = arena.Child("BogPools")!.Owner;
@@ -86,7 +86,7 @@ public static class ValleyScene
         }
     }
 
-    /// <summary>The fence, and whoever sets up each wave's own place inside it.</summary>
+    /// <summary>Adds the fence, and the <see cref="ArenaMapDirector"/> that builds each wave's place inside it.</summary>
     private static void BuildRoad(Transform arena)
     {
         var fence = SceneObject.Asleep("Palisade", arena);

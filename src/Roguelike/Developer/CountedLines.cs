@@ -1,8 +1,8 @@
 namespace Roguelike.Developer;
 
 /// <summary>
-/// The words by which unattended runs know the lines of the log that they count or keep. Whoever writes such a line takes them from
-/// here, and so does whoever looks for it.
+/// Texts by which unattended runs find the lines of the log that they count or keep. Code that writes such a line and code that looks
+/// for it both use these constants.
 /// </summary>
 public static class CountedLines
 {
@@ -20,7 +20,7 @@ public static class CountedLines
         DrummerJoined = "[Roguelike] vota drummer joined", DrumSilenced = "[Roguelike] drum silenced",
         Affix = "[UlmarGiant] affix applied: ", DualAffix = "[UlmarGiant] dual affix: ", Abrek = "[Roguelike] abrek",
 
-        // The way.
+        // Travel.
         Travelled = "[Roguelike] party traveled to wave", HoardUnclaimed = "[Roguelike] hoard unclaimed",
         PassageCommitted = "[Roguelike] passage committed: ", RouteStop = "[Roguelike] route stop ",
         VillageKinsman = "[Roguelike] village: a kinsman", RestStop = "[Roguelike] rest stop mended",

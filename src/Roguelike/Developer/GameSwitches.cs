@@ -1,6 +1,6 @@
 namespace Roguelike.Developer;
 
-/// <summary>The switches that the game itself asks for; all others are the harness's.</summary>
+/// <summary>Switches that the game itself reads; all others belong to the harness.</summary>
 public static class GameSwitches
 {
     public static readonly Switch

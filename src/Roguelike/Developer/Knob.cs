@@ -1,10 +1,10 @@
 namespace Roguelike.Developer;
 
-/// <summary>A short switch that a developer hands to the game, also where nobody can set variables.</summary>
+/// <summary>A short setting that developers give to the game, also on devices without environment variables.</summary>
 public sealed class Knob(string name, Takes takes, string help) : Setting(name, takes, help)
 {
     public override string Text => PerfKnobs.Get(Name) ?? "";
 
-    /// <summary>Turns it for the rest of the process; null takes it away.</summary>
+    /// <summary>Sets the value for the rest of the process; null removes it.</summary>
     public void Set(string? value) => PerfKnobs.Set(Name, string.IsNullOrEmpty(value) ? null : value);
 }

@@ -1,6 +1,6 @@
 namespace Roguelike.Developer;
 
-/// <summary>Every knob there is. Given to the game as <c>-rlknob key,key=value</c> or in ROGUELIKE_KNOBS.</summary>
+/// <summary>All knobs. The game gets them as <c>-rlknob key,key=value</c> or in ROGUELIKE_KNOBS.</summary>
 public static class Knobs
 {
     private static readonly Takes
@@ -26,7 +26,7 @@ public static class Knobs
         Cursor = New("cursor", Takes.Word("free"), "the mouse stays free"),
         Bot = New("bot", On, "the bot plays the hero"),
 
-        // The picture, part by part.
+        // Rendering, part by part.
         Far = New("far", Takes.Word("off", "mountains", "firs", "towers"), "without the scenery beyond the arena, or a part of it"),
         Edge = New("edge", Off, "without the arena's edge"),
         Meadow = New("meadow", Takes.Word("off", "mobile"), "without grass, or with as little as a phone has"),
@@ -50,7 +50,7 @@ public static class Knobs
         DitherPick = New("ditherpick", Takes.Word("off", "on", "plain"), "what fades before the hero: everything, or without the cheap test first"),
         Warmup = New("warmup", Off, "nothing is drawn once before it is needed"),
 
-        // Measures and diaries.
+        // Measurements and logs.
         Timing = New("timing", On, "tells every two seconds how long frames took"),
         Ab = New(
             "ab", Takes.Text("shadows+shadowdist+meadow+vista+pebbles+passages+particles+post+dither+pick+scale"),
@@ -67,7 +67,7 @@ public static class Knobs
         StepLift = New("steplift", Number, "how high a foot is that has left the ground, in metres"),
         StepPlant = New("stepplant", Number, "how low one is that has come down"),
 
-        // Runs that play themselves, for devices on which nobody can set a variable.
+        // Runs that play themselves, on devices where environment variables can't be set.
         Stress = New("stress", Seconds, "as the switch STRESS"),
         StressWave = New("stresswave", Whole, "the wave whose crowd is measured"),
         StressThralls = New("stressthralls", Whole, "thralls at once"),

@@ -1,12 +1,12 @@
 namespace Roguelike.Developer;
 
-/// <summary>Every number of the balance that TUNE can change. Who reads one also says what it usually is.</summary>
+/// <summary>All numbers of the balance that TUNE can change. The code that reads such a number supplies its usual value.</summary>
 public static class Levers
 {
     private static readonly List<Lever> all = [];
 
     public static readonly Lever
-        // Who comes.
+        // Waves and common foes.
         ThrallBase = New("thrallBase", "thralls at once before the waves grow"),
         ThrallCount = New("thrallCount", "thralls alive at once"),
         ThrallHealth = New("thrallHealth", "a thrall's health"),

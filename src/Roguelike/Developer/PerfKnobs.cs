@@ -3,8 +3,8 @@ using Application;
 namespace Roguelike.Developer;
 
 /// <summary>
-/// Short switches that a developer hands to the game: `-rlknob key,key=value`, or the environment variable
-/// ROGUELIKE_KNOBS. Without them every look-up answers nothing.
+/// Reads the short settings that a developer gives to the game: `-rlknob key,key=value`, or the environment variable ROGUELIKE_KNOBS.
+/// Without them every look-up returns null.
 /// </summary>
 public static partial class PerfKnobs
 {
@@ -14,7 +14,7 @@ public static partial class PerfKnobs
 
     public static IReadOnlyDictionary<string, string> All => knobs ??= Parse();
 
-    /// <summary>The text that the knobs came from.</summary>
+    /// <summary>The text from which the knobs were read.</summary>
     public static string Spec
     {
         get
@@ -26,10 +26,10 @@ public static partial class PerfKnobs
 
     public static int Difficulty => int.TryParse(Get("difficulty"), out var level) ? level : 0;
 
-    /// <summary>The value of a knob, "on" when it was given bare, or null.</summary>
+    /// <summary>Returns the value of a knob, "on" if it was given without a value, or null if it wasn't given.</summary>
     public static string? Get(string key) => All.GetValueOrDefault(key);
 
-    /// <summary>Sets a knob for the rest of the process; null takes it away.</summary>
+    /// <summary>Sets a knob for the rest of the process; null removes it.</summary>
     public static void Set(string key, string? value)
     {
         _ = All;
@@ -37,7 +37,7 @@ public static partial class PerfKnobs
         else knobs![key] = value;
     }
 
-    /// <summary>With the knob "hitch", logs when a thing is used for the first time.</summary>
+    /// <summary>With the knob "hitch", logs when an object is used for the first time.</summary>
     public static void FirstUse(string kind, object? thing, string name, string detail = "")
     {
         if (thing is null || Get("hitch") is null || !FirstSeen.Add(thing)) return;

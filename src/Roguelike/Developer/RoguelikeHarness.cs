@@ -1,9 +1,9 @@
 namespace Roguelike.Developer;
 
-/// <summary>Lets the game play itself. The game only asks whether it does; what drives it stands outside of the game.</summary>
+/// <summary>Base of the component with which the harness plays the game. The game itself only asks <see cref="Active"/>.</summary>
 public abstract class RoguelikeHarness : Component
 {
-    /// <summary>A few rules of pacing and logging ask. Once true, it stays so.</summary>
+    /// <summary>Whether the game plays itself, which changes a few rules of pacing and logging. Once true, it stays so.</summary>
     public static bool Active { get; private set; }
 
     protected override void OnCreate() => Active = true;

@@ -2,17 +2,17 @@ using System.Globalization;
 
 namespace Roguelike.Developer;
 
-/// <summary>Something that a developer may say to the game by its name: a switch, a knob or a lever.</summary>
+/// <summary>A value that a developer can give to the game by name: a switch, a knob or a number of the balance.</summary>
 public abstract class Setting(string name, Takes takes, string help)
 {
     public string Name { get; } = name;
 
     public Takes Takes { get; } = takes;
 
-    /// <summary>What it does, in a line.</summary>
+    /// <summary>Effect of the setting, in one line.</summary>
     public string Help { get; } = help;
 
-    /// <summary>What was said; empty when nothing was.</summary>
+    /// <summary>The value that was given, or an empty text.</summary>
     public abstract string Text { get; }
 
     public bool IsSet => Text.Length > 0;
@@ -25,7 +25,7 @@ public abstract class Setting(string name, Takes takes, string help)
 
     public bool Is(string word) => Text.AsSpan().Trim().Equals(word, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Why a name and its value can't be meant, in one line; null when they can.</summary>
+    /// <summary>Returns in one line why a name or its value isn't valid, or null if both are.</summary>
     public static string? Refusal(IEnumerable<Setting> known, string name, string value)
     {
         var all = known.ToList();

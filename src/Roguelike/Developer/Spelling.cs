@@ -1,15 +1,15 @@
 namespace Roguelike.Developer;
 
-/// <summary>Finds what somebody who slipped most likely meant.</summary>
+/// <summary>Suggests known words for a misspelt one.</summary>
 public static class Spelling
 {
     private const int Named = 3;
 
-    /// <summary>A sentence that names the known words nearest to the given one.</summary>
+    /// <summary>Returns a sentence with the known words that are nearest to the given one.</summary>
     public static string Near(string word, IEnumerable<string> known) =>
         $"Nearest: {string.Join(", ", known.OrderBy(other => Distance(word.ToLowerInvariant(), other.ToLowerInvariant())).Take(Named))}.";
 
-    /// <summary>How many letters must change, come or go to make one word of the other.</summary>
+    /// <summary>Returns how many letters must be changed, added or removed to turn one word into the other.</summary>
     internal static int Distance(string from, string to)
     {
         var row = Enumerable.Range(0, to.Length + 1).ToArray();

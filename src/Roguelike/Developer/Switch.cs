@@ -1,7 +1,7 @@
 namespace Roguelike.Developer;
 
-/// <summary>An environment variable that says how the game shall play itself.</summary>
-/// <param name="readers">The modes that ask for it; without any, every run does.</param>
+/// <summary>An environment variable that tells the harness how to play the game.</summary>
+/// <param name="readers">The modes that read it. Without any, every run does.</param>
 public sealed class Switch(string name, Takes takes, string help, params Switch[] readers) : Setting(name, takes, help)
 {
     public const string Master = "ROGUELIKE_HARNESS", Prefix = $"{Master}_";
@@ -11,7 +11,7 @@ public sealed class Switch(string name, Takes takes, string help, params Switch[
 
     public IReadOnlyList<Switch> Readers { get; } = readers;
 
-    /// <summary>Whether it is about what one sees.</summary>
+    /// <summary>Whether the switch only makes sense while the game is drawn.</summary>
     public bool NeedsPicture { get; init; }
 
     public override string Text => Platform.Current.Variable(Variable) ?? "";

@@ -2,23 +2,23 @@ using System.Globalization;
 
 namespace Roguelike.Developer;
 
-/// <summary>What may stand behind a setting's name, and what is wrong with anything else.</summary>
+/// <summary>The values that a setting accepts, and the complaint about any other value.</summary>
 public sealed class Takes
 {
-    /// <summary>A plain yes, or 0 for no.</summary>
+    /// <summary>Accepts 1 for yes and 0 for no.</summary>
     public static readonly Takes Flag = new("1", static text => text.Trim() is "0" or "1" ? null : "this is 1 or 0.");
 
     private readonly Func<string, string?> complain;
 
     private Takes(string told, Func<string, string?> complain) => (Told, this.complain) = (told, complain);
 
-    /// <summary>How the help describes it.</summary>
+    /// <summary>Description of the accepted values, for the help.</summary>
     public string Told { get; }
 
     public static Takes Text(string told) => new(told, static _ => null);
 
-    /// <summary>A form of its own.</summary>
-    /// <param name="complain">Says what is wrong with a text, or nothing.</param>
+    /// <summary>Accepts texts that a function checks.</summary>
+    /// <param name="complain">Returns what is wrong with a text, or null.</param>
     public static Takes Form(string told, Func<string, string?> complain) => new(told, complain);
 
     public static Takes Whole(int least = int.MinValue) => new("a whole number", text =>
@@ -29,13 +29,13 @@ public sealed class Takes
         !float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) || !float.IsFinite(value) ? "this is no number."
         : value < least ? string.Create(CultureInfo.InvariantCulture, $"it begins at {least}.") : null);
 
-    /// <summary>One of these words.</summary>
+    /// <summary>Accepts one of these words.</summary>
     public static Takes Word(params string[] words) => new(string.Join(" | ", words), text => Unknown([text.Trim()], words));
 
-    /// <summary>One or several of these words, with commas between them; or with +, for a comma ends a knob.</summary>
+    /// <summary>Accepts one or several of these words, separated by commas or by +, since a comma ends a knob.</summary>
     public static Takes Words(params string[] words) => new(string.Join(", ", words), text => Unknown(Split(text), words));
 
-    /// <summary>Words of a list that is too long for the help.</summary>
+    /// <summary>Accepts words of a list that is too long for the help.</summary>
     public static Takes Words(string told, Func<IEnumerable<string>> words) => new(told, text => Unknown(Split(text), [.. words()]));
 
     public static string[] Split(string text) => text.Split([',', ' ', '+'], StringSplitOptions.RemoveEmptyEntries);

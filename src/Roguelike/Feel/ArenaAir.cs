@@ -1,6 +1,6 @@
 namespace Roguelike.Feel;
 
-/// <summary>Lets wind and birds sound of their place: bright over snow, dull under trees, nearly lost in smoke.</summary>
+/// <summary>Changes how wind and birds sound with the kind of arena: bright over snow, dull under trees, nearly lost in smoke.</summary>
 public sealed class ArenaAir : Component
 {
     private const float GlideSeconds = 2;
@@ -28,6 +28,6 @@ public sealed class ArenaAir : Component
         foreach (var bed in beds) (bed.Pitch, bed.Muffle) = (now.Pitch, now.Highest);
     }
 
-    /// <param name="Highest">In hertz: what lies above is lost on the way.</param>
+    /// <param name="Highest">Hertz above which sounds are muffled.</param>
     private readonly record struct Tone(float Pitch, float Highest);
 }

@@ -1,6 +1,6 @@
 namespace Roguelike.Feel;
 
-/// <summary>How a hidden hero looks: a cold pulse on his own side's screens, next to nothing on a rival's.</summary>
+/// <summary>The look of a hidden hero: he pulses in a cold colour on his own side's screens, and is nearly invisible on a rival's.</summary>
 [OnlyOne]
 [Order(9000)]
 public sealed class ConcealedLook : Component
@@ -52,7 +52,7 @@ public sealed class ConcealedLook : Component
             && (float)Math.Sin(23 * Clock.Now) > .35f);
     }
 
-    /// <summary>Anew each time, since he may have changed his gear.</summary>
+    /// <summary>Collects the hero's renderers each time he hides, since his gear may have changed.</summary>
     private void Gather()
     {
         hero = Get<PlayerController>();

@@ -1,11 +1,11 @@
 namespace Roguelike.Feel;
 
-/// <summary>Where a blow will land, as the ground shows it beforehand.</summary>
-/// <param name="Reach">Its radius, or how long a lane is.</param>
-/// <param name="Breadth">The arc of a sweep in degrees, or how wide a lane is.</param>
+/// <summary>The area that a blow will hit, which the ground shows beforehand.</summary>
+/// <param name="Reach">Metres of the radius, or of a lane's length.</param>
+/// <param name="Breadth">Degrees of a sweep's arc, or metres of a lane's width.</param>
 public readonly record struct Danger(Danger.Kind Shape, Vector3 At, Vector3 Way, float Reach, float Breadth, float Seconds)
 {
-    /// <summary>Their numbers travel.</summary>
+    /// <summary>Shapes of the area. Their numbers are sent to other machines.</summary>
     public enum Kind : byte
     {
         Ring, Sweep, Lane,
@@ -19,10 +19,10 @@ public readonly record struct Danger(Danger.Kind Shape, Vector3 At, Vector3 Way,
     public static Danger Lane(Vector3 from, Vector3 way, float length, float width, float seconds) =>
         new(Kind.Lane, from, way, length, width, seconds);
 
-    /// <summary>What is told instead of it when the blow won't land. A sign that lasts for no time is one that is over.</summary>
+    /// <summary>Returns the same area with a time of 0, which tells other machines that the blow won't land.</summary>
     public Danger Over() => this with { Seconds = 0 };
 
-    /// <param name="under">Whom a sweep stays under and turns with.</param>
+    /// <param name="under">Body that a sweep's warning stays under and turns with.</param>
     public DangerMarkerPulse Show(Transform? under = null)
     {
         var sign = Shape switch

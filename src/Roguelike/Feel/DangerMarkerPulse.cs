@@ -1,8 +1,8 @@
 namespace Roguelike.Feel;
 
 /// <summary>
-/// Lets a warning on the ground grow stronger, beat before the blow, and close a second shape over it by the moment of the blow.
-/// Who strikes holds it while he does: when he falls or is knocked out of it, the warning goes with the blow.
+/// A warning on the ground that grows stronger and pulses before the blow, while a second shape closes over it. The attacker holds the
+/// warning as long as he strikes, so it disappears with his blow when he falls or is interrupted.
 /// </summary>
 public sealed class DangerMarkerPulse : Component, IDisposable
 {
@@ -13,13 +13,13 @@ public sealed class DangerMarkerPulse : Component, IDisposable
     private float duration = 1, elapsed, pace = 1, closeFrom = 1;
     private bool lane, held;
 
-    /// <summary>What it shows on every machine.</summary>
+    /// <summary>The area as other machines know it. They also learn when the warning ends.</summary>
     public Danger? Shared { get; set; }
 
-    /// <param name="follow">Whom the marker stays under and turns with.</param>
-    /// <param name="closing">The shape that counts down.</param>
-    /// <param name="closeFrom">How large that starts, as a share of the marker.</param>
-    /// <param name="lane">Whether it runs along the marker instead of growing or shrinking onto it.</param>
+    /// <param name="follow">Body that the warning stays under and turns with.</param>
+    /// <param name="closing">Second shape, which covers the warning by the time of the blow.</param>
+    /// <param name="closeFrom">Size at which that shape begins, as a share of the warning.</param>
+    /// <param name="lane">Whether that shape runs along the warning instead of growing or shrinking onto it.</param>
     public void Configure(float lifetime, Transform? follow, Renderer? closing, float closeFrom, bool lane)
     {
         duration = MathF.Max(lifetime, .1f);
@@ -28,8 +28,8 @@ public sealed class DangerMarkerPulse : Component, IDisposable
     }
 
     /// <summary>
-    /// The blow lands at another time than was said: what closes over the warning slows down or hurries, so as to be there. As long as
-    /// this is said in every frame, the warning stays: a guest may hear only after that time that the blow is held up.
+    /// Has the second shape close by another time than planned, since the blow lands earlier or later. While this is called in every
+    /// frame, the warning also stays: a guest may learn of a delay only after the planned time.
     /// </summary>
     public void CloseBy(double time)
     {
@@ -44,7 +44,7 @@ public sealed class DangerMarkerPulse : Component, IDisposable
         Owner.Destroy();
     }
 
-    /// <summary>Lies flat, with the top of its picture toward a direction over the ground.</summary>
+    /// <summary>Returns the rotation of a picture that lies flat, with its top toward the direction.</summary>
     internal static Quaternion Lying(Vector3 forward)
     {
         forward.Y = 0;

@@ -1,6 +1,6 @@
 namespace Roguelike.Feel;
 
-/// <summary>A stacked wall that stands for a while. One that was stacked to fall comes down on the foes who crowd it.</summary>
+/// <summary>A stacked wall that stands for a while. If it was built to fall, it comes down on the foes that crowd it.</summary>
 public sealed class FieldStoneWall : Component
 {
     private const int CrowdToCollapse = 2;
@@ -10,7 +10,7 @@ public sealed class FieldStoneWall : Component
     private float collapseDamage, width;
     private double expiresAt, armedAt;
 
-    /// <param name="damageOnCollapse">0 for a wall that only stands.</param>
+    /// <param name="damageOnCollapse">Damage to the foes beside it, or 0 for a wall that doesn't fall.</param>
     public void Configure(float lifetime, float damageOnCollapse, float wallWidth, PlayerController? stacker)
     {
         (expiresAt, armedAt) = (Clock.Now + lifetime, Clock.Now + ArmDelay);

@@ -1,10 +1,10 @@
 namespace Roguelike.Feel;
 
-/// <summary>Hears a body's steps from its posed feet, whatever clip or rule has posed them.</summary>
+/// <summary>Finds out when a body steps by watching its posed feet, whatever clip or rule has posed them.</summary>
 [OnlyOne]
 public sealed class Footfalls : Component
 {
-    /// <summary>The height of a body's box for which the thresholds are meant.</summary>
+    /// <summary>Metres of a body's height for which the thresholds are meant.</summary>
     private const float ReferenceHeight = 2.6f, FloorRise = .05f, GiantScale = 1.5f, DiagnosticSeconds = 4;
 
     private static float? lift, plant;
@@ -18,27 +18,27 @@ public sealed class Footfalls : Component
     private float rigScale = 1;
     private double nextDiagnostic = double.PositiveInfinity;
 
-    /// <summary>Told where a foot came down.</summary>
+    /// <summary>Raised when a foot comes down, with its place.</summary>
     public event Action<Vector3>? OnStep;
 
-    /// <summary>Who walks.</summary>
+    /// <summary>Kinds of bodies, whose steps sound different.</summary>
     public enum Kind
     {
         Hero, Kinsman, Thrall, Giant,
     }
 
-    /// <summary>All steps of all bodies so far.</summary>
+    /// <summary>Number of steps that all bodies have made so far.</summary>
     public static int Count { get; set; }
 
-    /// <summary>How high a foot must rise to be in the air.</summary>
+    /// <summary>Metres that a foot must rise to count as lifted.</summary>
     public static float Lift => lift ??= Knobs.StepLift.Number ?? .05f;
 
-    /// <summary>How low it must come to be down again: lower, so that a foot that hovers doesn't step.</summary>
+    /// <summary>Metres below which a lifted foot is down again: less than <see cref="Lift"/>, so that a hovering foot doesn't step.</summary>
     public static float Plant => plant ??= Knobs.StepPlant.Number ?? .018f;
 
     private static bool Diagnostic => Knobs.Audio.Is("log");
 
-    /// <summary>Finds the feet of the body that it has now.</summary>
+    /// <summary>Finds the feet of the current body, which may have changed.</summary>
     internal void Fit()
     {
         Array.Clear(feet);
@@ -83,7 +83,10 @@ public sealed class Footfalls : Component
         foreach (var child in here.Children) Gather(child);
     }
 
-    /// <summary>The floor is where the foot was lowest. It creeps up, so that slopes and crouches find a new one.</summary>
+    /// <summary>
+    /// Checks whether a foot was lifted or came down. Its lowest height is the floor, which slowly rises to adapt to slopes and
+    /// crouches.
+    /// </summary>
     private void Watch(int foot, Vector3 place, in Matrix4x4 toBody)
     {
         var height = Vector3.Transform(place, toBody).Y;

@@ -1,6 +1,6 @@
 namespace Roguelike.Feel;
 
-/// <summary>How many frames a second are drawn: while playing, and in menus on devices that get warm.</summary>
+/// <summary>Limits the frames per second: while playing, and in menus of devices that get warm.</summary>
 public static class FrameRate
 {
     private const int MenuFps = 30;
@@ -8,7 +8,7 @@ public static class FrameRate
     private static int play, written;
     private static int savedSync;
 
-    /// <summary>The cap while playing; 0 or less leaves the pace to the platform.</summary>
+    /// <summary>Most frames per second while playing; 0 or less leaves them to the platform.</summary>
     public static int Play
     {
         get => play;
@@ -21,7 +21,7 @@ public static class FrameRate
 
     public static bool MenuCapped { get; private set; }
 
-    /// <summary>Tells whether a menu is showing.</summary>
+    /// <summary>Whether a menu is showing.</summary>
     public static bool Menu
     {
         set

@@ -1,6 +1,6 @@
 namespace Roguelike.Feel;
 
-/// <summary>Short stillness when a blow lands, slow motion when a wave has fallen, and a camera that feels what is near.</summary>
+/// <summary>Hit stops, slow motion after a cleared wave, and camera shake.</summary>
 public sealed class GameFeel : Component
 {
     private const float Stillness = .05f, SlowMotion = .3f;
@@ -10,7 +10,7 @@ public sealed class GameFeel : Component
     private Routine? active;
     private double stopUntil;
 
-    /// <summary>While true, neither stillness nor slow motion happens; cameras still shake.</summary>
+    /// <summary>Whether hit stops and slow motion are left out; cameras still shake.</summary>
     public static bool SuppressTimeEffects { get; set; }
 
     public static GameFeel Instance
@@ -24,7 +24,7 @@ public sealed class GameFeel : Component
         }
     }
 
-    /// <summary>Stops the world for a moment of real time. Overlapping ones merge: the latest end holds.</summary>
+    /// <summary>Nearly stops the game for some seconds of real time. If several hit stops overlap, the latest end counts.</summary>
     public static void Hitstop(float seconds)
     {
         if (!SuppressTimeEffects) Instance.Stop(seconds);
@@ -37,7 +37,7 @@ public sealed class GameFeel : Component
         Instance.active = Instance.Run(Instance.SlomoRoutine());
     }
 
-    /// <summary>Shakes the follow camera by how near a point is to what it looks at.</summary>
+    /// <summary>Shakes the follow camera, the more the nearer the place is to the camera's subject.</summary>
     public static void ShakeAt(Vector3 at, float intensity, float duration, float reach)
     {
         if (Find.First<ThirdPersonCamera>() is not { } camera) return;

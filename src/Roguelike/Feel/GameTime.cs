@@ -1,8 +1,7 @@
 namespace Roguelike.Feel;
 
 /// <summary>
-/// The only one who sets the speed of game time: a base times what the fight's feel makes of it, and nothing at all while
-/// anyone holds the world.
+/// The only class that sets the speed of game time: a base speed times the effects of the fight, or 0 while anything pauses the game.
 /// </summary>
 public static class GameTime
 {
@@ -19,7 +18,7 @@ public static class GameTime
         }
     }
 
-    /// <summary>Set by <see cref="GameFeel"/> alone.</summary>
+    /// <summary>Factor for hit stops and slow motion. Only <see cref="GameFeel"/> sets it.</summary>
     public static float Feel
     {
         get => feel;
@@ -32,7 +31,7 @@ public static class GameTime
 
     public static float Scale => Holds.Count > 0 ? 0 : baseScale * feel;
 
-    /// <summary>Adds or removes a named hold. A name counts once, however often it was added.</summary>
+    /// <summary>Pauses the game for a reason, or removes that reason. A reason counts once, however often it was added.</summary>
     public static void Hold(string reason, bool held)
     {
         if (held) Holds.Add(reason);

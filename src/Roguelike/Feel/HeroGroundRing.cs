@@ -2,10 +2,7 @@ using Content.Effects;
 
 namespace Roguelike.Feel;
 
-/// <summary>
-/// The ring round the hero's feet. What is drawn of it is his stamina, and it opens toward the camera's back. It steps back while
-/// it has nothing to tell: he is rested, and no crowd hides him.
-/// </summary>
+/// <summary>The ring around the hero's feet, whose drawn part shows his stamina. It fades while he is rested and no crowd hides him.</summary>
 public sealed class HeroGroundRing : Component
 {
     private const float Diameter = 1.6f, Height = .16f, Calm = .3f, ChangesPerSecond = 4, CrowdReach = 4;
@@ -65,7 +62,7 @@ public sealed class HeroGroundRing : Component
         var fighters = 0;
         foreach (var body in SceneQuery.All<CombatTargetComponent>())
             if (body != null && body.IsAlive && Ground.DistanceSquared(body.Position, hero) < CrowdReach * CrowdReach) fighters++;
-        // He is one of them.
+        // One of the fighters is the hero himself.
         return fighters - 1 > Crowd;
     }
 }

@@ -1,8 +1,8 @@
 namespace Roguelike.Feel;
 
 /// <summary>
-/// Shows in a crowd who strikes next: the outline of a thrall who winds up grows warm until the blow lands, and shortly before it
-/// his weapon catches the light. More than a few such signs would tell nothing, so the nearest to the hero have them.
+/// Shows in a crowd which thralls strike next: the outline of a thrall grows warm until his blow lands, and his weapon glints shortly
+/// before. Only the three nearest to the hero have such a sign, since more would tell nothing.
 /// </summary>
 public sealed class StrikeWarnings : Component
 {
@@ -29,7 +29,7 @@ public sealed class StrikeWarnings : Component
         return false;
     }
 
-    /// <summary>Gives him a free sign, or that of the farthest who is farther away than he.</summary>
+    /// <summary>Gives a thrall a free sign, or else the sign of the thrall farthest from the hero, if that one is farther away.</summary>
     private void Offer(ThrallWarrior thrall, Vector3 hero)
     {
         Sign? taken = null;
@@ -89,7 +89,7 @@ public sealed class StrikeWarnings : Component
             Striker = null;
         }
 
-        /// <summary>What else lights him up, such as a wound's flash, stays.</summary>
+        /// <summary>Sets the colour of the outline. Other highlights stay, such as a wound's flash.</summary>
         private void Outline(Colour? warmth)
         {
             foreach (var shown in body)

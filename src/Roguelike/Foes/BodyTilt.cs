@@ -1,6 +1,6 @@
 namespace Roguelike.Foes;
 
-/// <summary>Leans a body over or lays it on the ground, whatever else it does, and lets it rise again.</summary>
+/// <summary>Tilts a body or lays it on the ground, whatever its animation shows, and raises it again.</summary>
 [OnlyOne, Order(20000)]
 public sealed class BodyTilt : Component
 {
@@ -11,9 +11,9 @@ public sealed class BodyTilt : Component
     private float degrees, share, speed;
     private bool held;
 
-    /// <param name="toward">Where its head goes.</param>
-    /// <param name="degrees">90 lies flat.</param>
-    /// <param name="shift">Moves the figure, in metres.</param>
+    /// <param name="toward">Direction in which the head moves.</param>
+    /// <param name="degrees">Degrees of the tilt; at 90 the body lies flat.</param>
+    /// <param name="shift">Metres by which the figure is moved.</param>
     public static void Hold(SceneObject body, Vector3 toward, float degrees, Vector3 shift)
     {
         var tilt = body.Add<BodyTilt>();
@@ -40,7 +40,7 @@ public sealed class BodyTilt : Component
 
     protected override void OnDisable() => Straighten();
 
-    /// <summary>The clips are laid over an upright figure.</summary>
+    /// <summary>Resets the figure, since animations expect it upright.</summary>
     private void Straighten()
     {
         if (figure != null) figure.PlaceLocally(default, Quaternion.Identity);

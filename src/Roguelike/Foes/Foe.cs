@@ -1,8 +1,8 @@
 namespace Roguelike.Foes;
 
 /// <summary>
-/// Whoever the mountains send against the heroes, man or giant. Here stands what all of them have and can be asked, how they look
-/// for somebody to fight and how they walk; how they fight is their own.
+/// Base of all foes, men and giants: what they have in common, how they choose a target and how they walk. How they fight is up to each
+/// class.
 /// </summary>
 public abstract class Foe : Component
 {
@@ -14,12 +14,12 @@ public abstract class Foe : Component
     private float delayed;
     private double nextRetargetTime;
 
-    /// <summary>Told when the body has sunk away.</summary>
+    /// <summary>Raised when the dead body has sunk into the ground.</summary>
     public event Action<Foe>? OnDied;
 
     public float MoveSpeed { get; set; }
 
-    /// <summary>In degrees a second.</summary>
+    /// <summary>Degrees in a second.</summary>
     public float TurnSpeed { get; set; }
 
     public float AttackRange { get; set; }
@@ -28,15 +28,15 @@ public abstract class Foe : Component
 
     public abstract FoeKind Kind { get; }
 
-    /// <summary>He announces a blow: whoever is near braces or gets out of the way.</summary>
+    /// <summary>Whether the foe announces a blow, so that fighters nearby guard themselves or step away.</summary>
     public bool IsWindingUp { get; protected internal set; }
 
     public Windup Windup { get; protected set; }
 
-    /// <summary>The game time at which the blow lands.</summary>
+    /// <summary>Game time at which the announced blow lands.</summary>
     public double StrikeAt { get; protected set; }
 
-    /// <summary>How far the announced blow reaches.</summary>
+    /// <summary>Metres that the announced blow reaches.</summary>
     public abstract float TelegraphRange { get; }
 
     public CombatTargetComponent? Self { get; private set; }
@@ -59,20 +59,20 @@ public abstract class Foe : Component
 
     protected Vector3 Forward => Transform.Forward;
 
-    /// <summary>Everybody cries out in a voice of his own.</summary>
+    /// <summary>Seed that gives each foe a voice of his own.</summary>
     protected int Voice => Owner.Id;
 
     protected bool HasLivingTarget => Target != null && Target.IsAlive;
 
     public abstract void Configure(float health, float damage, float speed);
 
-    /// <summary>A wave that drags on makes him faster.</summary>
+    /// <summary>Makes the foe faster. Called when a wave takes too long.</summary>
     public abstract void Enrage();
 
-    /// <summary>Shows on a client what the host's foe begins or ends.</summary>
+    /// <summary>Shows on a guest's machine that a foe begins or ends a wind-up on the host.</summary>
     public abstract void SetClientWindup(bool winding, float remainingSeconds, Windup kind, float range);
 
-    /// <summary>The blow that a client sees coming has been held up, and lands only after so many seconds.</summary>
+    /// <summary>Called on a guest's machine when an announced blow is delayed, with the seconds that are left.</summary>
     public void HoldClientWindup(float remainingSeconds)
     {
         if (IsWindingUp) StrikeAt = Clock.Now + remainingSeconds;
@@ -91,19 +91,19 @@ public abstract class Foe : Component
         Health.OnHealthChanged += _ => HandleWound(wounds.Look(Health));
     }
 
-    /// <param name="loss">What was lost; below 0 when he was healed.</param>
+    /// <param name="loss">Health that the foe has lost; below 0 when he was healed.</param>
     protected abstract void HandleWound(float loss);
 
     protected abstract void Fall();
 
-    /// <summary>He is gone for good.</summary>
+    /// <summary>Removes the foe for good.</summary>
     protected void Vanish()
     {
         OnDied?.Invoke(this);
         Owner.Destroy();
     }
 
-    /// <summary>Gives him another measure of health, and all of it.</summary>
+    /// <summary>Sets the most health that the foe can have, and heals him fully.</summary>
     protected void SetHealth(float most)
     {
         if (Health == null) return;
@@ -112,7 +112,7 @@ public abstract class Foe : Component
         wounds = new(Health);
     }
 
-    /// <summary>Looks now and then whether somebody else has come nearer.</summary>
+    /// <summary>Looks for the nearest opponent every half second.</summary>
     protected void SeekTarget()
     {
         if (Clock.Now < nextRetargetTime) return;
@@ -126,7 +126,7 @@ public abstract class Foe : Component
 
     protected void SeekAnew() => nextRetargetTime = 0;
 
-    /// <summary>How much farther away than he is somebody seems, by the square: below 1 he draws blows.</summary>
+    /// <summary>Factor for the squared distance to a target: below 1 it attracts foes.</summary>
     protected virtual float Lure(CombatTargetComponent target) => 1;
 
     protected Vector3 WayTo(Vector3 point) => Ground.Flat(point - At);
@@ -135,13 +135,13 @@ public abstract class Foe : Component
 
     protected void Walk(Vector3 velocity) => footing.Stride(Walker, velocity);
 
-    /// <summary>Frees him when he wants to go somewhere and has been held up for a while.</summary>
+    /// <summary>Frees the foe if he wants to walk but has been stuck for a while.</summary>
     protected void WatchForWedges(Vector3 direction)
     {
         if (Walker != null && wedge.Tick(At)) SteerAssist.Unwedge(Walker, direction);
     }
 
-    /// <param name="firm">No hit delays this one.</param>
+    /// <param name="firm">Whether hits can't delay this blow.</param>
     protected internal void BeginWindup(Windup kind, float seconds, bool firm = false)
     {
         IsWindingUp = true;
@@ -150,7 +150,7 @@ public abstract class Foe : Component
         StrikeAt = Clock.Now + seconds;
     }
 
-    /// <summary>A good hit holds a raised arm up a little longer, but all of them together no longer than so much.</summary>
+    /// <summary>Delays the announced blow after a good hit, up to a limit for all hits together.</summary>
     protected void DelayWindup(float seconds, float most)
     {
         if (!IsWindingUp || delayed >= most) return;

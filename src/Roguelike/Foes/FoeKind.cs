@@ -1,14 +1,14 @@
 namespace Roguelike.Foes;
 
 /// <summary>
-/// By what one kind of foe differs from the others: when a wave calls him, what he looks like and what those must know who meet
-/// him. A new kind is a new row at the end of <see cref="All"/>; how it fights is its class's own.
+/// Properties in which kinds of foes differ, from the waves that they join to their looks and their danger. A new kind is a new row at
+/// the end of <see cref="All"/>; how it fights is up to its class.
 /// </summary>
-/// <param name="Name">For the log.</param>
-/// <param name="Cost">What a wave pays for him.</param>
-/// <param name="Unlock">The first wave that may call him.</param>
-/// <param name="Weight">How often he is called among those of his rank.</param>
-/// <param name="Group">How many come when he is called.</param>
+/// <param name="Name">Name for the log.</param>
+/// <param name="Cost">Part of a wave's budget that each foe costs.</param>
+/// <param name="Unlock">The first wave that he may join.</param>
+/// <param name="Weight">Chance to be chosen, relative to other kinds of his rank.</param>
+/// <param name="Group">Number of foes that come when the kind is chosen.</param>
 public sealed record FoeKind(string Name, float Cost, int Unlock, FoeRank Rank, float Weight, int Group)
 {
     public static readonly FoeKind
@@ -48,49 +48,49 @@ public sealed record FoeKind(string Name, float Cost, int Unlock, FoeRank Rank, 
     public static IReadOnlyList<FoeKind> All { get; } =
         [Thrall, ChainBound, Shield, Slinger, Pyromaniac, BloodSworn, Drummer, Abrek, Giant, EliteGiant, DualGiant];
 
-    /// <summary>What the end of a run calls him when he has killed the hero. Most trades of thralls are just called thralls.</summary>
+    /// <summary>The foe's name at the end of a run in which he killed the hero. Most kinds of thralls are just called thralls.</summary>
     public string Called { get; init; } = "a thrall";
 
     public Template Body { get; init; } = Troupe.Thrall;
 
-    /// <summary>The number by which guests are told what a thrall is; 0 where his body already shows it.</summary>
+    /// <summary>Number by which guests are told a thrall's kind, or 0 if his body already shows it.</summary>
     public byte Worn { get; init; }
 
-    /// <summary>The colour of his clothes, where it isn't the body's own.</summary>
+    /// <summary>Colour of the foe's clothes, or null for the body's own.</summary>
     public Colour? Coat { get; init; }
 
     public float Size { get; init; } = 1;
 
-    /// <summary>A factor for his health.</summary>
+    /// <summary>Factor for the foe's health.</summary>
     public float Toughness { get; init; } = 1;
 
-    /// <summary>He keeps his distance.</summary>
+    /// <summary>Whether the foe fights from a distance.</summary>
     public bool Ranged { get; init; }
 
-    /// <summary>Skills pick the foe with the highest number first. The ambusher has it.</summary>
+    /// <summary>Priority for skills that choose a target: the highest number comes first.</summary>
     public int Danger { get; init; }
 
-    /// <summary>How much of a heavy blow is spent on him.</summary>
+    /// <summary>How much of a heavy blow's strength the foe uses up when it cuts through a crowd.</summary>
     public float Mass { get; init; } = 1;
 
-    /// <summary>A guard tires more under his blows.</summary>
+    /// <summary>Whether the foe's blows cost a guarding hero more stamina.</summary>
     public bool Elite { get; init; }
 
-    /// <summary>Who kills him out of hiding may vanish again at once.</summary>
+    /// <summary>Whether a hero who kills the foe from hiding may vanish again at once.</summary>
     public bool Prized { get; init; }
 
-    /// <summary>Neither a shove nor a fright stops him.</summary>
+    /// <summary>Whether neither shoves nor fear stop the foe.</summary>
     public bool Undaunted { get; init; }
 
-    /// <summary>Gives a plain thrall what only this kind has, besides its looks and health: a shield, a drum, a way to fight.</summary>
+    /// <summary>Gives a plain thrall the equipment and behaviour of this kind, such as a shield or a drum.</summary>
     public Action<ThrallWarrior>? Become { get; init; }
 
     public bool IsGiant => Rank == FoeRank.Champion;
 
-    /// <summary>Comes with the pack and fights by hand.</summary>
+    /// <summary>Whether the foe comes with the pack and fights at close range.</summary>
     public bool IsMelee => Rank is FoeRank.Basic or FoeRank.Elite && !Ranged;
 
-    /// <summary>Null for heroes and their kin.</summary>
+    /// <summary>Returns a foe's kind, or null for heroes and their kinsmen.</summary>
     public static FoeKind? Of(Component? body)
     {
         var foe = body != null ? body.Get<Foe>() : null;

@@ -1,6 +1,6 @@
 namespace Roguelike.Foes;
 
-/// <summary>Of what rank a wave draws before it draws who comes.</summary>
+/// <summary>Ranks of foes. A wave chooses the rank first, then the kind.</summary>
 public enum FoeRank
 {
     Basic, Elite, Champion, Lurker,

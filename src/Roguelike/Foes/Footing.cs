@@ -1,16 +1,16 @@
 namespace Roguelike.Foes;
 
-/// <summary>How everyone goes on foot: along the ground as he wishes, and down as fast as he falls.</summary>
+/// <summary>How bodies walk: along the ground at a wished velocity, and down under gravity.</summary>
 public struct Footing
 {
     private float falling;
     private Vector3 pace;
     private int lastStep;
 
-    /// <summary>Metres a second that legs gain in a second.</summary>
+    /// <summary>Metres a second by which the speed can change in each second.</summary>
     private const float Spring = 25;
 
-    /// <summary>Shorter than this, by the square, a direction is no reason to turn.</summary>
+    /// <summary>Squared length below which a direction doesn't turn a body.</summary>
     private const float Hardly = .01f;
 
     public static void Turn(Transform who, Vector3 direction, float degreesPerSecond)
@@ -21,8 +21,8 @@ public struct Footing
     }
 
     /// <summary>
-    /// Walks like somebody whom no player's hand drives: he comes to his speed first, and has to give it up to go elsewhere. Legs that are
-    /// at full speed at once, or the other way round, can only slide.
+    /// Walks like a body that no player controls: it takes time to reach its speed and to change its direction. If it changed at once,
+    /// its feet would slide.
     /// </summary>
     public void Stride(CharacterBody? body, Vector3 velocity)
     {

@@ -1,6 +1,6 @@
 namespace Roguelike.Foes;
 
-/// <summary>What a foe raises his arm for. What a player sees on the ground depends on it, on every machine: the numbers travel.</summary>
+/// <summary>Attacks that a foe winds up for, which decide the warning on the ground. Their numbers are sent to guests.</summary>
 public enum Windup : byte
 {
     Strike, Throw, Heave, Twist, Ring, Cone, Mark, Cry,

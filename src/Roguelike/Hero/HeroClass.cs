@@ -1,6 +1,6 @@
 namespace Roguelike.Hero;
 
-/// <summary>The four ways to fight.</summary>
+/// <summary>The classes of heroes, each with its own way to fight.</summary>
 public enum HeroClass
 {
     Swordsman, Bowman, Axeman, Abrek,

@@ -1,6 +1,6 @@
 namespace Roguelike.Hero;
 
-/// <summary>The looks of the classes.</summary>
+/// <summary>Gives heroes the bodies of their classes.</summary>
 public static class HeroClassVisual
 {
     /// <summary>Exchanges a hero's body for that of another class.</summary>

@@ -1,6 +1,6 @@
 namespace Roguelike.Hero;
 
-/// <summary>The class that is played, what each one is called, and how it fares against giants.</summary>
+/// <summary>The class that is played, the name and description of each class, and its factor against giants.</summary>
 public static class HeroClasses
 {
     public const int Count = 4;
@@ -15,7 +15,7 @@ public static class HeroClasses
         ("ABREK", "Twin kinzhals and smoke · strikes from hiding", Levers.KinzhalGiant, .8f),
     ];
 
-    /// <summary>A developer's choice comes before the player's own.</summary>
+    /// <summary>The class that the player has chosen, unless a developer's setting overrides it.</summary>
     public static HeroClass Selected
     {
         get => Knobs.Class.IsSet ? Parse(Knobs.Class.Text) : Clamp(Preferences.GetInt(SelectedKey, 0));
@@ -32,13 +32,13 @@ public static class HeroClasses
 
     public static string Note(HeroClass heroClass) => Table[(int)Clamp((int)heroClass)].Note;
 
-    /// <summary>The next or previous class, round in a circle.</summary>
+    /// <summary>Returns the next or previous class, as if they stood in a circle.</summary>
     public static HeroClass Step(HeroClass from, int direction) => (HeroClass)(((int)from + direction + Count) % Count);
 
     public static HeroClass Parse(string? name) =>
         Enum.TryParse<HeroClass>(name?.Trim(), ignoreCase: true, out var parsed) ? Clamp((int)parsed) : HeroClass.Swordsman;
 
-    /// <summary>What a blow is multiplied by when it meets a giant.</summary>
+    /// <summary>Returns the factor for the class's damage to giants, or 1 for smaller foes.</summary>
     public static float VersusBig(HeroClass heroClass, bool big)
     {
         if (!big) return 1;

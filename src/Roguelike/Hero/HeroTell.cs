@@ -1,6 +1,6 @@
 namespace Roguelike.Hero;
 
-/// <summary>What is shown above a hero who cheated death or stands again.</summary>
+/// <summary>Texts above a hero who has cheated death or got up again.</summary>
 public enum HeroTell : byte
 {
     SecondWind, RiseAgain, PapakhaHeld, Risen,

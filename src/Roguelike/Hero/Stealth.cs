@@ -1,6 +1,6 @@
 namespace Roguelike.Hero;
 
-/// <summary>The rules of hiding and striking from it.</summary>
+/// <summary>Rules for hiding and for blows from hiding.</summary>
 public static class Stealth
 {
     public const int Belt = 6;
@@ -17,7 +17,7 @@ public static class Stealth
         return hero != null && hero.IsConcealed;
     }
 
-    /// <summary>How far from a victim's face the attacker stands: 180 is straight behind.</summary>
+    /// <summary>Returns the degrees between a victim's facing and the direction of his attacker: 180 is straight behind.</summary>
     public static float DegreesOffFacing(Vector3 victimFacing, Vector3 toAttacker)
     {
         victimFacing.Y = toAttacker.Y = 0;
@@ -30,12 +30,12 @@ public static class Stealth
         opener ? boss ? BossOpenerMultiplier : OpenerMultiplier + bonus
         : degreesOffFacing > BackstabDegrees ? Backstab : 1;
 
-    /// <summary>Whether a blow from hiding that leaves so much health finishes its victim instead.</summary>
+    /// <summary>Whether a blow from hiding finishes a victim that would have so little health left.</summary>
     public static bool Executes(float healthAfter, float maxHealth, bool giant, bool boss, float bonus) =>
         healthAfter > 0 && maxHealth > 0 && !boss
         && healthAfter <= maxHealth * (giant ? ExecuteGiant + .5f * bonus : ExecuteThrall + bonus);
 
-    /// <summary>Shortens a wait, but never below a few seconds.</summary>
+    /// <summary>Returns when a cooldown ends after part of it was refunded. A few seconds always remain.</summary>
     public static double RefundedReadyAt(double now, double readyAt, float cooldown, float refund)
     {
         var left = readyAt - now;

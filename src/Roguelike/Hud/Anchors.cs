@@ -1,6 +1,6 @@
 namespace Roguelike.Hud;
 
-/// <summary>Where on its parent a view is held.</summary>
+/// <summary>Points of a parent to which its parts are attached.</summary>
 internal static class Anchors
 {
     public static readonly Vector2 Centre = new(.5f), Top = new(.5f, 1), Bottom = new(.5f, 0), TopLeft = new(0, 1), TopRight = new(1, 1),

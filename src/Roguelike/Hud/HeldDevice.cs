@@ -1,9 +1,9 @@
 namespace Roguelike.Hud;
 
-/// <summary>The screen names what the player holds: keys, or the buttons of a pad.</summary>
+/// <summary>Shows the keys of the keyboard or the buttons of the gamepad, depending on which the player uses.</summary>
 internal sealed class HeldDevice
 {
-    /// <summary>The next run's screen begins with what was held at the end of the last.</summary>
+    /// <summary>Whether a gamepad was used last, so that the following run begins with its hints.</summary>
     private static bool wasPad;
 
     private readonly List<Box> keyCaps = [], padCaps = [];
@@ -15,8 +15,8 @@ internal sealed class HeldDevice
 
     public string AbilityKey(int slot) => IsPad ? AbilityBar.PadKeys[slot] : KeyCaps.Of(AbilityBar.SlotKeys[slot]);
 
-    /// <summary>Every frame.</summary>
-    /// <param name="glassGivesWay">A pad has taken over from the controls on the glass.</param>
+    /// <summary>Called in every frame.</summary>
+    /// <param name="glassGivesWay">Whether a gamepad has taken over from the controls on a touch screen.</param>
     public void Refresh(bool glassGivesWay)
     {
         var pad = GamepadMap.ActiveThisFrame || glassGivesWay || wasPad && !Input.AnyDown && Input.Axis("Mouse X") == 0;
@@ -29,7 +29,7 @@ internal sealed class HeldDevice
         Changed?.Invoke();
     }
 
-    /// <summary>A text that is another one for whoever holds a pad. What it said before is forgotten.</summary>
+    /// <summary>Sets a text that differs between keyboard and gamepad, in place of the label's earlier text.</summary>
     public void Say(Label label, string keys, string onPad)
     {
         hints.RemoveAll(hint => hint.Label == label);
@@ -49,7 +49,7 @@ internal sealed class HeldDevice
         padCaps.Add(shown);
     }
 
-    /// <summary>Two caps in one place. Answers the key's.</summary>
+    /// <summary>Adds a key and a gamepad button in the same place, of which one is shown. Returns the key.</summary>
     public Box KeyOrButton(Box parent, (string Name, float X) key, (string Name, float X) button, Vector2 anchor, float y, float height)
     {
         var cap = parent.KeyCap(key.Name, anchor, key.X, y, height).Cap.Box;

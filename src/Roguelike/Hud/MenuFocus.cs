@@ -2,7 +2,7 @@ using Content.Skin.Pieces;
 
 namespace Roguelike.Hud;
 
-/// <summary>Leads keys and pads over the controls of a menu, and frames the one that they act on.</summary>
+/// <summary>Moves the focus through a menu by keys and gamepad, and frames the focused control.</summary>
 internal sealed class MenuFocus(Box canvas)
 {
     private Image? frame;
@@ -11,13 +11,16 @@ internal sealed class MenuFocus(Box canvas)
     public static bool IsIn(Box panel) =>
         Focus.Selected is var selected && selected != null && selected.Owner.Active && selected.Transform.IsUnder(panel.Transform);
 
-    /// <summary>The first step finds a panel's first control, the others go on from there. Answers whether one is chosen.</summary>
+    /// <summary>
+    /// Moves the focus: the first step selects a control of the panel, further ones go on from there. Returns whether a control is
+    /// selected.
+    /// </summary>
     public bool Move(Box panel, Button? first = null)
     {
         var (pushed, leaned) = (pad.Step(GamepadMap.DPad), stick.Step(new(Input.Axis("Horizontal"), Input.Axis("Vertical"))));
         if (IsIn(panel))
         {
-            // The stick moves the focus by itself.
+            // The stick already moves the focus by itself.
             if (pushed != default) Focus.Move(pushed);
         }
         else if (pushed != default || leaned != default) Focus.Selected = first.OrNull() ?? panel.Owner.GetAllInChildren<Button>().First();
@@ -25,7 +28,7 @@ internal sealed class MenuFocus(Box canvas)
         return IsIn(panel);
     }
 
-    /// <summary>Frames what is chosen on a panel.</summary>
+    /// <summary>Frames the control that is selected on a panel.</summary>
     public void Follow(Box panel) => Frame(IsIn(panel) ? Focus.Selected!.Get<Box>() : null);
 
     public void Frame(Box? chosen)

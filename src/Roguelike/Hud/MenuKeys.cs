@@ -1,22 +1,21 @@
 namespace Roguelike.Hud;
 
-/// <summary>What the keys do that lead from one screen to another: begin, pause, go home, begin anew.</summary>
+/// <summary>Keys that lead from one screen to another: begin, pause, go home, begin again.</summary>
 public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
 {
-    /// <summary>Right after the end a press still belongs to the fight.</summary>
+    /// <summary>Seconds after the end of a run in which a press still belongs to the fight and is ignored.</summary>
     private const float RestartPatience = 2;
 
-    /// <summary>Keys that only modify others, choose among the selectors or lead back begin nothing.</summary>
+    /// <summary>Keys that don't begin a run, since they modify other keys, move between selectors or lead back.</summary>
     private static readonly Key[] Idle =
         [Key.Escape, Key.LeftShift, Key.LeftControl, Key.LeftAlt, Key.Up, Key.Down, Key.Left, Key.Right];
 
-    /// <summary>Selects the next language.</summary>
     public static void CycleLanguage() => UiLocalization.Select(UiLanguages.All[((int)UiLocalization.Language + 1) % UiLanguages.All.Count]);
 
-    /// <summary>Another window has the keyboard, and nobody else waits for this hero.</summary>
+    /// <summary>Whether another window has the keyboard and the hero is alone, so that the game can pause.</summary>
     private static bool LeftAlone => !Screen.HasFocus && !RoguelikeNetworkManager.IsNetworkActive;
 
-    // With Alt it goes to another window.
+    // With Alt, Tab switches to another window.
     private static bool HomePressed => Input.Down(Key.Tab) && !Input.Held(Key.LeftAlt);
 
     public void Read()
@@ -31,7 +30,7 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
                 else if ((Input.Down(Key.Escape) || Input.Down(GamepadMap.Start)) && !BoonsView.IsOpen) game.Pause();
                 break;
             case RunState.Paused:
-                // The click that ends a pause is no blow.
+                // The click that ends a pause must not be a blow.
                 KeyboardCommandSource.MenuTakesInput(Clock.Frame);
                 if (Input.Down(Key.Escape) || Input.Down(GamepadMap.Start) || Input.Down(Key.Return) && !RoguelikeHUD.SelectionActive)
                     game.Resume();
@@ -56,7 +55,7 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
         }
         if (RoguelikeNetworkManager.IsNetworkActive)
         {
-            // He knocks at a host's door; who gives up waiting plays alone again.
+            // The player is waiting for a host to let him in. If he gives up, he plays alone again.
             if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) game.Restart();
         }
         else if (Input.Down(Key.L)) CycleLanguage();
@@ -75,7 +74,8 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
         else if (TouchControls.Enabled && PointerPressed() && !PressOnUi()) game.Restart();
     }
 
-    // A press that a selected control answers belongs to it, and no other: whoever has chosen his class wants to begin.
+    // Whether a press begins the run. It doesn't if the selected control answers it, but a player who has just chosen his class can
+    // begin at once.
     private static bool StartPressed()
     {
         if ((Input.Down(GamepadMap.A) || Input.Down(Key.Return)) && RoguelikeHUD.SelectionActive) return false;

@@ -2,18 +2,18 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>What several views consist of.</summary>
+/// <summary>Parts that several views share.</summary>
 internal static class MenuParts
 {
-    /// <summary>A match between heroes is called so in every language.</summary>
+    /// <summary>Name of a match between heroes, which is the same in every language.</summary>
     public const string Match = "PVP";
 
-    /// <summary>While blades are out, nobody should look at the slabs around the fight.</summary>
+    /// <summary>Tint of the slabs around the picture during a fight, so that they don't draw attention.</summary>
     public static readonly Colour Calm = new(.8f, .8f, .8f, .88f);
 
     public static readonly Colour StoneTint = new(.78f, .74f, .66f), GloryTint = new(.95f, .6f, .22f), ValorTint = new(.8f, .24f, .2f);
 
-    /// <summary>A page of its own over the darkened picture.</summary>
+    /// <summary>Adds a page that covers the darkened picture.</summary>
     public static Box Backdrop(this Box parent, string name, float alpha)
     {
         var cover = parent.FullScreen(name, null, new(.07f, .06f, .05f, alpha));
@@ -23,7 +23,7 @@ internal static class MenuParts
 
     public static bool IsUpright(this Box page) => page.Size.Y > page.Size.X;
 
-    /// <summary>An arrow at the end of a slab; the whole end can be pressed.</summary>
+    /// <summary>Adds an arrow at the end of a slab. All of that end can be pressed.</summary>
     public static Button SelectorArrow(this Box slab, float height, bool right, Action onTap)
     {
         var strip = slab.Image(right ? "Next" : "Previous", null, Colour.Clear);
@@ -36,18 +36,18 @@ internal static class MenuParts
         return button;
     }
 
-    /// <summary>Takes this share of its parent's width from now on, in the height that it has.</summary>
+    /// <summary>Makes a part cover this share of its parent's width from now on. Its height stays.</summary>
     public static void Span(this Box part, float from, float to) =>
         (part.AnchorLow, part.AnchorHigh, part.Extra) = (new(from, part.AnchorLow.Y), new(to, part.AnchorHigh.Y), part.Extra with { X = 0 });
 
-    /// <summary>Emblems on both sides of a heading.</summary>
+    /// <summary>Adds emblems on both sides of a heading.</summary>
     public static void Flank(this Box plate, Vector2 anchor, float apart, float y)
     {
         plate.Emblem("OrnamentL", anchor, new(-apart, y));
         plate.Emblem("OrnamentR", anchor, new(apart, y));
     }
 
-    /// <summary>A plate's only text, in light letters on its dark face.</summary>
+    /// <summary>Adds a plate's only text, in light letters on its dark face.</summary>
     public static Label Filling(this Image plate, string name, TextRole role, float size)
     {
         var text = plate.Box.Label(name, "", role, size, UiFactory.Chalk);
@@ -56,13 +56,13 @@ internal static class MenuParts
         return text;
     }
 
-    /// <summary>Lets something come and go softly. Every frame.</summary>
+    /// <summary>Fades a group in or out. Called in every frame.</summary>
     public static void Ease(this FadeGroup group, bool shown) => group.EaseTo(shown ? 1 : 0);
 
-    /// <summary>The same towards any share, for what steps back while it has nothing new to say.</summary>
+    /// <summary>Fades a group toward any opacity, for parts that only step back. Called in every frame.</summary>
     public static void EaseTo(this FadeGroup group, float alpha) => group.Alpha = Smooth.Toward(group.Alpha, alpha, 4 * Clock.RealDelta);
 
-    /// <summary>A colour as rich text names it.</summary>
+    /// <summary>Returns a colour as rich text writes it.</summary>
     public static string Hex(this Colour colour) => $"{Part(colour.R)}{Part(colour.G)}{Part(colour.B)}";
 
     private static string Part(float light) => ((int)MathF.Round(Math.Clamp(light, 0, 1) * 255)).ToString("X2");

@@ -3,12 +3,12 @@ using Roguelike.Accounts;
 namespace Roguelike.Hud;
 
 /// <summary>
-/// Makes every screen of a run and shows the one that belongs to its state. No run knows of it: it comes when one has begun, and
-/// hears from the herald what happens.
+/// Builds all screens of a run, and shows the one for its state. The run doesn't know of it: it is created once a run has begun, and
+/// learns from the <see cref="Herald"/> what happens.
 /// </summary>
 public sealed class RoguelikeHUD : Component
 {
-    /// <summary>The village's plaque in the middle, and room for the deeds beside it.</summary>
+    /// <summary>Least width of a wide page, so that the deeds fit in beside the village's plaque.</summary>
     private const float WidestMenu = 1420;
 
     private static readonly Vector2 Page = new(1920, 1080), UprightPage = new(Page.Y, Page.X);
@@ -27,15 +27,15 @@ public sealed class RoguelikeHUD : Component
     private RoguelikeAccountDialog? account;
     private (Vector4 Safe, Vector2 Size, float Scale, float Dpi) laidOutFor;
 
-    /// <summary>Replaces what the device says of its safe area, as shares of the screen.</summary>
+    /// <summary>Safe area that overrides the device's own, as shares of the screen.</summary>
     public static Vector4 SafeAreaOverride { get; set; }
 
-    /// <summary>A control of a menu is selected, so that Enter or a pad's button acts on it and on nothing else.</summary>
+    /// <summary>Whether a control of a menu is selected, so that Enter or a gamepad's button acts on it and on nothing else.</summary>
     public static bool SelectionActive { get; private set; }
 
     public Box CanvasRect => canvas.Box;
 
-    /// <summary>The part of the screen in which the run's own views stand.</summary>
+    /// <summary>Part of the screen that contains the views of the run.</summary>
     public Box SafeRect => run.Root;
 
     public int AbilitySocketCount => run.AbilitySockets;
@@ -46,7 +46,7 @@ public sealed class RoguelikeHUD : Component
 
     internal HomePanel Home { get; private set; } = null!;
 
-    /// <summary>Shows every run from now on.</summary>
+    /// <summary>Adds these screens to every run from now on.</summary>
     public static void AwaitRuns() =>
         RoguelikeGameController.Shown += static game => new SceneObject("RoguelikeHUD").Add<RoguelikeHUD>().Show(game);
 
@@ -58,7 +58,7 @@ public sealed class RoguelikeHUD : Component
         HandleStateChanged(game.State);
     }
 
-    /// <summary>The panel that belongs to a state of the run.</summary>
+    /// <summary>Returns the panel for a state of the run.</summary>
     public Box PanelFor(RunState state) => state switch
     {
         RunState.Title => title.Root,
@@ -68,10 +68,10 @@ public sealed class RoguelikeHUD : Component
         _ => run.Root,
     };
 
-    /// <summary>The views of a run and of the village by name, shown or not; none of them may cover another.</summary>
+    /// <summary>Returns the views of the run and of the village by name, shown or hidden. None of them may cover another.</summary>
     public IEnumerable<(string Name, Box Region)> FixedRegions() => Home.Regions().Concat(run.Regions());
 
-    /// <summary>The texts of the shown cards and the room they have.</summary>
+    /// <summary>Returns the texts on the cards that are shown, each with the room that it has.</summary>
     internal IEnumerable<(Box Block, Box Field)> CardTextBlocks() => rewards.Texts();
 
     protected override void OnDestroy()
@@ -109,11 +109,11 @@ public sealed class RoguelikeHUD : Component
         run.Refresh();
     }
 
-    /// <summary>Held upright, a phone has an upright page, on which everything is as large as before.</summary>
+    /// <summary>Adapts the page to the screen. A phone held upright has an upright page, on which everything keeps its size.</summary>
     private void TurnPage() =>
         (canvas.Reference, canvas.LeastWidth) = Screen.IsUpright ? (UprightPage, UprightPage.X) : (Page, WidestMenu);
 
-    /// <summary>What of the screen no notch covers: left, low, right, top, as shares.</summary>
+    /// <summary>Returns the part of the screen that no notch covers: left, bottom, right and top, as shares.</summary>
     private static Vector4 SafeArea()
     {
         if (SafeAreaOverride is { Z: > 0, W: > 0 } forced) return new(forced.X, forced.Y, forced.X + forced.Z, forced.Y + forced.W);
@@ -123,7 +123,7 @@ public sealed class RoguelikeHUD : Component
             new(safe.X / screen.X, safe.Y / screen.Y, (safe.X + safe.Z) / screen.X, (safe.Y + safe.W) / screen.Y), Vector4.Zero, Vector4.One);
     }
 
-    /// <summary>What is made later lies above.</summary>
+    /// <summary>Builds the views. Later ones lie above earlier ones.</summary>
     private void Build()
     {
         canvas = new SceneObject("RoguelikeCanvas", Transform).Add<CanvasRoot>();
@@ -191,14 +191,14 @@ public sealed class RoguelikeHUD : Component
 
     private void HandleChoicesOffered(IReadOnlyList<RewardChoice> choices, Action<int> choose)
     {
-        // Nothing to choose from is nothing to show.
+        // An offer without cards shows nothing.
         if (choices.Count == 0)
         {
             HandleChoicesResolved();
             return;
         }
         run.Banner.Silent = true;
-        // In a party the world goes on behind the map, and a friend may open the hoard.
+        // In a shared run the game goes on behind the map, and a friend may open the hoard.
         Boons.Close();
         rewards.Offer(choices, choose);
     }
@@ -218,9 +218,9 @@ public sealed class RoguelikeHUD : Component
         gameOver.Root.Owner.SetActive(state == RunState.GameOver);
         run.Root.Owner.SetActive(state is RunState.Playing or RunState.Paused);
         Home.Show(state == RunState.Home);
-        // What a pad chose in one pause isn't pressed by Enter in the next.
+        // A control that was selected by gamepad in one pause must not be pressed by Enter in a later one.
         if (state == RunState.Playing) Focus.Selected = null;
-        // Whoever leaves the fight leaves its offer too.
+        // A player who leaves the fight leaves its offer too.
         if (state is not (RunState.Playing or RunState.Paused)) HandleChoicesResolved();
         Boons.Follow(state);
         if (state == RunState.GameOver) gameOver.Fill();
@@ -237,13 +237,13 @@ public sealed class RoguelikeHUD : Component
 
     private void MoveFocus()
     {
-        // The village leads its own focus, and the press that leaves it begins no run.
+        // The village moves its own focus, and the press that leaves it must not begin a run.
         SelectionActive = MenuFocus.IsIn(Home.Root);
         foreach (var menu in (ReadOnlySpan<Box>)[title.Root, Trials.Root, pause.Root, gameOver.Root])
             if (menu.Owner.Active) SelectionActive = focus.Move(menu, menu == title.Root ? title.FirstButton : null);
     }
 
-    /// <summary>Keeps the views of the run inside the part of the screen that can be seen.</summary>
+    /// <summary>Keeps the views inside the visible part of the screen.</summary>
     private void Relayout()
     {
         var now = (SafeArea(), canvas.Box.Size, canvas.Scale, TouchControls.Dpi);

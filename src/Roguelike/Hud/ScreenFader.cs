@@ -29,7 +29,7 @@ public sealed class ScreenFader : Component
         return instance;
     }
 
-    /// <summary>Fades out, does something unseen, and fades back in. A fade under way goes on from where it is.</summary>
+    /// <summary>Darkens the screen, calls an action, and brightens the screen again. If a fade is under way, it continues from there.</summary>
     public void Run(float fadeOut, Action? action, float fadeIn)
     {
         running?.Stop();

@@ -3,7 +3,7 @@ using Content.Skin.Pieces;
 
 namespace Roguelike.Hud;
 
-/// <summary>The pictures of the roguelike's own views, by what they are for.</summary>
+/// <summary>Pictures for the roguelike's own views, by their purpose.</summary>
 public sealed class UlmarUiSkin(StoneBronze skin)
 {
     private readonly Dictionary<string, Sprite> abilitySigns =
@@ -35,12 +35,12 @@ public sealed class UlmarUiSkin(StoneBronze skin)
 
     public Sprite? RouteBossFrame { get; } = skin.Sprite("routeBossFrame");
 
-    /// <summary>The buildings of the home village, in their order.</summary>
+    /// <summary>Pictures of the home village's buildings, in their order.</summary>
     public Sprite[] AulIcons { get; } = skin.Row("aulIcons");
 
     public Sprite[] TouchIcons { get; } = skin.Row("touchIcons");
 
-    /// <param name="ability">Its English name.</param>
+    /// <param name="ability">English name of the ability.</param>
     public Sprite? AbilitySign(string ability) => abilitySigns.GetValueOrDefault(ability);
 
     public Sprite? BoonSign(BoonDefinition boon) => skin.Sprite(BoonPictures.Of(boon));

@@ -1,9 +1,9 @@
 namespace Roguelike.Hud;
 
-/// <summary>Where the parts of a page stand when it is upright. They are larger there; on a wide page they stand as they were made.</summary>
+/// <summary>Places and sizes of a page's parts on an upright page, where they are larger. On a wide page they stand as they were made.</summary>
 internal sealed class UprightPlaces
 {
-    /// <summary>The smallest upright page that has room for all.</summary>
+    /// <summary>The smallest upright page with room for all parts.</summary>
     public static readonly Vector2 Page = new(1080, 1920);
 
     public const float Left = -520;
@@ -12,7 +12,7 @@ internal sealed class UprightPlaces
 
     private readonly List<(Box Part, (Vector2, Vector2, Vector2) Wide, (Vector2, Vector2, Vector2) Upright)> parts = [];
 
-    /// <summary>They have a single line on a wide page.</summary>
+    /// <summary>Labels that have a single line on a wide page, but may wrap on an upright one.</summary>
     private readonly List<Label> names = [];
 
     public void Add(Box part, Vector2 at, Vector2 size)
@@ -21,7 +21,7 @@ internal sealed class UprightPlaces
         if (part.Owner.GetInChildren<Label>() is { Style.Wraps: false } name) names.Add(name);
     }
 
-    /// <summary>They fill the page from there to its right edge, row below row.</summary>
+    /// <summary>Adds buttons that fill the page from a place to its right edge, row below row.</summary>
     public void Add(IReadOnlyList<Button> plates, float left, float y, float height, int columns)
     {
         var width = (-Left - left + Gap) / columns - Gap;

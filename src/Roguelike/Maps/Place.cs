@@ -1,6 +1,6 @@
 namespace Roguelike.Maps;
 
-/// <summary>Where something stands and how it is turned. It turns what is told in its own frame into the world and back.</summary>
+/// <summary>A position and a rotation. Converts points from the frame of reference that they span to the world, and back.</summary>
 public readonly record struct Place(Vector3 Position, Quaternion Rotation)
 {
     public static Place Origin => new(Vector3.Zero, Quaternion.Identity);

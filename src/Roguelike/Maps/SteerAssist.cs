@@ -1,6 +1,6 @@
 namespace Roguelike.Maps;
 
-/// <summary>Bends a wanted heading round what stands in it, and frees whoever got stuck.</summary>
+/// <summary>Steers walkers around obstacles, and frees those that are stuck.</summary>
 public static class SteerAssist
 {
     private const float ProbeRadius = .55f;
@@ -11,7 +11,10 @@ public static class SteerAssist
     private static readonly float[] WaysOut = [0, -30, 30, -60, 60, -90, 90, -120, 120, -150, 150, 180];
     private static readonly Collider[] Touched = new Collider[16];
 
-    /// <summary>The way itself when it is free, else the nearest one that is; fire is crossed only when all else is blocked.</summary>
+    /// <summary>
+    /// Returns the wanted direction if it is free, otherwise the nearest one that is. It leads through fire only if all others are
+    /// blocked.
+    /// </summary>
     public static Vector3 Around(Vector3 position, Vector3 desired, float lookAhead)
     {
         desired.Y = 0;
@@ -31,11 +34,13 @@ public static class SteerAssist
         return clear ? desired : burning ?? desired;
     }
 
-    /// <summary>Fighters are no obstacles to each other here.</summary>
+    /// <summary>Whether nothing blocks a walker in this direction. Other fighters don't count as obstacles.</summary>
     public static bool IsClear(Vector3 origin, Vector3 direction, float lookAhead) =>
         !Cast.Sphere(origin, ProbeRadius, direction, lookAhead, out var hit) || hit.Collider.IsTrigger || IsFighter(hit.Collider);
 
-    /// <summary>Lifts a body that is caught in scenery, or paces before it, out to the nearest free ground.</summary>
+    /// <summary>
+    /// Lifts a body that is stuck in scenery, or paces in front of it, to the nearest free ground. Returns whether the body was moved.
+    /// </summary>
     public static bool Unwedge(CharacterBody body, Vector3 toward)
     {
         var place = body.Transform;

@@ -1,6 +1,6 @@
 namespace Roguelike.Maps;
 
-/// <summary>Colours of single renderers, over those of their material.</summary>
+/// <summary>Gives single renderers colours of their own, over those of their material.</summary>
 internal static class Tinting
 {
     private static readonly PropertyId Colour = "_Color";
@@ -13,7 +13,7 @@ internal static class Tinting
         shown.Write(Block);
     }
 
-    /// <summary>Multiplies the material's colour; white leaves it alone.</summary>
+    /// <summary>Multiplies the material's colour for this renderer. White changes nothing.</summary>
     public static void Multiply(this Renderer shown, Colour tint)
     {
         if (Vectors.Near((Vector4)tint, Vector4.One) || shown.Material is not { } worn || !worn.Has(Colour)) return;

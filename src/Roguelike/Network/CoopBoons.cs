@@ -1,6 +1,6 @@
 namespace Roguelike.Network;
 
-/// <summary>Lets a far hero choose from the chest: his cards travel to his player's machine, and his pick comes back.</summary>
+/// <summary>Lets a guest's hero choose from a hoard: the cards are sent to the guest's machine, and the choice comes back.</summary>
 public static class CoopBoons
 {
     private const int MostCards = 6;
@@ -37,12 +37,12 @@ public static class CoopBoons
             [.. choices.Select(static card => (byte)card.Rarity)]));
     }
 
-    /// <summary>The cards of an offer. What it leaves out is plain; what a boon looks like and costs, this machine knows itself.</summary>
+    /// <summary>Returns the cards of an offer. The look and the cost of a boon aren't sent, since this machine knows them.</summary>
     internal static RewardChoice[] Cards(OfferMessage offer) =>
     [
         .. offer.Labels.Take(MostCards).Select((label, i) =>
         {
-            // Another copy of an ability bears a name of its own.
+            // A further copy of an ability has a name of its own.
             var boon = BoonCatalog.All.FirstOrDefault(boon => boon.Name == label || RewardPool.UpgradeLabel(boon.Name) == label);
             return new RewardChoice(
                 label, offer.Descriptions.ElementAtOrDefault(i) ?? "", boon?.Cost ?? "",

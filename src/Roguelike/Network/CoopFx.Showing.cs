@@ -2,23 +2,26 @@ namespace Roguelike.Network;
 
 public static partial class CoopFx
 {
-    /// <summary>The name under which a paused host holds the time of his guests.</summary>
+    /// <summary>Names the hold on a guest's time that lasts as long as the host is paused.</summary>
     internal const string HostHolds = "host pause";
 
     private const float MostDamage = 1e6f, MostWave = 9999, MostId = 1 << 24, LongestLane = 100, WidestWall = 10;
     private const int LongestFire = 20, MostWalls = 40, ArenaWeight = 100;
 
-    /// <summary>So many of them in one frame are no fight any more: what was to be seen is past.</summary>
+    /// <summary>Most effects that are shown in one frame. More arrive only after a standstill, and what they would show is past.</summary>
     private const int MostSights = 40;
 
-    /// <summary>No run turns faster in a second, and no fight leaves more behind that stays on the ground for a while.</summary>
+    /// <summary>
+    /// Limits for one second, which no real run exceeds: messages that move the run on, and effects that stay on the ground for a
+    /// while.
+    /// </summary>
     private const int MostTurns = 1000, MostLeft = 300;
 
     private static readonly HashSet<Kind> FireSeen = [];
     private static int frame, sights, turned, left;
     private static double second;
 
-    /// <summary>What each kind does on a machine that shows it.</summary>
+    /// <summary>How a guest's machine shows each kind, and within which limits.</summary>
     private static readonly Dictionary<Kind, Row> Rows = new()
     {
         [Kind.Hit] = new(MostDamage, ShowHit),
@@ -153,7 +156,7 @@ public static partial class CoopFx
 
     internal static void HandleReward(RewardMessage sent) => Herald.Tell(sent.Label, 3);
 
-    /// <summary>Shows what the host has already seen, with no greater number than the game itself gives it.</summary>
+    /// <summary>Shows an effect that the host has already seen, with its value limited to what the game itself sends.</summary>
     internal static void HandleFx(FxMessage sent)
     {
         if (!RoguelikeNetworkManager.IsRemoteClient || !Rows.TryGetValue(sent.Kind, out var row) || IsTooMuch(row.Weight, row.Turns)) return;
@@ -172,14 +175,14 @@ public static partial class CoopFx
         return (turned += 1 + weight) <= MostTurns ? false : throw new WireException("no run turns so fast");
     }
 
-    /// <summary>Whoever has just joined stands where the party is.</summary>
+    /// <summary>Puts a player who has just joined where the party is.</summary>
     private static void CatchUp(RunMessage sent)
     {
         var arenas = Find.First<ArenaMapDirector>();
         if (!RoguelikeNetworkManager.IsRemoteClient || arenas == null) return;
         var (seed, here) = (sent.Arena.Seed, sent.Arena.Node);
         arenas.BuildAs(sent.Arena with { Node = Known(seed, here.Tier, here.Index) });
-        // His map and the signs at the gates also tell which roads the party has left.
+        // The map and the signs at the gates also show which roads the party has left.
         for (var i = 0; i < sent.Trail.Length; i++)
         {
             var (tier, index) = Known(seed, here.Tier + 1 - sent.Trail.Length + i, sent.Trail[i]);
@@ -188,7 +191,7 @@ public static partial class CoopFx
         if (sent.Wave == 0) return;
         RunDifficulty.Current = RunDifficulty.Clamp(sent.Difficulty);
         CountWave(sent.Wave);
-        // The hoard stays sealed for as long as a wave is fought.
+        // A sealed hoard means that the wave is still being fought.
         if (WaveManager.IsBossWave(sent.Wave) && Find.First<RewardChest>() is { IsUnsealed: false }) JuiceKit.StartWarBed();
         Herald.Tell(new News.HostWave(sent.Wave));
     }
@@ -244,8 +247,8 @@ public static partial class CoopFx
         : throw new WireException($"the map has no node {index} in tier {tier}");
 
     /// <summary>
-    /// Time stands still here as well. Otherwise fires, walls and warnings would be gone from this screen when the host goes on, and there
-    /// they would still burn, stand and come true.
+    /// Stops time on this machine while the host is paused. Otherwise fires, walls and warnings would run out here, but still be there
+    /// for the host when he goes on.
     /// </summary>
     private static void ShowHostPause(bool holds)
     {
@@ -253,7 +256,7 @@ public static partial class CoopFx
         Herald.Tell(new News.HostPause(holds));
     }
 
-    /// <summary>Whom it is about, when his number in the session travels as the value.</summary>
+    /// <summary>Returns the body that a message is about, if its value is that body's number in the session.</summary>
     private static CombatTargetComponent? Body(FxMessage sent) =>
         RoguelikeNetworkManager.Find((uint)sent.Value).OrNull()?.Get<CombatTargetComponent>();
 
@@ -279,7 +282,7 @@ public static partial class CoopFx
             if (sign != null && sign.Shared?.Over() == over) sign.Dispose();
     }
 
-    /// <summary>One that stands for no time is one that has come down.</summary>
+    /// <summary>Raises a wall of stones, or removes one: a wall that lasts for no time has come down.</summary>
     private static void StackStones(FxMessage sent)
     {
         var at = Ground.Flat(sent.Position);
@@ -292,10 +295,10 @@ public static partial class CoopFx
             fallen.Owner.Destroy();
     }
 
-    /// <param name="Most">The greatest number that the game itself gives it.</param>
-    /// <param name="Turns">The run goes on from it, so that it can't be left out.</param>
-    /// <param name="Note">What a client writes down about it.</param>
-    /// <param name="Weight">How much it leaves behind that stays for a while, or has to build.</param>
+    /// <param name="Most">Greatest value that the game itself sends.</param>
+    /// <param name="Turns">Whether the run moves on with it, so that it can't be left out.</param>
+    /// <param name="Note">Returns what a guest's log says about it.</param>
+    /// <param name="Weight">How much it leaves behind for a while, or has to build.</param>
     private sealed record Row(
         float Most, Action<FxMessage> Show, bool Turns = false, float Least = 0, Func<FxMessage, string>? Note = null, int Weight = 0);
 }

@@ -1,9 +1,8 @@
 namespace Roguelike.Network;
 
 /// <summary>
-/// Relays what happens once from the host to its clients: each effect as a kind and a few numbers, and banners as text. What
-/// the numbers mean stands in one table for all machines. Plain sounds, warnings and calls need no row: <see cref="JuiceKit"/> has
-/// "Everywhere" for them.
+/// Relays single events from the host to the guests: each effect as a kind and a few numbers, and banners as text. One table tells all
+/// machines what the numbers mean. Plain sounds, warnings and calls need no row: <see cref="JuiceKit"/> has "Everywhere" for them.
 /// </summary>
 public static partial class CoopFx
 {
@@ -17,7 +16,7 @@ public static partial class CoopFx
             {
                 to.Byte((byte)sent.Kind);
                 to.Vector(sent.Position);
-                // No kind has a greater one, but a blow may become so hard that no reader takes it for a number.
+                // No kind needs a greater value, but the damage of a blow may grow beyond what a reader accepts.
                 to.Float(Math.Clamp(sent.Value, -MostId, MostId));
                 to.Byte(sent.Flags);
             },
@@ -65,7 +64,10 @@ public static partial class CoopFx
                 from.Bytes().ToArray()));
     }
 
-    /// <summary>Their numbers travel. What 11, 12 and 19 told has a message of its own.</summary>
+    /// <summary>
+    /// The kinds of effect. Their numbers are sent, so they must not change. 11, 12 and 19 are unused, since messages of their own have
+    /// replaced them.
+    /// </summary>
     public enum Kind : byte
     {
         Hit, Slam, SpawnDust, WaveStarted, WaveCleared, Countdown, ChestUnsealed, RewardGranted, GameOver, PerfectDodge,
@@ -76,11 +78,11 @@ public static partial class CoopFx
         Falcon, Slash, PierceHit, CrowdHit,
     }
 
-    /// <summary>Shows on the other machines what looks different here, or has happened here anyway.</summary>
+    /// <summary>Shows an effect on the guests' machines only, because it looks different here or has already happened.</summary>
     public static void Send(Kind kind, Vector3 position, float value = 0, byte flags = 0, bool reliable = false) =>
         RoguelikeNetworkManager.Host?.Send(new FxMessage(kind, position, value, flags), reliable);
 
-    /// <summary>Shows it here and on every other machine.</summary>
+    /// <summary>Shows an effect here and on the guests' machines.</summary>
     public static void Show(Kind kind, Vector3 position, float value = 0, byte flags = 0, bool reliable = false)
     {
         Rows[kind].Show(new(kind, position, value, flags));
@@ -89,7 +91,7 @@ public static partial class CoopFx
 
     public static void SendReward(string label) => RoguelikeNetworkManager.Host?.Send(new RewardMessage(label));
 
-    /// <summary>A body's size in the upper four bits of a hit's flags.</summary>
+    /// <summary>Packs a body's size into the upper four bits of a hit's flags.</summary>
     public static byte PackBody(float body) => (byte)(Math.Clamp((int)MathF.Round((body - 1) * 5), 0, 15) << 4);
 
     public static float UnpackBody(byte flags) => (flags >> 4) / 5f + 1;
@@ -99,7 +101,7 @@ public static partial class CoopFx
         public int Number => (int)Value;
     }
 
-    /// <param name="Under">Who turns with it is under it, by his number in the session.</param>
+    /// <param name="Under">Number in the session of the body that the warning moves and turns with, if there is one.</param>
     public readonly record struct DangerMessage(Danger Danger, uint Under);
 
     /// <summary>A short call at a place, in English.</summary>
@@ -107,8 +109,8 @@ public static partial class CoopFx
 
     public readonly record struct RewardMessage(string Label);
 
-    /// <summary>How far a run is that somebody joins.</summary>
-    /// <param name="Wave">The last that has begun; 0 before the first.</param>
-    /// <param name="Trail">The party's way to that arena: which node of each tier.</param>
+    /// <summary>How far a run has come, for a player who joins it.</summary>
+    /// <param name="Wave">The latest wave that has begun; 0 before the first.</param>
+    /// <param name="Trail">The party's way to its arena: the index of the node in each tier.</param>
     public readonly record struct RunMessage(int Wave, int Difficulty, StandingArena Arena, byte[] Trail);
 }

@@ -1,6 +1,6 @@
 namespace Roguelike.Network;
 
-/// <summary>Props that the host raises and every client builds for itself.</summary>
+/// <summary>Props that the host adds during a run, and every guest's machine builds for itself.</summary>
 public static class CoopProps
 {
     public const byte PropShattered = 3, TreeStruck = 4, PropGone = 5, BrazierDown = 6, TreeGone = 7;
@@ -9,11 +9,11 @@ public static class CoopProps
 
     public static void Register(byte id, Action<Vector3, float> build) => Builders[id] = build;
 
-    /// <summary>Tells the clients to build it; here it stands already.</summary>
+    /// <summary>Tells the guests to build a prop that already stands here.</summary>
     public static void Raise(byte id, Vector3 position, float yaw) =>
         CoopFx.Send(CoopFx.Kind.PropRaised, position, id, PackYaw(yaw), reliable: true);
 
-    /// <summary>A turn in steps of two degrees.</summary>
+    /// <summary>Packs a turn into a byte, in steps of two degrees.</summary>
     public static byte PackYaw(float yaw)
     {
         yaw = Math.Clamp(yaw - MathF.Floor(yaw / 360) * 360, 0, 360);

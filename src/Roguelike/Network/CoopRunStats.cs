@@ -1,6 +1,6 @@
 namespace Roguelike.Network;
 
-/// <summary>What each hero of a party did in the run, for all to see.</summary>
+/// <summary>Counts what each hero of a party has done in the run. All machines know the numbers.</summary>
 public sealed class CoopRunStats : NetworkBehaviour
 {
     private readonly Synced<int> kills, revives, assists, deaths;

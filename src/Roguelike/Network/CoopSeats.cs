@@ -1,15 +1,15 @@
 namespace Roguelike.Network;
 
 /// <summary>
-/// Who sits where. A joiner takes a colour and the place of the kinsman who wore it, who waits aside until he leaves; who has
-/// played and drops out finds his seat again as long as the run lasts. Only the host keeps it.
+/// Gives seats to the players who join a party. Each gets a colour and the place of the kinsman who wore it, who waits aside until the
+/// player leaves. A player who drops out finds his seat again as long as the run lasts. Only the host uses this class.
 /// </summary>
 public static class CoopSeats
 {
-    /// <summary>Those of the joiners; 0 is the host's own.</summary>
+    /// <summary>Number of colours for players who join; 0 is the host's own.</summary>
     public const int Colours = 3;
 
-    /// <summary>A machine that still runs is heard at least once a second.</summary>
+    /// <summary>Seconds of silence that mean a lost machine, since a running one is heard at least once a second.</summary>
     private const float LongSilence = 2;
 
     private static readonly Dictionary<string, Departed> Gone = [];
@@ -35,7 +35,7 @@ public static class CoopSeats
         else Log.Info($"[Roguelike] coop seat: {hero.Name} colour={colour} replaces kinsman {kinsman}");
     }
 
-    /// <summary>Lets the kinsman return whose place somebody had, and remembers who leaves, in case he comes back.</summary>
+    /// <summary>Gives the place of a leaving player back to the kinsman who had it, and remembers the player in case he comes back.</summary>
     public static void Depart(Connection connection)
     {
         var hero = connection.Player != null ? connection.Player.Get<HeroNetwork>() : null;
@@ -48,21 +48,21 @@ public static class CoopSeats
             ArenaMapDirector.RunSeed, hero.Colour, [.. BoonInventory.For(hero.Owner).Claimed], stats?.Kills ?? 0, stats?.Damage ?? 0,
             stats?.Revives ?? 0, health != null ? health.CurrentHealth : 0, WavesCleared, OnceARun.Of(hero.Get<RoguelikeStats>()),
             hero.Get<PlayerController>()!.Id, hero.Get<RoguelikeStats>()?.WarlordsHoards ?? 0);
-        // No seat is kept for who only looked in.
+        // No seat is kept for a player who only looked in.
         if (record is not { Boons: [], Damage: 0, Revives: 0 } || health is { NormalizedHealth: < 1 }) Gone[id] = record;
         Log.Info($"[Roguelike] coop departed: {hero.Name} colour={hero.Colour} {record}");
     }
 
-    /// <summary>Who has left while he was choosing from these finds one of them when he comes back.</summary>
+    /// <summary>Keeps one of these cards for a player who left while he was choosing from them, until he comes back.</summary>
     public static void Keep(PlayerController left, IEnumerable<RewardChoice> cards)
     {
-        // What helps the whole party isn't his alone.
+        // A boon for the whole party isn't his alone.
         if (cards.FirstOrDefault(static card => !card.PartyWide).Definition is { } boon
             && Gone.FirstOrDefault(seat => seat.Value.Body == left.Id) is { Key: { } id, Value: var record })
             Gone[id] = record with { Boons = [.. record.Boons, boon] };
     }
 
-    /// <summary>The lowest colour that no one has, if possible one whose kinsman still stands.</summary>
+    /// <summary>Returns the lowest colour that is free, if possible one whose kinsman is still there.</summary>
     public static int Choose(IReadOnlySet<int> taken, IReadOnlySet<int> worn)
     {
         for (var colour = 1; colour <= Colours; colour++)
@@ -73,8 +73,8 @@ public static class CoopSeats
     }
 
     /// <summary>
-    /// Who reconnects before the host has missed him takes his own place. While the first still talks, the second is somebody
-    /// else, who has got a copy of his data.
+    /// Decides what happens when a second hero joins with the same player's id. If the first connection is silent, the player has
+    /// reconnected and takes his own place. Otherwise the second is another player with a copy of his data, and gets an id of his own.
     /// </summary>
     private static void SettleDoubles(HeroNetwork hero)
     {
@@ -90,12 +90,12 @@ public static class CoopSeats
             Depart(connection);
             other.PlayerId = null;
             connection.Disconnect();
-            // The line ends only in a moment, and his place is wanted now.
+            // The connection ends only in a moment, but the place is needed now.
             other.Owner.SetActive(false);
         }
     }
 
-    /// <summary>Those who may come back keep theirs as long as there is another.</summary>
+    /// <summary>Returns a free colour. Players who may come back keep theirs as long as there is another.</summary>
     private static int FreeColour(HashSet<int> present)
     {
         var taken = Gone.Values.Where(static gone => gone.RunSeed == ArenaMapDirector.RunSeed)
@@ -116,7 +116,7 @@ public static class CoopSeats
     private static void CallBack(HeroNetwork hero)
     {
         if (!Aside.Remove(hero, out var kinsman) || kinsman == null) return;
-        // The party may be in another arena by now.
+        // The party may have moved on to another arena.
         if (kinsman.Leader is var leader && leader != null) kinsman.Transform.Place(leader.Transform.Position, leader.Transform.Rotation);
         kinsman.Owner.SetActive(true);
         Log.Info($"[Roguelike] coop seat: {kinsman.Name} (coat {kinsman.CoatIndex + 1}) is back in the party");
@@ -127,7 +127,7 @@ public static class CoopSeats
         var controller = hero.Get<PlayerController>()!;
         foreach (var boon in record.Boons)
         {
-            // What helps the whole party never left it.
+            // The party has kept the effect of a boon that helps it as a whole, so only the record is restored.
             if (boon.IsPartyWide)
             {
                 BoonInventory.For(hero.Owner).Record(boon);
@@ -141,7 +141,8 @@ public static class CoopSeats
         if (controller.Health.OrNull() is { } health)
         {
             for (var i = 0; i < record.WarlordsHoards; i++) WaveManager.Strengthen(controller);
-            // Who left fallen lies there again, unless the wave has been cleared since and raised the others.
+            // A player who left while he was fallen lies there again, unless a wave has been cleared since, which has raised the
+            // others.
             var left = record.Health > 0 ? record.Health : WavesCleared > record.WavesCleared ? health.MaxHealth / 2 : 0;
             health.SetCurrentAndMaxHealth(MathF.Min(left, health.MaxHealth), health.MaxHealth);
         }
@@ -158,7 +159,7 @@ public static class CoopSeats
             + $"dmg={MathF.Round(Damage)} revives={Revives} health={Health:F0}";
     }
 
-    /// <summary>What a hero is given once and uses up.</summary>
+    /// <summary>Gifts that a hero gets once in a run and uses up.</summary>
     private readonly record struct OnceARun(bool RareFirstHoard, int RiseCharges, bool SecondWind)
     {
         public static OnceARun Of(RoguelikeStats? stats) =>

@@ -1,18 +1,18 @@
 namespace Roguelike.Network;
 
 /// <summary>
-/// What a guest's village takes from his host, whose word is all that there is for it: never more than the waves through which the
-/// guest has lived could have given.
+/// Limits what a guest's village accepts from a host, whose word is the only proof: never more than the waves through which the guest
+/// has lived could have given.
 /// </summary>
 public sealed class GuestRewards
 {
-    /// <summary>However strong a party is, no wave follows sooner on the last.</summary>
+    /// <summary>Seconds that pass at least between the starts of two waves, however strong a party is.</summary>
     private const float ShortestWave = 3;
 
-    /// <summary>Some waves arrive at once when this machine stood still.</summary>
+    /// <summary>Most waves that may follow sooner. Several are reported at once after this machine stood still.</summary>
     private const int MostHurried = 5;
 
-    /// <summary>Stones that every wave may give, whatever comes in it.</summary>
+    /// <summary>Stones that any wave may give, whatever foes come in it.</summary>
     private const int SomeStones = 500;
 
     private const int Streak = 8, FullParty = 4;
@@ -28,12 +28,12 @@ public sealed class GuestRewards
     private long stones = SomeStones;
     private bool gloryTaken;
 
-    /// <summary>Those of the run that is being played here; outside of a run there are none.</summary>
+    /// <summary>The limits of the run that is being played here; null outside of a run.</summary>
     public static GuestRewards? Now => Find.First<RoguelikeGameController>() is { State: not (RunState.Title or RunState.Home) } game
         ? game.FromHost
         : null;
 
-    /// <summary>The host says that a wave has begun.</summary>
+    /// <summary>Called when the host says that a wave has begun. Throws if waves follow each other too fast.</summary>
     public void Begin(int number, double now)
     {
         wave = number;
@@ -49,12 +49,15 @@ public sealed class GuestRewards
             if (DeedCatalog.ById(id)!.Scope == DeedScope.Life) feats.Remove(id);
     }
 
-    /// <summary>The wave that counts for his record when the run ends in that one.</summary>
+    /// <summary>
+    /// Returns the wave that counts for the guest's record if the run ends in the one reached. Each wave through which he has lived can
+    /// raise the record by one.
+    /// </summary>
     public int BestWave(int reached, int before) => Math.Min(reached, MetaSave.Sum(before, lived));
 
     public int Stones(int haul) => (int)Math.Min(haul, stones);
 
-    /// <summary>A boss gives it once, at the end of a map.</summary>
+    /// <summary>Returns how much of this glory counts. Only the boss at the end of a map gives any, and only once.</summary>
     public int Glory(int amount)
     {
         if (gloryTaken || !WaveManager.IsMapEnd(wave)) return 0;
@@ -62,19 +65,20 @@ public sealed class GuestRewards
         return Math.Clamp(amount, 0, MostGlory);
     }
 
-    /// <summary>How much of a deed he may write down.</summary>
+    /// <summary>Returns how much of a deed the guest may be credited with.</summary>
     public int Feat(string id, int amount)
     {
         if (DeedCatalog.ById(id) is not { } deed || amount <= 0) return 0;
         var done = feats.GetValueOrDefault(id);
         var credited = Math.Clamp(amount, 0, MostOf(id) - done);
         feats[id] = done + credited;
-        // Of different feats each is told by itself.
+        // A deed of several different feats has a bit for each, and counts one at a time.
         return deed.Distinct && credited > 0 ? amount & -amount : credited;
     }
 
     /// <summary>
-    /// Stones that a wave gives a full party at most: when only plain thralls come, and each falls to a hero who sends the most stones home.
+    /// Returns the most stones that a wave can give a full party: when only plain thralls come, and each is killed by a hero who sends
+    /// the most stones home.
     /// </summary>
     private static int MostStones(int wave)
     {
@@ -82,7 +86,7 @@ public sealed class GuestRewards
         return MetaCatalog.Haul(thralls, giants: 0, wavesCleared: 1, TowerStones * thralls);
     }
 
-    /// <summary>What one wave can add to a deed of a lifetime, and a run to one of its own.</summary>
+    /// <summary>Returns the most that one wave can add to a deed of a lifetime, or a whole run to a deed of its own.</summary>
     private int MostOf(string id) => id switch
     {
         DeedCatalog.ThrallBreaker => 250,

@@ -1,8 +1,8 @@
 namespace Roguelike.Network;
 
 /// <summary>
-/// Says over the head of every other player's hero who he is, in the colour that he has in the table, and how hurt a rival is. Who
-/// hides from this screen has none.
+/// Shows above every other player's hero which seat he has, in his colour, and how hurt a rival is. A hero who hides from this screen
+/// has no mark.
 /// </summary>
 public sealed class HeroMark : Component
 {

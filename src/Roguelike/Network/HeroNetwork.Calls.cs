@@ -1,6 +1,6 @@
 namespace Roguelike.Network;
 
-/// <summary>What the host tells the machine of the hero's own player.</summary>
+/// <summary>The calls by which the host tells things to the machine of the hero's own player.</summary>
 public sealed partial class HeroNetwork
 {
     private const int MostBoons = 1000;
@@ -16,7 +16,7 @@ public sealed partial class HeroNetwork
 
     public void TargetModifierRecorded(string label) => modifierRecorded.Invoke(label);
 
-    /// <summary>By whom he has fallen; empty where nobody knows.</summary>
+    /// <summary>Tells the player who has slain his hero; empty if that isn't known.</summary>
     public void TargetSlain(string slayer) => slain.Invoke(slayer);
 
     public void TargetStonesHaul(int haul) => stonesHaul.Invoke(haul);
@@ -73,7 +73,7 @@ public sealed partial class HeroNetwork
             static felt => ShowFeel(MathF.Min(felt.X, 1), MathF.Min(felt.Y, 2), MathF.Min(felt.Z, 15)), reliable: false),
         Call<float>(CallWay.ToOwner, nameof(TargetSetCameraFacing), yaw => controller.SetCameraFacing(yaw)));
 
-    /// <summary>No run gives more of them than that, and none has a longer name.</summary>
+    /// <summary>Records a boon, within the limits of what a real run gives.</summary>
     private void Note(string boon)
     {
         if (controller.Stats.OrNull() is { Acquired.Count: < MostBoons } stats) stats.RecordModifier(boon.Length > LongestName ? boon[..LongestName] : boon);

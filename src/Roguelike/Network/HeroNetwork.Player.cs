@@ -1,11 +1,11 @@
 namespace Roguelike.Network;
 
-/// <summary>The machine of a far player, and what the host takes from it.</summary>
+/// <summary>Sends a guest's input to the host, and handles it there.</summary>
 public sealed partial class HeroNetwork
 {
     private const float LogEvery = 5, WidestTurn = 360, Unheard = .5f, JoinPatience = 10;
 
-    /// <summary>A host that stands still for a while must not find thousands of records afterwards.</summary>
+    /// <summary>Seconds between two records of input, so that a host who stood still for a while doesn't find thousands of them.</summary>
     private const float SendEvery = 1 / 60f;
 
     private const int LongestId = 64;
@@ -19,7 +19,7 @@ public sealed partial class HeroNetwork
     private double nextSampleLog, nextReceiptLog, nextSend;
     private int receivedLights, receivedHeavies, receivedDodges, receivedLocks;
 
-    /// <summary>The same player on the same machine has the same one in every session.</summary>
+    /// <summary>Identifies this player on this machine, the same in every session.</summary>
     public static string LocalPlayerId
     {
         get
@@ -34,10 +34,10 @@ public sealed partial class HeroNetwork
         }
     }
 
-    /// <summary>On the host: who plays this hero, once he has said so.</summary>
+    /// <summary>On the host: identifies the player of this hero, once he has joined.</summary>
     public string? PlayerId { get; set; }
 
-    /// <summary>What this machine's player presses.</summary>
+    /// <summary>Reads the input of this machine's player.</summary>
     public IPlayerCommandSource? LocalSampler { get; set; } = new KeyboardCommandSource();
 
     public void CmdSendCommands(PlayerCommands commands) => sendCommands.Invoke(commands);
@@ -72,12 +72,12 @@ public sealed partial class HeroNetwork
         if (game != null)
         {
             game.BindHero(controller);
-            // He may have gone home while he waited.
+            // He may have opened his village while he waited.
             game.CloseHome();
             game.StartRun();
         }
         if (!IsReplica) return;
-        // Without an address he has come to whoever answered first.
+        // Without an address he has joined the first host that answered, so he is told which one.
         Herald.Tell($"You're playing with {Net.Session!.Address}", 5);
         if (PvpMatch.Active) CmdApplyLoadout(BossTrial.Describe(PvpMatch.Picks), LocalPlayerId, (int)HeroClasses.Selected);
         else CmdApplyMeta(MetaSave.Current.ToJson(), LocalPlayerId, (int)HeroClasses.Selected);
@@ -103,7 +103,7 @@ public sealed partial class HeroNetwork
             },
             static from => new()
             {
-                // Nobody walks faster or turns further than a device lets him.
+                // No device lets a player walk faster or turn further.
                 Move = Vector2.Clamp(new(from.Float(), from.Float()), new(-1), new(1)),
                 LightAttack = from.Bool(),
                 HeavyAttack = from.Bool(),
@@ -140,7 +140,7 @@ public sealed partial class HeroNetwork
         Call<Joining>(CallWay.ToServer, nameof(CmdApplyMeta), JoinRun),
         Call<Joining>(CallWay.ToServer, nameof(CmdApplyLoadout), JoinMatch));
 
-    /// <summary>On a far player's machine, every frame: aims his bow, turns his view and sends what he presses.</summary>
+    /// <summary>Called every frame on a guest's machine. Aims the bow, turns the view and sends the player's input.</summary>
     private void Play()
     {
         if (LocalSampler.OrNull() is not { } sampler) return;
@@ -170,7 +170,7 @@ public sealed partial class HeroNetwork
 
     private void Obey(PlayerCommands pressed)
     {
-        // What a player presses while his hero lies there, or while the host pauses, must not all come true afterwards.
+        // Keys that a player presses while his hero lies there, or while the host pauses, mustn't all take effect afterwards.
         if (controller.IsDead) pressed = NetworkPlayerCommandSource.OnlyView(pressed);
         else if (Find.First<RoguelikeGameController>() is { State: RunState.Paused })
             pressed = NetworkPlayerCommandSource.OnlyView(pressed) with { Move = pressed.Move, HeavyHeld = pressed.HeavyHeld, Guard = pressed.Guard };
@@ -186,7 +186,7 @@ public sealed partial class HeroNetwork
             + $"presses light={receivedLights} heavy={receivedHeavies} dodge={receivedDodges} lock={receivedLocks}");
     }
 
-    /// <summary>Takes a joiner in, with what his own village gives him.</summary>
+    /// <summary>Takes a player into the run, with the upgrades of his own village.</summary>
     private void JoinRun(Joining joiner)
     {
         if (!Admit(joiner, !PvpMatch.Active, "a co-op player reached a PvP session")) return;
@@ -203,14 +203,14 @@ public sealed partial class HeroNetwork
         PvpMatch.Current!.Enlist(controller, Colour, BossTrial.Parse(joiner.Brought));
     }
 
-    /// <summary>Whoever never says who he is keeps no seat.</summary>
+    /// <summary>Disconnects a machine that doesn't say in time who plays on it.</summary>
     private IEnumerator<Wait> AwaitJoining()
     {
         yield return Wait.RealSeconds(JoinPatience);
         if (Colour == 0) Net.Holder?.Disconnect();
     }
 
-    /// <summary>He says once who he is, and to the right kind of host.</summary>
+    /// <summary>Whether a player may join. He can ask only once, and must have come to the right kind of session.</summary>
     private bool Admit(Joining joiner, bool welcome, string mistake)
     {
         if (joined) return false;

@@ -1,8 +1,8 @@
 namespace Roguelike.Network;
 
 /// <summary>
-/// A hero's link to the other machines. The host plays every hero, those of far players too, and shows here what all must
-/// see of him; a far player's machine sends what he presses.
+/// A hero's link to the other machines. The host simulates all heroes, also those of guests, and shares what others must see of them. A
+/// guest's machine sends its player's input.
 /// </summary>
 public sealed partial class HeroNetwork : NetworkBehaviour
 {
@@ -69,22 +69,22 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         (sendCommands, applyMeta, applyLoadout) = PreparePlayerCalls();
     }
 
-    /// <summary>The host's count of his blows in a row.</summary>
+    /// <summary>Number of the hero's blows in a row, as the host counts them.</summary>
     public int ComboCount => comboCount.Value;
 
     /// <summary>0 for the host's own hero, 1 to 3 for those who joined.</summary>
     public int Colour => colour.Value;
 
-    /// <summary>What he is told by in the world, as the table's colour tells him there.</summary>
+    /// <summary>The colour that marks the hero in the world.</summary>
     public Colour Tint => RingTints[Math.Min(Colour, 3)];
 
-    /// <summary>How long an ability still needs.</summary>
+    /// <summary>Returns the seconds until an ability is ready.</summary>
     public float ReadyIn(AbilitySlotState slot) => (float)Math.Max(0, slot.ReadyAt - Net.Session!.Time);
 
-    /// <summary>What a slot of his ability bar holds; nothing outside of it.</summary>
+    /// <summary>Returns the contents of a slot of the ability bar; empty if there is no such slot.</summary>
     public AbilitySlotState Slot(int index) => index >= 0 && index < abilitySlots.Count ? abilitySlots[index] : default;
 
-    /// <summary>Dresses a joiner in his own colour, for everyone.</summary>
+    /// <summary>Gives the hero of a player who joined his colour, on every machine.</summary>
     public void SetColour(int index)
     {
         if (!OnHost(nameof(SetColour))) return;
@@ -118,10 +118,10 @@ public sealed partial class HeroNetwork : NetworkBehaviour
     private static CombatTargetComponent? TargetOf(uint id) =>
         RoguelikeNetworkManager.Find(id) is var found && found != null ? found.Owner.GetInChildren<CombatTargetComponent>() : null;
 
-    /// <summary>Shows the clients what has changed of the hero in this frame.</summary>
+    /// <summary>Called every frame on the host. Shares what has changed of the hero.</summary>
     private void Publish()
     {
-        // Nobody walks on into the foes while his player can't be heard.
+        // A hero stops while his player's machine can't be heard, instead of walking on into the foes.
         if (Net.Holder is { Silence: > Unheard }) remoteSource?.Clear();
         comboCount.Value = controller.Combo.Count;
         guarding.Value = controller.IsGuarding;
@@ -186,9 +186,9 @@ public sealed partial class HeroNetwork : NetworkBehaviour
 
     private void WearColour()
     {
-        // A guest's own machine also has to know who is a foe.
+        // A guest's own machine also has to know which heroes are foes.
         if (IsReplica && PvpMatch.Active && controller.Targetable != null) controller.Targetable.SetTeam(PvpMatch.TeamOf(Colour));
-        // Another class has a look of its own.
+        // Heroes of other classes keep the look of their class.
         if (Colour is < 1 or > CoopSeats.Colours || controller.Class != HeroClass.Swordsman || !Platform.Current.HasGraphics) return;
         if (Owner.GetInChildren<SkinnedMeshRenderer>() is { } body) body.Mesh = Figures.Joiner(Colour);
         Log.Info($"[Roguelike] hero colour: netId={Net.NetId} colour={Colour} coat={Colour} local={Net.IsMine} server={IsServer}");
@@ -197,7 +197,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
     /// <summary>A slot of the ability bar as other machines know it.</summary>
     public readonly record struct AbilitySlotState(string? Name, byte Level, float Cooldown, double ReadyAt)
     {
-        /// <summary>A clock that ran on by a hair is no news.</summary>
+        /// <summary>Whether other machines must hear of a change. A slightly different clock doesn't count.</summary>
         public bool DiffersFrom(AbilitySlotState other) =>
             (Name ?? "") != (other.Name ?? "") || Level != other.Level || Math.Abs(ReadyAt - other.ReadyAt) > .1;
     }

@@ -1,6 +1,9 @@
 namespace Roguelike.Network;
 
-/// <summary>Tells clients what a giant wears, how he is coloured, whether he rages, when he is a great boss, and that her knees are bare.</summary>
+/// <summary>
+/// Tells guests about a giant: its regalia, its tint, whether it rages, whether it is a great boss, and whether Seska's knees are
+/// exposed.
+/// </summary>
 public sealed class NetworkAffixWire : NetworkBehaviour
 {
     private const float Invisible = 1e-10f;

@@ -1,6 +1,6 @@
 namespace Roguelike.Network;
 
-/// <summary>Tells clients how much health someone has.</summary>
+/// <summary>Tells guests how much health a body has.</summary>
 public sealed class NetworkHealthWire : NetworkBehaviour
 {
     // The maximum goes first, so that the current health already meets the new one.
@@ -11,7 +11,8 @@ public sealed class NetworkHealthWire : NetworkBehaviour
     {
         maxHealth = Share(0f, (_, most) =>
         {
-            // Whoever gets more of it is healed as well and so tells of both; who swears some away while he is hurt tells of this alone.
+            // A maximum that grows comes with healing, so that the current health brings it along. One that shrinks while the body is
+            // hurt comes alone.
             if (health != null && most < health.MaxHealth) health.SetMaxHealth(most, preserveHealthRatio: false);
         });
         currentHealth = Share(0f, (_, current) =>
@@ -36,9 +37,10 @@ public sealed class NetworkHealthWire : NetworkBehaviour
 
     private void Tell(float _)
     {
-        // Asked for anew: another listener may have healed him since, and that has been told already.
+        // Read anew, since another listener may have healed the body in the meantime, which has been sent already.
         var (current, most, known) = (health!.CurrentHealth, health.MaxHealth, currentHealth.Value);
-        // Who mends does so in every frame: told of each, a guest would hear of hundreds a second, and of all else the later.
+        // A body that recovers does so in every frame. Hundreds of messages a second would delay all others, so small steps aren't
+        // sent.
         if (most == maxHealth.Value && current < most && known > 0 && current - known is > 0 and < 1) return;
         (currentHealth.Value, maxHealth.Value) = (current, most);
     }

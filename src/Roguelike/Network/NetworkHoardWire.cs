@@ -1,6 +1,6 @@
 namespace Roguelike.Network;
 
-/// <summary>Shows clients which hoard is golden, and a joiner that it stands open already, or has nothing left for him.</summary>
+/// <summary>Tells guests which hoard is golden, and players who join whether it is unsealed or already opened.</summary>
 public sealed class NetworkHoardWire : NetworkBehaviour
 {
     private readonly Synced<bool> golden, unsealed, opened;

@@ -1,6 +1,6 @@
 namespace Roguelike.Network;
 
-/// <summary>Lets a kinsman wear the same coat on every machine.</summary>
+/// <summary>Gives a kinsman the same coat on every machine.</summary>
 public sealed class NetworkKinsmanWire : NetworkBehaviour
 {
     private const byte Bare = byte.MaxValue;

@@ -1,8 +1,7 @@
 namespace Roguelike.Network;
 
 /// <summary>
-/// What a far player has pressed since the host last looked. Records come in when the network brings them; no press is lost
-/// when several come at once, and none counts twice.
+/// Collects a guest's input until the host reads it. Several records may arrive in between: no press is lost, and none counts twice.
 /// </summary>
 public sealed class NetworkPlayerCommandSource : IPlayerCommandSource
 {
@@ -34,12 +33,12 @@ public sealed class NetworkPlayerCommandSource : IPlayerCommandSource
     }
 
     /// <summary>
-    /// Forgets what is pressed, but not how far the player has turned his view: he has turned it on his own screen, and his stick must go
-    /// on pointing where he looks.
+    /// Forgets the pressed keys, but not how far the player has turned his view. He has turned it on his own screen, and his stick must
+    /// still point where he looks.
     /// </summary>
     public void Clear() => (pending, guardSince) = (OnlyView(pending), false);
 
-    /// <summary>What counts of a record while the hero can't act.</summary>
+    /// <summary>Returns the part of a record that counts while the hero can't act.</summary>
     public static PlayerCommands OnlyView(in PlayerCommands record) =>
         new() { CameraYawDelta = record.CameraYawDelta, CameraPitchDelta = record.CameraPitchDelta };
 }

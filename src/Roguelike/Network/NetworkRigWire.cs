@@ -1,9 +1,9 @@
 namespace Roguelike.Network;
 
-/// <summary>Lets a body do on every client what it was told to do on the host.</summary>
+/// <summary>Repeats a body's actions on every guest's machine.</summary>
 public sealed class NetworkRigWire : NetworkBehaviour
 {
-    /// <summary>No blow takes longer, nor does any other act.</summary>
+    /// <summary>Most seconds that a blow or any other action takes.</summary>
     private const float Longest = 60;
 
     private readonly RemoteCall<RigAnimator.Cue> play;

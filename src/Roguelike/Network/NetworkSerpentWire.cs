@@ -1,6 +1,6 @@
 namespace Roguelike.Network;
 
-/// <summary>Puts the fire serpent in a giant's place on clients too, and lets it do there what it does on the host.</summary>
+/// <summary>Replaces a giant with the fire serpent on guests' machines too, and repeats its moves there.</summary>
 public sealed class NetworkSerpentWire : NetworkBehaviour
 {
     private const int LongestName = 20;
@@ -55,7 +55,7 @@ public sealed class NetworkSerpentWire : NetworkBehaviour
     private void Show(SarmakMoves.Cue cue)
     {
         if (moves == null || !IsReplica) return;
-        // Whoever stands nearest here need not be the one whom it has chosen there.
+        // The hero who is nearest here may be another than the one that the serpent has chosen on the host.
         if (RoguelikeNetworkManager.Find(cue.Prey) is var prey && prey != null) moves.Rig.Target = prey.Transform;
         moves.Follow(cue, RoguelikeNetworkManager.Lag);
     }

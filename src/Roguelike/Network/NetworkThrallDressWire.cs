@@ -2,7 +2,7 @@ using SharedKernel.Teams;
 
 namespace Roguelike.Network;
 
-/// <summary>Tells clients what sets a thrall apart, and when he has changed sides: they too point out who is a foe.</summary>
+/// <summary>Tells guests what kind of thrall this is, and when he has changed sides, since their machines also point out foes.</summary>
 public sealed class NetworkThrallDressWire : NetworkBehaviour
 {
     private readonly Synced<byte> dress;
@@ -27,7 +27,7 @@ public sealed class NetworkThrallDressWire : NetworkBehaviour
 
     protected override void OnClientStart()
     {
-        // A dead thrall falls, lies and sinks by himself on every machine.
+        // Every machine lets a dead thrall fall, lie and sink by itself, so it no longer follows the host's positions.
         if (IsReplica && Get<HealthComponent>() is { } health) health.OnDeath += () => Get<NetworkTransform>()!.Enabled = false;
     }
 

@@ -1,11 +1,11 @@
 namespace Roguelike.Network;
 
-/// <summary>Tells clients that a foe raises his arm, and when the blow will land by the clock that all share.</summary>
+/// <summary>Tells guests that a foe is winding up for a blow, and when the blow will land by the session's clock.</summary>
 public sealed class NetworkWindupWire : NetworkBehaviour
 {
     private const double Shortest = .05, Longest = 20;
 
-    /// <summary>Clocks that run unevenly are no news.</summary>
+    /// <summary>Seconds of delay from which a blow counts as held up. Less is only the unevenness of the clocks.</summary>
     private const double HeldUp = .05;
 
     private readonly Synced<double> strikeAtNetworkTime;
@@ -22,7 +22,7 @@ public sealed class NetworkWindupWire : NetworkBehaviour
         });
         windupKind = Share<byte>(0);
         telegraphRange = Share(0f, within: static range => Math.Clamp(range, 0, 60));
-        // The last to arrive: by then the others are known.
+        // Arrives last, so that the other values are known by then.
         windingUp = Share(false, (before, now) =>
         {
             if (before == now || !IsReplica) return;
@@ -30,7 +30,7 @@ public sealed class NetworkWindupWire : NetworkBehaviour
         });
     }
 
-    /// <summary>Who rolls when it is over is heard by the host in time.</summary>
+    /// <summary>Seconds until the blow lands, shortened so that the host hears in time of a player who rolls at the end.</summary>
     private float Left => (float)Math.Clamp(
         strikeAtNetworkTime.Value - Net.Session!.Time - RoguelikeNetworkManager.Lag / 2, Shortest, Longest);
 
@@ -43,7 +43,7 @@ public sealed class NetworkWindupWire : NetworkBehaviour
         {
             var strikeAt = Net.Session!.Time + (foe.StrikeAt - Clock.Now);
             if (!windingUp.Value) (windupKind.Value, telegraphRange.Value) = ((byte)foe.Windup, foe.TelegraphRange);
-            // Whoever hits him holds the blow up.
+            // A hit on the foe delays its blow.
             if (!windingUp.Value || strikeAt > strikeAtNetworkTime.Value + HeldUp) strikeAtNetworkTime.Value = strikeAt;
         }
         windingUp.Value = foe.IsWindingUp;

@@ -1,17 +1,17 @@
 namespace Roguelike.Network;
 
-/// <summary>Who may strike whom, and who gets the credit for it.</summary>
+/// <summary>Decides which heroes may hurt each other, and who gets the credit.</summary>
 public sealed partial class PvpMatch
 {
     private readonly List<Blow> hits = [];
     private Blow? pendingHit;
 
-    /// <summary>Heroes only hurt each other while the match runs, and not right after one of them has risen.</summary>
+    /// <summary>Whether one hero can hurt another: only while the match runs, and not right after either of them has risen.</summary>
     public static bool Allows(CombatTargetComponent? attacker, CombatTargetComponent? target) =>
         Current == null || Current.Of(attacker) is not { } one || Current.Of(target) is not { } other
         || Current.Stage == Phase.Live && !one.IsWarded && !other.IsWarded;
 
-    /// <summary>A blow is about to land.</summary>
+    /// <summary>Called when a blow is about to land. Remembers who strikes whom.</summary>
     public static void Striking(CombatTargetComponent? attacker, CombatTargetComponent target)
     {
         if (Current == null) return;
@@ -22,7 +22,7 @@ public sealed partial class PvpMatch
         match.hits.Add(match.pendingHit = new(victim, striker.Seat, Clock.SceneNow));
     }
 
-    /// <summary>The blow has landed; one that took nothing counts for nothing.</summary>
+    /// <summary>Called when the blow has landed. A blow that did no damage doesn't count.</summary>
     public static void Struck(float dealt)
     {
         if (Current == null) return;
@@ -42,7 +42,7 @@ public sealed partial class PvpMatch
         return false;
     }
 
-    /// <summary>Slows a rival down. The strongest hindrance holds, for as long as the longest lasts.</summary>
+    /// <summary>Slows a rival down. Of several hindrances, the strongest applies, for as long as the longest lasts.</summary>
     public static bool Hinder(CombatTargetComponent attacker, CombatTargetComponent target, float scale, float seconds, string what)
     {
         if (Current == null || Current.Of(target) is not { } fighter || fighter.Hero.Stats == null || !target.IsAlive || !Allows(attacker, target))
@@ -98,7 +98,7 @@ public sealed partial class PvpMatch
             + (assists.Count > 0 ? $", assists {string.Join(',', assists.Select(Mark))}" : "") + $"; score {Score()}");
     }
 
-    /// <summary>The fallen himself first learns that he fell, and then by whose hand.</summary>
+    /// <summary>Announces a fall one frame later, so that the fallen player first learns that he fell, and then by whose hand.</summary>
     private static IEnumerator<Wait> TellFall(string line)
     {
         yield return Wait.Frame;

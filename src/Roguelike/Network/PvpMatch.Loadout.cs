@@ -1,9 +1,9 @@
 namespace Roguelike.Network;
 
-/// <summary>What fighters bring along: as many boons of each rarity as the budget allows.</summary>
+/// <summary>The boons that fighters bring along: as many of each rarity as the budget allows.</summary>
 public sealed partial class PvpMatch
 {
-    /// <summary>What this player has chosen for the class that he plays.</summary>
+    /// <summary>The boons that this player has chosen for his class, and how many of each.</summary>
     public static Dictionary<string, int> Picks { get; } = [];
 
     public static string PicksKey(HeroClass heroClass) => $"Roguelike.PvpPicks.{heroClass}";
@@ -20,7 +20,7 @@ public sealed partial class PvpMatch
         Preferences.Save();
     }
 
-    /// <summary>The boons that picks come to. What helps a whole party helps nobody here.</summary>
+    /// <summary>Returns the boons that a choice comes to, without those that help a whole party.</summary>
     public static List<BoonDefinition> Plan(IReadOnlyDictionary<string, int> picks, HeroClass heroClass, List<string>? added) =>
         [.. BossTrial.PlanFor(picks, added ?? [], heroClass).Where(static boon => !boon.IsPartyWide)];
 

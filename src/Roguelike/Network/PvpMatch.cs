@@ -1,15 +1,18 @@
 namespace Roguelike.Network;
 
 /// <summary>
-/// The free-for-all between heroes: it opens before its session does, and is gone with the scene. The host seats the fighters,
-/// counts their kills and raises them again; a client only knows the phase, the clock and who won.
+/// A match in which each hero fights for himself. It begins before its session does, and ends with the scene. The host seats the
+/// fighters, counts their kills and revives them. A guest knows only the phase, the clock and the winner.
 /// </summary>
 public sealed partial class PvpMatch : Component
 {
-    /// <summary>A host who says no more for so long has paused, and nobody's time runs out.</summary>
+    /// <summary>
+    /// Seconds that the result is shown, and seconds that a guest's clock runs on after the host's last word. A host who is silent for
+    /// longer has paused.
+    /// </summary>
     private const float AfterTheEnd = 3, LastWord = 1.5f;
 
-    /// <summary>Word of the time that was so long under way turns no clock back, or its seconds would flicker.</summary>
+    /// <summary>Seconds by which the host's time may lag without turning a guest's clock back, since its seconds would flicker.</summary>
     private const float Late = .25f;
 
     private readonly List<Fighter> fighters = [];
@@ -27,7 +30,7 @@ public sealed partial class PvpMatch : Component
 
     public static bool Active => Current != null;
 
-    /// <summary>The hero through whom this screen looks at the match.</summary>
+    /// <summary>The hero of this machine's player while there is a match, otherwise null.</summary>
     public static PlayerController? Viewer => Current != null ? Current.game.Hero : null;
 
     public static float HealScale => Active ? PvpRules.HealScale : 1;
@@ -38,7 +41,7 @@ public sealed partial class PvpMatch : Component
 
     public Phase Stage { get; private set; }
 
-    /// <summary>-1 while nobody has won, and when nobody did.</summary>
+    /// <summary>Seat of the winner; -1 before the end, and after a draw.</summary>
     public int WinnerSeat { get; private set; } = -1;
 
     public float SecondsLeft => Stage != Phase.Live ? 0
@@ -46,14 +49,16 @@ public sealed partial class PvpMatch : Component
             ? toldLeft - MathF.Min((float)(Clock.RealNow - toldAt), LastWord)
             : MatchSeconds - (float)(Clock.SceneNow - liveSince));
 
-    /// <summary>Makes the place ready and keeps the session apart from shared runs. Asked again it answers the same match.</summary>
+    /// <summary>
+    /// Prepares a match and its arena, and keeps its session apart from shared runs. Returns the present match if there is one.
+    /// </summary>
     public static PvpMatch? Open(RoguelikeGameController? game)
     {
         if (Current != null || game == null) return Current;
         return game.Add<PvpMatch>();
     }
 
-    /// <summary>Gives up a match that no session has come to.</summary>
+    /// <summary>Ends a match whose session has never begun.</summary>
     public static void Close()
     {
         if (Current == null || RoguelikeNetworkManager.IsNetworkActive) return;
@@ -64,10 +69,10 @@ public sealed partial class PvpMatch : Component
         Log.Info("[PvP] session closed before it began");
     }
 
-    /// <summary>How a seat is called.</summary>
+    /// <summary>Returns the name of a seat, such as P1.</summary>
     public static string Mark(int seat) => $"P{seat + 1}";
 
-    /// <summary>Gives a hero his seat, his side and what he has brought.</summary>
+    /// <summary>Gives a hero his seat, his side and the boons that he has chosen.</summary>
     public void Enlist(PlayerController? hero, int seat, IReadOnlyDictionary<string, int> picks)
     {
         if (hero == null || Of(hero) is not null) return;
@@ -80,7 +85,7 @@ public sealed partial class PvpMatch : Component
         Relay();
     }
 
-    /// <summary>Tells the clients how far the match is.</summary>
+    /// <summary>Sends the state of the match to the guests.</summary>
     public void Relay()
     {
         nextRelay = Clock.SceneNow + 1;
@@ -98,7 +103,7 @@ public sealed partial class PvpMatch : Component
             (toldLeft, toldAt) = (value - SecondsLeft is > 0 and < Late ? SecondsLeft : value, Clock.RealNow);
     }
 
-    /// <summary>Where the nearest rival is far.</summary>
+    /// <summary>Returns the place whose nearest rival is farthest away.</summary>
     public Vector3 SpawnPoint(PlayerController? hero)
     {
         List<Vector3> places = [], rivals = [];
@@ -155,7 +160,7 @@ public sealed partial class PvpMatch : Component
         ArenaMapDirector.ArenaOverride = null;
     }
 
-    /// <summary>Everybody is on a side of his own.</summary>
+    /// <summary>Returns the team of a seat. Each fighter has one of his own.</summary>
     internal static CombatTeam TeamOf(int seat) => seat switch
     {
         <= 0 => CombatTeam.Team1, 1 => CombatTeam.Team2, 2 => CombatTeam.Team3, _ => CombatTeam.Team4,
@@ -245,7 +250,7 @@ public sealed partial class PvpMatch : Component
         static fighter => fighter.Stats.OrNull() is { } stats
             ? $"{Mark(fighter.Seat)} {stats.Kills}/{stats.Assists}/{stats.Deaths}" : Mark(fighter.Seat)));
 
-    /// <summary>A hero at his seat, and what the match remembers of him. A time below 0 is none.</summary>
+    /// <summary>A hero in the match, and what the match remembers of him. A time below 0 means that there is none.</summary>
     private sealed class Fighter(PlayerController hero, int seat)
     {
         public PlayerController Hero => hero;

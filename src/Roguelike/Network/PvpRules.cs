@@ -1,32 +1,32 @@
 namespace Roguelike.Network;
 
-/// <summary>What is different when heroes fight each other. Nothing here remembers anything.</summary>
+/// <summary>The rules that change when heroes fight each other. They keep no state.</summary>
 public static class PvpRules
 {
     public const int MaxPlayers = 4, MinPlayers = 2, KillTarget = 10, PortOffset = 1;
 
-    /// <summary>Who rises again neither deals nor takes damage for this long.</summary>
+    /// <summary>Seconds for which a hero who has risen again neither deals nor takes damage.</summary>
     public const float WardSeconds = 2;
 
-    /// <summary>For this long a hit counts toward a kill.</summary>
+    /// <summary>Seconds for which a hit counts towards a kill.</summary>
     public const float AssistSeconds = 5;
 
     public const float MatchSeconds = 360, RespawnSeconds = 4, HealScale = .5f, ArrowTurnVersusHero = 15;
 
-    /// <summary>All that a hero loses over time is never more than this share of his health in a second.</summary>
+    /// <summary>Share of a hero's greatest health that he loses to lasting damage at most in a second.</summary>
     public const float DotCapShare = .04f;
 
-    /// <summary>Nearer than this a hidden rival is glimpsed.</summary>
+    /// <summary>Metres within which a hidden rival can be glimpsed.</summary>
     public const float ShimmerRange = 3;
 
     public const string MapName = "arena_henge";
 
-    /// <summary>Keeps these matches apart from shared runs when games look for each other.</summary>
+    /// <summary>Keeps these matches apart from shared runs when games search for each other.</summary>
     public const long HandshakeSalt = 0x6F72_7661_6E65_0001;
 
     private const float StaggerProtection = 1;
 
-    /// <summary>How many boons of each rarity a fighter may bring.</summary>
+    /// <summary>Number of boons of each rarity that a fighter may bring.</summary>
     public static IReadOnlyList<int> Budget { get; } = [6, 4, 3, 2];
 
     public static int[] Spent(IEnumerable<int> rarities)
@@ -38,7 +38,7 @@ public static class PvpRules
 
     public static bool WithinBudget(IEnumerable<int> rarities) => Spent(rarities).Zip(Budget).All(static tier => tier.First <= tier.Second);
 
-    /// <summary>Which boons may stay; of each rarity the first ones do.</summary>
+    /// <summary>Returns which boons may stay: the first ones of each rarity.</summary>
     public static bool[] Fit(IEnumerable<int> rarities)
     {
         int[] left = [.. Budget];
@@ -52,7 +52,7 @@ public static class PvpRules
     public static float CapDot(float perSecond, float otherPerSecond, float maxHealth) =>
         Math.Clamp(perSecond, 0, MathF.Max(0, DotCapShare * maxHealth - MathF.Max(0, otherPerSecond)));
 
-    /// <summary>The seat that struck last, or -1 when that was too long ago.</summary>
+    /// <summary>Returns the seat that struck last, or -1 if that was too long ago.</summary>
     public static int Killer(IReadOnlyList<int> seats, IReadOnlyList<double> hitTimes, double now)
     {
         var last = -1;
@@ -61,11 +61,11 @@ public static class PvpRules
         return last < 0 ? -1 : seats[last];
     }
 
-    /// <summary>Everyone else who struck lately, each once.</summary>
+    /// <summary>Returns all other seats that struck lately, each once.</summary>
     public static List<int> Assists(IReadOnlyList<int> seats, IReadOnlyList<double> hitTimes, double now, int killer) =>
         [.. seats.Where((seat, i) => Counts(hitTimes[i], now) && seat != killer && seat >= 0).Distinct()];
 
-    /// <summary>Where the nearest rival is farthest away over the ground; -1 without any place.</summary>
+    /// <summary>Returns the index of the place whose nearest rival is farthest away over the ground; -1 if there is no place.</summary>
     public static int FarthestSpawn(IReadOnlyList<Vector3> places, IReadOnlyList<Vector3> rivals)
     {
         var (chosen, best) = (-1, -1f);
@@ -81,7 +81,9 @@ public static class PvpRules
     public static bool Over(int topKills, float elapsed, int killTarget, float matchSeconds) =>
         elapsed >= matchSeconds || topKills >= killTarget;
 
-    /// <summary>Most kills, then fewest deaths; -1 when the leaders are level.</summary>
+    /// <summary>
+    /// Returns the index of the fighter with the most kills and, if they are equal, the fewest deaths; -1 if the leaders are level.
+    /// </summary>
     public static int Winner(IReadOnlyList<int> kills, IReadOnlyList<int> deaths)
     {
         var (best, tie) = (-1, false);

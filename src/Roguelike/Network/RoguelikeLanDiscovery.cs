@@ -3,17 +3,17 @@ using System.Net.Sockets;
 
 namespace Roguelike.Network;
 
-/// <summary>Looks for hosts also where the network drops broadcasts: it asks every neighbour by himself.</summary>
+/// <summary>Finds hosts also where the network drops broadcasts, by asking each neighbour directly.</summary>
 public sealed class RoguelikeLanDiscovery : LanDiscovery
 {
-    /// <summary>The neighbours of an address: all others that differ in its last part only.</summary>
+    /// <summary>Returns all addresses that share the first three parts of this one.</summary>
     public static IEnumerable<IPAddress> Neighbours(IPAddress own)
     {
         var parts = own.GetAddressBytes();
         for (var last = 1; last <= 254; last++) yield return new([parts[0], parts[1], parts[2], (byte)last]);
     }
 
-    /// <summary>A call to all may not reach this machine itself.</summary>
+    /// <summary>Also asks this machine, which a broadcast may not reach.</summary>
     protected override void AskAround()
     {
         Ask(ThisMachine);
@@ -22,7 +22,7 @@ public sealed class RoguelikeLanDiscovery : LanDiscovery
         foreach (var neighbour in Neighbours(own)) Ask(neighbour);
     }
 
-    /// <summary>The address at which neighbours reach this machine; null when it is in no network.</summary>
+    /// <summary>Returns the address at which neighbours reach this machine, or null if it is in no network.</summary>
     public static IPAddress? OwnAddress()
     {
         var outwards = AddressOutwards();
@@ -30,7 +30,7 @@ public sealed class RoguelikeLanDiscovery : LanDiscovery
         return near.Count == 0 || near.Exists(own => own.Address.Equals(outwards)) ? outwards : near[0].Address;
     }
 
-    /// <summary>The address that leads out of this machine, maybe through a tunnel. Nothing is sent to find it.</summary>
+    /// <summary>Returns the address that leads out of this machine, maybe through a tunnel. Sends nothing to find it.</summary>
     private static IPAddress? AddressOutwards()
     {
         try

@@ -3,18 +3,18 @@ using Application;
 namespace Roguelike.Network;
 
 /// <summary>
-/// Sessions over the local network. The host simulates everything; every other player sees a likeness of it. Until one is
-/// opened this process plays alone.
+/// Runs sessions over the local network. The host simulates everything, and every other player sees a copy of it. Until a session is
+/// opened, this process plays alone.
 /// </summary>
 public sealed partial class RoguelikeNetworkManager : NetworkManager
 {
-    /// <summary>Only the same protocol gets in.</summary>
+    /// <summary>The version of the protocol. Only machines with the same one can join.</summary>
     private const string Protocol = "orvane-7";
 
-    /// <summary>By this games of ours know each other on a network.</summary>
+    /// <summary>The number by which copies of this game recognise each other on a network.</summary>
     private const long DiscoveryHandshake = 0x4F72_7661_6E65_2031;
 
-    /// <summary>A host that still runs is heard all the time.</summary>
+    /// <summary>Seconds of silence that are unusual for a host, who is heard all the time, and seconds between notices about it.</summary>
     private const float LongSilence = 2, TellAgain = 3;
 
     private static RoguelikeNetworkManager? current;
@@ -22,16 +22,16 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
 
     private double nextNotice;
 
-    /// <summary>The places of the kinsmen who set out with a hero.</summary>
+    /// <summary>The places of the kinsmen who set out with a hero, and the degrees at which they attack.</summary>
     public static IReadOnlyList<(Vector3 Offset, float Flank)> Followers { get; } =
         [(new(-2.2f, 0, -2.2f), -70), (new(2.2f, 0, -2.2f), 0), (new(0, 0, -3.2f), 70)];
 
-    /// <summary>A client session runs here and the host is somewhere else: nothing is decided in this process.</summary>
+    /// <summary>Whether this is a guest's process and the host is somewhere else, so that nothing is decided here.</summary>
     public static bool IsRemoteClient { get; private set; }
 
     public static bool IsNetworkActive { get; private set; }
 
-    /// <summary>The scene's own. Who plays alone never has one.</summary>
+    /// <summary>Returns the scene's own manager, and creates it when first asked. A player alone never has one.</summary>
     public static RoguelikeNetworkManager Ready
     {
         get
@@ -47,21 +47,21 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
 
     public RoguelikeLanDiscovery Discovery { get; private set; } = null!;
 
-    /// <summary>On a client: nothing has come from the host for a while, not even a farewell.</summary>
+    /// <summary>Whether a guest has heard nothing from the host for a while, not even a farewell.</summary>
     public bool HearsNothing => Clock.RealNow < nextNotice;
 
-    /// <summary>Nobody joins a game that is over.</summary>
+    /// <summary>Whether players can still join, which ends with the game.</summary>
     protected override bool IsOpen => Engine.Find.First<RoguelikeGameController>() is not { IsGameOver: true };
 
-    /// <summary>A guest who changes from wireless to cable in the middle of a fight plays on.</summary>
+    /// <summary>Keeps a guest in the run when his address changes, as from wireless to cable in the middle of a fight.</summary>
     protected override bool FollowsPlayers => true;
 
     /// <summary>The server that runs in this process, if one does.</summary>
     public static NetworkServer? Host { get; private set; }
 
     /// <summary>
-    /// On a guest's machine: the seconds that news of the host's and the guest's answer to it are on their way. What threatens him is shown by
-    /// so much sooner, and whoever rolls by what he sees rolls in time.
+    /// On a guest's machine, the seconds that a message from the host and the answer to it take. Threats are shown that much sooner, so
+    /// that a player who reacts to what he sees reacts in time.
     /// </summary>
     public static float Lag => current != null && current.Client?.Connection is { } host ? host.RoundTrip : 0;
 
@@ -70,7 +70,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
 
     public float SpawnSpread { get; set; } = 2.5f;
 
-    /// <summary>Ends the session of either kind. Who calls it loads the scene anew.</summary>
+    /// <summary>Ends the session, as host or as guest. The caller then loads the scene anew.</summary>
     public static void StopSession()
     {
         if (current == null || !IsNetworkActive) return;
@@ -86,15 +86,15 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
         Log.Info("[Roguelike] coop session stopped");
     }
 
-    /// <summary>The networked object of that number, wherever this process has it from.</summary>
+    /// <summary>Returns the networked object with this number, on the host as well as on a guest's machine.</summary>
     public static NetworkIdentity? Find(uint id) =>
         current == null || id == 0 ? null : current.Server is { } server ? server.Find(id) : current.Client?.Find(id);
 
-    /// <summary>An object's number in the session, or 0.</summary>
+    /// <summary>Returns an object's number in the session, or 0.</summary>
     public static uint IdOf(Component? body) =>
         IsNetworkActive && body != null && body.Owner.GetInParents<NetworkIdentity>() is { } identity ? identity.NetId : 0;
 
-    /// <summary>Lets every machine see something that the host has just made from a template. Alone it does nothing.</summary>
+    /// <summary>Shows the guests something that the host has just made from a template. Does nothing without a session.</summary>
     public static void Share(SceneObject? made, Template template)
     {
         if (Host is not null && made != null) Host.Spawn(made, SharedKinds.NumberOf(template));
@@ -118,7 +118,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
         for (var i = 0; i < Followers.Count; i++) SpawnAlly(hero, Followers[i].Offset, Followers[i].Flank, $"AllyNet_{i + 1}");
     }
 
-    /// <summary>Where a hero arrives when so many were there before him.</summary>
+    /// <summary>Returns where a hero arrives after this many others.</summary>
     public Vector3 PlaceOf(int before) => SpawnCenter + new Vector3((before % 2 == 1 ? 1 : -1) * SpawnSpread * ((before + 1) / 2), 0, 0);
 
     protected override void OnCreate()
@@ -126,7 +126,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
         current = this;
         Key = Protocol;
         SharedKinds.List(Templates);
-        // Who closes the window takes his leave; the others needn't wait for him.
+        // A player who closes the window leaves the session properly, so that the others needn't wait for him.
         Game.Quitting += StopSession;
     }
 
@@ -141,7 +141,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     protected override void OnDestroy()
     {
         Game.Quitting -= StopSession;
-        // The scene goes already.
+        // The scene is going already, so the game must not react to the end of the session.
         stopping = true;
         base.OnDestroy();
         stopping = false;
@@ -179,7 +179,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     protected override void OnServerDisconnected(Connection connection)
     {
         CoopSeats.Depart(connection);
-        // Who has his seat again on another line has left his name there.
+        // A player who has already reconnected no longer has his id on the old connection, so he hasn't left.
         if (connection.Player.OrNull()?.Get<HeroNetwork>() is { PlayerId: not null } hero)
             Herald.TellAll($"{PvpMatch.Mark(hero.Colour)} has left the game", 3);
     }
@@ -194,7 +194,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
         if (game != null) game.LoseHost();
     }
 
-    /// <summary>The hero who would have gone alone stays at home, and so do his kinsmen.</summary>
+    /// <summary>Hides the hero who would have played alone, and his kinsmen as well if needed.</summary>
     private static void Retire(bool allies)
     {
         var game = Engine.Find.First<RoguelikeGameController>();
@@ -203,20 +203,20 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
         foreach (var ally in Engine.Find.All<AllyFollower>()) ally.Owner.SetActive(false);
     }
 
-    /// <summary>A place in the arena where the party is by now.</summary>
+    /// <summary>Converts a place to the arena where the party is now.</summary>
     private static Vector3 InArena(Vector3 place)
     {
         var arenas = Engine.Find.First<ArenaMapDirector>();
         return arenas != null ? arenas.FromArena(place) : place;
     }
 
-    /// <summary>Tells a joiner where the run has got to.</summary>
+    /// <summary>Tells a player who has just joined how far the run has come.</summary>
     private static void CatchUp(Connection joiner)
     {
         var (arenas, waves) = (Engine.Find.First<ArenaMapDirector>(), Engine.Find.First<WaveManager>());
         if (arenas == null || waves == null || arenas.Standing is not { } arena) return;
         var taken = arenas.Taken.OrNull();
-        // He learns of the step that they are just taking when he takes it with them.
+        // If the party is on its way to the next arena, he takes that step with it, by a message further down.
         byte[] trail = [.. RouteTrail.Visited.SkipLast(taken is null ? 0 : 1).Select(static node => (byte)node.Index)];
         joiner.Send(new CoopFx.RunMessage(waves.WaveNumber, RunDifficulty.Current, arena, trail));
         joiner.Send(new CoopFx.FxMessage(CoopFx.Kind.Reinforcements, default, waves.PendingCount, 0));

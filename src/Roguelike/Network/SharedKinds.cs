@@ -1,9 +1,9 @@
 namespace Roguelike.Network;
 
-/// <summary>Who and what appears on every machine of a session, and what only a session adds to it.</summary>
+/// <summary>The kinds of objects that appear on every machine of a session, and the components that only a session adds to them.</summary>
 internal static class SharedKinds
 {
-    /// <summary>A kind's place is its number on the wire.</summary>
+    /// <summary>The index of a kind is its number in messages.</summary>
     private static readonly NetworkTemplate[] Kinds =
     [
         new(Troupe.Hero, static made =>
@@ -28,7 +28,7 @@ internal static class SharedKinds
         new(UlmarRock.Boulder, static made =>
         {
             made.Add<NetworkTransform>();
-            // It flies on the host; here it follows.
+            // The boulder flies on the host. On a guest's machine it only follows.
             if (RoguelikeNetworkManager.IsRemoteClient) made.Get<RigidBody>()!.Enabled = false;
         }),
     ];

@@ -1,21 +1,21 @@
 namespace Roguelike.Rig;
 
-/// <summary>How an action runs through its clip. All clip times go from 0 to 1.</summary>
+/// <summary>How an action runs through its clip. Times within a clip go from 0 to 1.</summary>
 public readonly record struct ActionPose()
 {
-    /// <summary>The clip. Without one the action moves the arms by rule.</summary>
+    /// <summary>Name of the clip. Without one, the arms move by calculation.</summary>
     public string? State { get; init; }
 
     public float Start { get; init; }
 
-    /// <summary>The height of the windup.</summary>
+    /// <summary>Time in the clip at which the windup is at its highest.</summary>
     public float Top { get; init; }
 
     public float Contact { get; init; }
 
     public float End { get; init; }
 
-    /// <summary>How far a held windup drifts on in .9 seconds.</summary>
+    /// <summary>How far the clip moves on in .9 seconds of a held windup.</summary>
     public float HoldDrift { get; init; }
 
     /// <summary>The share of the windup in which the top is reached; 0 takes all of it.</summary>
@@ -31,17 +31,17 @@ public readonly record struct ActionPose()
 
     public float EndFade { get; init; } = .15f;
 
-    /// <summary>When the blade starts to cut, as a share of the time to contact.</summary>
+    /// <summary>Share of the time to contact after which the blade cuts.</summary>
     public float Cut { get; init; } = .5f;
 
-    /// <summary>The legs go on walking under it.</summary>
+    /// <summary>Whether the legs go on walking during the action.</summary>
     public bool Overlay { get; init; }
 
     public bool UpperOnly { get; init; }
 
     public BladeKey[]? Blade { get; init; }
 
-    /// <summary>Where the body comes to rest after the recovery; 0 for nowhere.</summary>
+    /// <summary>Time in the clip at which the body has come to rest after the recovery; 0 if it has no such time.</summary>
     public float Settle { get; init; }
 
     public float SettleSeconds { get; init; }

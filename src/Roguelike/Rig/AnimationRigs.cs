@@ -1,6 +1,6 @@
 namespace Roguelike.Rig;
 
-/// <summary>The kinds of body, a row each.</summary>
+/// <summary>The profiles of all kinds of body, which say how each is animated.</summary>
 public static class AnimationRigs
 {
     private static readonly Vector3 BodyHitArm = new(.45f, -.85f, -.15f);
@@ -78,7 +78,7 @@ public static class AnimationRigs
             },
         };
 
-    /// <summary>The reaction to a hit from the side.</summary>
+    /// <summary>Returns the reaction to a hit from the side.</summary>
     public static ActionPose SideHit(string state) => Clip(state, .25f, 0, .45f, .72f) with { EndFade = .2f, Overlay = true };
 
     private static ActionPose Clip(string state, float start, float top, float contact, float end) =>

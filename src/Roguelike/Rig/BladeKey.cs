@@ -8,7 +8,7 @@ public readonly record struct BladeKey(float Clip, Vector3 Direction, float Reac
     {
     }
 
-    /// <summary>A path that stays the same for the whole clip.</summary>
+    /// <summary>Returns a path that stays the same for the whole clip.</summary>
     public static BladeKey[] Held(float x, float y, float z, float reach = 0) => [new(0, x, y, z, reach), new(1, x, y, z, reach)];
 
     public static (Vector3 Direction, float Reach) At(BladeKey[] path, float clip)

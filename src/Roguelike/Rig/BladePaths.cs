@@ -1,6 +1,6 @@
 namespace Roguelike.Rig;
 
-/// <summary>The ways that weapons take through the air, seen from the body: right, up, forward.</summary>
+/// <summary>The paths of weapons through the air, seen from the body: right, up, forward.</summary>
 internal static class BladePaths
 {
     public static readonly BladeKey[]

@@ -1,6 +1,6 @@
 namespace Roguelike.Rig;
 
-/// <summary>Game time on one side, clip time on the other, and straight lines between their keys.</summary>
+/// <summary>Converts seconds of the game into times of a clip, with straight lines between its keys.</summary>
 public sealed class ClipTimeline
 {
     private readonly Vector2[] keys = new Vector2[6];
@@ -9,12 +9,12 @@ public sealed class ClipTimeline
 
     public float Last => Count > 0 ? keys[Count - 1].X : 0;
 
-    /// <summary>When a key comes, in seconds.</summary>
+    /// <summary>Returns the seconds at which a key comes.</summary>
     public float Time(int key) => keys[key].X;
 
     public void Clear() => Count = 0;
 
-    /// <summary>Keys never share a time: a later one comes at least a moment later.</summary>
+    /// <summary>Adds a key. Keys never share a time: a later one comes at least a moment later.</summary>
     public void Add(float time, float clip)
     {
         if (Count > 0) time = MathF.Max(time, Last + .001f);

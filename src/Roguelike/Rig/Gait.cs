@@ -1,6 +1,9 @@
 namespace Roguelike.Rig;
 
-/// <summary>Steps: how fast, how far forward, and whether the legs run backwards under an aiming body.</summary>
+/// <summary>
+/// Calculates steps: how fast they follow each other, how far the body leans forward, and whether the legs run backwards under an
+/// aiming body.
+/// </summary>
 public static class Gait
 {
     private const float ShotLegsHysteresis = 20;
@@ -11,7 +14,10 @@ public static class Gait
 
     public static float Lean(float speed) => 9 * MathF.Sqrt(Math.Clamp(speed / 6.5f, 0, 1));
 
-    /// <summary>Where the legs point, seen from the stance, when the body moves that way. They don't flip for a little.</summary>
+    /// <summary>
+    /// Returns the direction of the legs, relative to the stance, for a body that moves this way. They change between forwards and
+    /// backwards only when that is clearly better.
+    /// </summary>
     public static float ShotLegs(float moveAngle, float stanceYaw, ref bool back)
     {
         float forwards = Angles.Shortest(stanceYaw, moveAngle), backwards = Angles.Shortest(stanceYaw, moveAngle + 180);

@@ -1,6 +1,6 @@
 namespace Roguelike.Rig;
 
-/// <summary>How a body really gets on over the ground, without the jolts of single frames.</summary>
+/// <summary>Measures how fast a body really moves over the ground, without the jolts of single frames.</summary>
 internal struct GroundPace(Vector3 at)
 {
     private Vector3 last = at;
@@ -9,7 +9,7 @@ internal struct GroundPace(Vector3 at)
 
     public float Speed { get; private set; }
 
-    /// <param name="longest">A longer step is a change of place, not a run.</param>
+    /// <param name="longest">Metres above which a step is a change of place, not a run.</param>
     public void Measure(Vector3 now, float longest, float seconds)
     {
         var step = Ground.Flat(now - last);

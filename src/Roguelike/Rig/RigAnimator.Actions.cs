@@ -9,7 +9,7 @@ public sealed partial class RigAnimator
     private bool fastFirstSegment, holdAtEnd;
     private Vector3? releaseLocal;
 
-    /// <summary>Told at every call of an action, before anything happens, so that other machines can do the same.</summary>
+    /// <summary>Raised at every call of an action, before anything happens, so that other machines can repeat it.</summary>
     public event Action<Cue>? Cued;
 
     public enum CueKind : byte
@@ -19,10 +19,10 @@ public sealed partial class RigAnimator
 
     public Action Current { get; private set; }
 
-    /// <summary>The blade is cutting.</summary>
+    /// <summary>Whether the blade is cutting.</summary>
     public bool InCut => Current != Action.None && cutTo >= 0 && elapsed >= cutFrom - .02f && elapsed <= cutTo + .1f;
 
-    /// <summary>The blow is over and the body comes to rest; walking may break it off.</summary>
+    /// <summary>Whether the blow is over and the body is coming to rest, which walking may interrupt.</summary>
     public bool Settling =>
         Current != Action.None && pose.Settle > 0 && !holdAtEnd && timeline.Count > 1 && elapsed >= timeline.Time(timeline.Count - 2);
 
@@ -30,7 +30,7 @@ public sealed partial class RigAnimator
 
     private float ClipTime => timeline.At(elapsed);
 
-    /// <summary>Plays a whole blow that lands after so many seconds.</summary>
+    /// <summary>Plays a whole blow that lands after this many seconds.</summary>
     public void Strike(Action action, float contactIn, float recover, Vector3? releaseAt = null)
     {
         Cued?.Invoke(new(CueKind.Strike, action, contactIn, recover, At: releaseAt));
@@ -48,7 +48,7 @@ public sealed partial class RigAnimator
         (cutFrom, cutTo, holdAtEnd) = (-1, -1, true);
     }
 
-    /// <param name="unscaledSwing">The swing keeps its speed while the game's clock is slowed.</param>
+    /// <param name="unscaledSwing">Whether the swing keeps its speed while the game's clock is slowed.</param>
     public void Release(float contactIn, float recover, bool unscaledSwing = false)
     {
         Cued?.Invoke(new(CueKind.Release, A: contactIn, B: recover, Flag: unscaledSwing));
@@ -78,7 +78,7 @@ public sealed partial class RigAnimator
         if (Current is not (Action.None or Action.Death)) EndAction(.15f);
     }
 
-    /// <summary>The only thing that a dead body heeds.</summary>
+    /// <summary>Lets a dead body rise. No other action has an effect on it.</summary>
     public void Revive(float fade)
     {
         Cued?.Invoke(new(CueKind.Revive, A: fade));
@@ -95,7 +95,7 @@ public sealed partial class RigAnimator
         holdAtEnd = true;
     }
 
-    /// <summary>Does what another machine's body was told to do.</summary>
+    /// <summary>Repeats an action of the same body on another machine.</summary>
     public void Play(Cue cue)
     {
         switch (cue.Kind)
@@ -165,7 +165,7 @@ public sealed partial class RigAnimator
     private void Continue(float seconds)
     {
         if (pose.Overlay) UpdateLocomotion(seconds);
-        // Slow motion doesn't hold up the first segment, but a pause does.
+        // Slow motion may not hold up the first segment, but a pause does.
         var hurries = fastFirstSegment && seconds > 0 && timeline.Count > 1 && elapsed < timeline.Time(1);
         elapsed += hurries ? MathF.Max(Clock.RealDelta, seconds) : seconds;
         Apply();
@@ -190,6 +190,6 @@ public sealed partial class RigAnimator
 
     private void PlayBase(string state, float fade) => animator!.CrossFade(state, fade);
 
-    /// <summary>A call of an action with its numbers.</summary>
+    /// <summary>One call of an action with all its values, as other machines get it.</summary>
     public readonly record struct Cue(CueKind Kind, Action Action = Action.None, float A = 0, float B = 0, bool Flag = false, Vector3? At = null);
 }

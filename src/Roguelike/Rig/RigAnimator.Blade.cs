@@ -30,7 +30,7 @@ public sealed partial class RigAnimator
         AimArm(bones.RightForeArm, bones.RightHand, way, weight);
     }
 
-    /// <summary>A slam's weapon really meets the ground.</summary>
+    /// <summary>Bends the body and its arm so that the weapon of a slam really meets the ground.</summary>
     private void StrikeGround(float seconds)
     {
         if (WeaponHand.OrNull() is not { } hand) return;
@@ -104,7 +104,7 @@ public sealed partial class RigAnimator
         var blade = hand.PointToWorld(WeaponTipLocal) - hand.Position;
         if (Current == Action.Dodge && bones.RightForeArm != null && bones.Head != null && bones.Hips != null)
         {
-            // Rolling over, the blade lies along the arm and not in the ground.
+            // While the body rolls over, the blade lies along the arm instead of sticking in the ground.
             var over = (.4f - Vector3.Dot(Transform.Up, (bones.Head.Position - bones.Hips.Position).Unit())) / .6f;
             way = Vectors.Swing(way, bones.RightForeArm.Position - hand.Position, Smooth.Ease(over));
         }

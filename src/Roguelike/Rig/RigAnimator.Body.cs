@@ -1,6 +1,6 @@
 namespace Roguelike.Rig;
 
-/// <summary>What the rules do to a body after its clips have posed it.</summary>
+/// <summary>Movements that are calculated, and added after the clips have posed the body.</summary>
 public sealed partial class RigAnimator
 {
     private const float SneakDip = .16f, SneakRunDip = .07f, SneakLean = 22,
@@ -13,14 +13,14 @@ public sealed partial class RigAnimator
 
     public bool Sneak { get; set; }
 
-    /// <summary>Where he visibly faces: sudden turns are shown as very quick ones.</summary>
+    /// <summary>The rotation in which the body is shown. Sudden turns are shown as very quick ones.</summary>
     private Quaternion VisualRotation => Transform.Rotation * Turns.About(Vector3.UnitY, lag.Degrees);
 
     private Vector3 Ahead => Direction(Vector3.UnitZ);
 
     private Vector3 Right => Direction(Vector3.UnitX);
 
-    /// <summary>How hard he holds a raised weapon back.</summary>
+    /// <summary>How hard the body holds back a raised weapon, from 0 to 1.</summary>
     private float Tension =>
         holdAtEnd && timeline.Count > 2 && Current != Action.Death && !OverLegs
             ? Smooth.Ease((elapsed - timeline.Time(1) / 2) / HoldTensionRise)
@@ -30,7 +30,7 @@ public sealed partial class RigAnimator
     {
         if (body == null) return;
         var seconds = Clock.Delta;
-        // Only by now everybody has moved, and the way belongs to this frame's time.
+        // Measured here, since by now all bodies have moved and the distance belongs to this frame's time.
         if (seconds > 0) pace.Measure(Transform.Position, 1.5f * SizeScale, seconds);
         lag.Follow(Transform.Rotation.Euler().Y, shown: Current != Action.Death, seconds);
         var hit = RecoilShare((float)(Clock.Now - recoilAt));
@@ -67,7 +67,7 @@ public sealed partial class RigAnimator
         if (bone != null && degrees != 0) bone.Rotation = Turns.About(axis, degrees) * bone.Rotation;
     }
 
-    /// <summary>A blow's jolt over time: full at once, then fading.</summary>
+    /// <summary>Returns the strength of a blow's jolt after this many seconds: full almost at once, then fading.</summary>
     private float RecoilShare(float since) =>
         since < 0 || since >= recoilSeconds ? 0
         : since < .03f ? .5f + .5f * since / .03f
@@ -75,7 +75,7 @@ public sealed partial class RigAnimator
 
     private Vector3 Direction(Vector3 local) => Vector3.Transform(local, VisualRotation);
 
-    /// <summary>Answers how the whole body rocks, and remembers what the back does.</summary>
+    /// <summary>Returns how the whole body rocks after a blow, and stores how its back bends.</summary>
     private Quaternion Recoil(float share, out float dip)
     {
         (recoilPush, recoilSpine, dip) = (default, Quaternion.Identity, 0);
@@ -122,7 +122,7 @@ public sealed partial class RigAnimator
         TurnBone(bones.SpineBase, Ahead, .8f * depth * (float)Math.Sin(phase / 6.8f));
     }
 
-    /// <summary>No clip and no blow may break his back.</summary>
+    /// <summary>Limits how far clips and blows bend the back.</summary>
     private void ClampBend()
     {
         if (Current is Action.Dodge or Action.Death) return;

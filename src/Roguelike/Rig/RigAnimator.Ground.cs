@@ -2,12 +2,15 @@ namespace Roguelike.Rig;
 
 public sealed partial class RigAnimator
 {
-    /// <summary>How high an ankle and toes are when a shoe of a body of plain size stands on the ground.</summary>
+    /// <summary>
+    /// Metres above the ground of an ankle and of toes in a standing shoe, for a body of normal size, and depth of sinking that isn't
+    /// noticed.
+    /// </summary>
     private const float AnkleHeight = .085f, ToeHeight = .02f, Unseen = .004f;
 
     /// <summary>
-    /// Clips and crouches may press a shoe into the ground; its knee gives way instead. Whoever listens to steps does so before: a step
-    /// is heard where the clip sets it.
+    /// Bends the knees of a body whose shoes sink into the ground, as clips and crouches may cause. Steps must be detected before,
+    /// since they are heard where the clip sets them.
     /// </summary>
     internal void KeepFeetOut()
     {

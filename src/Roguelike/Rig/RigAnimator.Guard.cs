@@ -20,10 +20,10 @@ public sealed partial class RigAnimator
     private bool carriedShield;
     private float guard, swordGuard;
 
-    /// <summary>He holds his weapon before him.</summary>
+    /// <summary>Whether the body guards with its weapon held in front.</summary>
     public bool SwordGuard { get; set; }
 
-    /// <param name="carried">Kept low until he guards, instead of always up.</param>
+    /// <param name="carried">Whether the shield stays low until the body guards, instead of always being up.</param>
     public void HoldShield(Transform? prop, bool carried)
     {
         if (bones.LeftForeArm == null || prop == null) return;

@@ -9,10 +9,10 @@ public sealed partial class RigAnimator
     private float recoilSeconds = .3f, recoilDegrees;
     private double recoilAt = Never, hitPendingAt = Never, shoveUntil;
 
-    /// <summary>Losses of health don't shake this body.</summary>
+    /// <summary>Whether the body isn't shaken when it loses health.</summary>
     public bool ShrugsOffHits { get; set; }
 
-    /// <summary>How far he pushes forward with his guard, 0 to 1.</summary>
+    /// <summary>How far the body pushes forward with its guard, from 0 to 1.</summary>
     public float ShoveReach
     {
         get
@@ -42,7 +42,7 @@ public sealed partial class RigAnimator
         var since = knockback != null ? (float)(Clock.Now - knockback.LastHitTime) : float.PositiveInfinity;
         if (profile is { HitRecoil: > 0, SideHits: null } && !replayed && since > .05f)
         {
-            // The push that says where the blow came from may still follow in this frame.
+            // The push that tells where the blow came from may still follow in this frame.
             hitPendingAt = Clock.Now;
             return;
         }

@@ -2,7 +2,7 @@ namespace Roguelike.Rig;
 
 public sealed partial class RigAnimator
 {
-    /// <summary>How far hips and chest can be turned against each other while he walks.</summary>
+    /// <summary>Most degrees by which hips and chest are turned against each other while walking.</summary>
     private const float MostTwist = 60;
 
     private const float LegTwistRate = 540;
@@ -27,7 +27,7 @@ public sealed partial class RigAnimator
         if (bones.RightUpLeg != null) LegIk.Reach(bones.RightUpLeg, bones.RightLeg!, bones.RightFoot!, right, Right);
     }
 
-    /// <summary>While the upper body aims, the hips turn to where the legs run.</summary>
+    /// <summary>Turns the hips to where the legs run, while the upper body aims.</summary>
     private void TwistLegs(float seconds)
     {
         var stance = StanceYaw;
@@ -60,7 +60,7 @@ public sealed partial class RigAnimator
         TurnBone(bones.Spine, Vector3.UnitY, counter);
     }
 
-    /// <summary>Who goes elsewhere than he looks turns his hips there, or his feet would slide.</summary>
+    /// <summary>Turns the hips of a body that moves elsewhere than it looks, since its feet would slide otherwise.</summary>
     private void StepAside(float seconds)
     {
         var goal = 0f;

@@ -4,7 +4,10 @@ public sealed partial class RigAnimator
 {
     private const float StartSpeed = .4f, StopSpeed = .15f, UpperBlend = .12f, LeanEase = .2f;
 
-    /// <summary>After so long it is no turn any more when somebody moves elsewhere than he looks, by more than this cosine.</summary>
+    /// <summary>
+    /// Seconds after which moving elsewhere than the body looks is no mere turn any more, and cosine of the angle from which it counts
+    /// as elsewhere.
+    /// </summary>
     private const float AsideDelay = .1f, Straight = .94f;
 
     private float[] gaitCycles = [];
@@ -12,7 +15,7 @@ public sealed partial class RigAnimator
     private float leanTarget, moveLean, asideFor;
     private bool moving;
 
-    /// <summary>Steps a second; 0 while he stands.</summary>
+    /// <summary>Steps per second; 0 while the body stands.</summary>
     public float Cadence { get; private set; }
 
     private bool StepsAside => moving && Current == Action.None && asideFor > AsideDelay;

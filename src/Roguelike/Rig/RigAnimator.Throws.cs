@@ -1,6 +1,6 @@
 namespace Roguelike.Rig;
 
-/// <summary>Arms that throw and push by rule, and the stone they hold.</summary>
+/// <summary>Calculated movements of arms that throw and push, and the stone that they hold.</summary>
 public sealed partial class RigAnimator
 {
     private const float ThrowCock = 150, ThrowRelease = 250, ThrowElbow = 70, ThrowAbduct = 50;

@@ -1,8 +1,8 @@
 namespace Roguelike.Rig;
 
 /// <summary>
-/// Moves a body. Its clips don't run at their own speed: the fight's timing drives them, so that a blade meets its target in
-/// the very moment of the hit. On top of the clips, rules turn the bones.
+/// Animates a body. Its clips don't run at their own speed: the fight's timing drives them, so that a blade meets its target at the
+/// very moment of the hit. Calculated movements are added on top of the clips.
 /// </summary>
 [OnlyOne]
 public sealed partial class RigAnimator : Component
@@ -21,7 +21,7 @@ public sealed partial class RigAnimator : Component
     private HealthComponent? health;
     private KnockbackReceiver? knockback;
 
-    /// <summary>What a body can be doing.</summary>
+    /// <summary>The actions that a body can perform.</summary>
     public enum Action
     {
         None, Light1, Light2, Light3, Heavy, Whirlwind, Dodge, Death, Slam, Throw, Lunge, Heave, Hit, Roar,
@@ -29,7 +29,7 @@ public sealed partial class RigAnimator : Component
 
     public RigProfile Rig { get; set; } = AnimationRigs.Swordsman;
 
-    /// <summary>Where the weapon ends, as its hand sees it; zero for no weapon.</summary>
+    /// <summary>Tip of the weapon in the frame of its hand; zero without a weapon.</summary>
     public Vector3 WeaponTipLocal { get; set; }
 
     public Vector3 WeaponEdgeLocal { get; set; }
@@ -44,7 +44,7 @@ public sealed partial class RigAnimator : Component
 
     public Vector3? WeaponTip => bones.WeaponHand.OrNull()?.PointToWorld(WeaponTipLocal);
 
-    /// <summary>Takes on another kind of body: a hero changed his class.</summary>
+    /// <summary>Changes to another kind of body, as when a hero changes his class.</summary>
     public void Rebind(RigProfile to, Vector3 weaponTip, Vector3 weaponEdge, Vector3 offWeaponTip)
     {
         if (to != Rig) (WeaponTipLocal, WeaponEdgeLocal, OffWeaponTipLocal) = (weaponTip, weaponEdge, offWeaponTip);
@@ -54,7 +54,7 @@ public sealed partial class RigAnimator : Component
         Bind();
     }
 
-    /// <summary>One line about what it plays.</summary>
+    /// <summary>Describes in one line what is being played.</summary>
     public string Describe()
     {
         if (!Ready) return "-";

@@ -1,6 +1,6 @@
 namespace Roguelike.Rig;
 
-/// <summary>The bones that the rules turn, found by their names. Any may be missing.</summary>
+/// <summary>The bones that are moved by calculation, found by their names. Any may be missing.</summary>
 internal sealed class RigBones
 {
     public Transform? Hips { get; private set; }

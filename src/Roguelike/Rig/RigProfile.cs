@@ -1,16 +1,18 @@
 namespace Roguelike.Rig;
 
-/// <summary>What sets one kind of body apart: its gaits, how its actions run, where its weapon points, how it bends and falls.</summary>
-/// <param name="Clips">The name of the rig whose clips it plays.</param>
+/// <summary>How one kind of body is animated: its gaits, how its actions run, where its weapon points, how it bends and falls.</summary>
+/// <param name="Clips">Name of the rig whose clips it plays.</param>
 public sealed record RigProfile(string Clips)
 {
-    /// <summary>The height its clips were made for.</summary>
+    /// <summary>Scale of the body for which its clips were made.</summary>
     public float BaseScale { get; init; } = 1;
 
-    /// <summary>From slow to fast: the clip, the speed at which its feet don't slide, and the speed at which it is fully on.</summary>
+    /// <summary>
+    /// The gaits from slow to fast: the clip, the speed at which its feet don't slide, and the speed at which it is fully blended in.
+    /// </summary>
     public required (string Clip, float Natural, float Blend)[] Gaits { get; init; }
 
-    /// <summary>In steps a second.</summary>
+    /// <summary>Most steps per second.</summary>
     public float MaxCadence { get; init; }
 
     public BladeKey[]? MoveBlade { get; init; }
@@ -21,20 +23,23 @@ public sealed record RigProfile(string Clips)
 
     public Vector3 CarryForeArm { get; init; }
 
-    /// <summary>Degrees that a small hit bends him; with 0 the whole body rocks.</summary>
+    /// <summary>Degrees by which a small hit bends the body. With 0 the whole body rocks instead.</summary>
     public float HitRecoil { get; init; }
 
     public float Breath { get; init; }
 
-    /// <summary>Its arms can act while its legs go on walking.</summary>
+    /// <summary>Whether the arms can act while the legs go on walking.</summary>
     public bool OverLegs { get; init; }
 
-    /// <summary>It guards with the blade before its face.</summary>
+    /// <summary>Whether the body guards with the blade in front of its face.</summary>
     public bool GuardsHigh { get; init; }
 
     public bool BowGuard { get; init; }
 
-    /// <summary>How far the back may lean during an action, while walking, and sideways. 0 sets no limit.</summary>
+    /// <summary>
+    /// Most degrees that the back leans during an action. <see cref="MaxGaitLean"/> applies while walking, <see cref="MaxSideBend"/> to
+    /// the side. 0 sets no limit.
+    /// </summary>
     public float MaxBend { get; init; }
 
     public float MaxGaitLean { get; init; }
@@ -53,7 +58,7 @@ public sealed record RigProfile(string Clips)
 
     public Vector3 HitArm { get; init; }
 
-    /// <summary>The clips for hits from the right and from the left.</summary>
+    /// <summary>The clips for blows that push the body to its right and to its left.</summary>
     public string[]? SideHits { get; init; }
 
     public float AimYaw { get; init; }
@@ -66,7 +71,7 @@ public sealed record RigProfile(string Clips)
 
     public string? WeaponHand { get; init; }
 
-    /// <summary>The size of the stone in the hand that throws.</summary>
+    /// <summary>Size of the stone in the throwing hand; 0 for none.</summary>
     public float HandRock { get; init; }
 
     public DeathKeys Death { get; init; }

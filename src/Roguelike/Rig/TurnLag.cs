@@ -1,6 +1,6 @@
 namespace Roguelike.Rig;
 
-/// <summary>Shows a sudden turn as a very quick one, or a body would jump from one pose to another.</summary>
+/// <summary>Shows a sudden turn as a very quick one, since the body would otherwise jump from one pose to another.</summary>
 internal struct TurnLag
 {
     private const float SuddenRate = 1000, Ease = .03f, Most = 40;
@@ -8,10 +8,10 @@ internal struct TurnLag
     private float velocity;
     private float? lastYaw;
 
-    /// <summary>By how many degrees what one sees is still behind.</summary>
+    /// <summary>Degrees by which the visible body is still behind its real direction.</summary>
     public float Degrees { get; private set; }
 
-    /// <param name="shown">Whether turns are shown at all; the dead fall as they stood.</param>
+    /// <param name="shown">Whether a sudden turn is shown as a quick one, which is not done for the dead.</param>
     public void Follow(float yaw, bool shown, float seconds)
     {
         if (lastYaw is { } before && seconds > 0 && shown)

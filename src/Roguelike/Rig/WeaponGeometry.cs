@@ -1,9 +1,11 @@
 namespace Roguelike.Rig;
 
-/// <summary>Where a weapon can touch the ground.</summary>
+/// <summary>Calculates where a weapon can touch the ground.</summary>
 public static class WeaponGeometry
 {
-    /// <summary>The same reach from the shoulder, turned so that it ends on the ground before the body.</summary>
+    /// <summary>
+    /// Returns a reach from the shoulder, as long as the given one but turned so that it ends on the ground in front of the body.
+    /// </summary>
     public static Vector3 GroundReach(Vector3 reach, float height, Vector3 forward)
     {
         var ahead = Ground.Flat(forward).Unit();

@@ -1,6 +1,6 @@
 namespace Roguelike.Rig;
 
-/// <summary>The streak that a fast blade leaves for a moment. It follows where every pose has left the blade.</summary>
+/// <summary>The streak that a fast blade leaves for a moment. It is updated after all poses, so that it follows the blade exactly.</summary>
 [Order(10600)]
 public sealed class WeaponTrail : Component
 {
@@ -8,11 +8,12 @@ public sealed class WeaponTrail : Component
 
     private const float Life = .12f, Rise = .04f, StartSpeed = 7, FullSpeed = 14, JumpBlades = 2.6f, Glow = 2, Width = .6f;
 
-    /// <summary>How much of what lies behind it the streak covers: light that is only added vanishes on a bright meadow.</summary>
+    /// <summary>Share of the background that the streak covers, since light that is only added vanishes on a bright meadow.</summary>
     private const float Cover = .55f;
 
     /// <summary>
-    /// Seen along its plane a cut has no area: so its inner edge leans aside by this share of the blade, and all of it comes nearer.
+    /// Share of the blade's length by which the streak's inner edge leans aside, since a cut seen along its plane would have no area,
+    /// and metres by which the streak is drawn nearer to the camera.
     /// </summary>
     private const float Leans = .38f, Nearer = .06f;
 
@@ -29,7 +30,7 @@ public sealed class WeaponTrail : Component
 
     public Vector3 TipLocal { get; set; }
 
-    /// <summary>A colour of the blade's own, in place of the blow's.</summary>
+    /// <summary>Colour of the streaks of this blade, in place of the blow's.</summary>
     public Colour? EdgeTint { get; set; }
 
     public bool Fitted => Hand != null && TipLocal != default;
@@ -74,7 +75,7 @@ public sealed class WeaponTrail : Component
         if (ribbon.Enabled) Draw();
     }
 
-    /// <summary>Brightest along the tip's path, gone with age and towards the hand.</summary>
+    /// <summary>Returns the material of all streaks. It is brightest along the tip's path, and fades with age and towards the hand.</summary>
     private static Material Shared()
     {
         if (shared is not null) return shared;
@@ -104,9 +105,9 @@ public sealed class WeaponTrail : Component
         var cuts = whirls || body.Current is >= RigAnimator.Action.Light1 and <= RigAnimator.Action.Heavy && body.InCut;
         var strength = cuts ? Smooth.Share(StartSpeed, FullSpeed, speed) : 0;
         if (samples.Count > 0 && Vector3.Distance(samples[^1].Tip, tip) > JumpBlades * Vector3.Distance(hilt, tip)) samples.Clear();
-        // It begins faint: one frame of a cut is no arc yet.
+        // The streak begins faint, since one frame of a cut is no arc yet.
         strength = MathF.Min(strength, samples.LastOrDefault().Strength + Clock.Delta / Rise);
-        // Of more frames than there is room for in its life, the newest take each other's place.
+        // If frames come faster than the samples can hold for a streak's life, the newest one is replaced.
         if (samples.Count > 1 && samples[^1].Time - samples[^2].Time < Life / MaxSamples) samples.RemoveAt(samples.Count - 1);
         else if (samples.Count == MaxSamples) samples.RemoveAt(0);
         var heavy = whirls || body.Current == RigAnimator.Action.Heavy;
@@ -133,7 +134,10 @@ public sealed class WeaponTrail : Component
         mesh!.WithBounds().Touch();
     }
 
-    /// <summary>A blade covers metres in a frame: between its samples it turns, so that one frame alone already draws an arc.</summary>
+    /// <summary>
+    /// Returns a sample between two others. A blade covers metres in a frame, so it is turned between samples, and one frame alone
+    /// already draws an arc.
+    /// </summary>
     private Sample Between(float place)
     {
         var index = Math.Min((int)place, samples.Count - 2);

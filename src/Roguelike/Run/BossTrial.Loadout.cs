@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Roguelike.Run;
 
-/// <summary>What the player takes into a trial. Matches between heroes use the same loadouts.</summary>
+/// <summary>The loadouts of boons that players take into trials. Matches between heroes use the same ones.</summary>
 public sealed partial class BossTrial
 {
     public const string SelectionKey = "Roguelike.TrialPicks";
 
     private const int MostPicks = 3;
 
-    /// <summary>How much of the list each preset takes.</summary>
+    /// <summary>Number of boons that each preset takes from the list.</summary>
     private static readonly int[] PresetCounts = [3, 7, 12];
 
     private static readonly string[]
@@ -24,7 +24,7 @@ public sealed partial class BossTrial
             "eagle_eye", "whetstone", "yakh", "sheath_of_three",
         ];
 
-    /// <summary>Boons that do nothing without another one. Without a name any ability will do.</summary>
+    /// <summary>Boons that do nothing without another one. Null stands for any ability.</summary>
     private static readonly (string Boon, string? Needs)[] Needs =
     [
         ("sheath_of_three", "kinzhal_throw"), ("cliff_breaker", "mountain_leap"), ("bashlam_crown", "whirlwind"),
@@ -47,7 +47,7 @@ public sealed partial class BossTrial
 
     public static bool NeedsAnother(string boon) => Needs.Any(need => need.Boon == boon);
 
-    /// <summary>The boons that need a certain one, or, without a name, just any ability.</summary>
+    /// <summary>Returns the boons that need a certain one, or for null those that need just any ability.</summary>
     public static IEnumerable<BoonDefinition> BuildingOn(string? boon) =>
         Needs.Where(need => need.Needs == boon).Select(static need => BoonCatalog.ById(need.Boon)!);
 
@@ -60,14 +60,14 @@ public sealed partial class BossTrial
     public static Dictionary<string, int> Preset(int preset) =>
         (HeroClasses.Selected == HeroClass.Bowman ? BowPicks : Picks).Take(PresetCounts[preset]).CountBy(static id => id).ToDictionary();
 
-    /// <summary>In the catalogue's order, as "whirlwind:2,yakh:1"; an empty one is "none".</summary>
+    /// <summary>Returns picks as text in the catalogue's order, such as "whirlwind:2,yakh:1", or "none" if there are none.</summary>
     public static string Describe(IReadOnlyDictionary<string, int> picks)
     {
         var chosen = BoonCatalog.All.Where(boon => picks.GetValueOrDefault(boon.Id) > 0).Select(boon => $"{boon.Id}:{picks[boon.Id]}");
         return string.Join(',', chosen) is { Length: > 0 } text ? text : "none";
     }
 
-    /// <summary>What it can't read it leaves out.</summary>
+    /// <summary>Reads picks from a text. Entries that can't be read are left out.</summary>
     public static Dictionary<string, int> Parse(string? text)
     {
         Dictionary<string, int> picks = [];
@@ -98,7 +98,7 @@ public sealed partial class BossTrial
     public static List<BoonDefinition> Plan(IReadOnlyDictionary<string, int> picks, List<string> added) =>
         PlanFor(picks, added, HeroClasses.Selected);
 
-    /// <summary>The boons to grant: those that others need come first, and are added when they were forgotten.</summary>
+    /// <summary>Returns the boons to grant. Those that others need come first, and are added if the player has forgotten them.</summary>
     public static List<BoonDefinition> PlanFor(IReadOnlyDictionary<string, int> picks, List<string> added, HeroClass heroClass)
     {
         var chosen = BoonCatalog.All.Where(boon => picks.GetValueOrDefault(boon.Id) > 0 && boon.IsFor(heroClass))

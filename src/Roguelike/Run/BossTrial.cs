@@ -21,17 +21,17 @@ public sealed partial class BossTrial : Component
 
     public static bool Active => Current != null;
 
-    /// <summary>The boss fell.</summary>
+    /// <summary>Whether the boss fell.</summary>
     public bool Won { get; private set; }
 
     private static string Difficulty => RunDifficulty.Name(RunDifficulty.Current).Split('·')[^1].Trim().ToLowerInvariant();
 
     private string Trial => $"boss={BossIds[boss]} class={HeroOf(game)} buffs={buffs} aul={AulIds[aul]} difficulty={Difficulty}";
 
-    /// <summary>From the title only. The player's own village is lent away until the trial is over.</summary>
+    /// <summary>Begins a trial, from the title only. The chosen village replaces the player's own until the trial is over.</summary>
     public static void Begin(RoguelikeGameController? game, int boss, IReadOnlyDictionary<string, int> picks, int aul)
     {
-        // Whoever has asked to join a party comes to it with his own village.
+        // A player who has asked to join a party must come to it with his own village.
         if (game == null || game.State != RunState.Title || Active || RoguelikeNetworkManager.IsNetworkActive) return;
         var trial = Current = game.Add<BossTrial>();
         List<string> added = [];
@@ -65,7 +65,7 @@ public sealed partial class BossTrial : Component
     private static HeroClass HeroOf(RoguelikeGameController game) =>
         game.Hero != null ? new BoonContext(game.Hero).Class : HeroClass.Swordsman;
 
-    /// <summary>The run begins at the map's end, where the chosen boss waits.</summary>
+    /// <summary>Lets the run begin at the map's end, where the chosen boss waits.</summary>
     private void Arrange()
     {
         (previousWave, previousForced, previousRoutes) = (Knobs.Wave.Text, UltimateRoute.Forced, UltimateRoute.Enabled);

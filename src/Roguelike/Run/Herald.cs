@@ -1,16 +1,16 @@
 namespace Roguelike.Run;
 
-/// <summary>Whoever has news for the players tells it here; whoever shows news listens. Neither knows the other.</summary>
+/// <summary>Passes news for the players on to the interface, so that neither the game nor the interface needs to know the other.</summary>
 public static class Herald
 {
     public static event Action<News>? Told;
 
-    /// <summary>Tells those who play on this machine.</summary>
+    /// <summary>Tells the players of this machine.</summary>
     public static void Tell(News news) => Told?.Invoke(news);
 
     public static void Tell(string line, float seconds) => Tell(new News.Line(line, seconds));
 
-    /// <summary>Tells everybody, wherever he plays.</summary>
+    /// <summary>Tells the players of all machines.</summary>
     public static void TellAll(string line, float seconds)
     {
         Tell(line, seconds);

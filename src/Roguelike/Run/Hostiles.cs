@@ -2,16 +2,16 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Roguelike.Run;
 
-/// <summary>Who is whose foe, and who of them is near. Distances are over the ground.</summary>
+/// <summary>Finds the foes of a fighter. Distances are measured over the ground.</summary>
 public static class Hostiles
 {
     public static bool Is([NotNullWhen(true)] CombatTargetComponent? candidate, CombatTargetComponent to) =>
         candidate != null && candidate.IsAlive && candidate.IsHostileTo(to.Team);
 
-    /// <summary>Whether a giant's body is struck: some blows mean less to it, and some more.</summary>
+    /// <summary>Whether a body is a giant's, to which some blows do less and some more.</summary>
     public static bool IsGiant(Component? body) => FoeKind.Of(body) is { IsGiant: true };
 
-    /// <summary>The nearest whom one can see.</summary>
+    /// <summary>Returns the nearest foe who isn't hidden, or null.</summary>
     public static CombatTargetComponent? Nearest(Vector3 from, CombatTargetComponent to, float within = float.PositiveInfinity)
     {
         Nearest<CombatTargetComponent> nearest = new(from, within);

@@ -3,20 +3,20 @@ namespace Roguelike.Run;
 /// <summary>Something that the players of this machine should learn.</summary>
 public abstract record News
 {
-    /// <summary>A line of English text, and how long it stays.</summary>
+    /// <summary>A line of English text, and the seconds for which it is shown.</summary>
     public sealed record Line(string Text, float Seconds) : News;
 
-    /// <summary>Where something lies: told as long as the player doesn't see it, and never on the wrong side.</summary>
-    /// <param name="Side">None once he looks there, or needs to go there no more.</param>
+    /// <summary>The direction of something, told as long as the player doesn't see it, and never with the wrong side.</summary>
+    /// <param name="Side">Returns the side on which it lies, or null once the player looks there or needn't go there any more.</param>
     public sealed record Way(string Lead, Func<string?> Side, float Seconds) : News;
 
-    /// <summary>The next wave begins in so many seconds.</summary>
+    /// <summary>The seconds until the next wave begins.</summary>
     public sealed record Countdown(int Seconds) : News;
 
-    /// <summary>On a client: the host has begun a wave.</summary>
+    /// <summary>On a guest's machine: the host has begun a wave.</summary>
     public sealed record HostWave(int Number) : News;
 
-    /// <summary>On a client: the host holds the world, or lets it go on.</summary>
+    /// <summary>On a guest's machine: the host has paused the game, or lets it go on.</summary>
     public sealed record HostPause(bool Holds) : News;
 
     public sealed record DeedEarned(Deed Deed, int Level, int Valor) : News;

@@ -3,31 +3,31 @@ using System.Net.Sockets;
 
 namespace Roguelike.Run;
 
-/// <summary>How a party comes together: one hosts, the others join him at his address or find him on the network.</summary>
+/// <summary>Brings a party together: one player hosts, the others join at his address or find him on the network.</summary>
 public sealed partial class RoguelikeGameController
 {
     private const string OwnMachine = "127.0.0.1";
 
     private const float NewsSeconds = 20, SearchSeconds = 10;
 
-    /// <summary>Why the last session ended: the reloaded title tells it.</summary>
+    /// <summary>Why the last session ended. The title tells it after the scene has been loaded anew.</summary>
     private static string newsOnLoad = "";
 
     private RoguelikeLanDiscovery? lanDiscovery;
     private bool discovering;
     private Routine? suggestion;
 
-    /// <summary>Whoever has lost his host wants to get back to him.</summary>
+    /// <summary>The address that was typed last. It outlasts the scene, since a player who has lost his host wants to get back to him.</summary>
     private static string? typedAddress;
 
-    /// <summary>The address that the player has typed; it wins over any other.</summary>
+    /// <summary>The address that the player has typed, or else the one given to the program.</summary>
     public string JoinAddress
     {
         get => typedAddress ?? Platform.Current.Variable("ROGUELIKE_JOIN_ADDRESS") ?? "";
         set => typedAddress = value;
     }
 
-    /// <summary>One line about the search for a host, in English.</summary>
+    /// <summary>How the search for a host is going, as a line of English text.</summary>
     public string CoopStatus { get; set; } = "";
 
     /// <summary>Hosts a run, or joins the one at an address.</summary>
@@ -55,14 +55,14 @@ public sealed partial class RoguelikeGameController
         }
     }
 
-    /// <summary>Joins at the address that was typed, or else whoever answers first on the local network.</summary>
+    /// <summary>Joins the host at the typed address, or else the first one that answers on the local network.</summary>
     public void Join()
     {
         if (string.IsNullOrWhiteSpace(JoinAddress)) JoinByDiscovery();
         else StartCoop(host: false);
     }
 
-    /// <summary>Looks for a host on the local network, or stops looking.</summary>
+    /// <summary>Searches for a host on the local network, or ends the search if there is one already.</summary>
     public void JoinByDiscovery()
     {
         var session = RoguelikeNetworkManager.Ready;
@@ -90,7 +90,7 @@ public sealed partial class RoguelikeGameController
         }
     }
 
-    /// <summary>Opens a match between heroes and hosts it, or goes looking for one.</summary>
+    /// <summary>Opens a match between heroes, and hosts it or searches for its host.</summary>
     public void StartPvp(bool host)
     {
         if (State != RunState.Title || RoguelikeNetworkManager.IsNetworkActive) return;
@@ -111,22 +111,22 @@ public sealed partial class RoguelikeGameController
         PvpMatch.Close();
     }
 
-    /// <summary>The host is gone, or was never there.</summary>
+    /// <summary>Called when the host is gone, or was never there.</summary>
     public void LoseHost()
     {
         GameTime.Hold(CoopFx.HostHolds, held: false);
-        // Whoever wins a match may go before its page has come.
+        // The winner of a match may leave before its result has been shown here.
         if (PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Over }) TriggerGameOver();
-        // He reads for as long as he likes what his run has brought.
+        // The results of the run stay open for as long as the player likes.
         if (IsGameOver)
         {
-            // What his host never told is nothing that he brings home.
+            // Without word from the host, the player brings no stones home.
             StonesKept = Math.Max(StonesKept, 0);
             return;
         }
         homeOnLoad = State == RunState.Home;
         var session = RoguelikeNetworkManager.Ready;
-        // Whose own line broke finds the party where it is, and his seat in it.
+        // A player whose own connection broke should know it, since the party plays on and keeps his seat.
         if (State != RunState.Title && !homeOnLoad) newsOnLoad = session.HearsNothing ? "Lost connection to the host" : "The host has left the game";
         else newsOnLoad = session.Refusal switch
         {
@@ -135,7 +135,7 @@ public sealed partial class RoguelikeGameController
             Refusal.OtherKey => "The host has a different version",
             _ => "Nobody is hosting there",
         };
-        // A host who gives up his run says what it has brought before he goes.
+        // A host who gives up a run sends its haul before he goes.
         if (relayedHaul >= 0) BankStones();
         GameTime.Reset();
         Game.Load(Game.Scene.Name);
@@ -149,11 +149,11 @@ public sealed partial class RoguelikeGameController
         if (CoopStatus == news) CoopStatus = "";
     }
 
-    /// <summary>Some networks let no search through. The search itself goes on.</summary>
+    /// <summary>Suggests typing an address after a while, since some networks block the search. The search itself goes on.</summary>
     private IEnumerator<Wait> SuggestAddress()
     {
         yield return Wait.RealSeconds(SearchSeconds);
-        // A touch screen has no field for it, and the page of a match covers it.
+        // A touch screen has no field for an address, and the page of a match covers it.
         if (!PlayDevice.IsTouch && !PvpMatch.Active) CoopStatus = "No answer. Type the address";
     }
 

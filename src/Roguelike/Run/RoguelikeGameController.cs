@@ -1,18 +1,18 @@
 namespace Roguelike.Run;
 
-/// <summary>Runs the run: its state, its hero, and what is banked when it ends. One to a scene.</summary>
+/// <summary>Controls a run: its state, its hero, and what is banked when it ends. Each scene has one.</summary>
 public sealed partial class RoguelikeGameController : Component
 {
     private const string BestWaveKey = "Roguelike.BestWave", GuestRunKey = "Roguelike.GuestRun", GuestStonesKey = "Roguelike.GuestStones";
 
-    /// <summary>Lets the reloaded title open the home village at once.</summary>
+    /// <summary>Whether the title opens the home village at once after the scene has been loaded anew.</summary>
     private static bool homeOnLoad;
 
     private int relayedHaul = -1, networkWave, carried;
     private (int Ulmars, int Thralls) networkKills;
     private float damageDealt;
 
-    /// <summary>A run stands there for somebody to look at. Whoever shows runs listens.</summary>
+    /// <summary>Raised when a run is ready to be shown, but not on a machine without a screen. The interface listens to it.</summary>
     public static event Action<RoguelikeGameController>? Shown;
 
     public event Action? OnStonesBanked;
@@ -29,7 +29,7 @@ public sealed partial class RoguelikeGameController : Component
 
     public RunState State { get; private set; }
 
-    /// <summary>The real time at which it began.</summary>
+    /// <summary>Seconds of real time at which the present state began.</summary>
     public double StateSince { get; private set; }
 
     public float DamageDealt =>
@@ -39,13 +39,13 @@ public sealed partial class RoguelikeGameController : Component
 
     public int WavesCleared { get; private set; }
 
-    /// <summary>The stones that came home, or -1 until they did.</summary>
+    /// <summary>Stones that came home, or -1 until they did.</summary>
     public int StonesKept { get; private set; } = -1;
 
-    /// <summary>No run before this one got so far.</summary>
+    /// <summary>Whether no earlier run got so far.</summary>
     public bool IsNewBest { get; private set; }
 
-    /// <summary>Who or what struck the hero down; empty where nobody knows.</summary>
+    /// <summary>Name of the foe or danger that struck the hero down; empty if it isn't known.</summary>
     public string Slayer { get; internal set; } = "";
 
     public bool IsGameOver => State == RunState.GameOver;
@@ -54,7 +54,7 @@ public sealed partial class RoguelikeGameController : Component
 
     public int ThrallsKilled => Math.Max(networkKills.Thralls, Waves != null ? Waves.ThrallsKilled : 0);
 
-    /// <summary>On a guest's machine: what he has earned in this run.</summary>
+    /// <summary>On a guest's machine: decides how much of what the host reports for this run counts.</summary>
     public GuestRewards FromHost { get; } = new();
 
     public int BestWave => Preferences.GetInt(BestWaveKey, 0);
@@ -67,7 +67,7 @@ public sealed partial class RoguelikeGameController : Component
 
     private bool BringsStones => State is not (RunState.Title or RunState.Home) && !PvpMatch.Active;
 
-    /// <summary>Ties the run to a hero: his death ends it, his blows are counted, the camera follows him.</summary>
+    /// <summary>Ties the run to a hero: his death ends it, his damage is counted, and the camera follows him.</summary>
     public void BindHero(PlayerController? newHero)
     {
         if (Hero != null && Hero.Health != null)
@@ -93,7 +93,7 @@ public sealed partial class RoguelikeGameController : Component
     public void StartRun()
     {
         if (State != RunState.Title) return;
-        // A host who answers later mustn't pull him out of his run.
+        // A host who answers later mustn't pull the player out of his run.
         if (discovering) StopDiscovery();
         SetState(RunState.Playing);
         MetaProgress.GloryThisRun = MetaProgress.ValorThisRun = 0;
@@ -133,7 +133,7 @@ public sealed partial class RoguelikeGameController : Component
         SetState(RunState.Playing);
     }
 
-    /// <summary>Loads the scene anew. What a paused run has earned comes home first.</summary>
+    /// <summary>Loads the scene anew. The earnings of a paused run are banked first.</summary>
     public void Restart()
     {
         if (State == RunState.Paused) BankStones();
@@ -158,13 +158,13 @@ public sealed partial class RoguelikeGameController : Component
         if (State == RunState.Home) SetState(RunState.Title);
     }
 
-    /// <summary>Ends the run, once.</summary>
+    /// <summary>Ends the run. Only the first call counts.</summary>
     public void TriggerGameOver()
     {
         if (IsGameOver) return;
         var wave = RoguelikeNetworkManager.IsRemoteClient ? FromHost.BestWave(CurrentWave, BestWave) : CurrentWave;
         var counts = wave > BestWave && !BossTrial.Active && !PvpMatch.Active;
-        // Whoever has come late into a shared run has lived through fewer waves than it has reached.
+        // A player who came late into a shared run has lived through fewer waves than it has reached.
         IsNewBest = counts && wave == CurrentWave;
         if (counts)
         {
@@ -178,10 +178,13 @@ public sealed partial class RoguelikeGameController : Component
         CoopFx.Send(CoopFx.Kind.GameOver, new(UlmarsKilled, ThrallsKilled, 0), PvpMatch.Active ? 1 : wave, reliable: true);
     }
 
-    /// <summary>The haul so far, as the host counts it. A guest who leaves has it at home, and who returns gets none of it twice.</summary>
+    /// <summary>
+    /// Called on a guest's machine with the run's haul so far, as the host counts it. A guest who leaves has banked it, and gets none
+    /// of it twice when he returns.
+    /// </summary>
     public void ReceiveStonesHaul(int haul)
     {
-        // It only ever grows, and each time it is written to the disk.
+        // The haul only ever grows, and each time it is written to disk.
         if (!BringsStones || FromHost.Stones(haul) <= relayedHaul) return;
         relayedHaul = FromHost.Stones(haul);
         if (carried == 0 && Preferences.GetInt(GuestRunKey, -1) == ArenaMapDirector.RunSeed) carried = Preferences.GetInt(GuestStonesKey);
@@ -194,19 +197,19 @@ public sealed partial class RoguelikeGameController : Component
 
     public void SetNetworkWave(int wave) => networkWave = wave;
 
-    /// <summary>On a guest's machine: whom the party has slain in all, as the host has counted.</summary>
+    /// <summary>On a guest's machine: sets how many foes the party has slain, as the host counts them.</summary>
     public void SetNetworkKills(int ulmars, int thralls) => networkKills = (ulmars, thralls);
 
     protected override void OnStart()
     {
-        // Who closes the window in a run has abandoned it.
+        // A player who closes the window during a run still gets its stones.
         Game.Quitting += BankStones;
         RenderBudget.Apply();
         if (Hero == null) Hero = Find.First<PlayerController>();
         if (Waves == null) Waves = Find.First<WaveManager>();
         if (Hero != null) BindHero(Hero);
         if (Waves != null) Waves.OnWaveCleared += _ => CountWave();
-        // Nobody looks on without a screen.
+        // Without a screen there is nothing to show.
         if (Platform.Current.HasGraphics) Shown?.Invoke(this);
         Add<HeroGroundRing>();
         Add<StrikeWarnings>();
@@ -233,7 +236,10 @@ public sealed partial class RoguelikeGameController : Component
         return false;
     }
 
-    /// <summary>To be asked on the host, while the hero's death is being told.</summary>
+    /// <summary>
+    /// Returns the name of the foe or danger that has struck a hero down. Call it on the host, while the hero's death is being
+    /// reported.
+    /// </summary>
     internal static string SlayerOf(PlayerController hero)
     {
         if (MeleeStrike.Resolving.OrNull() is { } striker) return UltimateBoss.Of(striker)?.Name ?? FoeKind.Of(striker)?.Called ?? "";
@@ -261,7 +267,7 @@ public sealed partial class RoguelikeGameController : Component
         Cursor.Visible = state != RunState.Playing;
     }
 
-    /// <summary>Whatever stops the machine later, the stones of a cleared wave are at home.</summary>
+    /// <summary>Banks the stones of a cleared wave at once, so that nothing that stops the machine later can take them away.</summary>
     private void CountWave()
     {
         WavesCleared++;
@@ -274,7 +280,7 @@ public sealed partial class RoguelikeGameController : Component
     {
         if (StonesKept >= 0 || !BringsStones) return;
         var haul = StonesHaul;
-        // A client waits for the host's count.
+        // A guest waits for the host's count.
         if (haul < 0) return;
         if (!RoguelikeNetworkManager.IsRemoteClient)
             Log.Info(
@@ -287,7 +293,7 @@ public sealed partial class RoguelikeGameController : Component
     private void HandleHeroDeath()
     {
         if (IsGameOver) return;
-        // A guest hears it from his host.
+        // A guest learns it from the host.
         if (!RoguelikeNetworkManager.IsRemoteClient) Slayer = SlayerOf(Hero!);
         if (PvpMatch.Active) Herald.Tell("You have fallen", 2);
         else if (RoguelikeNetworkManager.IsNetworkActive && (RoguelikeNetworkManager.IsRemoteClient || AnyHeroAlive()))

@@ -1,10 +1,13 @@
 namespace Roguelike.Run;
 
-/// <summary>What boons, the village and drills make of a hero in one run.</summary>
+/// <summary>The values of a hero in one run, as boons, the village and drills have changed them.</summary>
 [OnlyOne]
 public sealed partial class RoguelikeStats : Component
 {
-    /// <summary>No foe stands such a blow. What grows on beyond it would once be no number any more, and hurt nobody.</summary>
+    /// <summary>
+    /// Greatest factor of damage, which no foe survives. A value that grows without limit would one day be no number any more, and do
+    /// no damage.
+    /// </summary>
     private const float MostStrength = 1e6f;
 
     private readonly List<string> acquired = [];
@@ -13,7 +16,7 @@ public sealed partial class RoguelikeStats : Component
 
     public IReadOnlyList<string> Acquired => acquired;
 
-    /// <summary>Oaths and sword-posts raise it for as long as the run lasts.</summary>
+    /// <summary>Factor of all damage. Oaths and sword-posts raise it for as long as the run lasts.</summary>
     public float DamageMultiplier { get; set => field = MathF.Min(value, MostStrength); } = 1;
 
     public float AttackSpeedMultiplier { get; set; } = 1;
@@ -30,7 +33,7 @@ public sealed partial class RoguelikeStats : Component
 
     public float DodgeCooldownMultiplier { get; set; } = 1;
 
-    /// <summary>How many more foes a heavy blow cuts at full damage.</summary>
+    /// <summary>Number of further foes that a heavy blow hits with full damage.</summary>
     public float CleaveBonus { get; set; }
 
     public bool PerfectCleave { get; set; }
@@ -49,7 +52,7 @@ public sealed partial class RoguelikeStats : Component
 
     public bool HealOnWaveClear { get; set; }
 
-    /// <summary>How many have strengthened him.</summary>
+    /// <summary>Number of warlords' hoards that have strengthened the hero.</summary>
     public int WarlordsHoards { get; set; }
 
     public bool HasWhirlwind { get; set; }
@@ -102,7 +105,7 @@ public sealed partial class RoguelikeStats : Component
         OnModifierAcquired?.Invoke(label);
     }
 
-    /// <summary>The damage of one blow. A forced critical one takes no number from the stream of chance.</summary>
+    /// <summary>Returns the damage of one blow. A forced critical hit draws no random number.</summary>
     public float RollDamage(float baseDamage, bool forceCrit, out bool crit)
     {
         crit = forceCrit || Chance.Value < CritChance;

@@ -7,7 +7,7 @@ public static class RunDifficulty
 
     private const string SelectedKey = "Roguelike.Difficulty";
 
-    /// <summary>Foes start with this share of their base and meet the plain linear growth at the pinned wave.</summary>
+    /// <summary>Share of their base value with which foes start, and the wave at which they reach plain linear growth.</summary>
     private const float BaseShare = .7f;
 
     private const int PinnedWave = 16;
@@ -24,10 +24,10 @@ public static class RunDifficulty
             "Enemies grow x1.7 faster per arena · stone x1, double Glory"),
     ];
 
-    /// <summary>The tier of the running run.</summary>
+    /// <summary>Tier of the run that is being played.</summary>
     public static int Current { get; set; } = 2;
 
-    /// <summary>The tier that the player has chosen for the next run.</summary>
+    /// <summary>Tier that the player has chosen for the next run.</summary>
     public static int Selected
     {
         get => Clamp(PerfKnobs.Difficulty >= 1 ? PerfKnobs.Difficulty : Preferences.GetInt(SelectedKey, 2));
@@ -40,7 +40,7 @@ public static class RunDifficulty
 
     public static int Clamp(int level) => Math.Clamp(level, Min, Max);
 
-    /// <summary>The next or previous tier, round in a circle.</summary>
+    /// <summary>Returns the next or previous tier. After the last one comes the first again.</summary>
     public static int Step(int level, int direction) => (Clamp(level) - 1 + direction + Max) % Max + 1;
 
     public static string Name(int level) => Of(level).Name;
@@ -67,7 +67,7 @@ public static class RunDifficulty
 
     public static float EpicBossBurn(int level) => level < 2 ? .7f : 1;
 
-    /// <summary>A foe's value in a wave, from its base and its plain growth a wave.</summary>
+    /// <summary>Returns a foe's value in a wave, from its base value and its plain growth per wave.</summary>
     public static float Scale(float baseValue, float ratePerWave, int wave, int level)
     {
         const int waves = PinnedWave - 1;

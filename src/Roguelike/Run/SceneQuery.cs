@@ -1,8 +1,8 @@
 namespace Roguelike.Run;
 
 /// <summary>
-/// The live objects of a type, for this frame. What joins or leaves meanwhile shows in the next one. The array is the same
-/// as long as nothing changes and must not be written to.
+/// Finds all live components of a type, once in each frame. Those that come or go in the meantime count from the next frame on. The
+/// array stays the same as long as nothing changes, and must not be written to.
 /// </summary>
 public static class SceneQuery
 {
@@ -14,7 +14,7 @@ public static class SceneQuery
         return Cache<T>.Items = Find.All<T>();
     }
 
-    /// <summary>The nearest of them over the ground, or of those that one wants.</summary>
+    /// <summary>Returns the nearest component over the ground, of all or only of those that are wanted.</summary>
     public static T? Nearest<T>(Vector3 from, Predicate<T>? wanted = null)
         where T : Component
     {

@@ -1,6 +1,6 @@
 namespace Roguelike.Run;
 
-/// <summary>How smoothly the party came from one arena to the next.</summary>
+/// <summary>Measures how smoothly the party came from one arena to the next.</summary>
 internal sealed class TravelFrames
 {
     private float worstStaging;

@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>Something a boon taught the hero. It listens to what happens to him while it is on.</summary>
+/// <summary>A skill that a boon has taught the hero. While enabled, it reacts to what happens to him.</summary>
 [OnlyOne]
 public abstract class SkillBehaviour : Component
 {
@@ -43,8 +43,8 @@ public abstract class SkillBehaviour : Component
 
     protected virtual void OnLevelUp() { }
 
-    /// <summary>A short call over a body. A rival whom it is about sees it too.</summary>
-    /// <param name="height">Over his feet; without it at his breast.</param>
+    /// <summary>Shows a short call over a body. If the body is a rival's, he sees the call too.</summary>
+    /// <param name="height">Metres above the feet. Without it, the call appears at the chest.</param>
     protected void TellAt(CombatTargetComponent body, string text, Colour colour, float? height = null)
     {
         var at = height is { } up ? body.Position + Vector3.UnitY * up : body.AimPoint.Position;
@@ -57,7 +57,7 @@ public abstract class SkillBehaviour : Component
     protected void ReportMeasure(string metric, float value, float outOf = 0) =>
         ReportPayoff(outOf > 0 ? $"{metric} {value:0.##} of {outOf:0.##}" : $"{metric} {value:0.##}");
 
-    /// <summary>A short shout above the hero, who is silent while he lies fallen.</summary>
+    /// <summary>Shows a short shout above the hero, unless he lies fallen.</summary>
     protected void Announce(string text, Colour colour)
     {
         if (!Hero.IsDead) Hero.Shout(At + Vector3.UnitY * 1.75f, text, colour);

@@ -1,14 +1,14 @@
 namespace Roguelike.Skills;
 
-/// <summary>Whom a skill picks when nobody is locked on, and whom it can help or hinder.</summary>
+/// <summary>Chooses targets for skills, and finds the allies and rivals whom they affect.</summary>
 public static class SkillTargeting
 {
     private static readonly List<CombatTargetComponent> Candidates = [];
     private static readonly List<PreyTraits> Traits = [];
 
     /// <summary>
-    /// The locked target before all; else who waits in ambush, the biggest giant, the most dangerous thrall, and then whoever is
-    /// nearest.
+    /// Returns the locked target. Without one, it is a foe in ambush, the strongest giant, the most dangerous thrall or the nearest
+    /// foe, in this order.
     /// </summary>
     public static CombatTargetComponent? Prey(PlayerController hero, float reach, Func<CombatTargetComponent, bool>? allowed = null)
     {
@@ -48,7 +48,7 @@ public static class SkillTargeting
         return assassin >= 0 ? assassin : giant >= 0 ? giant : special >= 0 ? special : nearest;
     }
 
-    /// <summary>Whether anyone near winds up a blow.</summary>
+    /// <summary>Whether a foe nearby is winding up a blow.</summary>
     public static bool TelegraphIncoming(Vector3 from, float radius)
     {
         foreach (var foe in SceneQuery.All<Foe>())
@@ -62,7 +62,7 @@ public static class SkillTargeting
             if (ally != null) action(ally);
     }
 
-    /// <summary>The heroes whom a match has made foes. In a shared run there are none.</summary>
+    /// <summary>Returns the heroes who are foes in a match. In a shared run there are none.</summary>
     public static IEnumerable<CombatTargetComponent> Rivals(CombatTargetComponent to) =>
         PvpMatch.Active ? SceneQuery.All<PlayerController>().Select(static hero => hero.Targetable!).Where(body => Hostiles.Is(body, to)) : [];
 
@@ -73,6 +73,6 @@ public static class SkillTargeting
         return new(Ground.Distance(candidate.Position, from), health != null ? health.MaxHealth : 0, kind?.Danger ?? 0);
     }
 
-    /// <param name="GiantHealth">A giant's full health; 0 for everyone else.</param>
+    /// <param name="GiantHealth">Greatest health of a giant; 0 for all others.</param>
     public readonly record struct PreyTraits(float Distance, float GiantHealth, int Danger);
 }

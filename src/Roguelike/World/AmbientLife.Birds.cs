@@ -1,12 +1,12 @@
 namespace Roguelike.World;
 
-// Birds, and the shadows that they draw over the ground.
+// Birds, and the shadows that they cast on the ground.
 public static partial class AmbientLife
 {
     private const int MostBirds = 90;
     private const float FleeTime = 7, CrossTime = 8, FlockSize = .65f;
 
-    /// <summary>A sun that stood lower would cast the shadows out of sight.</summary>
+    /// <summary>Flattest fall of the sunlight, as the Y of its direction. A lower sun would cast the shadows out of sight.</summary>
     private const float FlattestSun = -.35f;
 
     private static readonly Colour Plumage = new(.2f, .18f, .16f);
@@ -15,7 +15,7 @@ public static partial class AmbientLife
     private static double birdsGoneAt = -1;
     private static bool shadowsCleared;
 
-    /// <summary>The way the sunlight falls.</summary>
+    /// <summary>Direction in which the sunlight falls, but never too flat.</summary>
     public static Vector3 SunDown
     {
         get
@@ -26,7 +26,7 @@ public static partial class AmbientLife
         }
     }
 
-    /// <summary>Birds that flee out of a crown.</summary>
+    /// <summary>Lets birds flee out of a tree's crown, away from a point.</summary>
     public static void BirdsTakeOff(Bounds crown, Vector3 from)
     {
         if (birds == null) return;
@@ -49,7 +49,7 @@ public static partial class AmbientLife
     }
 
     /// <summary>Sends a flock high over a place, so that its shadows cross the ground there.</summary>
-    /// <param name="lead">How many metres before the place the shadows begin.</param>
+    /// <param name="lead">Metres before the place at which the shadows begin.</param>
     public static void OverheadFlock(Vector3 focus, float lead)
     {
         if (birds == null) return;
@@ -77,7 +77,7 @@ public static partial class AmbientLife
         Flocks++;
     }
 
-    /// <summary>Lays the shadow of every bird on the ground; once a frame.</summary>
+    /// <summary>Called every frame. Lays the shadow of every bird on the ground.</summary>
     public static void CastBirdShadows()
     {
         if (birds == null || birdShadows == null || groundPlane == null || (Clock.Now > birdsGoneAt && shadowsCleared)) return;
@@ -100,7 +100,7 @@ public static partial class AmbientLife
         shadowsCleared = count == 0;
     }
 
-    /// <summary>How many birds and shadows there are and where, for a log.</summary>
+    /// <summary>Describes for a log how many birds and shadows there are, and where.</summary>
     public static string DescribeBirds() => birds == null || birdShadows == null
         ? "no bird systems"
         : $"birds {Summary(birds)}; shadows {Summary(birdShadows)}, renderer {birdShadows.Enabled} "

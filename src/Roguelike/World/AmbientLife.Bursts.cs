@@ -1,11 +1,11 @@
 namespace Roguelike.World;
 
-// What a blow sets free.
+// Leaves, earth and coals that blows throw into the air.
 public static partial class AmbientLife
 {
     private static readonly Colour Autumn = new(.85f, .82f, .38f), Grass = new(.36f, .48f, .2f), Earth = new(.4f, .31f, .2f);
 
-    /// <summary>Leaves that burst from a crown and drift down.</summary>
+    /// <summary>Lets leaves burst from a tree's crown and drift down.</summary>
     public static void LeafBurst(Bounds crown, Colour leaf, int count, Vector3 push)
     {
         if (leaves == null) return;
@@ -29,7 +29,7 @@ public static partial class AmbientLife
         LeavesEmitted += count;
     }
 
-    /// <summary>Grass and earth that a blow on the ground throws up.</summary>
+    /// <summary>Throws up grass and earth where a blow hits the ground.</summary>
     public static void ImpactBits(Vector3 at, float scale)
     {
         if (bits == null) return;
@@ -53,7 +53,7 @@ public static partial class AmbientLife
         BitsEmitted += count;
     }
 
-    /// <summary>Burning coals and sparks out of a brazier that fell over.</summary>
+    /// <summary>Scatters burning coals and sparks from a brazier that fell over.</summary>
     public static void CoalScatter(Vector3 at)
     {
         const int Coals = 22, Sparks = 14;

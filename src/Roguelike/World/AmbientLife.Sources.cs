@@ -1,6 +1,6 @@
 namespace Roguelike.World;
 
-// What fills the air by itself.
+// Particles that fill the air all the time.
 public static partial class AmbientLife
 {
     private static readonly Quaternion Upward = Turns.Euler(-90, 0, 0);
@@ -8,7 +8,7 @@ public static partial class AmbientLife
     private static Material ButterflyMaterial =>
         butterflyMaterial ??= new(alphaBlend!) { Name = "Butterfly", Texture = WorldTextures.ButterflySheet() };
 
-    /// <summary>Sparks that rise from a fire.</summary>
+    /// <summary>Adds sparks that rise from a fire.</summary>
     public static void AddEmbers(Vector3 at, Transform parent, float spread)
     {
         if (additive is null) return;
@@ -23,8 +23,8 @@ public static partial class AmbientLife
         EmberSystems++;
     }
 
-    /// <summary>Midges, dragonflies and mist over a pond. They come and go with the bog.</summary>
-    /// <param name="size">From the middle of the pond to its shore.</param>
+    /// <summary>Adds midges, dragonflies and mist over a pond. They come and go with the bog.</summary>
+    /// <param name="size">Metres from the middle of the pond to its shore.</param>
     public static void AddBogLife(Vector3 pond, float size, Transform bog)
     {
         if (additive is null || alphaBlend is null) return;
@@ -56,7 +56,7 @@ public static partial class AmbientLife
         BogSystems += 3;
     }
 
-    /// <summary>A few butterflies about a plant.</summary>
+    /// <summary>Adds a few butterflies around a plant.</summary>
     public static void AddButterflies(Vector3 at)
     {
         if (alphaBlend is null) return;
@@ -73,7 +73,7 @@ public static partial class AmbientLife
         Butterflies.Add(swarm);
     }
 
-    /// <summary>Keeps motes and drifting leaves about the place that is looked at; once a frame.</summary>
+    /// <summary>Called every frame. Keeps motes and drifting leaves around the place that is looked at.</summary>
     public static void Follow(Vector3 focus, Vector2 wind)
     {
         const float Upwind = 6, Pace = 2.2f;
@@ -111,7 +111,7 @@ public static partial class AmbientLife
         return source;
     }
 
-    /// <summary>Comes until one share of a life and goes from another.</summary>
+    /// <summary>Returns a gradient that fades in until one share of a particle's life, and out from another.</summary>
     private static Gradient Fade(float come, float go)
     {
         var gone = Colour.White with { A = 0 };

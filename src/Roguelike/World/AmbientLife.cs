@@ -1,6 +1,6 @@
 namespace Roguelike.World;
 
-/// <summary>What lives in the air of an arena: leaves, birds and their shadows, motes, embers, butterflies, midges and mist.</summary>
+/// <summary>The particles in the air of an arena: leaves, birds and their shadows, motes, embers, butterflies, midges and mist.</summary>
 public static partial class AmbientLife
 {
     private const float GroundHeight = .06f;
@@ -26,7 +26,10 @@ public static partial class AmbientLife
 
     public static int ButterflySwarms => Butterflies.Count;
 
-    /// <summary>Builds what all of an arena shares under an object, with which it goes. Without shaders the air stays empty.</summary>
+    /// <summary>
+    /// Creates the particles that all of an arena shares under an object, with which they are destroyed. Without shaders the air stays
+    /// empty.
+    /// </summary>
     public static void Init(Transform parent, Shader? additiveShader, Shader? alphaShader, Shader? multiplyShader)
     {
         host = parent;
@@ -72,8 +75,8 @@ public static partial class AmbientLife
         FillTheAir(leaf);
     }
 
-    /// <summary>A particle system that rests until it is told what to send out.</summary>
-    /// <param name="maxScreenSize">The share of the view that no particle gets larger than.</param>
+    /// <summary>Creates a particle system that rests until it is told what to emit.</summary>
+    /// <param name="maxScreenSize">Share of the view that a particle takes up at most.</param>
     public static ParticleSystem MakeSystem(string name, Material material, int max, float maxScreenSize, Transform? parent = null)
     {
         var system = new SceneObject(name, parent.OrNull() ?? host.OrNull()).Add<ParticleSystem>();
@@ -92,11 +95,11 @@ public static partial class AmbientLife
     public static void Land(ParticleSystem system, float bounce) =>
         (system.Floor, system.Bounce, system.Grip) = (groundPlane, bounce, .6f);
 
-    /// <summary>Lets the particles fade away from a share of their lives on.</summary>
+    /// <summary>Fades the particles out from this share of their lives on.</summary>
     public static void FadeOut(ParticleSystem system, float from) =>
         system.ColourOverLife = new((from, Colour.White), (1, Colour.White with { A = 0 }));
 
-    /// <summary>Lets the particles beat their wings so often in their lives: two pictures side by side.</summary>
+    /// <summary>Lets the particles beat their wings this often in their lives. Their texture has two pictures side by side.</summary>
     public static void Flap(ParticleSystem system, float cycles)
     {
         system.Sheet = (2, 1);

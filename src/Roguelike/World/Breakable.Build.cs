@@ -9,12 +9,15 @@ public sealed partial class Breakable
 
     private static Material? woodLook, jarLook;
 
-    /// <summary>What wooden and clay props are made of; each scene hands over its own.</summary>
+    /// <summary>The material of wooden props; <see cref="Clay"/> is that of jars. Each scene sets its own.</summary>
     public static Material? Wood { get; private set; }
 
     public static Material? Clay { get; private set; }
 
-    /// <summary>The same without a tint, for the shapes bring their colours along, and too low to ever hide the hero.</summary>
+    /// <summary>
+    /// The scene's material without its tint, since the shapes have colours of their own. It never fades, since the props are too low
+    /// to hide the hero.
+    /// </summary>
     private static Material? WoodLook => Painted(ref woodLook, Wood);
 
     private static Material? JarLook => Painted(ref jarLook, Clay);

@@ -10,7 +10,7 @@ public sealed partial class Breakable
         Board = Brittle.Board(tarred: false).ToMesh("Board"), TarredBoard = Brittle.Board(tarred: true).ToMesh("TarredBoard"),
         PlainShard = Brittle.Shard(painted: false).ToMesh("Shard"), PaintedShard = Brittle.Shard(painted: true).ToMesh("PaintedShard");
 
-    /// <summary>For pieces alone: what flies about must never change where the next arena's props stand.</summary>
+    /// <summary>Random numbers for debris alone, which must never change where the next arena's props stand.</summary>
     private static readonly Dice Rng = new(5021);
 
     private static void SpawnDebris(Kind kind, Vector3 at, Quaternion facing, Vector3 push)
@@ -66,7 +66,7 @@ public sealed partial class Breakable
         }
     }
 
-    /// <summary>A piece that tumbles, comes to rest and shrinks away. It meets nothing but the ground.</summary>
+    /// <summary>A piece that tumbles, comes to rest and shrinks away. It collides only with the ground.</summary>
     public sealed class Debris : Component
     {
         private const float Fading = .6f;
@@ -111,7 +111,7 @@ public sealed partial class Breakable
             Transform.LocalScale = size * Math.Clamp((life - age) / Fading, 0, 1);
         }
 
-        /// <summary>What lies on the ground tips over onto its flat side.</summary>
+        /// <summary>Returns the rotation of a piece on the ground, tipped a step further onto its flat side.</summary>
         private Quaternion LaidDown(Quaternion turn, float seconds)
         {
             var upright = Vector3.Transform(thin, turn);

@@ -7,10 +7,10 @@ public sealed partial class Breakable
 
     private static readonly Kind[] Clustered = [Kind.Barrel, Kind.Crate, Kind.Jar, Kind.Barrel, Kind.Jar];
 
-    /// <summary>Where an arena's props stand. The same dice and surroundings give the same places on every machine.</summary>
-    /// <param name="blockers">Small things that stand there already.</param>
+    /// <summary>Returns where an arena's props stand. The same dice and surroundings give the same places on every machine.</summary>
+    /// <param name="blockers">Positions of small things that stand there already.</param>
     /// <param name="gates">Places near which nothing may stand.</param>
-    /// <param name="areas">Footprints to keep off.</param>
+    /// <param name="areas">Footprints that must stay free.</param>
     public static List<Spot> Layout(
         Dice random, ArenaMap? map, Vector3 centre, float arenaRadius, IReadOnlyList<Vector3> blockers, IReadOnlyList<Vector3> gates,
         IReadOnlyList<Bounds> areas)
@@ -45,7 +45,7 @@ public sealed partial class Breakable
         }
     }
 
-    /// <summary>On one of the two lanes that cross in the middle.</summary>
+    /// <summary>Whether a place lies on one of the two lanes that cross in the middle.</summary>
     private static bool OnPath(Vector3 at, Vector3 centre) => MathF.Abs(at.X - centre.X) < HalfLane || MathF.Abs(at.Z - centre.Z) < HalfLane;
 
     private static bool IsClear(
@@ -83,7 +83,7 @@ public sealed partial class Breakable
         return false;
     }
 
-    /// <param name="Position">In the arena's frame.</param>
-    /// <param name="Yaw">In degrees.</param>
+    /// <param name="Position">In metres, in the arena's frame.</param>
+    /// <param name="Yaw">Degrees about the vertical.</param>
     public readonly record struct Spot(Kind Kind, Vector3 Position, float Yaw);
 }

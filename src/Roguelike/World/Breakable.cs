@@ -3,7 +3,7 @@ namespace Roguelike.World;
 /// <summary>A barrel, crate, jar or fence that bursts under a blow.</summary>
 public sealed partial class Breakable : Component
 {
-    /// <summary>A break that another machine tells of may lie this far from the prop that it means.</summary>
+    /// <summary>Metres that a break reported by the host may lie from the prop that it means.</summary>
     private const float RelaySlack = 1.5f;
 
     public enum Kind
@@ -16,10 +16,10 @@ public sealed partial class Breakable : Component
 
     public static List<Breakable> Live { get; } = [];
 
-    /// <summary>Where those stood that have been broken in this arena.</summary>
+    /// <summary>Places of the props that have been broken in this arena.</summary>
     public static List<Vector3> Gone { get; } = [];
 
-    /// <summary>How many broke since the scene began.</summary>
+    /// <summary>Number of props that have broken since the scene began.</summary>
     public static int Broken { get; private set; }
 
     public Kind Type { get; private set; }
@@ -28,13 +28,13 @@ public sealed partial class Breakable : Component
 
     private bool broken;
 
-    /// <summary>Breaks what another machine saw breaking.</summary>
+    /// <summary>Breaks the prop that has broken on the host.</summary>
     public static void BreakAt(Vector3 position, float yaw)
     {
         if (Meant(position) is var prop && prop != null) prop.Break(Ground.Toward(yaw), relay: false);
     }
 
-    /// <summary>Takes one away that had broken before this machine joined.</summary>
+    /// <summary>Removes a prop that had broken before this machine joined.</summary>
     public static void TakeAway(Vector3 position)
     {
         if (Meant(position) is var prop && prop != null) prop.Owner.Destroy();
@@ -42,7 +42,7 @@ public sealed partial class Breakable : Component
 
     public static void ResetStats() => Broken = 0;
 
-    /// <summary>A new scene begins, with nothing in it that breaks.</summary>
+    /// <summary>Called when a new scene begins, in which there are no props yet.</summary>
     public static void Reset(Material wood, Material clay)
     {
         Live.Clear();
@@ -50,7 +50,7 @@ public sealed partial class Breakable : Component
         (Wood, Clay) = (wood, clay);
     }
 
-    /// <summary>How far a place is from it, seen from above.</summary>
+    /// <summary>Returns the distance of a point from the prop, seen from above.</summary>
     public float Gap(Vector3 point)
     {
         if (Body == null) return float.PositiveInfinity;
@@ -58,7 +58,7 @@ public sealed partial class Breakable : Component
         return Ground.Distance(Body.Closest(point), point);
     }
 
-    /// <param name="push">Where the blow drives the pieces.</param>
+    /// <param name="push">Direction in which the blow drives the pieces.</param>
     /// <param name="relay">Whether the other machines have yet to hear of it.</param>
     public void Break(Vector3 push, bool relay)
     {

@@ -15,11 +15,11 @@ public sealed class FelledTree : Component
 
     public static bool IsSmall(float height) => height is > 0 and < SmallHeight;
 
-    /// <summary>Where those stood that have fallen in this arena.</summary>
+    /// <summary>Places of the trees that have fallen in this arena.</summary>
     public static IEnumerable<Vector3> Gone => All.Where(static felled => felled != null && !FoliageMotion.Trees.Contains(felled.tree))
         .Select(static felled => felled.tree.Trunk);
 
-    /// <summary>False when the tree is too tall or falls already.</summary>
+    /// <summary>Fells a tree. Returns false if the tree is too tall or falls already.</summary>
     public static bool Fell(FoliageMotion.Tree? tree, Vector3 push)
     {
         var felled = Begin(tree, push);
@@ -32,14 +32,14 @@ public sealed class FelledTree : Component
         return true;
     }
 
-    /// <summary>Sinks one that had fallen before this machine joined.</summary>
+    /// <summary>Sinks a tree that had fallen before this machine joined.</summary>
     public static void TakeAway(Vector3 trunk)
     {
         var felled = Begin(FoliageMotion.NearestTree(trunk, 1), Vector3.UnitZ);
         if (felled != null) felled.age = FallSeconds + LieSeconds + SinkSeconds;
     }
 
-    /// <summary>Stands all of them up again.</summary>
+    /// <summary>Stands all felled trees up again.</summary>
     public static void RestoreAll()
     {
         All.RemoveAll(static felled => felled == null);

@@ -4,7 +4,7 @@ public static partial class FoliageMotion
 {
     private const int PusherSlots = 24, ImpulseSlots = 4;
 
-    /// <summary>How many times as far as a body reaches plants give way, and how far they lean aside there at most.</summary>
+    /// <summary>Factor of a body's reach within which plants give way, and how far they lean aside there at most.</summary>
     private const float Spread = 1.3f, Aside = 2.2f;
 
     private const float WakeSeconds = 2.5f, WakeSpacing = 1, ShakeSeconds = 3;
@@ -13,7 +13,7 @@ public static partial class FoliageMotion
         PusherValues = "_RLPushers", PusherForceValues = "_RLPusherForce", ImpulseValues = "_RLImpulses",
         WindValue = "_RLWind", TroddenValue = "_RLTrodden", ShakeValue = "_RLShake";
 
-    /// <summary>One that no longer moves anything.</summary>
+    /// <summary>An impulse that is long over and no longer moves anything.</summary>
     private static readonly Vector4 PastImpulse = new(0, 0, 0, -100);
 
     private static readonly Vector4[] Pushers = new Vector4[PusherSlots], PusherForce = new Vector4[PusherSlots], Impulses = new Vector4[ImpulseSlots];
@@ -23,15 +23,15 @@ public static partial class FoliageMotion
 
     private static int nextImpulse;
 
-    /// <summary>Where the wind blows over the ground, as long as it is strong.</summary>
+    /// <summary>Direction of the wind over the ground. Its length is the strength of the wind.</summary>
     public static Vector2 Wind { get; set; }
 
     public static int Rustles { get; set; }
 
     public static int Shakes { get; set; }
 
-    /// <summary>Tells the plants who walks among them and how the wind blows; once a frame.</summary>
-    /// <param name="focus">What is looked at: if there are too many walkers, the nearest to it count.</param>
+    /// <summary>Called every frame. Tells the plants' shaders which bodies walk among them and how the wind blows.</summary>
+    /// <param name="focus">The place that is looked at. If there are too many walkers, the nearest to it count.</param>
     public static void Tick(List<CharacterBody> characters, Vector3 focus)
     {
         var now = Clock.SceneNow;
@@ -63,7 +63,7 @@ public static partial class FoliageMotion
             if (tree.ShakeUntil > 0 && now > tree.ShakeUntil && tree.Renderer != null) Still(tree);
     }
 
-    /// <summary>Leaves plants to the wind that blows where nobody feeds them.</summary>
+    /// <summary>Stops moving plants with walkers and this wind, and leaves them to the shaders' own.</summary>
     public static void Stop()
     {
         ResetFeed();
@@ -95,7 +95,7 @@ public static partial class FoliageMotion
         tree.Renderer.Write(ShakeValue, null);
     }
 
-    /// <summary>Grass that a hero has walked through stays parted for a while.</summary>
+    /// <summary>Keeps the grass that a hero has walked through parted for a while.</summary>
     private static void LeaveWake(CharacterBody hero, Vector3 at, float radius, double now, Vector3 focus)
     {
         if (!Wakes.TryGetValue(hero, out var trail)) Wakes[hero] = trail = [];

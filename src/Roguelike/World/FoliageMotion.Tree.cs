@@ -2,7 +2,7 @@ namespace Roguelike.World;
 
 public static partial class FoliageMotion
 {
-    /// <summary>Birds sit only in trees this near to an arena's middle.</summary>
+    /// <summary>Metres from an arena's middle within which birds sit in trees.</summary>
     private const float PerchReach = 45;
 
     private static readonly Colour PlainLeaf = new(.35f, .5f, .2f);
@@ -20,14 +20,14 @@ public static partial class FoliageMotion
         return tree;
     }
 
-    /// <summary>The upper part of a tree, narrower than the whole.</summary>
+    /// <summary>Returns the bounds of a tree's crown: the upper part, narrower than the whole.</summary>
     public static Bounds Crown(Bounds whole)
     {
         var (centre, size) = (whole.Centre, whole.Size);
         return Bounds.Around(centre with { Y = whole.Low.Y + .7f * size.Y }, size * new Vector3(.6f, .4f, .6f));
     }
 
-    /// <summary>What colour the upper half of a plant is on the whole.</summary>
+    /// <summary>Returns the average colour of the upper half of a plant.</summary>
     public static Colour LeafColour(Mesh? mesh)
     {
         if (mesh is not { Readable: true }) return PlainLeaf;
@@ -52,22 +52,22 @@ public static partial class FoliageMotion
 
         public float TrunkRadius { get; init; } = .35f;
 
-        /// <summary>The leafy part.</summary>
+        /// <summary>Bounds of the leafy part.</summary>
         public Bounds Crown { get; set; }
 
         public Colour Leaf { get; init; }
 
-        /// <summary>When its shaking ends, in seconds of the scene; 0 while it is still.</summary>
+        /// <summary>Seconds of the scene at which the tree stops shaking; 0 while it is still.</summary>
         public double ShakeUntil { get; set; }
 
         public double LastStruck { get; set; } = -99;
 
         public double BirdsArmedAt { get; set; }
 
-        /// <summary>Birds sit in it.</summary>
+        /// <summary>Whether birds sit in the tree.</summary>
         public bool Perch { get; set; }
 
-        /// <summary>False while an arena does without it.</summary>
+        /// <summary>Whether the tree is shown. Some arenas do without it.</summary>
         public bool Stands => Renderer != null && Renderer.IsActiveAndEnabled;
 
         internal void Measure(Vector3 arenaCentre)

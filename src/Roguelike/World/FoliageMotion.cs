@@ -2,10 +2,10 @@ using Content.Plants;
 
 namespace Roguelike.World;
 
-/// <summary>Trees and grass that sway, bend round whoever walks there and shake when struck.</summary>
+/// <summary>Trees and grass that sway, bend around walkers and shake when struck.</summary>
 public static partial class FoliageMotion
 {
-    /// <summary>What plants wear until they are adopted.</summary>
+    /// <summary>The shaders of plants that haven't been adopted yet.</summary>
     public const string VarrowFoliageShader = "Zododiza/LowPolyFoliage", StorybookShader = "Varrow/Storybook Matte";
 
     private static readonly PropertyId[] SwayValues = ["_HeightRef", "_WindStrength", "_WindSpeed", "_WindMax", "_PushStrength"];
@@ -21,13 +21,13 @@ public static partial class FoliageMotion
         Tree = 2,
     }
 
-    /// <summary>Every standing tree that sways.</summary>
+    /// <summary>All standing trees that sway.</summary>
     public static List<Tree> Trees { get; } = [];
 
     /// <summary>Grass, flowers, ferns and bushes that give way.</summary>
     public static List<Renderer> LowPlants { get; } = [];
 
-    /// <summary>Begins anew for a scene, with what its plants shall wear.</summary>
+    /// <summary>Begins anew for a scene, with the materials and the shader that its plants get.</summary>
     public static void Reset(Material? low, Material? tree, Shader? flowers)
     {
         (lowMaterial, treeMaterial, flowerShader) = (low, tree, flowers);
@@ -38,7 +38,7 @@ public static partial class FoliageMotion
         ResetFeed();
     }
 
-    /// <summary>Lets the plants under an object, or of all scenes, sway from now on. Answers how many renderers that were.</summary>
+    /// <summary>Lets the plants under an object sway from now on, or all plants if it is null. Returns the number of renderers.</summary>
     public static int Adopt(SceneObject? root)
     {
         if (lowMaterial is null || treeMaterial is null || Knobs.Adopt.Is("off")) return 0;
@@ -73,7 +73,7 @@ public static partial class FoliageMotion
     public static Kind Classify(string name) =>
         Flora.IsLow(name) ? Kind.Low : Flora.HasTreeName(name) ? Kind.Tree : Kind.Other;
 
-    /// <summary>Finds where the trees stand, after an arena has moved.</summary>
+    /// <summary>Measures where the trees stand after an arena has moved.</summary>
     public static void Refresh(Vector3 arenaCentre)
     {
         Prune();
@@ -87,7 +87,7 @@ public static partial class FoliageMotion
         LowPlants.RemoveAll(static plant => plant == null);
     }
 
-    /// <summary>The tree whose trunk is nearest, seen from above, among those that can be seen.</summary>
+    /// <summary>Returns the tree whose trunk is nearest, seen from above, among those that are shown.</summary>
     public static Tree? NearestTree(Vector3 at, float range)
     {
         Nearest<Tree> nearest = new(at, range);

@@ -1,12 +1,14 @@
 namespace Roguelike.World;
 
 /// <summary>
-/// A soft dark spot under everybody: whoever stands on the ground keeps the sky from it, whatever the sun does. Without it people
-/// float in large shadows and on snow.
+/// A soft dark spot under every walker, since a body on the ground keeps the light of the sky from it. Without the spots, bodies seem
+/// to float in large shadows and on snow.
 /// </summary>
 public sealed class FootShades : BatchRenderer
 {
-    /// <summary>How high above the ground the spots lie, so that uneven turf doesn't swallow them, and how far they are still drawn.</summary>
+    /// <summary>
+    /// Metres above the ground at which the spots lie, so that uneven turf doesn't cover them, and metres up to which they are drawn.
+    /// </summary>
     private const float Height = .045f, Reach = 34;
 
     private static readonly Colour Shade = new(.4f, .43f, .52f, .95f);
@@ -24,7 +26,7 @@ public sealed class FootShades : BatchRenderer
         }
     }
 
-    /// <summary>Finds out who stands where. Whoever leaps or is thrown leaves his spot fainter and wider.</summary>
+    /// <summary>Places the spots under all walkers. A body that leaps or is thrown has a wider one.</summary>
     public void Gather(List<CharacterBody> walkers, Vector3 eye)
     {
         spots.Clear();

@@ -1,4 +1,4 @@
 namespace Roguelike.World;
 
-/// <summary>The places of the menu's graphics switch, as they are saved.</summary>
+/// <summary>The settings of the menu's graphics switch, by the numbers that are saved.</summary>
 public enum GraphicsChoice { Auto, BatterySaver, Low, Medium, High, Max }

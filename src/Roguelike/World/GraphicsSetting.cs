@@ -1,6 +1,6 @@
 namespace Roguelike.World;
 
-/// <summary>How much the player wants drawn.</summary>
+/// <summary>The player's choice of how much is drawn.</summary>
 public static class GraphicsSetting
 {
     private const string Key = "roguelike.graphics";
@@ -33,7 +33,7 @@ public static class GraphicsSetting
 
     public static string Note(int choice) => Choices[choice].Note;
 
-    /// <summary>The fixed level of quality, -1 when the device decides, and whether to save power.</summary>
+    /// <summary>Returns the fixed level of quality, or -1 if the device decides, and whether to save power.</summary>
     public static (int Level, bool Battery) Plan(int choice) =>
         choice is >= 1 and <= 5 ? (Choices[choice].Level, Choices[choice].Battery) : (-1, false);
 }

@@ -1,6 +1,6 @@
 namespace Roguelike.World;
 
-/// <summary>What a foot stands on.</summary>
+/// <summary>Finds the kind of surface on which a foot stands.</summary>
 public static class GroundSurface
 {
     private static readonly string[]

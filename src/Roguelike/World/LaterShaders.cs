@@ -1,15 +1,16 @@
 namespace Roguelike.World;
 
 /// <summary>
-/// The forms of shaders that a run needs only later, as in <see cref="Shader.Later"/>. The harness names those that are missing here.
+/// The variants of shaders that a run needs only later, as in <see cref="Shader.Later"/>. The harness names those that are missing
+/// here.
 /// </summary>
 internal static class LaterShaders
 {
-    /// <summary>Shaders of things that fade before the hero, and are drawn one by one or many at once.</summary>
+    /// <summary>Shaders of things that fade in front of the hero, and are drawn one by one or many at once.</summary>
     private static readonly string[] Fading =
         ["Roguelike/MossyRock", "Valley/Masonry", "Valley/Timber", "Valley/Tree", "Varrow/Storybook Matte", "Zododiza/LowPolyFoliage"];
 
-    /// <summary>What arenas may lie under; while one place turns into another, under both.</summary>
+    /// <summary>Snow and burnt ground, as arenas have them. While one place turns into another, both apply.</summary>
     private static readonly string[] Weathers = ["RL_SNOW", "RL_BURNT", "RL_SNOW RL_BURNT"];
 
     public static IReadOnlyList<string> All { get; } =

@@ -3,7 +3,7 @@ using Content.Places;
 
 namespace Roguelike.World;
 
-/// <summary>The arena's grass, and what the open ground under it is like.</summary>
+/// <summary>The grass of an arena. It also knows what the open ground under it is like.</summary>
 public sealed class MeadowGrass : Component
 {
     private const float TuftsPerSquareMetre = 9, MobileShare = .33f, ChunkSize = 10;
@@ -13,7 +13,7 @@ public sealed class MeadowGrass : Component
     private readonly List<SceneObject> overPonds = [];
     private MeadowMaps? maps;
 
-    /// <summary>Where water stands while some themes show it; no grass grows there then.</summary>
+    /// <summary>The ponds, which only some themes show. No grass grows there then.</summary>
     public SceneObject? BogPools { get; set; }
 
     private bool IsWet => BogPools != null && BogPools.Active;

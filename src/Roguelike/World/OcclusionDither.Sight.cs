@@ -4,17 +4,19 @@ namespace Roguelike.World;
 
 public static partial class OcclusionDither
 {
-    /// <summary>How far from the line of sight things fade: at the eye, and at the hero.</summary>
+    /// <summary>Metres from the line of sight within which things fade: at the camera, and at the hero.</summary>
     private const float Reach = 4.9f, Narrow = 2f;
 
     private const float Past = .2f, Margin = 1;
 
-    /// <summary>The hero's own breadth, and which share of the way to him counts: what he leans against hides nothing.</summary>
+    /// <summary>
+    /// Metres of the hero's own breadth, and share of the way to him that counts, since a thing that he leans against hides nothing.
+    /// </summary>
     private const float Rim = .3f, Beside = .9f;
 
     private const int Pieces = 3, TreeRefresh = 15;
 
-    /// <summary>How much of a thing goes that hides the hero.</summary>
+    /// <summary>Share of a thing that disappears at most when it hides the hero.</summary>
     private const float Most = .9f;
 
     private static readonly PropertyId ViewTarget = "_RLViewTarget", Thinned = "_Thinned";
@@ -44,7 +46,7 @@ public static partial class OcclusionDither
         if (Knobs.DitherLog.Is("on")) Tell(Stopwatch.GetTimestamp() - start);
     }
 
-    /// <summary>Looks at whatever faded until now and at whatever is near the line of sight.</summary>
+    /// <summary>Checks all things that were fading until now, and all that are near the line of sight.</summary>
     private static void Sort(in Sight sight, string? pick, bool refresh)
     {
         pass++;
@@ -94,7 +96,7 @@ public static partial class OcclusionDither
         (ticks, passes) = (0, 0);
     }
 
-    /// <summary>The look from the eye at the hero, if there is one: a cone that narrows towards him.</summary>
+    /// <summary>The line of sight from the camera to the hero, if there is one: a cone that narrows towards him.</summary>
     private readonly struct Sight
     {
         private readonly Vector3 eye, way;
@@ -108,12 +110,12 @@ public static partial class OcclusionDither
             Region = new Bounds(eye, eye).With(eye + way * (length > 0 ? length + Past : 0)).Grown(Reach + Margin);
         }
 
-        /// <summary>All that can matter lies in here.</summary>
+        /// <summary>Bounds of everything that can hide the hero.</summary>
         public Bounds Region { get; }
 
         /// <summary>
-        /// How far the look goes through the ball that fits into a box, 0 to 1. Near the eye it needn't quite, for there things fill
-        /// the picture.
+        /// Returns how far the line of sight passes through the ball that fits into a box, from 0 to 1. Near the camera it may also
+        /// pass close by, since things fill the picture there.
         /// </summary>
         public float Crosses(in Bounds box)
         {

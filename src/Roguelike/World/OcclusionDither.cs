@@ -1,15 +1,15 @@
 namespace Roguelike.World;
 
 /// <summary>
-/// Lets what stands between the camera and the hero fade, and nothing else. Things of one piece thin out evenly, since one would
-/// see into them where they are cut; land and walls open only before him. Whatever doesn't wears a twin of its material that never
-/// looks where the hero is, which is cheaper to draw.
+/// Fades the things between the camera and the hero, and nothing else. Things of one piece thin out evenly, since their inside would
+/// show if they were cut; land and walls open only in front of him. All others have a twin of their material that can't fade, which is
+/// cheaper to draw.
 /// </summary>
 public static partial class OcclusionDither
 {
     private const string Keyword = "RL_NO_DITHER";
 
-    /// <summary>What is larger, from corner to corner, and no tree, has no single place.</summary>
+    /// <summary>Metres from corner to corner up to which a thing thins out as one piece. Trees always do.</summary>
     private const float OnePiece = 9;
 
     private const float Cell = 8;
@@ -20,7 +20,7 @@ public static partial class OcclusionDither
     private static readonly Dictionary<Material, Material?> Twins = [];
     private static readonly Dictionary<Material, Material> Originals = [];
 
-    /// <summary>Forgets the last scene and begins to watch.</summary>
+    /// <summary>Forgets the things of the last scene, and from now on checks the line of sight before each picture.</summary>
     public static void Reset()
     {
         Stop();
@@ -36,7 +36,7 @@ public static partial class OcclusionDither
 
     public static void Stop() => Camera.BeforeDraw -= Watch;
 
-    /// <summary>Takes what fades under a new arena, or in the whole scene.</summary>
+    /// <summary>Registers the things that can fade, under a new arena or in the whole scene.</summary>
     public static void Collect(Transform? root)
     {
         Entries.RemoveAll(static entry => entry.Renderer == null);
@@ -49,7 +49,7 @@ public static partial class OcclusionDither
         foreach (var tree in FoliageMotion.Trees) Swaying.Add(tree.Renderer);
         Grid.Clear();
         Trees.Clear();
-        // What has thinned out stays known until it is whole again.
+        // Things that have thinned out stay in the list until they are whole again.
         faded.RemoveAll(static entry => entry.Renderer == null || entry.Faded);
         foreach (var entry in Entries)
         {
@@ -64,7 +64,7 @@ public static partial class OcclusionDither
             + $"{Entries.Count} candidates ({Trees.Count} trees), {Originals.Count} twin materials");
     }
 
-    /// <summary>The material that looks the same but never fades; none for one that can't fade anyway.</summary>
+    /// <summary>Returns the material that looks the same but never fades, or null for one that can't fade anyway.</summary>
     public static Material? Twin(Material? material)
     {
         if (material?.Shader is not { } shader) return null;
@@ -78,7 +78,7 @@ public static partial class OcclusionDither
         return Twins[material] = twin;
     }
 
-    /// <summary>The other of a pair that <see cref="Twin"/> made.</summary>
+    /// <summary>Returns the other material of a pair that <see cref="Twin"/> made.</summary>
     public static Material? Partner(Material? material) =>
         Twin(material) ?? (material is null ? null : Originals.GetValueOrDefault(material));
 
@@ -115,14 +115,14 @@ public static partial class OcclusionDither
 
         public Bounds Box { get; set; }
 
-        /// <summary>A swaying tree, whose box never stays the same.</summary>
+        /// <summary>Whether it is a swaying tree, whose box never stays the same.</summary>
         public bool Moves { get; set; }
 
         public bool Faded { get; private set; } = true;
 
         public bool IsOnePiece => canThin && (Moves || Box.Size.Length() < OnePiece);
 
-        /// <summary>The last pass that looked at it.</summary>
+        /// <summary>Number of the last pass that checked it.</summary>
         public int Seen { get; set; }
 
         public void Wear(bool fades)

@@ -1,29 +1,32 @@
 namespace Roguelike.World;
 
 /// <summary>
-/// Watches how long frames take while somebody plays. Slow ones make the world cheaper at once, a long run of quick ones richer
-/// again; a phone that is too slow even for the cheapest world gets a steady 30 frames a second.
+/// Measures how long frames take while a run is played. Slow frames lower the quality at once, and a long run of quick ones raises it
+/// again. A phone that is too slow even for the lowest quality gets a steady 30 frames a second.
 /// </summary>
 public sealed class QualityGovernor : Component
 {
     private const float Window = 3, Settle = 3, StepDownSettle = 1, NoClimbAfterChange = 30;
     private const float SlowP90 = .018f, DeepP90 = .03f, FastP90 = .014f, HalfSlowP90 = .036f;
 
-    /// <summary>Frames this much longer than the pace they are held to are late.</summary>
+    /// <summary>Factor above which frames are late, compared with the pace to which they are held.</summary>
     private const float Late = 1.08f;
 
-    /// <summary>Frames that differ by no more than this share are as long as before.</summary>
+    /// <summary>Share by which two lengths of frames may differ and still count as equal.</summary>
     private const float Hardly = .05f;
 
-    /// <summary>Frames are even if the long ones last no longer than so many times the short ones.</summary>
+    /// <summary>Factor by which long frames may exceed short ones and still count as even.</summary>
     private const float Even = 1.25f;
 
     private const int FastSeconds = 10, RememberAfter = 10, HalfAfter = 10, FirstProbe = 60;
 
-    /// <summary>How many seconds without a slow one it takes to try more. Each try that fails doubles them.</summary>
+    /// <summary>Seconds without a slow frame after which a higher quality is tried. Each try that fails doubles them.</summary>
     private static int probeAfter = FirstProbe, halfProbeAfter = FirstProbe;
 
-    /// <summary>How long frames last however little is drawn, or 0: somebody else holds them to that pace, such as a driver that saves power.</summary>
+    /// <summary>
+    /// Seconds that frames last however little is drawn, because something else holds them to that pace, such as a driver that saves
+    /// power. 0 if nothing does.
+    /// </summary>
     private static float held;
 
     private readonly Queue<(double At, float Length)> recent = new(256);
@@ -36,7 +39,7 @@ public sealed class QualityGovernor : Component
     private (int Level, float Length)? declinedFrom;
     private bool remembered, halfRate, probingFull;
 
-    /// <summary>No world is poor enough for more pictures than the screen shows.</summary>
+    /// <summary>Seconds above which a frame is slow. No lower quality gives more frames than the screen shows.</summary>
     private static float SlowFrom => MathF.Max(SlowP90, Late * MathF.Max(held, Screen.RefreshRate > 0 ? 1 / Screen.RefreshRate : 0));
 
     /// <summary>
@@ -45,10 +48,10 @@ public sealed class QualityGovernor : Component
     /// </summary>
     private bool AreEven => sorted[(int)(sorted.Count * .9f)] < Even * sorted[(int)(sorted.Count * .1f)];
 
-    /// <summary>Forgets what failed tries have taught.</summary>
+    /// <summary>Forgets what was learnt from failed tries.</summary>
     internal static void ForgetProbes() => (probeAfter, halfProbeAfter, held) = (FirstProbe, FirstProbe, 0);
 
-    /// <summary>Takes in a frame, and judges once a second.</summary>
+    /// <summary>Records a frame, and decides once a second whether to change the quality.</summary>
     internal void Watch(double now, float length)
     {
         if (now < quietUntil) return;

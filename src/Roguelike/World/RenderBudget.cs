@@ -7,15 +7,15 @@ public static partial class RenderBudget
 
     private const string LevelKey = "roguelike.qualityLevel";
 
-    /// <summary>-1 until the first one is set. A run that starts anew keeps it.</summary>
+    /// <summary>The present level, which a run that starts anew keeps; -1 until the first one is set.</summary>
     public static int Level { get; private set; } = -1;
 
-    /// <summary>The level that a developer insists on, or -1.</summary>
+    /// <summary>The level that a developer has forced, or -1.</summary>
     internal static int ForcedLevel => Knobs.Tier.Text is ['l', >= '0' and <= '9' and var digit] ? digit - '0' : -1;
 
     private static int FirstLevel => Platform.Current.IsMobile ? Cheapest : 0;
 
-    /// <summary>Chooses the level that a scene starts with.</summary>
+    /// <summary>Sets the level with which a scene starts.</summary>
     public static void Apply()
     {
         if (Level < 0 && Knobs.Governor.Is("fresh")) Preferences.Delete(LevelKey);
@@ -26,7 +26,7 @@ public static partial class RenderBudget
         UseChoice(choice);
     }
 
-    /// <summary>Follows the player's choice: a level of its own, or whatever the device can keep up with.</summary>
+    /// <summary>Follows the player's choice: a fixed level, or whatever the device can keep up with.</summary>
     public static void UseChoice(int choice)
     {
         var (level, battery) = GraphicsSetting.Plan(choice);
@@ -34,7 +34,7 @@ public static partial class RenderBudget
         var camera = Camera.Main;
         if (ForcedLevel >= 0 || camera == null) return;
 
-        // What a harness sees and times must not hang on how busy the machine is.
+        // The pictures and timings of a harness must not depend on how busy the machine is.
         var governed = level < 0 && !RoguelikeHarness.Active && !Knobs.Governor.Is("off");
         if (level >= 0 && level != Level) SetLevel(level, $"graphics {(GraphicsChoice)choice}");
         var governor = camera.Get<QualityGovernor>();
@@ -61,7 +61,7 @@ public static partial class RenderBudget
             + $"plants {quality.PlantReach:0} m, targetFrameRate {Screen.FrameRate}");
     }
 
-    /// <summary>Keeps the level for the next start.</summary>
+    /// <summary>Saves the level for the next start.</summary>
     public static void Remember()
     {
         if (Preferences.GetInt(LevelKey, -1) == Level) return;

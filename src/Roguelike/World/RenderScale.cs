@@ -5,7 +5,7 @@ public sealed class RenderScale : Component
 {
     private (int Width, int Height, float Scale) told;
 
-    /// <summary>The world's share of the screen's width and height.</summary>
+    /// <summary>Share of the screen's width and height at which the world is drawn.</summary>
     public float Scale { get; set; } = .8f;
 
     protected override void OnLateUpdate()

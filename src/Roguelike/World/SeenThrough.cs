@@ -1,16 +1,19 @@
 namespace Roguelike.World;
 
-/// <summary>While a big body hides the hero it thins out, evenly and as a whole, so that one sees him through it.</summary>
+/// <summary>Thins a big body out while it hides the hero, evenly and as a whole, so that he can be seen through it.</summary>
 [Order(10000)]
 public sealed class SeenThrough : Component
 {
-    /// <summary>The share of him that goes, and how much of it in a second.</summary>
+    /// <summary>Share of the body that disappears at most, and change of that share in a second.</summary>
     private const float Most = .8f, Speed = 4;
 
-    /// <summary>How near to the look at the hero a joint hides him, at the eye and at him, and how much earlier that begins.</summary>
+    /// <summary>
+    /// Metres from the line of sight within which a joint hides the hero fully, at the camera and at him, and metres outside of that
+    /// over which this begins.
+    /// </summary>
     private const float Narrow = .45f, Wide = .8f, Rim = .3f;
 
-    /// <summary>Who stands this near to the hero, as a share of the way from the eye, hides nothing.</summary>
+    /// <summary>Share of the way from the camera to the hero beyond which a body is too close to him to hide him.</summary>
     private const float Beside = .92f;
 
     private static readonly PropertyId Thinned = "_Thinned", ViewTarget = "_RLViewTarget";
@@ -32,7 +35,7 @@ public sealed class SeenThrough : Component
             if (part.Material is { } worn && worn.Has(Thinned)) part.Write(Thinned, share > 0 ? new(share) : null);
     }
 
-    /// <summary>How far the joint that is most in the way stands in it, 0 to 1.</summary>
+    /// <summary>Returns how much the joint that is most in the way hides the hero, from 0 to 1.</summary>
     private float Hides()
     {
         var (camera, target) = (Camera.Main, ShaderGlobals.Vector(ViewTarget));
@@ -46,7 +49,7 @@ public sealed class SeenThrough : Component
             var off = joint!.Position - eye;
             var along = Vector3.Dot(off, look) / square;
             if (along is < 0 or > Beside) continue;
-            // A man is higher than wide.
+            // The hero is taller than he is wide.
             off = (off - along * look) * new Vector3(1, .73f, 1);
             most = MathF.Max(most, 1 - (off.Length() - float.Lerp(Narrow, Wide, along)) / Rim);
         }

@@ -1,8 +1,8 @@
 namespace Roguelike.World;
 
 /// <summary>
-/// Shows every material once where nobody sees it, right after a scene starts. Phones build a shader when it is first drawn, which
-/// would else make a fight stutter.
+/// Draws every material once out of sight, right after a scene starts. Phones build a shader when it is first drawn, which would
+/// otherwise make a fight stutter.
 /// </summary>
 public sealed class ShaderWarmup : Component
 {
@@ -10,10 +10,10 @@ public sealed class ShaderWarmup : Component
 
     private static readonly Vector3 Spot = new(0, 0, 6);
 
-    /// <summary>Whether one is running.</summary>
+    /// <summary>Whether a warm-up is running.</summary>
     public static bool Busy { get; private set; }
 
-    /// <summary>Kinds of things that appear only later.</summary>
+    /// <summary>Templates of things that appear only later.</summary>
     public Template[] Spawnables { get; set; } = [];
 
     protected override void OnStart()
@@ -49,7 +49,7 @@ public sealed class ShaderWarmup : Component
             camera.CopyFrom(main);
             (camera.Enabled, camera.Far) = (false, Spot.Z * 2);
 
-            // Two of a kind, since materials that are drawn many at once have a shader of their own for it.
+            // Two models, since materials that are drawn many at once have a shader of their own for it.
             MeshRenderer[] models = [.. Enumerable.Range(0, 2).Select(_ => new SceneObject("Model", rig.Transform).Add<MeshRenderer>())];
             var (frames, frameStart) = (1, System.Diagnostics.Stopwatch.GetTimestamp());
             foreach (var draw in draws)
@@ -72,7 +72,7 @@ public sealed class ShaderWarmup : Component
         }
     }
 
-    /// <summary>Every material of the scene and of what may yet appear, once for each way in which it takes shadows.</summary>
+    /// <summary>Returns every material of the scene and of things that may appear later, once for each way in which it takes shadows.</summary>
     private List<Draw> Gather()
     {
         List<Draw> draws = [];

@@ -7,10 +7,10 @@ public static partial class WorldImpacts
 
     private static double nextTakeOff;
 
-    /// <summary>How often trees were struck since the scene began.</summary>
+    /// <summary>Number of times that trees were struck since the scene began.</summary>
     public static int TreeStrikes { get; private set; }
 
-    /// <param name="from">Where the striker stands; birds flee from there.</param>
+    /// <param name="from">Position of the striker, from which birds flee.</param>
     public static void StrikeTree(FoliageMotion.Tree? tree, Vector3 push, bool heavy, Vector3 from, bool relay)
     {
         var now = Clock.SceneNow;
@@ -26,7 +26,7 @@ public static partial class WorldImpacts
         CoopProps.Raise(CoopProps.TreeStruck, tree.Trunk with { Y = heavy ? 1 : 0 }, Angles.Positive(Ground.Yaw(push)));
     }
 
-    /// <summary>A blow that another machine tells of; its height says whether it was a heavy one.</summary>
+    /// <summary>Repeats a blow that the host has reported. Its height says whether it was a heavy one.</summary>
     private static void StrikeNearest(Vector3 at, float yaw) =>
         StrikeTree(FoliageMotion.NearestTree(at, 1), Ground.Toward(yaw), at.Y > .5f, at, relay: false);
 

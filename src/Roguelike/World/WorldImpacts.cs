@@ -1,9 +1,9 @@
 namespace Roguelike.World;
 
-/// <summary>What blows and falls do to trees, grass, birds and things that break.</summary>
+/// <summary>The effects of blows and falls on trees, grass, birds and things that break.</summary>
 public static partial class WorldImpacts
 {
-    /// <summary>For so long after a blow a thrown body breaks what it meets.</summary>
+    /// <summary>Seconds after a blow for which a thrown body breaks the things that it meets.</summary>
     private const float Thrown = .35f;
 
     private static readonly List<Breakable> Scratch = [];
@@ -11,10 +11,10 @@ public static partial class WorldImpacts
 
     private static double nextBirdCheck;
 
-    /// <summary>This machine decides what breaks.</summary>
+    /// <summary>Whether this machine decides what breaks.</summary>
     private static bool Simulating => !RoguelikeNetworkManager.IsRemoteClient;
 
-    /// <summary>Lets clients see what the host's blows broke and struck.</summary>
+    /// <summary>Lets guests see what the host's blows have broken and struck.</summary>
     public static void RegisterRelays()
     {
         CoopProps.Register(CoopProps.PropShattered, Breakable.BreakAt);
@@ -30,8 +30,8 @@ public static partial class WorldImpacts
         (TreeStrikes, nextBirdCheck, nextTakeOff) = (0, 0, 0);
     }
 
-    /// <summary>A swing through an arc.</summary>
-    /// <param name="arc">In degrees, from edge to edge.</param>
+    /// <summary>Applies a swing through an arc.</summary>
+    /// <param name="arc">Degrees from edge to edge.</param>
     public static void Strike(Vector3 origin, Vector3 forward, float range, float arc, bool heavy)
     {
         forward = Ground.Heading(forward, Vector3.UnitZ);
@@ -46,7 +46,7 @@ public static partial class WorldImpacts
         if (heavy) Disturb(origin, 10);
     }
 
-    /// <summary>Something heavy meets the ground.</summary>
+    /// <summary>Applies the impact of something heavy on the ground.</summary>
     public static void Pound(Vector3 at, float scale)
     {
         FoliageMotion.Rustle(at, scale * 2.2f + 2);
@@ -59,14 +59,14 @@ public static partial class WorldImpacts
             if (prop != null && prop.Gap(at) <= scale * .9f + .6f) prop.Break(prop.Transform.Position - at, relay: true);
     }
 
-    /// <summary>Lets thrown bodies break things and walkers startle birds.</summary>
+    /// <summary>Called every frame. Lets thrown bodies break things, and walkers startle birds.</summary>
     public static void Tick(List<CharacterBody> characters)
     {
         foreach (var body in characters)
             if (body != null && body.Enabled) Fling(body);
         if (Clock.SceneNow < nextBirdCheck) return;
         nextBirdCheck = Clock.SceneNow + .25f;
-        // Nobody is remembered for longer than he flies.
+        // A blow is remembered only for as long as its victim flies.
         foreach (var (blow, when) in SeenHits)
             if (Clock.Now - when > Thrown) SeenHits.Remove(blow);
         foreach (var body in characters)
@@ -90,7 +90,7 @@ public static partial class WorldImpacts
             if (prop != null && prop.Gap(at) <= reach) prop.Break(blow.LastHitDirection, relay: true);
     }
 
-    /// <summary>What stands now; breaking one doesn't disturb the row.</summary>
+    /// <summary>Returns the props that stand now. The list stays the same when one of them breaks.</summary>
     private static List<Breakable> Standing()
     {
         Scratch.Clear();
@@ -98,7 +98,7 @@ public static partial class WorldImpacts
         return Scratch;
     }
 
-    /// <summary>A blow is more generous than its arc, and whatever touches the striker is hit.</summary>
+    /// <summary>Whether a blow hits a point. It reaches a little beyond its arc, and always hits what touches the striker.</summary>
     private static bool InArc(Vector3 origin, Vector3 forward, Vector3 point, float arc)
     {
         var way = Ground.Flat(point - origin);

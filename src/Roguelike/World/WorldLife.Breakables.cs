@@ -2,7 +2,7 @@ namespace Roguelike.World;
 
 public sealed partial class WorldLife
 {
-    /// <summary>Anything wider is ground or a wall and not in the way.</summary>
+    /// <summary>Metres of width above which a thing is ground or a wall, and not in the way.</summary>
     private const float WidestBlocker = 4;
 
     private List<Vector3>? blockers;
@@ -10,10 +10,10 @@ public sealed partial class WorldLife
     private List<Collider>? areaSolids;
     private SceneObject? breakableRoot;
 
-    /// <summary>The small solid things that a scene has from the start.</summary>
+    /// <summary>Positions of the small solid things that a scene has from the start.</summary>
     private List<Vector3> Blockers => blockers ??= CollectBlockers();
 
-    /// <summary>Sets out an arena's props and clears away those of the last one.</summary>
+    /// <summary>Places an arena's props, and removes those of the last one.</summary>
     private void BuildBreakables(int wave, ArenaMap? map, Transform? frame, float arenaRadius, Vector3 entrance)
     {
         Breakable.Live.Clear();
@@ -59,7 +59,7 @@ public sealed partial class WorldLife
         return found;
     }
 
-    /// <summary>The way in and every passage's mouth, with the ground before it.</summary>
+    /// <summary>Returns the way in and the mouths of all passages, with points on the ground in front of them.</summary>
     private static List<Vector3> Gates(Transform? frame, Vector3 entrance)
     {
         List<Vector3> gates = [Local(frame, entrance)];
@@ -82,7 +82,7 @@ public sealed partial class WorldLife
         return areas;
     }
 
-    /// <summary>A square footprint that holds however the arena is turned.</summary>
+    /// <summary>Returns a square footprint that is large enough however the arena is turned.</summary>
     private static Bounds Flat(Bounds world, Transform? frame)
     {
         var wide = MathF.Max(world.Size.X, world.Size.Z);

@@ -4,14 +4,14 @@ public sealed partial class WorldLife
 {
     private const int MostSwarms = 4;
 
-    /// <summary>Embers over every fire of the scene.</summary>
+    /// <summary>Adds embers over every fire of the scene.</summary>
     private static void Kindle()
     {
         foreach (var brazier in Find.All<Brazier>(includeInactive: true))
             AmbientLife.AddEmbers(brazier.Transform.Position + new Vector3(0, .6f, 0), brazier.Transform.Parent.OrNull() ?? brazier.Transform, .12f);
     }
 
-    /// <summary>A few swarms over tall plants, apart from each other and from the fights in the middle.</summary>
+    /// <summary>Adds a few swarms of butterflies over tall plants, apart from each other and from the fights in the middle.</summary>
     private static void PlaceButterflies()
     {
         List<Vector3> chosen = [];

@@ -4,7 +4,7 @@ using Content.Shaders;
 
 namespace Roguelike.World;
 
-/// <summary>The living world of a scene: plants, breakables, birds and mist belong to it.</summary>
+/// <summary>The living world of a scene: its plants, breakable things, birds and mist.</summary>
 [Order(150)]
 public sealed partial class WorldLife : Component
 {
@@ -20,7 +20,7 @@ public sealed partial class WorldLife : Component
     private double nextRefresh, nextFlock = 6;
     private FootShades shades = null!;
 
-    /// <summary>An arena stands: whatever lives there belongs to it from now on.</summary>
+    /// <summary>Called when an arena has been built. Brings its plants to life, and sets out its props.</summary>
     public static void OnArenaBuilt(int wave, ArenaMap? map, Transform? centre, float radius, Vector3 entrance, Transform? root)
     {
         if (instance == null) return;
@@ -96,7 +96,7 @@ public sealed partial class WorldLife : Component
         ShaderGlobals.Set(ViewTarget, Vector4.Zero);
     }
 
-    /// <summary>Whether a thing is called so, or anything that holds it.</summary>
+    /// <summary>Whether a thing, or any that holds it, has this name.</summary>
     private static bool Under(Transform? thing, string name)
     {
         for (var at = thing; at != null; at = at.Parent)
@@ -104,7 +104,7 @@ public sealed partial class WorldLife : Component
         return false;
     }
 
-    /// <summary>The hero's heart, which nothing may hide from a camera that follows him.</summary>
+    /// <summary>Returns the hero's heart, which nothing may hide from the camera that follows him; zeros if there is no such camera.</summary>
     private Vector4 Looked(Camera? camera)
     {
         if (camera == null || camera.Get<ThirdPersonCamera>().OrNull() is not { Enabled: true }) return default;

@@ -7,11 +7,11 @@ public static partial class WorldTextures
 {
     private static Texture? dot, leaf, birds, butterflies, birdShadow;
 
-    /// <summary>A soft round dot.</summary>
+    /// <summary>Returns a soft round dot.</summary>
     public static Texture Dot() => dot ??= Draw("Dot", 32, 32, Colour.White, static (u, v) =>
         1 - 4 * ((u - .5f) * (u - .5f) + (v - .5f) * (v - .5f)));
 
-    /// <summary>A pointed leaf with its midrib, upright.</summary>
+    /// <summary>Returns a pointed leaf with its midrib, upright.</summary>
     public static Texture Leaf() => leaf ??= Draw("Leaf", 32, 32, Colour.White, static (u, v) =>
     {
         float x = MathF.Abs(u - .5f) * 2, y = (v - .5f) * 2;
@@ -19,7 +19,7 @@ public static partial class WorldTextures
         return MathF.Abs(y) < .85f && x < .05f ? blade * .7f : blade;
     });
 
-    /// <summary>A bird with its wings up on the left, down on the right.</summary>
+    /// <summary>Returns a bird with its wings up on the left, and down on the right.</summary>
     public static Texture BirdSheet() => birds ??= Draw("BirdSheet", 64, 32, Colour.White, static (u, v) =>
     {
         float across = u % .5f * 4 - 1, aside = MathF.Abs(across), y = 2 * v - 1;
@@ -28,7 +28,7 @@ public static partial class WorldTextures
         return MathF.Max(wings, Share((.22f - Length(1.6f * across, y + .02f)) * 10));
     });
 
-    /// <summary>A butterfly with its wings open on the left, nearly closed on the right.</summary>
+    /// <summary>Returns a butterfly with its wings open on the left, and nearly closed on the right.</summary>
     public static Texture ButterflySheet() => butterflies ??= Draw("ButterflySheet", 64, 32, Colour.White, static (u, v) =>
     {
         float aside = MathF.Abs(u % .5f * 4 - 1), y = 2 * v - 1, x = u < .5f ? aside : aside / .3f;
@@ -38,7 +38,7 @@ public static partial class WorldTextures
         return MathF.Max(body, MathF.Max(upper, lower));
     });
 
-    /// <summary>What a bird takes of the light on the ground; it flies toward the top.</summary>
+    /// <summary>Returns the shadow of a bird that flies towards the top, for darkening the ground.</summary>
     public static Texture BirdShadow() => birdShadow ??= Draw("BirdShadow", 64, 32, new(.6f, .6f, .62f), static (u, v) =>
     {
         float x = 2 * u - 1, y = 2 * v - 1, aside = MathF.Abs(x);

@@ -1,6 +1,6 @@
 namespace Roguelike.Feel;
 
-/// <summary>The moments of a shot that others see and hear.</summary>
+/// <summary>Moments of a shot that are seen and heard on all machines.</summary>
 public enum BowCue : byte
 {
     Draw, FullDraw, Loose,

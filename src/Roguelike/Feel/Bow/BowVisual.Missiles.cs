@@ -10,13 +10,13 @@ public static partial class BowVisual
 
     private static Material? streak;
 
-    /// <summary>Soft across the band, even along it.</summary>
+    /// <summary>Material of a missile's streak, which is soft at the sides.</summary>
     private static Material StreakMaterial => streak ??= Burning.HeatMaterial(
         Painting.Sheet("Streak", 1, 16, static (_, across) => Colour.White with { A = MathF.Pow(1 - MathF.Abs(2 * across - 1), 1.6f) }),
         Colour.White, 2.4f);
 
-    /// <summary>An arrow or a throwing knife that points forward. Its flight is the caller's.</summary>
-    /// <param name="heavy">Leaves a bright streak.</param>
+    /// <summary>Adds an arrow or a throwing knife that points forward. The caller moves it.</summary>
+    /// <param name="heavy">Whether it leaves a bright streak.</param>
     public static SceneObject MakeArrow(bool heavy, bool fire, Vector3 at, Quaternion facing, bool knife)
     {
         SceneObject missile = new(knife ? "Knife" : "Arrow");
@@ -39,7 +39,7 @@ public static partial class BowVisual
         trail.Add(trail.Transform.Position);
     }
 
-    /// <summary>A burning head whose flame leans back against the flight.</summary>
+    /// <summary>Adds a burning head, whose flame leans back against the flight.</summary>
     private static void Kindle(Transform arrow)
     {
         var head = new SceneObject("FireHead", arrow).Transform;

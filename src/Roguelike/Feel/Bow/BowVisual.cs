@@ -1,6 +1,6 @@
 namespace Roguelike.Feel;
 
-/// <summary>What the bow and its missiles show, and the looks of the classes.</summary>
+/// <summary>The bow's effects and missiles, and the looks of the hero's classes.</summary>
 public static partial class BowVisual
 {
     /// <summary>Gives a hero the look of his class.</summary>
@@ -32,17 +32,20 @@ public static partial class BowVisual
         }
     }
 
-    /// <summary>Lets the arrow's tip glint.</summary>
+    /// <summary>Shows a glint at the arrow's tip once the bow is fully drawn.</summary>
     public static void FullDraw(PlayerController hero) => Cue(BowCue.FullDraw, TipOf(hero), 0);
 
-    /// <summary>Where an arrow's tip is, or would be without a bow in hand.</summary>
+    /// <summary>Returns the place of the arrow's tip, or where it would be if the hero holds no arrow.</summary>
     public static Vector3 TipOf(PlayerController hero)
     {
         var rig = hero.Owner.GetInChildren<BowmanRig>();
         return rig != null && rig.ArrowNocked ? rig.ArrowTip : hero.Transform.Position + Vector3.UnitY * 1.4f + hero.Transform.Forward * .5f;
     }
 
-    /// <summary>Steps must be heard from the new body's feet, its blade must burn like the old one, and hits must light it up.</summary>
+    /// <summary>
+    /// Tells the hero's other components that his body has changed: his steps are heard from its feet, his new blade burns like the old
+    /// one, and hits light it up.
+    /// </summary>
     private static void Renew(PlayerController hero)
     {
         var steps = hero.Get<Footfalls>();

@@ -3,13 +3,13 @@ using Content.Bodies;
 namespace Roguelike.Feel;
 
 /// <summary>
-/// The bow in a bowman's hand: after each pose it is carried, drawn, or slung on his back while both hands are needed; the string
-/// follows the arrow's nock, and the arrow is in his hand from nocking to release.
+/// Places a bowman's bow after each pose: in his hand, or on his back while he needs both hands. The string follows the arrow, which is
+/// in his hand from nocking to release.
 /// </summary>
 [Order(100)]
 public sealed class BowmanRig : Component
 {
-    /// <summary>Moments of the clip in which he draws.</summary>
+    /// <summary>Seconds in the clip of the shot at which the arrow is nocked and the bow is raised.</summary>
     private const float NockAt = .172f, RaisedBy = .26f;
 
     private const float LowerSeconds = .6f, SlingBlend = .12f, StringSnap = .05f;
@@ -73,7 +73,7 @@ public sealed class BowmanRig : Component
         bowString.SetPoints(path);
     }
 
-    /// <summary>From the hand that pulls the string over the bow's rest, the more so the further it is drawn.</summary>
+    /// <summary>Lays the arrow from the hand that pulls the string over the bow's rest.</summary>
     private void LayArrow()
     {
         var nock = rightHand.PointToWorld(Bowgear.Archer.Nock);

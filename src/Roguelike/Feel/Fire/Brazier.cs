@@ -9,7 +9,7 @@ public sealed class Brazier : Component
 
     private bool toppled;
 
-    /// <summary>Knocks over all that stand near a blow, away from it. Answers how many fell.</summary>
+    /// <summary>Knocks over all braziers near a blow, away from it, and returns how many fell.</summary>
     public static int ToppleNear(Vector3 impact, float radius)
     {
         var fallen = 0;
@@ -24,18 +24,18 @@ public sealed class Brazier : Component
         return fallen;
     }
 
-    /// <summary>Knocks over the one that the host says has fallen.</summary>
+    /// <summary>Knocks over the brazier that has fallen on the host.</summary>
     public static void ToppleAt(Vector3 point)
     {
         var brazier = NearestStanding(point, RelayReach);
         if (brazier != null) brazier.Topple(brazier.Transform.Position - point);
     }
 
-    /// <summary>Those that lie there, and which way they fell.</summary>
+    /// <summary>Returns where the fallen braziers lie, and in which direction each one fell.</summary>
     public static IEnumerable<(Vector3 At, float Yaw)> Fallen() => Find.All<Brazier>(includeInactive: true)
         .Where(static brazier => brazier.toppled).Select(static brazier => (brazier.Transform.Position, Ground.Yaw(brazier.Transform.Forward)));
 
-    /// <summary>Lays one down that had fallen before this machine joined.</summary>
+    /// <summary>Lays down a brazier that had fallen before this machine joined.</summary>
     public static void LayDown(Vector3 point, float yaw)
     {
         Nearest<Brazier> nearest = new(point, RelayReach);
@@ -62,10 +62,10 @@ public sealed class Brazier : Component
 
     protected override void OnDisable() => Standing.Remove(this);
 
-    /// <summary>Before the fall, while light and flames still stand over the bowl.</summary>
+    /// <summary>Puts out the brazier's light and flames. Called before it falls, while they still stand over its bowl.</summary>
     private void PutOut(Vector3 at)
     {
-        // Motes that drift by and a hoard's beacon may be as near, but aren't among the fires.
+        // Only the fires are searched, since drifting motes or the beacon of a chest may be as near.
         var fires = (Transform.Parent.OrNull() ?? Transform).Owner;
         foreach (var light in fires.GetAllInChildren<Light>(includeInactive: true))
             if (Ground.DistanceSquared(light.Transform.Position, at) <= LightReach * LightReach) light.Enabled = false;
@@ -73,7 +73,7 @@ public sealed class Brazier : Component
         {
             if (Ground.DistanceSquared(fire.Transform.Position, at) > FlameReach * FlameReach) continue;
             fire.Stop();
-            // An arena without fires puts it away, and the next one shows it as it lies.
+            // An arena without fires disables the brazier. When a later arena enables it again, it must not burn.
             fire.PlaysWhenEnabled = false;
         }
     }
@@ -97,7 +97,7 @@ public sealed class Brazier : Component
         JuiceKit.SlamDust(spill, 1.1f);
         DamagePopup.SpawnText(at + new Vector3(0, 1.4f, 0), "COALS SPILL", new(1, .6f, .25f), .08f);
         CoopFx.Send(CoopFx.Kind.Slam, spill);
-        // Told from the side of the blow, it falls the same way everywhere.
+        // The place lies on the side of the blow, so that the brazier falls in the same direction on all machines.
         CoopFx.Send(CoopFx.Kind.BrazierToppled, at - .2f * way, reliable: true);
         Log.Info("[Roguelike] brazier toppled");
         AmbientLife.CoalScatter(spill);

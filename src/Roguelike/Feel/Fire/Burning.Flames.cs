@@ -1,9 +1,9 @@
 namespace Roguelike.Feel;
 
-/// <summary>What all fires of the game are built from.</summary>
+/// <summary>Parts from which all fires of the game are built.</summary>
 public sealed partial class Burning
 {
-    /// <summary>Cards that know which of many they are, so that no two neighbours burn alike.</summary>
+    /// <summary>Cards with different numbers, by which the shader makes neighbouring flames burn differently.</summary>
     private static readonly Mesh[] Tongues = [.. Enumerable.Range(0, 7).Select(static which =>
     {
         var card = Primitives.Quad.Copy();
@@ -18,7 +18,7 @@ public sealed partial class Burning
 
     private static SoundClip Crackle => crackleClip ??= Content.Sounds.Crackle.Make();
 
-    /// <summary>Tongues of fire that stand on their parent's origin: a high one, and lower ones beside and behind it.</summary>
+    /// <summary>Adds flames that stand on their parent's origin: a high one, and lower ones beside and behind it.</summary>
     public static SceneObject MakeFlame(Transform parent, float width, float height, int count)
     {
         flameMaterial ??= FlameMaterial(1.8f, new(1, .45f, .1f, .7f));
@@ -35,7 +35,7 @@ public sealed partial class Burning
         return fire;
     }
 
-    /// <summary>Embers that rise from a body of that height. They don't play yet.</summary>
+    /// <summary>Adds embers that rise from a body of the given height. They don't play yet.</summary>
     public static ParticleSystem MakeSparks(Transform parent, float height)
     {
         emberMaterial ??= EmberMaterial();
@@ -49,7 +49,7 @@ public sealed partial class Burning
         return system;
     }
 
-    /// <summary>The shader of all flames; a plain glow where it is missing.</summary>
+    /// <summary>Returns a material for flames, or a plain glow if their shader is missing.</summary>
     internal static Material FlameMaterial(float intensity, Colour fallback)
     {
         if (Shader.Find("Roguelike/FlameCard") is not { } shader) return new(Shader.Find("Sprites/Default")) { Colour = fallback };
@@ -58,7 +58,7 @@ public sealed partial class Burning
         return material;
     }
 
-    /// <summary>The shader of all that glows from heat.</summary>
+    /// <summary>Returns a material for things that glow with heat.</summary>
     internal static Material HeatMaterial(Texture texture, Colour tint, float intensity)
     {
         if (Shader.Find("Roguelike/FireAdditive") is not { } shader) return new(Shader.Find("Sprites/Default")) { Texture = texture };
@@ -88,7 +88,7 @@ public sealed partial class Burning
         return system;
     }
 
-    /// <summary>Lets particles leave upwards, from a disc.</summary>
+    /// <summary>Makes particles rise from a disc.</summary>
     private static void RiseFrom(ParticleSystem system, float angle, float radius)
     {
         system.Shape = EmissionShape.Cone(angle, radius);

@@ -6,20 +6,20 @@ public sealed partial class Burning
 
     private static readonly Colour BurnTint = new(1, .72f, .5f);
 
-    /// <summary>Where flames stick to a body, and how large: the first bone of a row that the body has.</summary>
+    /// <summary>Places where flames stick to a body, with their sizes. Of each row, the first bone that the body has is used.</summary>
     private static readonly (string[] Bones, float Size)[] LickSpots =
     [
         (["Spine02", "Spine01", "Spine"], 1), (["LeftArm", "LeftShoulder"], .75f), (["RightArm", "RightShoulder"], .65f),
         (["LeftForeArm"], .45f), (["Hips"], .6f), (["RightUpLeg", "RightLeg"], .45f),
     ];
 
-    /// <summary>The same along a serpent, whose head is now high up and now on the ground.</summary>
+    /// <summary>Places along a serpent. They cover its whole length, since its head is sometimes high up and sometimes on the ground.</summary>
     private static readonly (string[] Bones, float Size)[] CoilSpots =
         [(["Spine04"], 1), (["Spine07"], 1.3f), (["Spine10"], 1.3f), (["Spine13"], 1.3f), (["Spine16"], 1), (["Spine18"], .8f)];
 
     private const float CoilHeight = 5;
 
-    /// <summary>Made when the body first burns, and kept for the next time.</summary>
+    /// <summary>The flames on the body, made when it first burns and kept for the next time.</summary>
     private Transform[]? licks;
     private Vector3[] lickScales = [];
     private ParticleSystem? sparks, smoke;
@@ -60,17 +60,17 @@ public sealed partial class Burning
         var height = MakeLicks();
         sparks = MakeSparks(Transform, height);
         smoke = MakeSmoke(Transform, height);
-        // Giants are made small and blown up.
+        // Giants are small bodies scaled up, so the height is divided by their scale.
         foreach (var air in (ReadOnlySpan<Transform>)[sparks.Transform, smoke.Transform]) air.LocalPosition /= MathF.Max(.01f, Transform.Scale.Y);
         crackle = Add<AudioSource>();
         (crackle.Clip, crackle.Loop, crackle.Volume) = (Crackle, true, .5f);
         (crackle.Spatial, crackle.Near, crackle.Far, crackle.RestsWithTime) = (1, 3, 30, true);
     }
 
-    /// <summary>Sticks flames to the bones and answers how tall the body is.</summary>
+    /// <summary>Attaches flames to the bones, and returns how tall the body is.</summary>
     private float MakeLicks()
     {
-        // The giant whose place a serpent has taken can't be seen, and neither would what he burns on.
+        // A serpent takes the place of a giant, who is then invisible, and so would be flames on his bones.
         var coil = Owner.GetInChildren<SerpentRig>();
         var (body, spots) = coil != null ? (coil.Transform, CoilSpots) : (Transform, LickSpots);
         var head = body.Descendant(Head);

@@ -1,13 +1,13 @@
 namespace Roguelike.Feel;
 
-/// <summary>Fire on a body. It hurts once a second until it goes out.</summary>
+/// <summary>Fire on a body, which costs health once a second until it goes out.</summary>
 [OnlyOne]
 public sealed partial class Burning : Component
 {
-    /// <summary>How long a body burns when nobody says otherwise.</summary>
+    /// <summary>Seconds that a body burns unless the caller asks for others.</summary>
     public const float Seconds = 4;
 
-    /// <summary>Lets the tick that is due right at the end still land.</summary>
+    /// <summary>Seconds by which a fire is prolonged, so that the damage due right at its end still counts.</summary>
     private const float Margin = .05f;
 
     private float damagePerSecond;
@@ -15,7 +15,7 @@ public sealed partial class Burning : Component
 
     public bool IsBurning => Clock.Now < until;
 
-    /// <summary>What a body's fire takes from it each second.</summary>
+    /// <summary>Returns the health that a body's fire costs each second.</summary>
     public static float PerSecondOn(SceneObject? body)
     {
         var fire = body != null ? body.Get<Burning>() : null;
@@ -23,10 +23,10 @@ public sealed partial class Burning : Component
     }
 
     /// <summary>
-    /// Sets a body alight. A weaker fire never lowers a running one and none disturbs its beat, but the last one decides when
-    /// it ends.
+    /// Sets a body on fire. If it burns already, the stronger damage counts and keeps its rhythm, while the new fire decides when it
+    /// ends.
     /// </summary>
-    /// <param name="seconds">0 or less burns for as long as the victim's wards let it.</param>
+    /// <param name="seconds">0 or less for the time that the victim's boons allow.</param>
     public static void Ignite(CombatTargetComponent victim, float perSecond, float seconds)
     {
         if (seconds <= 0) seconds = FireWard.BurnSeconds(victim);
@@ -46,7 +46,7 @@ public sealed partial class Burning : Component
         else if (fresh) Log.Info($"[Roguelike] {victim.Name} set alight: {rate:F1}/s for {seconds:F0} s");
     }
 
-    /// <summary>Shows fire on a body that somebody else hurts.</summary>
+    /// <summary>Shows fire on a body whose damage the host calculates.</summary>
     public static void ShowOn(CombatTargetComponent victim, float seconds) => victim.Add<Burning>().Show(seconds);
 
     /// <summary>Puts out the fire on a hero, on every machine.</summary>
@@ -56,7 +56,7 @@ public sealed partial class Burning : Component
         fire.until = 0;
         var flash = hero.Get<HitFlash>();
         if (flash != null) flash.StopShimmer();
-        // The last fire decides when it ends, and this one ends at once.
+        // The latest fire decides when a body stops burning, and this one ends at once.
         CoopFx.Send(CoopFx.Kind.Ignite, hero.Transform.Position);
     }
 

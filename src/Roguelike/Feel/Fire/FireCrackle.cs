@@ -1,6 +1,6 @@
 namespace Roguelike.Feel;
 
-/// <summary>Lets the three fires nearest to the ear crackle.</summary>
+/// <summary>Plays the crackling of the three fires that are nearest to the player's ears.</summary>
 public sealed class FireCrackle : Component
 {
     private const int MaxVoices = 3;

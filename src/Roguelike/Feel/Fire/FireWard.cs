@@ -1,32 +1,32 @@
 namespace Roguelike.Feel;
 
-/// <summary>The fire of foes, and what a hero's boons make of it.</summary>
+/// <summary>Fire damage from foes, and how a hero's boons reduce it.</summary>
 public static class FireWard
 {
     private const string SoakedBurka = "soaked_burka", MountainSpring = "mountain_spring", SmithsTemper = "smiths_temper";
 
     private const float SoakPerStack = .25f;
 
-    /// <summary>The heroes that the present attack has reached, with the health they had.</summary>
+    /// <summary>Heroes that the current attack has reached, with their health before it.</summary>
     private static readonly List<(PlayerController Hero, float Before)> Struck = [];
     private static readonly Func<CombatTargetComponent, float> ScaleAndNote = Note;
 
-    /// <summary>How long a body burns by itself: each spring halves it.</summary>
+    /// <summary>Returns how many seconds a body burns by default. Each copy of the boon Mountain Spring halves them.</summary>
     public static float BurnSeconds(CombatTargetComponent victim) => BurnSeconds(Stacks(victim, MountainSpring));
 
     public static float BurnSeconds(int springs) => Burning.Seconds / (1 << Math.Clamp(springs, 0, 4));
 
-    /// <summary>The share of fire's damage that gets through.</summary>
+    /// <summary>Returns the share of fire damage that the victim's boons let through.</summary>
     public static float DamageScale(CombatTargetComponent victim) => DamageScale(Stacks(victim, SoakedBurka));
 
     public static float DamageScale(int soaked) => MathF.Pow(1 - SoakPerStack, Math.Max(soaked, 0));
 
-    /// <summary>Whether burning ground heals it instead.</summary>
+    /// <summary>Whether burning ground heals the victim instead of hurting him.</summary>
     public static bool Tempered(CombatTargetComponent victim) => Stacks(victim, SmithsTemper) > 0;
 
-    /// <summary>A sweep of fire. Whoever of the heroes is really hurt by it burns on. Answers the health it took.</summary>
-    /// <param name="burnPerSecond">0 sets nobody alight.</param>
-    /// <param name="what">Names the attack in the log.</param>
+    /// <summary>Hits an arc with fire. Heroes who are really hurt by it go on burning. Returns the health that it cost.</summary>
+    /// <param name="burnPerSecond">Damage of that burning each second, or 0 for none.</param>
+    /// <param name="what">Name of the attack for the log.</param>
     public static float Arc(
         CombatTargetComponent? attacker, Vector3 origin, Vector3 forward, float range, float arc, float damage,
         float burnPerSecond, float knockback, bool heavy, string what, bool unblockable = false)
@@ -39,7 +39,7 @@ public static class FireWard
         return dealt;
     }
 
-    /// <summary>A single lick of fire.</summary>
+    /// <summary>Hits a single target with fire.</summary>
     public static float Hit(
         CombatTargetComponent? attacker, CombatTargetComponent target, float damage, float burnPerSecond, string what)
     {
@@ -56,7 +56,7 @@ public static class FireWard
     }
 
     /// <summary>Sets a disc of the ground on fire.</summary>
-    /// <param name="spares">The team that it doesn't burn.</param>
+    /// <param name="spares">Team that the fire doesn't hurt.</param>
     /// <param name="burst">Whether flames shoot up first.</param>
     public static HazardPatch Pool(
         Vector3 at, float radius, float damagePerTick, float lifetime, CombatTeam? spares = null, bool burst = false)
@@ -83,7 +83,10 @@ public static class FireWard
         return boons != null ? boons.StacksOf(id) : 0;
     }
 
-    /// <summary>Remembers a hero before the fire reaches him. Answers what his wards let through; other bodies have none.</summary>
+    /// <summary>
+    /// Notes a hero's health before the fire reaches him. Returns the share of damage that his boons let through; other bodies have no
+    /// such boons.
+    /// </summary>
     private static float Note(CombatTargetComponent victim)
     {
         var hero = victim.Get<PlayerController>();

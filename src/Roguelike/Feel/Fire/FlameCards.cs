@@ -11,12 +11,12 @@ public sealed class FlameCards : Component
     private float brightness, own;
     private bool lit = true;
 
-    /// <summary>The fires of the scene that can be heard, burning or not.</summary>
+    /// <summary>All fires of the scene that can crackle, whether they burn now or not.</summary>
     public static IReadOnlyList<FlameCards> SceneFires => Fires;
 
     public bool Audible => fire != null && fire.IsEmitting && cards is [var first, ..] && first != null && first.Enabled;
 
-    /// <summary>Ties the cards to a fire of particles and to its light.</summary>
+    /// <summary>Connects the flames to a particle system and a light, which show whether the fire burns.</summary>
     public void Bind(ParticleSystem source, Light light)
     {
         (fire, glow, brightness, own) = (source, light, light.Intensity, Chance.Between(0, 9));

@@ -1,12 +1,12 @@
 namespace Roguelike.Feel;
 
 /// <summary>
-/// How far one heavy blow carries through a crowd. Every body has a mass; each time the blow has cut through its budget once
-/// more, it loses strength.
+/// How far a heavy blow cuts through a crowd. Every victim has a mass, and each time their sum has used up the blow's budget once more,
+/// the blow gets weaker.
 /// </summary>
 public static class Cleave
 {
-    /// <summary>By difficulty, the easiest first.</summary>
+    /// <summary>Mass that a blow cuts through at full strength, by difficulty, the easiest first.</summary>
     private static readonly float[] Budgets = [6, 5, 4, 3];
 
     public static float Budget(int level) => Budgets[RunDifficulty.Clamp(level) - 1];
@@ -17,7 +17,7 @@ public static class Cleave
     public static float FalloffFor(HeroClass heroClass) =>
         heroClass == HeroClass.Axeman ? WaveManager.Tuned(Levers.AxeFalloff, .8f) : WaveManager.Tuned(Levers.CleaveFalloff, .5f);
 
-    /// <summary>What is left of the blow for the next victim.</summary>
+    /// <summary>Returns the share of its strength that the blow has left after cutting through a mass.</summary>
     public static float Multiplier(float massBefore, float budget, float falloff) =>
         MathF.Pow(falloff, MathF.Floor(massBefore / budget));
 

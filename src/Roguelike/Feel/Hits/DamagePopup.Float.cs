@@ -3,8 +3,8 @@ namespace Roguelike.Feel;
 public sealed partial class DamagePopup
 {
     /// <summary>
-    /// The part of the view in which calls stay, from 0 to 1: clear of the hero below and of the wave's banner above. Numbers
-    /// fade before they reach the top.
+    /// The area of the view in which texts stay, from 0 to 1: above the hero and below the wave's banner. Numbers fade out before they
+    /// reach the top.
     /// </summary>
     private const float BandBottom = .3f, BandTop = .6f, BandSide = .03f, NumberTop = .88f, NumberFade = .06f, Closest = .1f;
 
@@ -36,7 +36,7 @@ public sealed partial class DamagePopup
         shadow.Colour = ShadowColour.Faded(alpha);
     }
 
-    /// <summary>Half of a popup's width and height in the view.</summary>
+    /// <summary>Returns half of a popup's width and height as shares of the view.</summary>
     private static Vector2 HalfSize(Camera view, DamagePopup popup, Vector3 spot)
     {
         var reach = popup.text.Bounds.Extents;
@@ -47,7 +47,7 @@ public sealed partial class DamagePopup
         float Along(Vector3 axis) => Vector3.Dot(Vector3.Abs(axis), reach);
     }
 
-    /// <summary>The place in the world that lies so far ahead behind a spot of the view.</summary>
+    /// <summary>Returns the place in the world behind a spot of the view, at the depth of its third coordinate.</summary>
     private static Vector3 Place(Camera view, Vector3 spot)
     {
         var ray = view.ViewportToRay(new(spot.X, spot.Y));
@@ -55,7 +55,7 @@ public sealed partial class DamagePopup
         return ray.At((spot.Z - Vector3.Dot(ray.Origin - eye, ahead)) / Vector3.Dot(ray.Direction, ahead));
     }
 
-    /// <summary>Keeps a call inside its band of the view, off the numbers and off the calls that came before it.</summary>
+    /// <summary>Returns the place for a text that keeps it inside its area of the view, and clear of numbers and older texts.</summary>
     private Vector3 OnScreen(Camera view, Vector3 world)
     {
         var spot = view.WorldToViewport(world);
@@ -81,13 +81,13 @@ public sealed partial class DamagePopup
         static float Within(float value, float low, float high) => Math.Clamp(value, low, MathF.Max(low, high));
     }
 
-    /// <summary>Large at first, and about as large on the screen wherever within seven metres it is.</summary>
+    /// <summary>Sets the size: larger at first, and about the same on the screen at any distance below seven metres.</summary>
     private void Resize(Camera? view)
     {
         var near = view == null ? 1 : Math.Clamp(Vector3.Distance(view.Transform.Position, Transform.Position) / 7, .05f, 1);
         var early = 1 - Math.Clamp(age / PopSeconds, 0, 1);
         text.CharacterSize = shadow.CharacterSize = near * size * (1 + PopScale * early * early);
-        // The shadow's distance shrinks with the letters, or it would stand beside them when something pushes the view close.
+        // The shadow's distance shrinks with the letters, so that it stays behind them when the camera comes close.
         shadow.Transform.LocalPosition = near * ShadowOffset;
     }
 }

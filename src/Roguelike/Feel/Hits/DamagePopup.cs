@@ -1,13 +1,13 @@
 namespace Roguelike.Feel;
 
 /// <summary>
-/// Numbers and short calls that float up from a hit. Hits that follow each other on one spot share a number. Popups are used
-/// again and outlast the scene.
+/// Numbers and short texts that float up from a hit. Hits that follow each other on the same spot share a number. Popups are reused and
+/// outlast the scene.
 /// </summary>
 [Order(9500)]
 public sealed partial class DamagePopup : Component
 {
-    /// <summary>How far to the right of friends a number rises, so that it doesn't stand on the hero's head.</summary>
+    /// <summary>Metres to the right at which damage to the hero's side appears, so that it doesn't cover his head.</summary>
     private const float Beside = .8f;
 
     private const float MergeRadius = .9f, MergeWindow = .45f, BleedMergeWindow = .6f, FadesFrom = .6f, PopSeconds = .12f, PopScale = .7f;
@@ -22,7 +22,7 @@ public sealed partial class DamagePopup : Component
     private float age, lifetime, size, amount;
     private bool isNumber, hostile, crit, bleed;
 
-    /// <summary>Shows damage, or adds it to a number that is still young.</summary>
+    /// <summary>Shows damage, or adds it to a recent number on the same spot.</summary>
     /// <param name="hostileHit">Whether a foe was hurt.</param>
     public static void Spawn(Vector3 position, float amount, bool crit, bool hostileHit, bool bleed = false)
     {
@@ -48,8 +48,8 @@ public sealed partial class DamagePopup : Component
         popup.Restyle();
     }
 
-    /// <summary>Calls something out. The same call nearby is only kept up longer; others find a place above.</summary>
-    /// <param name="message">In English.</param>
+    /// <summary>Shows a short text. If it already stands nearby, it only stays longer; other texts are placed above each other.</summary>
+    /// <param name="message">The text in English, which is translated here.</param>
     public static void SpawnText(Vector3 position, string message, Colour colour, float characterSize)
     {
         message = UiLocalization.Text(message);
@@ -69,7 +69,7 @@ public sealed partial class DamagePopup : Component
         popup.Show(position, sway);
     }
 
-    /// <summary>Makes letters and popups ready before the first blow.</summary>
+    /// <summary>Makes popups and their letters in advance, before the first blow.</summary>
     public static void Prewarm(int popups)
     {
         while (Pool.Count < popups)
@@ -113,7 +113,7 @@ public sealed partial class DamagePopup : Component
         return made.Add<DamagePopup>();
     }
 
-    /// <summary>Whether a hit there belongs to this number.</summary>
+    /// <summary>Whether damage at that place is added to this number.</summary>
     private bool Joins(Vector3 position, bool hostileHit, bool bleeds) =>
         isNumber && hostile == hostileHit && bleed == bleeds && Ground.Distance(anchor, position) <= MergeRadius;
 

@@ -2,7 +2,7 @@ namespace Roguelike.Feel;
 
 public sealed partial class Gore
 {
-    /// <summary>One severed limb with its two cuts: that on the limb itself and that on the body it came from.</summary>
+    /// <summary>A severed limb with two cut surfaces: its own, and that of the body it came from.</summary>
     private sealed class Piece
     {
         private const float Gravity = 12.753f, CapFlatness = .35f, SinkSeconds = 1.2f, SinkSpeed = .3f, BounceSpeed = 1.5f;
@@ -71,7 +71,7 @@ public sealed partial class Gore
             if (Root.Owner.ActiveSelf) Fly();
         }
 
-        /// <summary>Turns a thing by the shortest way so that its longest side lies level.</summary>
+        /// <summary>Returns the rotation after an object has tipped over by the shortest way, so that its longest side lies level.</summary>
         private static Quaternion LieDown(Quaternion turn, Vector3 extents)
         {
             var longest = extents.X >= extents.Y && extents.X >= extents.Z ? Vector3.UnitX
@@ -88,7 +88,9 @@ public sealed partial class Gore
             stumpCap.Owner.SetActive(false);
         }
 
-        /// <summary>The limb's bone is shrunk away in every frame, after its clip has set it.</summary>
+        /// <summary>
+        /// Hides the severed limb by shrinking its bone, in every frame since the animation resets it, and lets the stump bleed.
+        /// </summary>
         private void Bleed(Transform bone)
         {
             bone.LocalScale = new(.001f);

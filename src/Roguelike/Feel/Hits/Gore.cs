@@ -3,7 +3,7 @@ using Content.Bodies;
 
 namespace Roguelike.Feel;
 
-/// <summary>What heavy blows leave of a body: severed limbs that fly, fall and sink, stumps that bleed, and a giant's last gush.</summary>
+/// <summary>Injuries from heavy blows: severed limbs that fly, fall and sink, stumps that bleed, and the last gush of a giant's blood.</summary>
 [Order(9000)]
 public sealed partial class Gore : Component
 {
@@ -23,14 +23,14 @@ public sealed partial class Gore : Component
     private readonly Piece[] pieces = new Piece[Slots];
     private int next;
 
-    /// <summary>Leaves bodies whole and blood scarce.</summary>
+    /// <summary>Whether bodies stay whole and lose little blood.</summary>
     public static bool Off
     {
         get => off ??= Knobs.Gore.Is("off");
         set => off = value;
     }
 
-    /// <summary>The part that every death takes, whatever the odds; -1 leaves it to them.</summary>
+    /// <summary>Index of the limb that every death severs, or -1 to leave it to chance.</summary>
     public static int ForcePart { get; set; } = -1;
 
     public static Transform? LastPiece { get; private set; }
@@ -54,7 +54,7 @@ public sealed partial class Gore : Component
         Host().Sever(body, blow);
     }
 
-    /// <param name="size">From 1 to 4, by the giant's height.</param>
+    /// <param name="size">Size of the giant, from 1 to 4.</param>
     public static void GiantKilled(Vector3 feet, Vector3 blow, float size)
     {
         var at = feet + Vector3.UnitY * (1.1f * size);
@@ -99,7 +99,7 @@ public sealed partial class Gore : Component
         }
     }
 
-    /// <summary>The limbs of a kind of body, cut once and kept; a missing one can't be taken.</summary>
+    /// <summary>Returns the mesh of a severed limb, or null if the body can't lose it. It is cut once for each kind of body and kept.</summary>
     private static Mesh? PartOf(SkinnedMeshRenderer skin, int part, Transform bone)
     {
         if (skin.Mesh is not { } mesh) return null;
@@ -114,7 +114,7 @@ public sealed partial class Gore : Component
         var chance = Rng.Next();
         var part = ForcePart >= 0 ? ForcePart : chance < .55f ? 0 : chance < .78f ? 1 : 2;
         var bone = Find(skin, PartBones[part]);
-        // An arm that holds something stays on.
+        // An arm that holds something stays on, and the head is severed instead.
         if (part > 0 && (bone == null || bone.Owner.GetInChildren<MeshRenderer>() != null))
             (part, bone) = (0, Find(skin, PartBones[0]));
         if (bone == null || PartOf(skin, part, bone) is not { } mesh) return;

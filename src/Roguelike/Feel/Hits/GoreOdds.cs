@@ -1,14 +1,14 @@
 namespace Roguelike.Feel;
 
-/// <summary>How often a death takes a limb.</summary>
+/// <summary>Chances that a death severs a limb.</summary>
 public static class GoreOdds
 {
-    /// <summary>No more than so many in a second.</summary>
+    /// <summary>Most limbs that are severed in a second.</summary>
     public const int PerSecond = 5;
 
     public static float SeverChance(bool melee, bool heavy) => !melee ? .35f : heavy ? .8f : .25f;
 
-    /// <summary>Asks a ring of the latest moments for another one.</summary>
+    /// <summary>Whether another limb may be severed now. If so, the time joins the latest ones in the ring.</summary>
     public static bool TryTake(Span<double> ring, ref int head, double now)
     {
         if (now - ring[head] < 1) return false;

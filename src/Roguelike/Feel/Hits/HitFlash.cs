@@ -1,6 +1,6 @@
 namespace Roguelike.Feel;
 
-/// <summary>Lights a body up for a moment when it is hurt, and lets it shimmer for longer when something is on it.</summary>
+/// <summary>Makes a body flash when it is hurt, and shimmer for longer while an effect lasts on it.</summary>
 [OnlyOne]
 public sealed class HitFlash : Component
 {
@@ -9,8 +9,7 @@ public sealed class HitFlash : Component
     private const float Full = .035f;
 
     /// <summary>
-    /// Bodies are dark, and a tint would only darken them more: so a flash glows, most along the outline. Warm as bone, brighter
-    /// under a heavy blow.
+    /// Colours of a flash: warm as bone, and brighter under a heavy blow. They glow, since a tint would only darken the dark bodies.
     /// </summary>
     private static readonly Colour LightGlow = new(.62f, .54f, .46f), HeavyGlow = new(.95f, .8f, .62f);
 
@@ -22,10 +21,10 @@ public sealed class HitFlash : Component
 
     public Colour FlashColour { get; set; } = new(1, .35f, .25f);
 
-    /// <summary>What lights up along the outline in place of the whole body.</summary>
+    /// <summary>Colour of an outline that lights up in place of the whole body, or null for the body.</summary>
     public Colour? Rim { get; set; }
 
-    /// <summary>In game seconds, so that a flash lasts through a stillness.</summary>
+    /// <summary>Seconds of game time, so that a flash lasts through a hit stop.</summary>
     public float FlashSeconds { get; set; } = .12f;
 
     public void Flash()
@@ -34,7 +33,7 @@ public sealed class HitFlash : Component
         if (IsActiveAndEnabled) active = Run(FlashRoutine());
     }
 
-    /// <summary>Takes the place of any other shimmer.</summary>
+    /// <summary>Makes the body shimmer, in place of any earlier shimmer.</summary>
     public void Shimmer(Colour colour, float duration)
     {
         StopShimmer();
@@ -48,7 +47,7 @@ public sealed class HitFlash : Component
         Clear();
     }
 
-    /// <summary>Lights this up from now on: the body that is seen need not be the one that is hurt.</summary>
+    /// <summary>Makes another object light up from now on, since the visible body may not be the one that is hurt.</summary>
     public void Light(SceneObject body)
     {
         Clear();
@@ -69,7 +68,7 @@ public sealed class HitFlash : Component
 
     protected override void OnDestroy()
     {
-        // What it lit may outlast it.
+        // The renderers may outlast this component.
         Clear();
         if (health != null) health.OnHealthChanged -= HandleHealthChanged;
     }
@@ -85,7 +84,7 @@ public sealed class HitFlash : Component
         tint.Set(Tinted, FlashColour);
         for (var until = Clock.Now + seconds; Clock.Now < until;)
         {
-            // Two frames at full strength, then it dies away fast: the body's own colours are never gone.
+            // Two frames at full strength, then it fades quickly, so that the body's own colours never disappear.
             var left = Math.Clamp((float)(until - Clock.Now) / (seconds - Full), 0, 1);
             if (Rim is { } rim) tint.Set(Halo, rim * left);
             else tint.Set(Glowing, (heavy ? HeavyGlow : LightGlow) * left);

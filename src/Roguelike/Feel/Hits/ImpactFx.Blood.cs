@@ -4,7 +4,7 @@ public static partial class ImpactFx
 {
     private static readonly Colour Arterial = new(.78f, .03f, .05f), Clotted = new(.42f, .02f, .04f);
 
-    /// <summary>A small puff. Answers whether there was anything to throw it with.</summary>
+    /// <summary>Throws a small puff of blood. Returns false if there are no particles for it.</summary>
     public static bool Blood(Vector3 at)
     {
         if (droplets == null) return false;
@@ -15,8 +15,8 @@ public static partial class ImpactFx
         return true;
     }
 
-    /// <summary>A spray that follows the blow and leans to one side.</summary>
-    /// <param name="body">How high the hit lies, in units of 1.2 m: tall bodies bleed down their side as well.</param>
+    /// <summary>Sprays blood in the direction of the blow and to one side. Returns false if there are no particles for it.</summary>
+    /// <param name="body">Height of the hit in units of 1.2 m, since tall bodies also bleed down their side.</param>
     public static bool BloodSpray(Vector3 at, Vector3 forward, bool heavy, bool crit, float body)
     {
         if (droplets == null) return false;
@@ -55,7 +55,7 @@ public static partial class ImpactFx
         }
     }
 
-    /// <summary>What rises from a giant who falls.</summary>
+    /// <summary>The blood that gushes up from a falling giant.</summary>
     public static void Fountain(Vector3 at, float size)
     {
         if (droplets == null) return;
@@ -71,7 +71,7 @@ public static partial class ImpactFx
         }
     }
 
-    /// <summary>One drop of a pulse.</summary>
+    /// <summary>Throws a single drop of a pulsing wound.</summary>
     public static void Spurt(Vector3 at, Vector3 outward, float strength, float size)
     {
         if (droplets == null) return;
@@ -82,6 +82,6 @@ public static partial class ImpactFx
             Range(.09f, .15f) * spread, Range(.4f, .6f) * spread, Arterial);
     }
 
-    /// <summary>Blood that has darkened by up to a share.</summary>
+    /// <summary>Returns the colour of blood that has darkened by up to this share.</summary>
     private static Colour Fresh(float most) => Colour.Mix(Arterial, Clotted, Range(0, most));
 }

@@ -2,7 +2,7 @@ namespace Roguelike.Feel;
 
 public static partial class ImpactFx
 {
-    /// <summary>Called along a thrown stone's flight.</summary>
+    /// <summary>Leaves dust behind a thrown stone. Called along its flight.</summary>
     public static void RockTrail(Vector3 at, Vector3 velocity, float size)
     {
         if (dust == null) return;
@@ -34,7 +34,7 @@ public static partial class ImpactFx
         Ring(ground, 4.6f * scale, new(1, .82f, .55f, .55f), .32f);
     }
 
-    /// <summary>Dust from the ground. Answers whether there was any to throw.</summary>
+    /// <summary>Throws up dust from the ground. Returns false if there are no particles for it.</summary>
     public static bool GroundDust(Vector3 at, float scale)
     {
         if (dust == null) return false;
@@ -46,7 +46,8 @@ public static partial class ImpactFx
         return true;
     }
 
-    /// <summary>Called while a millstone rolls, with its way in a second.</summary>
+    /// <summary>Throws up dust under a rolling millstone.</summary>
+    /// <param name="travel">Direction in which it rolls.</param>
     public static void RollingDust(Vector3 contact, Vector3 travel, float size)
     {
         if (dust == null) return;
@@ -62,7 +63,7 @@ public static partial class ImpactFx
                 Range(.05f, .1f), Range(.7f, 1.1f));
     }
 
-    /// <summary>A faint mark that lingers.</summary>
+    /// <summary>Leaves a faint mark on the ground for a few seconds.</summary>
     public static void Scuff(Vector3 at, float size)
     {
         if (cracks != null) Crack(at, size, 2.5f, new(.22f, .18f, .13f, .45f));
@@ -95,7 +96,7 @@ public static partial class ImpactFx
         }
     }
 
-    /// <summary>What is left in the air when a body sinks away.</summary>
+    /// <summary>The dust that stays in the air when a body sinks away.</summary>
     public static void DeathPuff(Vector3 at, float size)
     {
         if (dust == null) return;
@@ -109,7 +110,7 @@ public static partial class ImpactFx
         }
     }
 
-    /// <summary>One puff that shoots up.</summary>
+    /// <summary>Throws up a single puff of dust.</summary>
     private static void Plume(
         Vector3 at, Vector3 ground, float aside, float scale, Interval outward, Interval rise, Interval size, Interval life)
     {

@@ -2,8 +2,8 @@ namespace Roguelike.Feel;
 
 public static partial class ImpactFx
 {
-    /// <summary>A blow that lands: a slash of light across the blow's way, a flash, and sparks that fly on with it.</summary>
-    /// <param name="enemyVictim">Whether a foe was struck: cream and gold then, red when it was one of the player's side.</param>
+    /// <summary>Shows a blow that lands: a slash of light across its direction, a flash, and sparks that fly on with it.</summary>
+    /// <param name="enemyVictim">Whether a foe was struck, which shows in cream and gold. A hit on the player's side is red.</param>
     public static void HitSpark(Vector3 at, Vector3 forward, bool heavy, bool crit, bool enemyVictim, bool overhead)
     {
         if (sparks == null) return;
@@ -27,7 +27,7 @@ public static partial class ImpactFx
         if (heavy) Ring(OnFloor(at), 1.4f, new(1, .85f, .6f, .5f), .2f);
     }
 
-    /// <summary>An arrow leaves the string. From half draw on, the burst grows.</summary>
+    /// <summary>The burst of light when an arrow leaves the string. It grows from half draw on.</summary>
     public static void BowRelease(Vector3 at, Vector3 forward, float drawT)
     {
         if (sparks == null) return;
@@ -54,7 +54,7 @@ public static partial class ImpactFx
             Spark(at, Rng.InCube() * 2 + Vector3.UnitY * Range(.5f, 1.5f), Range(.05f, .08f), Range(.15f, .3f), new(1, .88f, .55f));
     }
 
-    /// <summary>A raised weapon catches the light, so that one sees whose blow comes next.</summary>
+    /// <summary>Lets a raised weapon glint, so that players see who strikes next.</summary>
     public static void BladeGlint(Vector3 at)
     {
         if (sparks == null) return;

@@ -3,13 +3,10 @@ using Content.Shaders;
 
 namespace Roguelike.Feel;
 
-/// <summary>
-/// Impacts as handfuls of particles out of seven shared pools. A call throws them and forgets them; what finds its pool full is
-/// left out.
-/// </summary>
+/// <summary>Shows impacts with particles from seven shared pools. If a pool is full, further particles are left out.</summary>
 public static partial class ImpactFx
 {
-    /// <summary>Flat things lie at heights of their own, so that none of them flickers through another.</summary>
+    /// <summary>Heights of flat effects in metres. They differ, so that no effect flickers through another.</summary>
     private const float DecalHeight = .13f, RingHeight = .14f, FloorHeight = .1f;
 
     private static readonly Colour DustColour = new(.8f, .72f, .6f, .8f), CrackColour = new(.16f, .13f, .1f, .85f);
@@ -17,18 +14,18 @@ public static partial class ImpactFx
 
     private static ParticleSystem? dust, chunks, sparks, flash, cracks, rings, droplets;
 
-    /// <summary>How many particles of all impacts live now.</summary>
+    /// <summary>Number of particles that all impacts have at the moment.</summary>
     public static int LiveParticles =>
         Count(dust) + Count(chunks) + Count(sparks) + Count(flash) + Count(cracks) + Count(rings) + Count(droplets);
 
-    /// <summary>Builds the pools under an object, with which they go. Without shaders every impact stays unseen.</summary>
+    /// <summary>Builds the pools under an object, with which they are destroyed. Without shaders no impact is shown.</summary>
     public static void Init(Transform parent, Shader? additive, Shader? alpha, Mesh? chunkMesh, Material? chunkMaterial)
     {
         dust = chunks = sparks = flash = cracks = rings = droplets = null;
         if (additive is null || alpha is null) return;
         SceneObject floor = new("ImpactFloor", parent);
         floor.Transform.Place(new(0, FloorHeight, 0), Quaternion.Identity);
-        // Hot in the middle, so that a spark is a thin line and not a grain of rice.
+        // The light is brightest in the middle, so that a spark looks like a thin line and not like a grain of rice.
         Material light = new(additive, "ImpactLight") { Texture = WorldTextures.Dot(), Colour = new(1.5f, 1.3f, 1.1f, .7f) };
         light.Set("_Focus", 1);
 
@@ -73,7 +70,7 @@ public static partial class ImpactFx
 
     private static int Count(ParticleSystem? system) => system != null ? system.Count : 0;
 
-    /// <summary>A bright band through a point, turned on the screen so that it runs along a direction.</summary>
+    /// <summary>Shows a bright band through a point, turned so that it runs along a direction on the screen.</summary>
     private static void Streak(Vector3 at, Vector3 direction, float length, float width, Colour colour, float life)
     {
         var view = Camera.Main;
@@ -140,10 +137,10 @@ public static partial class ImpactFx
 
     private static float Sign() => Rng.Next() < .5f ? -1 : 1;
 
-    /// <summary>The same place, but no higher than the ground's dust begins.</summary>
+    /// <summary>Returns the place, lowered to the height where dust begins if it lies above.</summary>
     private static Vector3 OnFloor(Vector3 at) => at with { Y = MathF.Min(at.Y, FloorHeight) };
 
-    /// <summary>The way over the ground; forward when there is none.</summary>
+    /// <summary>Returns the direction along the ground, or the z axis if there is none.</summary>
     private static Vector3 Ahead(Vector3 way) => Ground.Heading(way, Vector3.UnitZ);
 
     private static int Nearest(float count) => (int)MathF.Round(count);

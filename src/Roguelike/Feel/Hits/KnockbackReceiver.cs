@@ -1,6 +1,6 @@
 namespace Roguelike.Feel;
 
-/// <summary>Lets blows push a body over the ground, and remembers the last one for those who show it.</summary>
+/// <summary>Lets blows push a body along the ground, and remembers the last blow for the effects that depend on it.</summary>
 [OnlyOne]
 public sealed class KnockbackReceiver : Component
 {
@@ -9,7 +9,7 @@ public sealed class KnockbackReceiver : Component
     private CharacterBody? mover;
     private Routine? active;
 
-    /// <summary>The share of a push that the body takes; 0 stands like a rock.</summary>
+    /// <summary>Share of a push that moves the body; 0 for a body that can't be pushed.</summary>
     public float MassFactor { get; private set; } = 1;
 
     public double LastHitTime { get; private set; } = -99;

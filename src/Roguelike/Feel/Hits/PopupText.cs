@@ -3,10 +3,10 @@ using Engine.Text;
 
 namespace Roguelike.Feel;
 
-/// <summary>A line of letters in the world, centred on its object.</summary>
+/// <summary>A line of text in the world, centred on its object.</summary>
 public sealed class PopupText : BatchRenderer
 {
-    /// <summary>How many metres an em is at character size 1.</summary>
+    /// <summary>Metres of an em at character size 1.</summary>
     private const float Em = 5.12f;
 
     private static Material? shared;
@@ -15,7 +15,7 @@ public sealed class PopupText : BatchRenderer
     private readonly TextLayout layout = new();
     private string text = "";
 
-    /// <summary>What all popups are written in; a heavy one of their own until somebody sets another.</summary>
+    /// <summary>Font of all popups. Unless another is set, it is a heavy one made for them.</summary>
     public static Font Font
     {
         get => font ??= PopupFont.Font;
@@ -41,7 +41,7 @@ public sealed class PopupText : BatchRenderer
 
     public float CharacterSize { get; set; } = 1;
 
-    /// <summary>How broad and high the line is, in its object's own metres.</summary>
+    /// <summary>Width and height of the line in local metres.</summary>
     public Vector2 Size => layout.Size * (CharacterSize * Em);
 
     public override Bounds Bounds

@@ -1,15 +1,15 @@
 namespace Roguelike.Feel;
 
 /// <summary>
-/// How much health a wounded foe has left, over his head. Who is unhurt or dead shows none. A great boss's is broad and bears his name:
-/// it is there from the start, and stays when one comes near.
+/// The bar over a wounded foe that shows how much health he has left. It is hidden while he is unhurt or dead. A great boss's bar is
+/// larger, bears his name, and is shown from the start and at any distance.
 /// </summary>
 public sealed class WoundBar : Component
 {
     private const float Width = .9f, Height = .1f, Rim = .025f, Above = 2.25f;
     private const float Greater = 2.3f, FullSizeFrom = 17, NameSize = .024f, NameAbove = .17f, NameShade = .012f;
 
-    /// <summary>How far up from the screen's middle nothing covers a name, and how much nearer to the eye a lowered one hangs.</summary>
+    /// <summary>Share of the picture's upper half that is open to names, and share of its distance at which a lowered name hangs.</summary>
     private const float OpenSky = .7f, BeforeHim = .6f;
 
     private static readonly Colour Frame = new(.07f, .06f, .05f, .8f), Blood = new(.72f, .13f, .1f);
@@ -21,7 +21,7 @@ public sealed class WoundBar : Component
     private PopupText? name;
     private string bearer = "";
 
-    /// <summary>The name of a great boss; others bear none.</summary>
+    /// <summary>Name of a great boss, or an empty text for other foes.</summary>
     public string Bearer
     {
         get => bearer;
@@ -32,19 +32,19 @@ public sealed class WoundBar : Component
         }
     }
 
-    /// <summary>Hangs one over a body of whatever size.</summary>
+    /// <summary>Adds a bar over a body of any size.</summary>
     public static SceneObject HangOver(SceneObject body)
     {
         SceneObject hook = new("HealthBar", body.Transform);
         hook.Transform.LocalPosition = new(0, Above, 0);
-        // A giant's is broader than a man's, but not as much as he is.
+        // A giant's bar is broader than a man's, but by less than the giant himself.
         hook.Transform.LocalScale = new(1 / MathF.Sqrt(body.Transform.LocalScale.X));
         hook.Add<WoundBar>();
         hook.Add<HealthBarFader>();
         return hook;
     }
 
-    /// <summary>Makes the one that hangs over a body a great boss's.</summary>
+    /// <summary>Makes a body's bar that of a great boss.</summary>
     public static void Exalt(SceneObject body, UltimateBoss boss, float above = Above)
     {
         var wounds = body.GetInChildren<WoundBar>(includeInactive: true);
@@ -57,7 +57,7 @@ public sealed class WoundBar : Component
     {
         health = Owner.GetInParents<HealthComponent>();
         bar = new SceneObject("Bar", Transform).Transform;
-        // One lies upon the other however they stand to the eye.
+        // The bar is drawn after its frame, so that it covers the frame from every side.
         back ??= new(Shader.Find("Sprites/Default"));
         front ??= new(back) { Queue = back.Queue + 1 };
         Strip("Frame", back, Frame).LocalScale = new(Width + 2 * Rim, Height + 2 * Rim, 1);
@@ -90,8 +90,8 @@ public sealed class WoundBar : Component
     }
 
     /// <summary>
-    /// However near one comes, a name is no bigger than from afar. It steps aside to be read whole, and down from where the head-up
-    /// display covers the sky: there it hangs before its bearer, not in him.
+    /// Keeps the name readable: up close it is no larger than from afar, it moves sideways to be seen whole, and it moves down where
+    /// the head-up display covers the sky. There it hangs in front of the boss, not inside him.
     /// </summary>
     private void ShowName(Camera view, PopupText line)
     {

@@ -2,7 +2,7 @@ using Content.Effects;
 
 namespace Roguelike.Feel;
 
-/// <summary>What the kit draws with. What is missing leaves its effect out.</summary>
+/// <summary>Shaders, meshes and effects that <see cref="JuiceKit"/> draws with. If one is missing, its effect is left out.</summary>
 public sealed record JuiceAssets
 {
     public Shader? AdditiveShader { get; init; } = Shader.Find("Particles/Additive");
@@ -19,7 +19,7 @@ public sealed record JuiceAssets
 
     public Template? HeavySlashEffect { get; init; } = EffectTemplates.HeavySlash;
 
-    /// <summary>Only seen when there are no particle pools, like the next.</summary>
+    /// <summary>Only used when there are no particle pools, like <see cref="SlamDustEffect"/>.</summary>
     public Template? BloodEffect { get; init; }
 
     public Template? SlamDustEffect { get; init; }

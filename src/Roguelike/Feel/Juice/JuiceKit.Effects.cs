@@ -2,24 +2,24 @@ namespace Roguelike.Feel;
 
 public sealed partial class JuiceKit
 {
-    /// <summary>The arc of light that a swing leaves.</summary>
+    /// <summary>Shows the arc of light that a swing leaves.</summary>
     public static void Slash(Vector3 position, Quaternion rotation, bool heavy, float scale) =>
         SpawnEffect(heavy ? Kit?.HeavySlashEffect : Kit?.SlashEffect, position, rotation, 1.2f, scale);
 
-    /// <summary>A puff of blood.</summary>
+    /// <summary>Shows a puff of blood.</summary>
     public static void Blood(Vector3 position)
     {
         if (Instance != null && ImpactFx.Blood(position)) return;
         SpawnEffect(Kit?.BloodEffect, position, Quaternion.Identity, 1, .13f);
     }
 
-    /// <summary>A spray that follows a blow; a plain puff when gore is off.</summary>
+    /// <summary>Shows blood that sprays in the direction of a blow, or a plain puff if gore is off.</summary>
     public static void Blood(Vector3 position, Vector3 forward, bool heavy, bool crit, float body)
     {
         if (Gore.Off || !ImpactFx.BloodSpray(position, forward, heavy, crit, body)) Blood(position);
     }
 
-    /// <summary>Dust from a heavy tread or fall, which the world around feels too.</summary>
+    /// <summary>Shows dust from a heavy step or fall, which also shakes trees and grass nearby.</summary>
     public static void SlamDust(Vector3 position, float scale)
     {
         if (Instance == null || !ImpactFx.GroundDust(position, scale))

@@ -1,6 +1,6 @@
 namespace Roguelike.Feel;
 
-/// <summary>Sounds whose moment only the host knows. Their numbers travel.</summary>
+/// <summary>Sounds whose moment only the host knows. Their numbers are sent to guests.</summary>
 public enum Heard : byte
 {
     Whiff, Swing, HeavyWhiff, HeavyBlow, Whirlwind, Dodge, GuardRaise, Block, Ability, ThrallSwing, GiantSwing,
@@ -10,32 +10,32 @@ public enum Heard : byte
 }
 
 /// <content>
-/// Only the host plays the fight: what his own part of it shows or plays by anything but these stays on his machine. What needs a look
-/// of its own is a row of <see cref="CoopFx"/>, and what lasts a <see cref="Synced{T}"/> of the body that it is about.
+/// Only the host simulates the fight, so effects and sounds that he starts in any other way than these stay on his machine. An effect
+/// with a look of its own is a row of <see cref="CoopFx"/>, and a state that lasts is a <see cref="Synced{T}"/> of its body.
 /// </content>
 public sealed partial class JuiceKit
 {
     /// <summary>
-    /// Warns of a blow, here and on every other machine. Who strikes holds the sign while he does. Not for a giant's windups: guests see
-    /// by their <see cref="Windup"/> what to beware of.
+    /// Shows the warning of a blow, here and on every other machine. The attacker holds it while he strikes. A giant's wind-ups don't
+    /// need it: guests show their warnings themselves, from the <see cref="Windup"/>.
     /// </summary>
-    /// <param name="under">Whom a sweep stays under and turns with.</param>
+    /// <param name="under">Body that a sweep's warning stays under and turns with.</param>
     public static DangerMarkerPulse Everywhere(Danger danger, Component? under = null)
     {
         RoguelikeNetworkManager.Host?.Send(new CoopFx.DangerMessage(danger, RoguelikeNetworkManager.IdOf(under)));
         return danger.Show(under != null ? under.Transform : null);
     }
 
-    /// <summary>Calls something out over a place, here and on every other machine.</summary>
-    /// <param name="call">In English.</param>
+    /// <summary>Shows a short text over a place, here and on every other machine.</summary>
+    /// <param name="call">The text in English.</param>
     public static void Everywhere(string call, Vector3 at, Colour colour)
     {
         RoguelikeNetworkManager.Host?.Send(new CoopFx.ShoutMessage(at, call, colour), reliable: false);
         DamagePopup.SpawnText(at, call, colour, .08f);
     }
 
-    /// <summary>Plays it here and on every other machine.</summary>
-    /// <param name="value">The step of a row of blows, how far a single one was charged, or whose voice it is.</param>
+    /// <summary>Plays a sound here and on every other machine.</summary>
+    /// <param name="value">Step of a row of blows, how far a single blow was charged, or a number that chooses the voice.</param>
     public static void Everywhere(Heard sound, Vector3 at, float value = 0) =>
         CoopFx.Show(CoopFx.Kind.Sound, at, value, (byte)sound);
 

@@ -5,7 +5,7 @@ public sealed partial class JuiceKit
     private const string GiantPain = "giant-pain", SeskaPain = "seska-pain";
     private const float PainInterval = .3f;
 
-    /// <summary>No cry is louder than the blow that hurts, and all are softer than the shout that warns of the next attack.</summary>
+    /// <summary>Loudness of cries of pain: never above the blow that hurts, and below the shout that warns of the next attack.</summary>
     private const float PainVolume = .5f;
 
     private static AudioSource? giantCry;
@@ -30,7 +30,7 @@ public sealed partial class JuiceKit
 
     public static void PlayGiantPain(Vector3 position, int seed)
     {
-        // A great boss who is struck where it hurts has cried out already.
+        // A great boss who is struck at a weak spot has already cried out.
         if (HasSounded(SeskaPain, PainInterval)) return;
         var cry = PlayVoice(position, new(GiantPain, "gruntClips", PainVolume, .9f, 0, PriWorld, PainInterval), seed);
         if (cry != null) giantCry = cry;
@@ -64,7 +64,7 @@ public sealed partial class JuiceKit
         new("chain-cast", "swishDeep", .6f, .7f, .05f, PriWorld),
         new("chain-cast-links", "seskaRustleClip", .7f, .8f, .05f, PriWorld));
 
-    /// <summary>A blow that takes something off.</summary>
+    /// <summary>Plays a blow that severs a limb.</summary>
     public static void PlaySever(Vector3 position) => Play(
         position, new("sever", "sabreCrit", .75f, .7f, .06f, PriHero, .33f), new("sever-wet", "thudClips", .5f, .55f, .08f, PriHero, .33f));
 

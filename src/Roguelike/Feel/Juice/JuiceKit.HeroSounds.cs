@@ -29,7 +29,7 @@ public sealed partial class JuiceKit
             new("hero-fall-cloth", "clothClips", .6f, .9f, .05f, PriHit, .5f),
         ];
 
-    /// <summary>Which clips stand in for missing ones when blades meet.</summary>
+    /// <summary>Slot of clashing blades, or that of plain hits while it is empty.</summary>
     private static string Clash => Clips.Filled("clashClips", "hitClips");
 
     public static void PlaySwing(Vector3 position, int comboStep, bool connected)
@@ -43,11 +43,11 @@ public sealed partial class JuiceKit
         Play(position, Swings[comboStep], SwingAirs[comboStep]);
     }
 
-    /// <summary>Answers the voice, so that the strain ends with the charge.</summary>
+    /// <summary>Plays the strain of charging a heavy blow. Returns its voice, so that the strain can end with the charge.</summary>
     public static AudioSource? PlayHeavyCharge(Vector3 position) =>
         Play(position, new SoundLayer("heavy-charge", "heavyChargeClip", .5f, 1, 0, PriHero));
 
-    /// <summary>Ends the strain, unless its voice plays something else by now.</summary>
+    /// <summary>Stops the strain, unless its voice plays another sound by now.</summary>
     public static void StopHeavyCharge(AudioSource? strain)
     {
         if (strain != null && strain.Clip == Clips.First("heavyChargeClip")) strain.Stop();
@@ -79,9 +79,9 @@ public sealed partial class JuiceKit
     public static void PlayAbility(Vector3 position) =>
         Play(position, new SoundLayer("ability", "abilityCueClip", .6f, 1, .04f, PriHero));
 
-    /// <summary>A blow that lands.</summary>
-    /// <param name="pierce">An arrow or a knife.</param>
-    /// <param name="crowd">Neither struck by a hero nor a hero struck.</param>
+    /// <summary>Plays a blow that lands.</summary>
+    /// <param name="pierce">Whether it was an arrow or a knife.</param>
+    /// <param name="crowd">Whether no hero was involved, neither as attacker nor as victim.</param>
     public static void PlayHit(Vector3 position, bool crit, bool pierce, bool crowd)
     {
         if (crowd)
@@ -110,7 +110,7 @@ public sealed partial class JuiceKit
     public static void PlayBlock(Vector3 position) => Play(
         position, new("block", Clash, .55f, .8f, .05f, PriHit), new("block-thud", "thudClips", .45f, .9f, .08f, PriHit));
 
-    /// <param name="healthShare">What is left of the hero's health: the less, the faster his heart beats.</param>
+    /// <param name="healthShare">Share of health that the hero has left: the less, the faster his heart beats.</param>
     public static void PlayHeroPain(Vector3 position, float healthShare)
     {
         if (healthShare <= 0) return;

@@ -2,16 +2,16 @@ namespace Roguelike.Feel;
 
 public sealed partial class JuiceKit
 {
-    /// <summary>What each slot was last heard with.</summary>
+    /// <summary>The clip of each slot that was played last.</summary>
     private static readonly Dictionary<string, SoundClip> LastTakes = [];
 
-    /// <summary>Plays all layers of an event from one place.</summary>
+    /// <summary>Plays all layers of a sound from one place.</summary>
     private static void Play(Vector3 position, params ReadOnlySpan<SoundLayer> layers)
     {
         foreach (ref readonly var layer in layers) Play(position, layer);
     }
 
-    /// <summary>Plays a take of a layer.</summary>
+    /// <summary>Plays one of a layer's clips and returns its voice.</summary>
     private static AudioSource? Play(Vector3 position, in SoundLayer layer, bool spatial = true)
     {
         var takes = Clips[layer.Slot];
@@ -23,14 +23,14 @@ public sealed partial class JuiceKit
         return voice;
     }
 
-    /// <summary>Plays layers that come from nowhere.</summary>
+    /// <summary>Plays layers that come from no place in the world.</summary>
     private static void PlayFlat(params ReadOnlySpan<SoundLayer> layers)
     {
         if (Instance == null) return;
         foreach (ref readonly var layer in layers) Play(Instance.Transform.Position, layer, spatial: false);
     }
 
-    /// <summary>A creature's voice: the same seed always has the same pitch and sounds through the same throat.</summary>
+    /// <summary>Plays a creature's voice. The same seed always has about the same pitch and tone.</summary>
     private static AudioSource? PlayVoice(Vector3 position, in SoundLayer layer, int seed, bool filtered = true)
     {
         var takes = Clips[layer.Slot];
@@ -46,7 +46,7 @@ public sealed partial class JuiceKit
         return voice;
     }
 
-    /// <summary>Any take but the one that was heard last: two blows in a row never sound the same.</summary>
+    /// <summary>Returns any clip but the one that was played last, so that two blows in a row never sound the same.</summary>
     private static SoundClip Another(string slot, SoundClip[] takes)
     {
         var last = takes.Length > 1 ? Array.IndexOf(takes, LastTakes.GetValueOrDefault(slot)) : -1;

@@ -5,18 +5,18 @@ namespace Roguelike.Feel;
 
 public sealed partial class JuiceKit
 {
-    /// <summary>All warnings lie at this height, whatever height their callers name.</summary>
+    /// <summary>Height of all warnings in metres, whatever height their callers give.</summary>
     private const float MarkerHeight = .16f, CloserGap = -.002f;
 
     private static readonly Colour MarkerColour = new(1, .32f, .18f, 0), CloserColour = new(1, .55f, .3f, 0);
     private static readonly Dictionary<Transform, SceneObject> KinRings = [];
     private static readonly List<Transform> Gone = [];
 
-    /// <summary>Warns of a blow on a whole circle. A thin ring shrinks onto its rim by the moment it lands.</summary>
+    /// <summary>Warns of a blow that hits a whole circle. A thin ring shrinks onto the circle's edge by the moment the blow lands.</summary>
     public static DangerMarkerPulse DangerMarker(Vector3 position, float radius, float duration) => SpawnDangerQuad(
         position, Turns.About(Vector3.UnitX, 90), radius, MarkerTextures.WarningRing, duration, null, MarkerTextures.ThinRing, 1.7f);
 
-    /// <summary>Warns of a sweep. The sector fills from its centre, and turns with whoever is about to strike.</summary>
+    /// <summary>Warns of a sweep. The sector fills from its centre, and turns with the attacker.</summary>
     public static DangerMarkerPulse DangerSector(
         Vector3 position, Vector3 forward, float radius, float arcDegrees, float duration, Transform? follow = null)
     {
@@ -24,7 +24,7 @@ public sealed partial class JuiceKit
         return SpawnDangerQuad(position, DangerMarkerPulse.Lying(forward), radius, shape, duration, follow, shape, .12f);
     }
 
-    /// <summary>Warns of a charge or a throw along a line. The caller may move it.</summary>
+    /// <summary>Warns of a charge or a throw along a line. The caller may move the warning.</summary>
     public static DangerMarkerPulse DangerLane(Vector3 origin, Vector3 forward, float length, float width, float duration)
     {
         var turn = DangerMarkerPulse.Lying(forward);
@@ -39,7 +39,7 @@ public sealed partial class JuiceKit
         return warning;
     }
 
-    /// <summary>Shows under a body how far its rescue is; with no progress the ring goes.</summary>
+    /// <summary>Shows under a fallen body how far its rescue has come. Without progress the ring is removed.</summary>
     public static void KinRing(Transform body, float progress, Colour? tint = null)
     {
         var known = KinRings.TryGetValue(body, out var ring) && ring != null;
@@ -78,7 +78,7 @@ public sealed partial class JuiceKit
         return warning;
     }
 
-    /// <summary>A square of a metre with a material of its own.</summary>
+    /// <summary>Adds a flat square of one metre with a material of its own.</summary>
     internal static MeshRenderer MarkerCard(string name, Transform? parent, Texture texture, Colour colour)
     {
         var card = new SceneObject(name, parent).Add<MeshRenderer>();

@@ -1,9 +1,9 @@
 namespace Roguelike.Feel;
 
-/// <summary>Seska wears mail: all that she does rings and rustles.</summary>
+/// <summary>Seska's sounds. She wears mail, so all her movements ring and rustle.</summary>
 public sealed partial class JuiceKit
 {
-    /// <summary>When the clip of the landing strikes the ground.</summary>
+    /// <summary>Seconds into the landing's clip at which Seska strikes the ground.</summary>
     private const float SeskaLandPeak = 1.12f;
 
     private const int SeskaSeed = 7;
@@ -73,7 +73,7 @@ public sealed partial class JuiceKit
 
     public static void PlaySeskaLeap(Vector3 position) => Play(position, SeskaLeap);
 
-    /// <summary>The clip begins with the fall; it is entered where she strikes the ground.</summary>
+    /// <summary>Plays Seska's landing. The clip begins with her fall, so it is played from the moment she strikes the ground.</summary>
     public static void PlaySeskaLand(Vector3 position)
     {
         var voice = Play(position, new SoundLayer("seska-land", "seskaLandClip", .85f, 1, .04f, PriWorld, .3f));
@@ -97,12 +97,12 @@ public sealed partial class JuiceKit
         new("seska-guard", "seskaGuardClip", .8f, 1, .04f, PriWorld, .25f),
         new("seska-guard-clash", Clash, .12f, .55f, .03f, PriWorld, .25f));
 
-    /// <param name="knee">The knee is where mail ends: there it hurts.</param>
+    /// <param name="knee">Whether Seska was hit at the knee, where her mail ends and a blow hurts.</param>
     public static void PlaySeskaHit(Vector3 position, bool knee)
     {
         Play(position, knee ? SeskaKnee : SeskaMail);
         if (!knee) return;
-        // The same blow may just have drawn any giant's cry from the same throat.
+        // The same blow may just have made Seska cry out as any giant does, so that cry is stopped.
         if (giantCry != null && HasSounded(GiantPain, .1f)) giantCry.Stop();
         PlayVoice(position, new(SeskaPain, "gruntClips", PainVolume, .85f, 0, PriWorld, PainInterval), SeskaSeed);
     }

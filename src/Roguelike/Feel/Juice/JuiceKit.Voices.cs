@@ -5,11 +5,11 @@ public sealed partial class JuiceKit
     private const int Voices = 24, MaxCrowdVoices = 8;
     private const float VoiceNear = 2.5f, VoiceFar = 38, DuckedShare = .45f;
 
-    /// <summary>Made one by one as they are needed. They go with their kit and are then made anew.</summary>
+    /// <summary>Voices that play short sounds, made when they are needed. They are destroyed with their kit and made anew by the next.</summary>
     private static readonly AudioSource?[] Pool = new AudioSource?[Voices];
     private static readonly Dictionary<string, double> LastPlayed = new(StringComparer.Ordinal);
 
-    /// <summary>Sounds draw from a chance of their own, so that a run plays the same whether it is heard or not.</summary>
+    /// <summary>Sounds have random numbers of their own, so that a run takes the same course with or without sound.</summary>
     private static readonly Dice Luck = new(1913);
 
     private static AudioSource? warBed;
@@ -17,9 +17,9 @@ public sealed partial class JuiceKit
 
     private static bool Logs => Knobs.Audio.Is("log");
 
-    /// <summary>The one way in which a short sound is played. Answers the voice, which a later sound may take over.</summary>
-    /// <param name="spatial">Whether it comes from its place.</param>
-    /// <param name="minInterval">Dropped when the event last played less than so many seconds ago.</param>
+    /// <summary>Plays a short sound; all of them pass through here. Returns its voice, which a later sound may take over.</summary>
+    /// <param name="spatial">Whether the sound comes from its place.</param>
+    /// <param name="minInterval">Seconds after an event's last sound in which further ones are dropped.</param>
     public static AudioSource? PlayClip(
         string evt, SoundClip? clip, Vector3 position, float volume, float pitch, int priority, bool spatial = true,
         float minInterval = .03f)
@@ -41,7 +41,7 @@ public sealed partial class JuiceKit
         return voice;
     }
 
-    /// <summary>Whether an event was heard within the last so many seconds.</summary>
+    /// <summary>Whether an event has been heard within the last seconds.</summary>
     private static bool HasSounded(string evt, float seconds) =>
         LastPlayed.TryGetValue(evt, out var last) && Clock.RealNow - last < seconds;
 
@@ -59,7 +59,7 @@ public sealed partial class JuiceKit
         warBed = null;
     }
 
-    /// <summary>Lets a moving thing sound for as long as it lives.</summary>
+    /// <summary>Gives a moving object a looping sound for as long as it exists.</summary>
     public static void AttachLoop(SceneObject host, LoopKind kind, float volume, float pitch)
     {
         var (slot, evt) = kind switch
@@ -75,16 +75,16 @@ public sealed partial class JuiceKit
         LogSound(evt, clip, volume, pitch);
     }
 
-    /// <summary>Keeps the crowd's sounds down for a while, so that something else is heard.</summary>
+    /// <summary>Lowers the crowd's sounds for a while, so that a more important one is heard.</summary>
     internal static void Duck(float seconds) => duckUntil = Math.Max(duckUntil, Clock.RealNow + seconds);
 
-    /// <summary>A fixed number from 0 to 1 for every seed.</summary>
+    /// <summary>Returns a fixed number from 0 to 1 for each seed.</summary>
     internal static float Hash01(int seed) => (uint)seed * 2654435761u % 1000 / 999f;
 
     private static void Configure(AudioSource source, int priority) =>
         (source.Priority, source.Near, source.Far) = (priority, VoiceNear, VoiceFar);
 
-    /// <summary>An idle voice; else the one of equal or less importance that would end first; else none.</summary>
+    /// <summary>Returns an idle voice, or else the one of equal or less importance that would end first, or null.</summary>
     private static AudioSource? TakeVoice(int priority)
     {
         AudioSource? idle = null, weakest = null;

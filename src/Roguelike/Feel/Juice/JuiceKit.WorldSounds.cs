@@ -2,7 +2,7 @@ namespace Roguelike.Feel;
 
 public sealed partial class JuiceKit
 {
-    /// <summary>Steps of others than heroes and giants aren't heard from further away.</summary>
+    /// <summary>Metres beyond which only the steps of heroes and giants are heard.</summary>
     private const float StepsHeard = 15;
 
     private static readonly string[] StepSlots = ["grassSteps", "dirtSteps", "stoneSteps", "woodSteps", "mudSteps"];
@@ -30,8 +30,8 @@ public sealed partial class JuiceKit
             new("boon-confirm", "uiConfirmClip", .45f, 1, 0, PriWorld),
         ];
 
-    /// <param name="seed">Gives each walker a tread of his own.</param>
-    /// <param name="size">A giant's scale: larger ones tread lower and louder.</param>
+    /// <param name="seed">Number that gives each walker steps of his own.</param>
+    /// <param name="size">Scale of a giant: the larger, the deeper and louder his steps.</param>
     public static void PlayStep(Vector3 position, GroundSurface.Surface surface, Footfalls.Kind kind, int seed, float size)
     {
         if (Instance == null) return;
@@ -61,7 +61,7 @@ public sealed partial class JuiceKit
         Play(position, Slam);
     }
 
-    /// <param name="light">A dagger or a sling stone instead of a boulder.</param>
+    /// <param name="light">Whether it is a dagger or a sling stone, not a boulder.</param>
     public static void PlayThrow(Vector3 position, bool light)
     {
         if (light) Play(position, new SoundLayer("throw-light", "lightThrowClips", .5f, 1.1f, .08f, PriCrowd));
@@ -82,7 +82,7 @@ public sealed partial class JuiceKit
     public static void PlayArrowMiss(Vector3 position) =>
         Play(position, new SoundLayer("arrow-miss", "arrowMissClips", .4f, 1, .08f, PriCrowd, .05f));
 
-    /// <summary>Somebody who had fallen stands up.</summary>
+    /// <summary>Plays a fallen fighter getting up again.</summary>
     public static void PlayRise(Vector3 position) => Play(position, new SoundLayer("rise", "riseClip", .7f, 1, 0, PriHero, .3f));
 
     public static void PlayWoodBreak(Vector3 position, float pitch) =>
@@ -101,7 +101,7 @@ public sealed partial class JuiceKit
 
     public static void PlayDrums() => PlayFlat(new SoundLayer("drums", "drumsClip", .35f, 1, 0, PriWorld));
 
-    /// <param name="volley">Calls the archers instead of a charge.</param>
+    /// <param name="volley">Whether the drum calls for a volley, not for a charge.</param>
     public static void PlayWarDrum(bool volley)
     {
         if (volley) PlayFlat(Volley);

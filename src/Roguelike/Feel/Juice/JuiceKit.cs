@@ -1,19 +1,17 @@
 namespace Roguelike.Feel;
 
-/// <summary>
-/// The kit of sounds, warnings and effects that heroes, foes and props call. Without a kit in the scene every call is silent.
-/// </summary>
+/// <summary>Sounds, warnings and effects for heroes, foes and props. Without a kit in the scene nothing is heard or shown.</summary>
 public sealed partial class JuiceKit : Component
 {
-    /// <summary>0 is the most important.</summary>
+    /// <summary>Priorities of sounds; 0 is the most important.</summary>
     internal const int PriHit = 16, PriHero = 40, PriWorld = 72, PriLoop = 96, PriCrowd = 128;
 
     public static JuiceKit? Instance { get; private set; }
 
-    /// <summary>The fight's clips. They outlast the scene.</summary>
+    /// <summary>Clips of the fight. They outlast the scene.</summary>
     public static ClipBook Clips { get; } = new();
 
-    /// <summary>To be set before the kit is created.</summary>
+    /// <summary>Shaders, meshes and effects to draw with. Set them before the kit is created.</summary>
     public JuiceAssets Assets { get; set; } = new();
 
     public static Mesh? BoulderMesh => Kit?.BoulderMesh;
@@ -42,7 +40,7 @@ public sealed partial class JuiceKit : Component
         Array.Clear(Pool);
     }
 
-    /// <summary>Wind, birds and fires. The clips may still be in the making when the first scene stands.</summary>
+    /// <summary>Starts wind, birds and fires once their clips have been made, which may be after the first scene has begun.</summary>
     private IEnumerator<Wait> StartLoops()
     {
         while (Clips.First("ambientLoop") is null) yield return Wait.Frame;

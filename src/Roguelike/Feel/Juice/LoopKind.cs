@@ -1,6 +1,6 @@
 namespace Roguelike.Feel;
 
-/// <summary>Loops that ride on a moving thing.</summary>
+/// <summary>Looping sounds of moving objects.</summary>
 public enum LoopKind
 {
     Roll, Flight, Blaze,

@@ -1,9 +1,9 @@
 namespace Roguelike.Foes;
 
-/// <summary>While a great boss rages, body and weapon glow in slow pulses. The shared materials stay as they are.</summary>
+/// <summary>Makes a great boss's body and weapon glow in slow pulses while he rages. The shared materials stay as they are.</summary>
 public sealed class BossRageGlow : Component
 {
-    /// <summary>All of the hot colour's light would hide every shape under it.</summary>
+    /// <summary>Pulses in a second, and the largest share of the colour's light, since all of it would hide every shape.</summary>
     private const float PulseHz = 1.2f, Glare = .3f;
 
     private static readonly PropertyId Emission = "_EmissionColor";
@@ -14,8 +14,8 @@ public sealed class BossRageGlow : Component
     private float share;
     private bool shown;
 
-    /// <param name="hot">May be brighter than white.</param>
-    /// <param name="share">How far toward it the body goes; what the boss holds goes all the way.</param>
+    /// <param name="hot">Colour of the glow, which may be brighter than white.</param>
+    /// <param name="share">Share of the glow that the body shows. The boss's weapon shows all of it.</param>
     public static void Add(UlmarGiant giant, SceneObject root, Colour hot, float share)
     {
         var glow = root.Add<BossRageGlow>();
@@ -24,7 +24,7 @@ public sealed class BossRageGlow : Component
         glow.body.RemoveAll(static part => part.Material is not { } worn || !worn.Has(Emission));
     }
 
-    /// <summary>Between .35 and 1.</summary>
+    /// <summary>Returns the strength of the glow, from .35 to 1.</summary>
     public static float Pulse(double time) => .675f + .325f * (float)Math.Sin(MathF.Tau * PulseHz * time);
 
     protected override void OnLateUpdate()
@@ -36,7 +36,8 @@ public sealed class BossRageGlow : Component
             if (part == null) continue;
             var reach = part is SkinnedMeshRenderer ? share : 1;
             var calm = part.Material!.Vector(Emission);
-            // Colours are told as a screen shows them, light adds up as it is: the root of a share is that share of the light.
+            // Colours are stored as a screen shows them, while light adds up linearly: the square root of a share gives that share of
+            // the light.
             var glows = MathF.Sqrt(Math.Clamp(Pulse(Clock.Now) * reach, 0, 1) * Glare);
             part.Write(Emission, raging ? Vector4.Lerp(calm, hot, glows) : null);
         }

@@ -1,6 +1,6 @@
 namespace Roguelike.Foes;
 
-/// <summary>Ground that a great boss is about to burn, for whoever wants to keep clear of it.</summary>
+/// <summary>Ground that a great boss is about to burn. Bots keep clear of it.</summary>
 public sealed class BurnZone
 {
     private static readonly List<BurnZone> Zones = [];
@@ -11,7 +11,7 @@ public sealed class BurnZone
 
     public float Radius { get; private init; }
 
-    /// <summary>In degrees; 360 is a full circle.</summary>
+    /// <summary>Degrees of the burning arc; 360 for a full circle.</summary>
     public float Arc { get; private init; }
 
     public double Until { get; private init; }
@@ -25,7 +25,7 @@ public sealed class BurnZone
 
     public static void Clear() => Zones.Clear();
 
-    /// <summary>Whether a place will burn, and the way out.</summary>
+    /// <summary>Whether a place is about to burn, and the direction that leads out.</summary>
     public static bool InDanger(Vector3 place, out Vector3 escape)
     {
         Zones.RemoveAll(static zone => Clock.Now > zone.Until);

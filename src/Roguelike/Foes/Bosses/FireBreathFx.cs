@@ -1,6 +1,6 @@
 namespace Roguelike.Foes;
 
-/// <summary>A cone of fire from the mouth of whoever breathes it down to the ground before him.</summary>
+/// <summary>A cone of fire from a giant's mouth to the ground in front of him.</summary>
 [Order(9000)]
 public sealed class FireBreathFx : Component
 {
@@ -44,7 +44,7 @@ public sealed class FireBreathFx : Component
         shine.Transform.Position = foot + forward * 5 + Vector3.UnitY * 1.5f;
     }
 
-    /// <summary>The flames on the ground stand along the edges: whoever is between them stays in sight.</summary>
+    /// <summary>Adds the flames. Those on the ground stand along the cone's edges, so that heroes between them stay visible.</summary>
     private void Light()
     {
         var fire = blown ??= FireStream.Blown(.3f);

@@ -1,6 +1,6 @@
 namespace Roguelike.Foes;
 
-/// <summary>A ring of fire that runs out over the ground. Its front burns every hero once; who rolls through it goes free.</summary>
+/// <summary>A ring of fire that spreads over the ground. Its front burns each hero once, unless he rolls through it.</summary>
 public sealed class FireRingWave : Component
 {
     private const float Band = 1.1f;
@@ -14,8 +14,8 @@ public sealed class FireRingWave : Component
     private MeshRenderer? shown;
     private float reach, speed, damage, burn, radius;
 
-    /// <param name="owner">Without one it is only a sight.</param>
-    /// <param name="since">For how many seconds it has run already.</param>
+    /// <param name="owner">The attacker, or null for a ring that hurts no hero.</param>
+    /// <param name="since">Seconds for which the ring has already spread.</param>
     public static void Launch(
         CombatTargetComponent? owner, Vector3 centre, float reach, float speed, float damage, float burn, float since = 0)
     {
@@ -33,7 +33,7 @@ public sealed class FireRingWave : Component
         JuiceKit.AttachLoop(wave.Owner, LoopKind.Blaze, .45f, 1.1f);
     }
 
-    /// <summary>Whether a front will be at a place after so many metres more.</summary>
+    /// <summary>Whether the front of a ring reaches a place within the next metres.</summary>
     public static bool Arriving(Vector3 place, float ahead)
     {
         foreach (var wave in Active)

@@ -2,11 +2,11 @@ using Content.Shaders;
 
 namespace Roguelike.Foes;
 
-/// <summary>A stream of fire between two points: cards that lie along it and turn to whoever looks on.</summary>
+/// <summary>Builds a stream of fire between two points from cards that lie along it and turn to the camera.</summary>
 public static class FireStream
 {
-    /// <summary>Orange, unless its colours are set.</summary>
-    /// <param name="intensity">Streams that lie over each other add up.</param>
+    /// <summary>Returns the material of a stream, which is orange unless its colours are set.</summary>
+    /// <param name="intensity">Brightness; that of overlapping streams adds up.</param>
     public static Material Blown(float intensity)
     {
         Material fire = new(ContentShaders.Find("Roguelike/Breath"));

@@ -1,11 +1,13 @@
 namespace Roguelike.Foes;
 
-/// <summary>What a great boss does with the giant who carries his health and his rage. Only the host has it.</summary>
+/// <summary>
+/// Base of the components that turn a giant into a great boss. Health and rage stay the giant's. Guests don't have these components.
+/// </summary>
 public abstract class GreatBoss : Component
 {
     public abstract UltimateBoss Definition { get; }
 
-    /// <summary>1 to 3; it never goes back.</summary>
+    /// <summary>Phase of the fight, from 1 to 3. It never goes back.</summary>
     public int Phase { get; protected set; } = 1;
 
     protected UlmarGiant Giant { get; private set; } = null!;
@@ -27,7 +29,7 @@ public abstract class GreatBoss : Component
 
     protected virtual void Fall() { }
 
-    /// <summary>Says who has come, with whatever is worth knowing about this one.</summary>
+    /// <summary>Logs which boss has appeared, with details about him.</summary>
     protected void Announce(string details) => Log.Info(
         $"[{Definition.Id}] rises: health {Health.MaxHealth:0}, blow {Giant.AttackDamage:0}, {details}, glory {Definition.Glory}");
 

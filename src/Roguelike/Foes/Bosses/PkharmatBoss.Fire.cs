@@ -5,7 +5,7 @@ public sealed partial class PkharmatBoss
     private const float BurstRadius = 7, BurstWindup = 2.2f, BreathRange = 9, BreathArc = 60, BreathSeconds = 1.5f, RingReach = 14, RingSpeed = 9;
     private const int RainBalls = 10;
 
-    /// <summary>Seconds until a forge near a place bursts that can still be broken, or -1.</summary>
+    /// <summary>Returns the seconds until a forge nearby bursts that can still be broken, or -1 if there is none.</summary>
     public static float BreakableBurst(Vector3 from, float reach, out Vector3 at)
     {
         foreach (var smith in SceneQuery.All<PkharmatBoss>())
@@ -18,7 +18,7 @@ public sealed partial class PkharmatBoss
         return -1;
     }
 
-    /// <summary>How high the forge burns so many seconds before it bursts.</summary>
+    /// <summary>Returns how hot the forge burns at so many seconds before it bursts.</summary>
     public static float HeatBefore(float burst) => 2.4f - .6f * burst;
 
     internal static void Show(Vector3 at, Forge moment)
@@ -92,7 +92,7 @@ public sealed partial class PkharmatBoss
         if (fire != null) fire.Heat = heat;
     }
 
-    /// <summary>Fire as high as he is all around him, and a front that runs out as far as it burns.</summary>
+    /// <summary>Shows flames as high as the smith all around him, and a ring of fire that spreads as far as the burst reaches.</summary>
     private static void ShowEruption(Vector3 at)
     {
         SceneObject eruption = new("ForgeEruption");
@@ -110,7 +110,7 @@ public sealed partial class PkharmatBoss
         GameFeel.ShakeAt(at, .8f, .6f, 30);
     }
 
-    /// <summary>Smoke, and chips of slag.</summary>
+    /// <summary>Shows smoke and chips of slag.</summary>
     private static void ShowSlag(Vector3 at)
     {
         var chest = at + Vector3.UnitY * 3;
@@ -199,7 +199,7 @@ public sealed partial class PkharmatBoss
         yield return Wait.Seconds(1);
     }
 
-    /// <summary>The first balls fall on the heroes themselves, the others around them.</summary>
+    /// <summary>Lets balls of fire rain. The first fall on the heroes themselves, the others around them.</summary>
     private IEnumerator<Wait> Rain()
     {
         Giant.SetSpecialWindup(Windup.Cry, 1);
@@ -221,7 +221,7 @@ public sealed partial class PkharmatBoss
         yield return Wait.Seconds(.6f);
     }
 
-    /// <summary>While he rages slag flies off him: onto his foe and onto the way back.</summary>
+    /// <summary>Throws slag at the target and behind it, to cut off the retreat. Happens while the smith rages.</summary>
     private void Spark()
     {
         if (Giant.Target == null || !Giant.Target.IsAlive) return;
@@ -241,7 +241,7 @@ public sealed partial class PkharmatBoss
         BurnZone.Add(spot, 1.8f, 6);
     }
 
-    /// <summary>Answers how long it falls.</summary>
+    /// <summary>Drops a ball of fire, and returns the seconds that it falls.</summary>
     private float Drop(Vector3 from, Vector3 spot)
     {
         const float radius = 2.2f;

@@ -1,14 +1,15 @@
 namespace Roguelike.Foes;
 
 /// <summary>
-/// Pkharmat the Smith. He fights as a Giant does, but his blows burn and his stones are alight; in between he breathes fire,
-/// sends rings of it over the ground and lets it rain. Each third of his health ends in a burst that a heavy blow can break.
+/// Pkharmat the Smith, a great boss. He fights like a giant, but his blows burn and his stones are on fire. In between he breathes
+/// fire, sends rings of it over the ground and lets it rain. At two thirds and at one third of his health he bursts into flames, unless
+/// a heavy blow stops him.
 /// </summary>
 public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
 {
     private const float BurnShare = .06f, ReelSeconds = 2, ReelingTaken = 1.5f, SparkEvery = 3, BreathCooldown = 9, RageRingRate = 1.4f;
 
-    /// <summary>What becomes of the fire in him. Their numbers travel.</summary>
+    /// <summary>Events of the fire inside the smith. Their numbers are sent to guests.</summary>
     internal enum Forge : byte
     {
         Bursts, Breaks, GoesOut,
@@ -20,10 +21,10 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
 
     public override UltimateBoss Definition => UltimateBoss.Pkharmat;
 
-    /// <summary>What his own slam does now.</summary>
+    /// <summary>Damage of the smith's slam at the moment.</summary>
     public float Slam => Giant.AttackDamage;
 
-    /// <summary>How hot his blows burn, per second.</summary>
+    /// <summary>Damage a second of the fires that the smith sets.</summary>
     public float Burn => Slam * BurnShare * RunDifficulty.EpicBossBurn(RunDifficulty.Current) * InRage(1.2f);
 
     private Vector3 At => Transform.Position;
@@ -39,7 +40,9 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
         smith.Announce($"burn {smith.Burn:0.0}/s");
     }
 
-    /// <summary>A heavy blow of a hero's blade breaks the forge just before it bursts, and opens him.</summary>
+    /// <summary>
+    /// Lets a heavy blow with a hero's blade break the forge while it is about to burst. For a while he then takes more damage.
+    /// </summary>
     public float MitigateFrom(
         Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
     {
@@ -52,7 +55,7 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
         return Clock.Now < reelingUntil ? ReelingTaken : 1;
     }
 
-    /// <summary>Where his slam lands, the ground goes on burning from the second phase on.</summary>
+    /// <summary>Called when the smith's slam lands. From the second phase on it sets the ground on fire.</summary>
     public void OnSlam(Vector3 at)
     {
         if (Phase >= 2) FireWard.Pool(at, 1.8f, Slam * BurnShare, 6, Team, burst: true);
@@ -126,7 +129,10 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
             : $"[Pkharmat] rage ends at t={Clock.Now:0.0}");
     }
 
-    /// <summary>However hard a blow was, no phase is skipped: the next one opens at its threshold, and he can't be hurt until then.</summary>
+    /// <summary>
+    /// Begins a phase when health falls to its threshold. Health stops there however hard the blow was, and the smith can't be hurt
+    /// until the phase has begun.
+    /// </summary>
     protected override void HandleHealth(float current)
     {
         if (current <= 0 || transitionDue || Phase == 3) return;

@@ -1,8 +1,8 @@
 namespace Roguelike.Foes;
 
 /// <summary>
-/// Rozer Adodu, the giantess in steel. She leaps at whoever keeps away, cuts at whoever stands near, guards when she is
-/// pressed, and grows fiercer with each third of her health that she loses.
+/// Rozer Adodu, the giantess in steel, a great boss. She leaps at distant heroes, cuts at near ones, guards herself under pressure, and
+/// fights harder with each third of her health that she loses.
 /// </summary>
 public sealed class SeskaBoss : GreatBoss
 {
@@ -25,10 +25,10 @@ public sealed class SeskaBoss : GreatBoss
         she.Announce($"knee x{SeskaMoves.HitMultiplier(false, 0, 0, kneesExposed: true)}");
     }
 
-    /// <summary>What she does next. The first rule that fits decides.</summary>
-    /// <param name="readyAt">From when on a move may be chosen again.</param>
-    /// <param name="recentHits">How often she was hurt in the last moments.</param>
-    /// <param name="roll">From 0 to 1.</param>
+    /// <summary>Returns the boss's next move. The first rule that fits decides.</summary>
+    /// <param name="readyAt">Game times from which moves may be chosen again.</param>
+    /// <param name="recentHits">Number of hits that the boss took in the last moments.</param>
+    /// <param name="roll">Random number from 0 to 1.</param>
     public static string Choose(
         float distance, double now, IReadOnlyDictionary<string, double> readyAt, int recentHits, float roll)
     {
@@ -69,7 +69,8 @@ public sealed class SeskaBoss : GreatBoss
             if (choice == "approach")
             {
                 yield return Wait.For(moves.Approach(5, .5f));
-                // Somebody who stands right at the edge of her walk must not keep her thinking for ever.
+                // If the hero stands right where Seska's walk ends, the walk takes no time. Without this frame the loop would then
+                // never end.
                 yield return Wait.Frame;
                 continue;
             }

@@ -2,7 +2,7 @@ namespace Roguelike.Foes;
 
 public sealed partial class SeskaMoves
 {
-    /// <summary>The first moves of the list get shorter windups in later phases; the guard doesn't.</summary>
+    /// <summary>Number of moves, from the first, whose wind-ups get shorter in later phases. The guard comes after them and doesn't.</summary>
     private const int Paced = 5;
 
     private const float SweepReach = 5.6f, SweepArc = 150, SweepStep = .9f, WhooshAhead = .29f;
@@ -59,7 +59,7 @@ public sealed partial class SeskaMoves
         }
     }
 
-    /// <summary>Cuts from the right and the left in turn, each with a step into it.</summary>
+    /// <summary>Cuts from the right and the left in turn, with a step forward each time.</summary>
     public IEnumerator<Wait> Sweeps(int count, bool spinLast)
     {
         Busy = true;
@@ -110,7 +110,7 @@ public sealed partial class SeskaMoves
         }
     }
 
-    /// <summary>She coils back, then whirls once and a quarter round, and nothing near her stays on its feet.</summary>
+    /// <summary>Coils back, then whirls once and a quarter around, which hits every hero near her.</summary>
     public IEnumerator<Wait> Spin()
     {
         Busy = true;
@@ -152,7 +152,7 @@ public sealed partial class SeskaMoves
         void Turn(float degrees) => Transform.Rotation = Turns.About(Vector3.UnitY, degrees);
     }
 
-    /// <summary>Down a lane, blade first.</summary>
+    /// <summary>Dashes along a lane, with the blade ahead.</summary>
     public IEnumerator<Wait> Thrust()
     {
         Busy = true;
@@ -201,7 +201,7 @@ public sealed partial class SeskaMoves
         Busy = false;
     }
 
-    /// <summary>She shows a cut that never comes, and leaps instead.</summary>
+    /// <summary>Pretends to begin a cut, and leaps instead.</summary>
     public IEnumerator<Wait> Feint()
     {
         Busy = true;

@@ -12,18 +12,18 @@ public sealed partial class SeskaMoves
 
     public bool KneesExposed => Clock.Now < kneesUntil;
 
-    /// <summary>What her guard, her knees and her mail make of a blow.</summary>
+    /// <summary>Returns the factor that Seska's guard, knees or mail give to a blow's damage.</summary>
     public static float HitMultiplier(bool guarding, float degreesOffFacing, float guardArc, bool kneesExposed) =>
         guarding && degreesOffFacing < guardArc / 2 ? 0 : kneesExposed ? KneeBlow : Mail;
 
-    /// <summary>The share of a bleeding that she feels; all of it for anybody else.</summary>
+    /// <summary>Returns the factor for damage by bleeding. For victims other than Seska it is 1.</summary>
     public static float TickShare(Component? victim) =>
         Of(victim) is var she && she != null ? HitMultiplier(false, 0, 0, she.KneesExposed) : 1;
 
     public static float ThrownShare(Component? victim) =>
         Of(victim) is var she && she != null ? she.KneesExposed ? KneeBlow : ThrownOnMail : 1;
 
-    /// <summary>A hero who rolls just before she comes down on him has her knees before him.</summary>
+    /// <summary>Exposes Seska's knees if the hero dodges just before she lands on him. Returns whether he did.</summary>
     public static bool LandingOn(PlayerController hero)
     {
         foreach (var she in SceneQuery.All<SeskaMoves>())
@@ -39,7 +39,7 @@ public sealed partial class SeskaMoves
 
     public void Parried() => ExposeKnees("perfect parry");
 
-    /// <summary>On a client: her knees as the host has them.</summary>
+    /// <summary>Called on a guest's machine to show Seska's knees as they are on the host.</summary>
     public void WireKnees(bool exposed)
     {
         kneesUntil = exposed ? float.PositiveInfinity : -1;

@@ -7,7 +7,7 @@ public sealed partial class SeskaMoves
     private const byte FarLeap = 0, AfterFeint = 1, ShortHop = 2;
     private const float RingHeight = .16f, CrackShare = .8f, CrackSeconds = 4, CrackTick = .06f;
 
-    /// <summary>Their places travel.</summary>
+    /// <summary>Kinds of jumps. Their indices are sent to guests.</summary>
     private static readonly Bound[] Bounds =
     [
         new("leap", Move.Leap, LeapMin, LeapMax, LandRadius, 1), new("leap", Move.Leap, 0, LeapMax, LandRadius, 1),
@@ -19,10 +19,10 @@ public sealed partial class SeskaMoves
     private double landingAt = -1;
     private Vector3 landingPoint;
 
-    /// <summary>Far, high and heavy.</summary>
+    /// <summary>Leaps far and high, and lands hard.</summary>
     public IEnumerator<Wait> Leap() => Jump(FarLeap);
 
-    /// <summary>A short jump after somebody who got away from the last one.</summary>
+    /// <summary>Jumps a short way after a hero who has escaped the last leap.</summary>
     public IEnumerator<Wait> HopIfEscaped()
     {
         var away = ToTarget().Length();
@@ -31,7 +31,7 @@ public sealed partial class SeskaMoves
         else Tell("hop-skipped", $"target {away:0.0} m away");
     }
 
-    /// <summary>Shows on any machine where she is about to come down.</summary>
+    /// <summary>Shows on any machine where Seska is about to land.</summary>
     internal static void ShowAim(Vector3 at, float seconds, byte bound)
     {
         var she = SceneQuery.Nearest<SeskaMoves>(at);
@@ -93,7 +93,7 @@ public sealed partial class SeskaMoves
         Busy = false;
     }
 
-    /// <summary>The ring follows her prey until she leaves the ground.</summary>
+    /// <summary>Shows a ring that follows the target until Seska leaves the ground.</summary>
     private IEnumerator<Wait> Aim(Bound bound, float seconds)
     {
         var ring = GroundRing("SeskaLeapRing", new(1, .35f, .2f, .55f));
@@ -165,6 +165,6 @@ public sealed partial class SeskaMoves
         ring.Transform.LocalScale = new(width);
     }
 
-    /// <summary>How near and how far she may jump, and how broadly and how hard she comes down.</summary>
+    /// <summary>Metres that a jump may cover at least and at most, the radius of its landing, and how hard it is.</summary>
     private readonly record struct Bound(string Name, Move Pace, float Shortest, float Longest, float Radius, float Weight);
 }

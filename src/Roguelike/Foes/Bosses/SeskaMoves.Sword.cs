@@ -1,9 +1,9 @@
 namespace Roguelike.Foes;
 
-/// <content>Her great sword in a spin: no clip holds it out so far, so the arm is posed over what the body does.</content>
+/// <content>The great sword in a spin. No clip holds it out so far, so the arm is posed on top of the body's animation.</content>
 public sealed partial class SeskaMoves
 {
-    /// <summary>How high over her feet the whirling tip passes.</summary>
+    /// <summary>Metres above the ground at which the tip of the whirling sword passes.</summary>
     private const float CutHeight = 1.15f;
 
     private const float DrawsOut = .15f, DrawsIn = .25f, Uncoils = .12f;
@@ -20,7 +20,7 @@ public sealed partial class SeskaMoves
 
     private static bool Traces => Knobs.Audio.Is("log");
 
-    /// <summary>Where hand and blade are at a moment of the frame, for whoever asks what becomes of the pose.</summary>
+    /// <summary>Logs where hand and blade are at a moment of the frame, to show what changes the pose.</summary>
     internal void Trace(string moment)
     {
         if (swordPose == SwordPose.None || Clock.Frame % TracedEvery != 0 || hand == null || rig == null || rig.WeaponTip is not { } tip) return;

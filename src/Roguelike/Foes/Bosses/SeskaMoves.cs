@@ -1,8 +1,8 @@
 namespace Roguelike.Foes;
 
 /// <summary>
-/// What the giantess with the great sword can do. Her brain, <see cref="SeskaBoss"/>, chooses; here are the moves, each shown
-/// before it lands, and her one weakness: the knees, which a hero earns by slipping her landing or parrying her blade.
+/// The moves of the giantess with the great sword. Her brain, <see cref="SeskaBoss"/>, chooses among them; each is shown before it
+/// lands. Her weak spots are the knees, which a hero exposes by dodging her landing or parrying her blade.
 /// </summary>
 [Order(10500)]
 public sealed partial class SeskaMoves : Component, IDirectionalDefense
@@ -19,25 +19,25 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
     private Vector3 blowFrom;
     private bool spinning;
 
-    /// <summary>Tells observers what happens, moment by moment, and a few words on it.</summary>
+    /// <summary>Raised at each moment of a move, with its name and some details. The harness records them.</summary>
     public event Action<string, string>? Beat;
 
-    /// <summary>How long a move is shown, lasts, and leaves her open, in seconds.</summary>
+    /// <summary>Seconds of a move: its wind-up, the move itself, and the recovery, in which Seska is open.</summary>
     public record struct Timing(float Windup, float Active, float Recover);
 
     public float MoveSpeed { get; set; } = 4.4f;
 
-    /// <summary>In degrees a second.</summary>
+    /// <summary>Degrees in a second.</summary>
     public float TurnSpeed { get; set; } = 420;
 
-    /// <summary>What every blow is a share of. Without it she only shows her moves.</summary>
+    /// <summary>Damage of which every blow does a share. At 0 Seska only shows her moves.</summary>
     public float Damage { get; set; }
 
     public Transform? Target { get; set; }
 
     public bool Raging { get; set; }
 
-    /// <summary>A move is under way.</summary>
+    /// <summary>Whether a move is under way.</summary>
     public bool Busy { get; private set; }
 
     public bool Guarding { get; private set; }
@@ -50,14 +50,14 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
 
     private Vector3 Waist => At + Vector3.UnitY * (1.2f * Size);
 
-    /// <summary>Seconds until a blow of her sword reaches a place, or -1.</summary>
+    /// <summary>Returns the seconds until a blow of Seska's sword reaches a place, or -1.</summary>
     public static float BlowIn(Vector3 place) => Due(place, static she => (she.blowAt, she.blowFrom, she.blowReach));
 
     public static float SpinIn(Vector3 place) => Due(place, static she => (she.spinAt, she.At, SpinRadius));
 
     public static float LandingIn(Vector3 place) => Due(place, static she => (she.landingAt, she.landingPoint, she.landingRadius));
 
-    /// <summary>Each phase shows her blows more shortly and strings more of them together.</summary>
+    /// <summary>Makes Seska fiercer with each phase: her wind-ups get shorter, and more blows follow each other.</summary>
     public void Escalate(int phase)
     {
         var factor = phase <= 2 ? .9f : .8f;
@@ -134,7 +134,7 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
         if (Target != null) Face(ToTarget(), Snap);
     }
 
-    /// <summary>With her knees struck open she staggers before she does anything else.</summary>
+    /// <summary>Waits while Seska staggers, after her knees were exposed.</summary>
     private IEnumerator<Wait> Reel()
     {
         while (Clock.Now < reelUntil && (health == null || !health.IsDead)) yield return Wait.Frame;
@@ -163,7 +163,7 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
 
     private static string Spot(Vector3 point) => $"({point.X:0.0},{point.Z:0.0})";
 
-    /// <summary>In words: whether her target stands where the blow lands.</summary>
+    /// <summary>Describes for the log whether the target stands where the blow lands.</summary>
     private string Within(Vector3 centre, float radius)
     {
         if (Target == null) return "no target";

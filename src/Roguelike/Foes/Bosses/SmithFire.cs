@@ -1,12 +1,12 @@
 namespace Roguelike.Foes;
 
 /// <summary>
-/// The smith's fire, which leaves him where he is open: through the chimneys on his back and in small licks out of his cracks. Sparks
-/// fall from his hands, and the forge within him shines.
+/// The smith's fire, which leaves him through the chimneys on his back and in small flames through his cracks. Sparks fall from his
+/// hands, and the forge inside him glows.
 /// </summary>
 public sealed class SmithFire : Component
 {
-    /// <summary>The bone that carries a flame, where on it, how wide and how high.</summary>
+    /// <summary>Small flames: the bone that carries each, the place on it, its width and height, and its number of cards.</summary>
     private static readonly (string Bone, Vector3 At, float Width, float Height, int Tongues)[] Openings =
     [
         ("LeftArm", new(0, .1f, .2f), .11f, .2f, 1), ("RightArm", new(0, .1f, .2f), .11f, .22f, 1),
@@ -15,7 +15,7 @@ public sealed class SmithFire : Component
         ("Spine02", new(-.02f, .12f, -.35f), .14f, .28f, 1), ("Spine02", new(-.25f, .05f, -.31f), .11f, .22f, 1),
     ];
 
-    /// <summary>The chimneys' mouths, seen from between his shoulders.</summary>
+    /// <summary>Mouths of the chimneys, measured from between the smith's shoulders.</summary>
     private static readonly (Vector3 At, float Width, float Height)[] Chimneys =
         [(new(.29f, .53f, -.34f), .38f, .66f), (new(-.26f, .36f, -.33f), .32f, .5f)];
 
@@ -25,7 +25,7 @@ public sealed class SmithFire : Component
     private double coldUntil;
     private UlmarGiant? smith;
 
-    /// <summary>1 is usual; at 0 the forge is out.</summary>
+    /// <summary>How hot the forge is: 1 is usual, at 0 it is out.</summary>
     public float Heat { get; set; } = 1;
 
     public void GoOut(float seconds) => coldUntil = Clock.Now + seconds;
@@ -65,7 +65,7 @@ public sealed class SmithFire : Component
 
     protected override void OnUpdate()
     {
-        // On the host he stokes it himself.
+        // On the host, the boss itself sets the heat.
         if (RoguelikeNetworkManager.IsRemoteClient && smith != null)
             Heat = Clock.Now < coldUntil ? 0
                 : smith.IsWindingUp && smith.Windup == Windup.Ring ? PkharmatBoss.HeatBefore((float)(smith.StrikeAt - Clock.Now))

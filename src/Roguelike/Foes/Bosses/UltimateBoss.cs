@@ -1,10 +1,10 @@
 namespace Roguelike.Foes;
 
 /// <summary>
-/// A great boss, who waits at the end of a route of his own: his strength, his looks and the lines that tell of him. How he fights is
-/// his <see cref="GreatBoss"/>'s own. A new one is a new row, at the end of <see cref="All"/>.
+/// A great boss, who waits at the end of a route of his own: his strength, his looks and the texts about him. How he fights is up to
+/// his <see cref="GreatBoss"/>. A new one is a new row at the end of <see cref="All"/>.
 /// </summary>
-/// <param name="Number">His place in the trials and his bit in the deed of having felled them all; saved games keep it.</param>
+/// <param name="Number">His place among the trials, and his bit in the deed of defeating all great bosses. Saved games contain it.</param>
 /// <param name="TrailSign">The emblem carved along his route.</param>
 public sealed record UltimateBoss(int Number, string Id, string Name, string TrailSign)
 {
@@ -42,26 +42,26 @@ public sealed record UltimateBoss(int Number, string Id, string Name, string Tra
 
     public static IReadOnlyList<UltimateBoss> All { get; } = [Seska, Pkharmat, Sarmak];
 
-    /// <summary>Whether he may be met at all.</summary>
+    /// <summary>Whether players can meet the boss.</summary>
     public bool FightReady { get; init; } = true;
 
-    /// <summary>What his fall is worth.</summary>
+    /// <summary>Glory that players earn by defeating the boss.</summary>
     public int Glory { get; init; } = 3;
 
-    /// <summary>How much more than a giant of his wave he bears and deals.</summary>
+    /// <summary>Health as a multiple of that of a giant in the same wave; <see cref="Damage"/> likewise.</summary>
     public required float Health { get; init; }
 
     public required float Damage { get; init; }
 
     public required Template Body { get; init; }
 
-    /// <summary>Makes a warlord with that body the boss.</summary>
+    /// <summary>Turns a warlord with that body into the boss.</summary>
     public required Action<UlmarGiant> Rise { get; init; }
 
-    /// <summary>Not even a large shield stops those blows of his that can't be blocked.</summary>
+    /// <summary>Whether not even a large shield stops the boss's unblockable blows.</summary>
     public bool Fiery { get; init; }
 
-    /// <summary>How he takes each kind of damage.</summary>
+    /// <summary>Factor for each kind of damage that the boss takes.</summary>
     public float Blade { get; init; } = 1;
 
     public float Pierce { get; init; } = 1;
@@ -70,7 +70,9 @@ public sealed record UltimateBoss(int Number, string Id, string Name, string Tra
 
     public float Fire { get; init; } = 1;
 
-    /// <summary>He prices a blow himself, by where it lands.</summary>
+    /// <summary>
+    /// Whether the boss's own class weighs a blow by where it lands, in place of <see cref="Blade"/> and <see cref="Pierce"/>.
+    /// </summary>
     public bool PricesBlows { get; init; }
 
     public bool PricesThrown { get; init; }
@@ -81,15 +83,17 @@ public sealed record UltimateBoss(int Number, string Id, string Name, string Tra
 
     public required string Herald { get; init; }
 
-    /// <summary>Announced when his rage begins; <see cref="CalmLine"/> when it ends. Without a line nothing is announced.</summary>
+    /// <summary>
+    /// Text for the beginning of the boss's rage, as <see cref="CalmLine"/> is for its end. Without a text nothing is announced.
+    /// </summary>
     public string? RageLine { get; init; }
 
     public string? CalmLine { get; init; }
 
-    /// <summary>Announced when he falls, with the glory that he is worth.</summary>
+    /// <summary>Text for the boss's fall, with the glory that it is worth.</summary>
     public required string FallLine { get; init; }
 
-    /// <summary>Told with the nodes taken and the length of the route.</summary>
+    /// <summary>Text for each step along the boss's route, with the places reached and the length of the route.</summary>
     public required string TrailProgress { get; init; }
 
     public required string TrailComplete { get; init; }
@@ -104,7 +108,7 @@ public sealed record UltimateBoss(int Number, string Id, string Name, string Tra
 
     public static UltimateBoss? ById(string? id) => All.FirstOrDefault(boss => boss.Id == id);
 
-    /// <summary>The great boss that a body is, if it is one.</summary>
+    /// <summary>Returns the great boss that a body is, or null.</summary>
     public static UltimateBoss? Of(Component? body)
     {
         var boss = body != null ? body.Get<GreatBoss>() : null;

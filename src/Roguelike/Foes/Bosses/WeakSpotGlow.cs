@@ -1,6 +1,6 @@
 namespace Roguelike.Foes;
 
-/// <summary>A golden shine on the one place where a great boss can be hurt. It shows through whatever lies over that place.</summary>
+/// <summary>A golden glow on a great boss's weak spot. It is visible through everything that covers the spot.</summary>
 [Order(9500)]
 public sealed class WeakSpotGlow : Component
 {
@@ -9,7 +9,7 @@ public sealed class WeakSpotGlow : Component
     private MeshRenderer card = null!;
     private float width;
 
-    /// <param name="width">In metres.</param>
+    /// <param name="width">Metres.</param>
     public static WeakSpotGlow Add(string name, Transform spot, float width)
     {
         var glow = new SceneObject(name, spot).Add<WeakSpotGlow>();
@@ -17,7 +17,7 @@ public sealed class WeakSpotGlow : Component
         return glow;
     }
 
-    /// <param name="share">0 hides it.</param>
+    /// <param name="share">Strength of the glow; 0 hides it.</param>
     public void Show(float share)
     {
         card.Enabled = share > 0;

@@ -1,6 +1,8 @@
 namespace Roguelike.Foes;
 
-/// <summary>The chain from a giant's hand to a thrall's collar. It hangs, glows with the giant's will, and one day snaps.</summary>
+/// <summary>
+/// The chain from a giant's hand to a thrall's collar. It hangs down and glows while the giant controls the thrall, until it snaps.
+/// </summary>
 public sealed class GiantChain : Component
 {
     public static readonly Colour Iron = new(.22f, .22f, .25f), Ember = new(1, .42f, .08f);
@@ -82,7 +84,7 @@ public sealed class GiantChain : Component
         if (aura != null) aura.Colours = Gradient.Plain(Ember.Faded(.35f + .5f * pulse));
     }
 
-    /// <summary>The loose end whips about before it is gone.</summary>
+    /// <summary>Lets the loose end whip around before it disappears.</summary>
     private void Recoil(float since)
     {
         if (since >= SnapSeconds)
@@ -114,7 +116,7 @@ public sealed class GiantChain : Component
         Enabled = false;
     }
 
-    /// <summary>Oval links with a bar between them.</summary>
+    /// <summary>Draws oval links with a bar between them.</summary>
     private static Texture LinkTexture()
     {
         if (linkTexture is not null) return linkTexture;

@@ -1,9 +1,9 @@
 namespace Roguelike.Foes;
 
-/// <summary>What a giant wears for his rank. The hurler carries his stones on his back.</summary>
+/// <summary>Gear that giants wear for their rank. A hurler carries his stones on his back.</summary>
 public sealed class GiantRegalia : Component
 {
-    /// <summary>Name of the stones on a giant's back and in his hands, which his tint leaves alone.</summary>
+    /// <summary>Name of the stones on a giant's back and in his hands, which keep their colour when he is tinted.</summary>
     public const string StoneName = "HurlerStone";
 
     private bool packed;
@@ -15,7 +15,7 @@ public sealed class GiantRegalia : Component
 
     public SkinnedMeshRenderer? Body { get; set; }
 
-    /// <summary>The pieces of the warlord, the one-eyed and the elder.</summary>
+    /// <summary>Gear of the warlord, the one-eyed and the elder.</summary>
     public SceneObject?[] Kits { get; } = new SceneObject?[3];
 
     public Material? WarlordBody { get; set; }
@@ -46,7 +46,7 @@ public sealed class GiantRegalia : Component
         if (hand != null)
             foreach (var held in hand.Owner.GetAllInChildren<MeshRenderer>(includeInactive: true)) held.Enabled = false;
         Transform spine = Transform.Descendant("Spine02").OrNull() ?? Transform, hips = Transform.Descendant("Hips").OrNull() ?? Transform;
-        // The renderer's own bounds leave room for every pose and are no measure of him.
+        // The renderer's own bounds leave room for every pose, so they don't tell how tall the giant is.
         var height = Body != null && Body.Mesh is { } skin ? skin.Bounds.Size.Y * Body.Transform.Scale.Y : 4;
         Vector3 forward = Transform.Forward * height, right = Transform.Right * height, up = Transform.Up * height;
         var back = spine.Position - forward * .22f + up * .05f;

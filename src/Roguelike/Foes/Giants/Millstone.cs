@@ -1,6 +1,6 @@
 namespace Roguelike.Foes;
 
-/// <summary>A stone disc that rolls down a lane and crushes whoever stands in it, friend or foe, but for who rolled it.</summary>
+/// <summary>A stone disc that rolls down a lane and crushes friends and foes in it, but not the giant who rolled it.</summary>
 public sealed class Millstone : Component
 {
     private const float Radius = 1.08f;
@@ -26,8 +26,8 @@ public sealed class Millstone : Component
         return stone;
     }
 
-    /// <summary>The stone alone: what other machines show of it.</summary>
-    /// <param name="since">For how many seconds it has rolled already.</param>
+    /// <summary>Adds a rolling stone that hurts no fighter, as other machines show it.</summary>
+    /// <param name="since">Seconds for which it has already rolled.</param>
     public static Millstone Launch(Vector3 origin, Vector3 direction, float laneLength, float rollSpeed, float since = 0)
     {
         direction = Ground.Heading(direction, Vector3.UnitZ);
@@ -39,7 +39,7 @@ public sealed class Millstone : Component
         return stone;
     }
 
-    /// <summary>Puts the stone before a giant who is about to push it.</summary>
+    /// <summary>Puts the stone in front of a giant who is about to push it.</summary>
     public static void Heave(Transform giant, RigAnimator? rig, Vector3 lane)
     {
         lane = Ground.Heading(lane, giant.Forward);
@@ -108,7 +108,7 @@ public sealed class Millstone : Component
             var victim = collider.Owner.GetInParents<CombatTargetComponent>();
             if (victim == null || victim == thrower || !victim.IsAlive || !crushed.Add(victim)) continue;
             var dealt = MeleeStrike.Strike(thrower, victim, new(damage, canEvade: true));
-            // Who rolls clear of it is out of its way.
+            // A victim who rolls away in time isn't pushed.
             if (dealt <= 0) continue;
             CoopFx.Show(CoopFx.Kind.Hit, victim.AimPoint.Position, dealt, (byte)(victim.Membership.Value == CombatTeam.Enemy ? 2 : 0));
             var knockback = victim.Get<KnockbackReceiver>();

@@ -1,6 +1,6 @@
 namespace Roguelike.Foes;
 
-/// <summary>What sets a giant apart from its kind.</summary>
+/// <summary>Traits that set a giant apart from others.</summary>
 public enum UlmarAffix : byte
 {
     None, Berserker, Colossus, Hurler, Warlord,

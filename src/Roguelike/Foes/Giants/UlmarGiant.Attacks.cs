@@ -15,7 +15,7 @@ public sealed partial class UlmarGiant
 
     public Vector3 ThrowOrigin => At + Vector3.UnitY * (1.3f * Transform.LocalScale.Y + 1.6f) + Forward * .8f;
 
-    /// <summary>A boss's quicker windup in its rage, which still leaves time to see it.</summary>
+    /// <summary>Returns the shorter wind-up of a raging boss, which still leaves time to see the blow.</summary>
     public static float RageWindup(float windup, float factor) => MathF.Max(MathF.Min(windup, LeastTelegraph), windup * factor);
 
     public static float RageRecovery(float calmWindup, float windup, float contact, float recovery, float frequency) =>
@@ -29,7 +29,7 @@ public sealed partial class UlmarGiant
         GameFeel.ShakeAt(at, .2f, .25f, 22);
     }
 
-    /// <summary>Lets a boss use this body for a move of its own; the giant's own fighting waits meanwhile.</summary>
+    /// <summary>Runs a boss's own move with this body. Meanwhile the giant himself doesn't fight.</summary>
     public void RunSpecial(IEnumerator<Wait> body)
     {
         Attacking = true;
@@ -37,8 +37,9 @@ public sealed partial class UlmarGiant
     }
 
     /// <summary>
-    /// Guests are warned by its kind. A move with a sign of its own is a <see cref="Windup.Cry"/>, which marks nothing on the ground, and
-    /// shows that sign by <see cref="JuiceKit.Everywhere(Danger, Component?)"/>.
+    /// Announces a boss's own move. Guests show the warning of its kind. A move with a warning of its own is a
+    /// <see cref="Windup.Cry"/>, which marks nothing on the ground, and shows that warning by
+    /// <see cref="JuiceKit.Everywhere(Danger, Component?)"/>.
     /// </summary>
     public void SetSpecialWindup(Windup kind, float seconds) => Announce(kind, seconds);
 
@@ -50,7 +51,7 @@ public sealed partial class UlmarGiant
         Face(Sighted(WayTo(Target.Position)), rateScale);
     }
 
-    /// <summary>Strikes along his facing. The smith's blows burn. Answers the health it took.</summary>
+    /// <summary>Strikes ahead, where the giant faces. The smith's blows burn. Returns the health that the blow cost.</summary>
     public float Blow(
         Vector3 origin, float range, float arc, float damage, float knockback, bool heavy, string what, bool unblockable) =>
         Self == null ? 0
@@ -71,7 +72,7 @@ public sealed partial class UlmarGiant
         if (Rig != null) Rig.Windup(RigAnimator.Action.Slam, windup);
         for (var elapsed = 0f; elapsed < windup || Clock.Now < StrikeAt; elapsed += Clock.Delta)
         {
-            // The last moment belongs to whoever sidesteps.
+            // In the last moment the giant no longer turns, so that a hero can step aside.
             if (windup - elapsed > .35f) TrackTarget(raging ? 1.75f : .5f);
             warning.CloseBy(StrikeAt);
             yield return Wait.Frame;
@@ -141,7 +142,7 @@ public sealed partial class UlmarGiant
         }
     }
 
-    /// <summary>He whirls about himself: nobody stays at a warlord's flank for long.</summary>
+    /// <summary>Whirls around once, so that no hero stays at a warlord's side for long.</summary>
     private IEnumerator<Wait> TwistRoutine()
     {
         Attacking = true;
@@ -216,14 +217,14 @@ public sealed partial class UlmarGiant
         EndAttack();
     }
 
-    /// <summary>Rests for a phase that follows on the one before, so that the ends of frames don't add up.</summary>
+    /// <summary>Waits for the end of a phase, counted from the end of the phase before, so that partly used frames don't add up.</summary>
     private IEnumerator<Wait> Hold(float seconds)
     {
         phaseEnds += seconds;
         while (Clock.Now < phaseEnds) yield return Wait.Frame;
     }
 
-    /// <summary>Catching his breath, unless somebody at his flank gives him reason to whirl.</summary>
+    /// <summary>Rests after an attack, unless a hero at his side makes him whirl.</summary>
     private IEnumerator<Wait> Recover(float seconds)
     {
         phaseEnds += seconds;

@@ -42,7 +42,7 @@ public sealed partial class UlmarGiant
         Flinching = false;
     }
 
-    /// <summary>The way the last blow went, when it is fresh.</summary>
+    /// <summary>Returns the direction of the last blow, or null if it is too long ago.</summary>
     private Vector3? LastBlow(float within)
     {
         var knockback = Get<KnockbackReceiver>();

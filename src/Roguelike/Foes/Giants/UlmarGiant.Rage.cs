@@ -15,7 +15,7 @@ public sealed partial class UlmarGiant
 
     public static float EpicRage(float now, float before) => WaveManager.Tuned(Levers.EpicRage, 1) > .5f ? now : before;
 
-    /// <summary>From here on rage and rest take turns until he dies.</summary>
+    /// <summary>Begins the giant's rage. From now on rage and rest take turns until he dies.</summary>
     public void BeginRage()
     {
         warlordEnraged = true;

@@ -10,7 +10,7 @@ public sealed partial class UlmarGiant
 
     public bool IsElder => elder && UltimateBoss.Of(this) is null;
 
-    /// <summary>The smith strikes harder while he rages.</summary>
+    /// <summary>Factor for the smith's damage, which is higher while he rages; 1 for other giants.</summary>
     public float SmithRage => smith != null && raging ? EpicRage(1.25f, 1) : 1;
 
     public override void Configure(float healthValue, float damageValue, float speedValue)
@@ -58,7 +58,7 @@ public sealed partial class UlmarGiant
         }
     }
 
-    /// <summary>Might of one kind, and stones to throw.</summary>
+    /// <summary>Gives the giant two traits: the given one, and the hurler's stones.</summary>
     public void ApplyDualAffix(UlmarAffix statAffix)
     {
         ApplyAffix(statAffix);

@@ -1,6 +1,6 @@
 namespace Roguelike.Foes;
 
-/// <summary>What a client shows of a giant whom the host moves. His body's own movements come as cues of its rig.</summary>
+/// <summary>A giant on a guest's machine, while the host moves him. The movements of his body arrive as cues for its rig.</summary>
 public sealed partial class UlmarGiant
 {
     private Routine? threat;
@@ -29,13 +29,13 @@ public sealed partial class UlmarGiant
         if (!replicaWindupLogged) Log.Info($"[UlmarGiant] client telegraph active on {Name}");
         replicaWindupLogged = true;
         IsWindingUp = winding;
-        // Long before its time nothing but a heavy hit ends it.
+        // Only a heavy hit ends a wind-up long before its time, and the warning ends with it.
         if (winding || Clock.Now < StrikeAt - .15f) threat?.Stop();
         var seconds = remainingSeconds > 0 ? remainingSeconds : WindupSeconds;
         StrikeAt = Clock.Now + (winding ? seconds : 0);
         if (!winding) return;
         Windup = kind;
-        // At these he roars, which the host tells.
+        // For these the giant roars, and the host sends that sound.
         if (kind is not (Windup.Ring or Windup.Cry)) Shout();
         if (kind == Windup.Heave) Millstone.Heave(Transform, Rig, Forward);
         var warning = kind switch

@@ -1,6 +1,6 @@
 namespace Roguelike.Foes;
 
-/// <summary>One eye: what leaves the cone before him is lost, until he finds it again.</summary>
+/// <summary>The sight of a one-eyed giant. He loses a target that leaves the cone in front of him, until he finds it again.</summary>
 public sealed partial class UlmarGiant
 {
     private const float VisionHalfAngle = 55, MaxBlindSeconds = 2.75f, RevealSeconds = 1, SearchTurn = .6f;
@@ -32,7 +32,7 @@ public sealed partial class UlmarGiant
         return !oneEyed || way.Length() <= .1f || Angles.Between(Forward, way) <= VisionHalfAngle;
     }
 
-    /// <summary>Where he goes for a target: to it, or to where he saw it last.</summary>
+    /// <summary>Returns the way to the target, or to the place where he saw it last.</summary>
     private Vector3 Sighted(Vector3 toTarget)
     {
         if (!oneEyed || Target == null) return toTarget;

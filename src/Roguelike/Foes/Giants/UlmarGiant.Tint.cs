@@ -11,7 +11,8 @@ public sealed partial class UlmarGiant
     public Colour? AppliedTint { get; private set; }
 
     /// <summary>
-    /// Colours what he wears, and his skin by a share of it. It always starts from the true colours, so tints never add up.
+    /// Colours the giant's gear, and his skin by a share of the colour. It always starts from the original colours, so tints never add
+    /// up.
     /// </summary>
     public void TintVisual(Colour colour, float bodyWash)
     {

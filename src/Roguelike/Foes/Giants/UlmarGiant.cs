@@ -1,8 +1,8 @@
 namespace Roguelike.Foes;
 
 /// <summary>
-/// A giant of the mountains. It walks at whoever is nearest, turns slowly, and shows every blow before it lands. An affix
-/// sets it apart; a warlord leads his wave, rages below half his health and can't be outflanked for long.
+/// A giant of the mountains. He walks to the nearest target, turns slowly, and announces every blow. Some have a trait that sets them
+/// apart: a warlord leads his wave, rages below half his health, and can't be outflanked for long.
 /// </summary>
 public sealed partial class UlmarGiant : Foe
 {
@@ -26,7 +26,7 @@ public sealed partial class UlmarGiant : Foe
 
     public bool Busy => Attacking || Flinching || IsDead;
 
-    /// <summary>Where words and steam rise from him.</summary>
+    /// <summary>Place above the giant where texts and steam appear.</summary>
     public Vector3 TellPoint => Self != null ? Self.AimPoint.Position : At + Vector3.UnitY * 2;
 
     protected override void OnUpdate()
@@ -84,7 +84,7 @@ public sealed partial class UlmarGiant : Foe
         return true;
     }
 
-    /// <summary>He keeps his distance; crowded for too long he throws point-blank.</summary>
+    /// <summary>Fights as a hurler: he keeps his distance, but throws at close range if he is crowded for too long.</summary>
     private void Hurl(Vector3 toTarget, float distance, float offFacing)
     {
         if (distance < 7)

@@ -1,12 +1,12 @@
 namespace Roguelike.Foes;
 
-/// <summary>Anything thrown that flies an arc and bursts where it lands: boulders, sling stones, fireballs, arrows.</summary>
+/// <summary>Any thrown object that flies in an arc and bursts where it lands: boulders, sling stones, fireballs, arrows.</summary>
 public sealed partial class UlmarRock : Component
 {
-    /// <summary>From this size on it is a boulder, below it a stone.</summary>
+    /// <summary>Scale from which it is a boulder; below, it is a stone.</summary>
     private const float Big = .7f;
 
-    /// <summary>What giants throw.</summary>
+    /// <summary>The boulders that giants throw.</summary>
     public static readonly Template Boulder = new("UlmarRock", static made =>
     {
         var shown = made.Add<MeshRenderer>();
@@ -27,7 +27,7 @@ public sealed partial class UlmarRock : Component
     private bool exploded, deflected;
     private Vector3 thrownFrom, lastPosition;
 
-    /// <summary>Every rock in the air, in the order of the throws.</summary>
+    /// <summary>All rocks in the air, in the order in which they were thrown.</summary>
     public static IReadOnlyList<UlmarRock> Active => Flying;
 
     public float Radius { get; private set; } = 2.3f;
@@ -43,7 +43,7 @@ public sealed partial class UlmarRock : Component
 
     private float Size => Transform.Scale.X;
 
-    /// <summary>Throws a rock so that it comes down on a point after exactly that time.</summary>
+    /// <summary>Throws a rock that lands on a point after exactly the given time.</summary>
     public static UlmarRock Throw(
         CombatTargetComponent owner, Vector3 from, Vector3 target, float damage, float flight, float scale, float radius,
         Template? template = null)
@@ -60,7 +60,7 @@ public sealed partial class UlmarRock : Component
         return rock;
     }
 
-    /// <summary>The shape and the stuff of a boulder.</summary>
+    /// <summary>Returns the mesh and the material of a boulder.</summary>
     public static (Mesh Mesh, Material? Material) Look() =>
         JuiceKit.BoulderMesh is { } boulder
             ? (boulder, JuiceKit.BoulderMaterial)
@@ -77,7 +77,7 @@ public sealed partial class UlmarRock : Component
         else GameFeel.ShakeAt(at, .06f, .15f, 10);
     }
 
-    /// <summary>Bats it back at whoever is nearest and hostile. A rock turns only once.</summary>
+    /// <summary>Strikes the rock back at the deflector's nearest opponent. Returns false if it was deflected before.</summary>
     public bool Deflect(CombatTargetComponent? deflector)
     {
         if (exploded || deflected || deflector == null) return false;
@@ -91,7 +91,7 @@ public sealed partial class UlmarRock : Component
         return true;
     }
 
-    /// <summary>Sets it alight: its burst burns and leaves a burning patch.</summary>
+    /// <summary>Sets the rock on fire, so that its burst burns and leaves burning ground.</summary>
     public void MakeFiery(float burnPerSecond)
     {
         fireBurn = burnPerSecond;
@@ -182,7 +182,7 @@ public sealed partial class UlmarRock : Component
                 body.Spin = stray * 1.5f + roll * (2 * stray.X + (Size < Big ? 11 : 5));
             }
         }
-        // A volley leaves one hand: its rocks pass through each other.
+        // The rocks of a volley start from the same hand, so they pass through each other.
         var own = Get<Collider>();
         if (own == null) return;
         foreach (var other in Flying)

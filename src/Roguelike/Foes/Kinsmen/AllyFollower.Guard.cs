@@ -1,6 +1,6 @@
 namespace Roguelike.Foes;
 
-/// <summary>What keeps him alive: he steps out of danger, raises his sword against blows, and falls back when badly hurt.</summary>
+/// <summary>How a kinsman stays alive: he steps out of danger, raises his sword against blows, and falls back when badly hurt.</summary>
 public sealed partial class AllyFollower
 {
     private const float RetreatBelow = .35f, RallyAbove = .7f, RecoverPerSecond = .06f, DodgeMargin = .8f, CrowdRadius = 3,
@@ -50,7 +50,7 @@ public sealed partial class AllyFollower
 
     private static bool Pulled(Lever lever) => WaveManager.Tuned(lever, 1) >= .5f;
 
-    /// <returns>Whether they took this frame.</returns>
+    /// <returns>Whether the kinsman was busy protecting himself in this frame.</returns>
     private bool TankReflexes(PlayerController leader)
     {
         var share = health != null ? health.CurrentHealth / health.MaxHealth : 1;

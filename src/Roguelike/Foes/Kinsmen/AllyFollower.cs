@@ -1,8 +1,6 @@
 namespace Roguelike.Foes;
 
-/// <summary>
-/// A kinsman: he keeps his place beside his leader, fights what threatens him, and is never killed, only downed.
-/// </summary>
+/// <summary>A kinsman of a hero. He keeps his place beside his leader, fights the foes nearby, and is never killed, only downed.</summary>
 public sealed partial class AllyFollower : Component, IDirectionalDefense
 {
     private const float ChargeSpeedScale = 1.6f, ChargeDamageScale = 1.5f, TankHealthScale = 2, ContactIn = .18f, Recovery = .24f,
@@ -38,7 +36,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
 
     public float FollowDistance { get; set; } = 2.5f;
 
-    /// <summary>Dealt out in turn, so that the hero's own colour stays his alone.</summary>
+    /// <summary>Meshes in several colours, which kinsmen get in turn. The hero's own colour isn't among them.</summary>
     public IReadOnlyList<Mesh> Coats { get; set; } = [];
 
     public PlayerController? Leader { get; private set; }
@@ -140,7 +138,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         KeepApart(Leader);
     }
 
-    /// <summary>Comrades don't stand in each other's way.</summary>
+    /// <summary>Lets two comrades walk through each other.</summary>
     private void PassThrough(Component? comrade)
     {
         var theirs = comrade != null ? comrade.Get<CharacterBody>() : null;
@@ -208,11 +206,11 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     }
 
     /// <summary>
-    /// How far round the foe he stands from his leader's side of it. Where the leader strikes himself he has room to, and his men
-    /// take their places beside him, one after the other.
+    /// Returns the degrees around the foe by which a kinsman stands away from his leader. This leaves the leader room to strike, and
+    /// his men stand beside him one after the other.
     /// </summary>
-    /// <param name="distance">From the leader to the foe.</param>
-    /// <param name="ring">How far from the foe they stand.</param>
+    /// <param name="distance">Metres from the leader to the foe.</param>
+    /// <param name="ring">Metres from the foe at which kinsmen stand.</param>
     private float BesideLeader(float distance, PlayerController leader, float ring)
     {
         var own = flankAngleOffset / 2;
@@ -247,7 +245,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     private Vector3 Slot(PlayerController leader) =>
         Vector3.Transform(formationOffset, Turns.About(Vector3.UnitY, leader.Transform.Rotation.Euler().Y));
 
-    /// <summary>Nobody stands between his leader and the eye that follows him.</summary>
+    /// <summary>Moves a place aside if a kinsman there would stand between his leader and the camera.</summary>
     private Vector3 OutOfSight(Vector3 slot, PlayerController leader, float room)
     {
         var aside = PlayerController.ViewRelative(leader.CameraYaw, Vector2.UnitX);
@@ -258,7 +256,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         return slot + aside * (hand * room - off);
     }
 
-    /// <summary>Comrades pass through each other, but nobody stays standing inside another or before his leader's eye.</summary>
+    /// <summary>Moves a kinsman away from comrades, whom he can walk through, and out of the camera's view of his leader.</summary>
     private void KeepApart(PlayerController leader)
     {
         var beside = At - leader.Transform.Position;

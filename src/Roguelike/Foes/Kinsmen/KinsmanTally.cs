@@ -1,6 +1,6 @@
 namespace Roguelike.Foes;
 
-/// <summary>How a wave goes for a kinsman, told in one line of the log when it is won.</summary>
+/// <summary>Counts how a kinsman fares in a wave, and logs it in one line when the wave is won.</summary>
 public sealed class KinsmanTally : Component
 {
     private readonly SortedDictionary<string, (float Damage, int Blows)> wounds = new(StringComparer.Ordinal);
@@ -19,10 +19,10 @@ public sealed class KinsmanTally : Component
 
     public void Raised() => counts.Raises++;
 
-    /// <summary>There were more bodies around him than he can look at.</summary>
+    /// <summary>Counts a moment with more bodies around the kinsman than he can look at.</summary>
     public void Overlooked() => counts.Overlooked++;
 
-    /// <summary>A blow got through, and why.</summary>
+    /// <summary>Counts a blow that got through, and why it did.</summary>
     public void Struck(bool guarding, bool crowded, bool fleeing, bool meantForAnother)
     {
         counts.Full++;
@@ -59,7 +59,7 @@ public sealed class KinsmanTally : Component
 
     private void Begin(int wave, int foes)
     {
-        // Those who stayed at home when a shared run began have nothing to tell.
+        // Kinsmen who stayed at home when a shared run began took no part in the wave.
         if (!Owner.Active) return;
         (begunAt, downedAt, absorbed, counts) = (Clock.Now, -1, 0, default);
         wounds.Clear();

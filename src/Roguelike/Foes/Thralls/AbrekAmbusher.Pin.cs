@@ -32,7 +32,7 @@ public sealed partial class AbrekAmbusher
             Release("his prey fell");
             return;
         }
-        // Nothing else lets him evade: he has just cheated death, and the next stab would kill him after all.
+        // A hero who is held down can only evade because he has just cheated death. The next stab would kill him after all.
         if (prey!.Protection.Evasion >= 1)
         {
             Release("death let go of his prey");
@@ -68,7 +68,7 @@ public sealed partial class AbrekAmbusher
         LayDown(prey, side, heaves: Clock.Now < nextPress ? 14 : 0);
     }
 
-    /// <summary>Flat on the ground, with him kneeling on it.</summary>
+    /// <summary>Lays the hero flat on the ground, with the ambusher kneeling on him.</summary>
     private void LayDown(PlayerController hero, Vector3 side, float heaves)
     {
         BodyTilt.Hold(hero.Owner, -side, 90 - heaves, side * .45f + Vector3.UnitY * .14f);
@@ -108,7 +108,7 @@ public sealed partial class AbrekAmbusher
         Stun();
     }
 
-    /// <summary>Gives the prey its own commands back, unless somebody else has taken them over meanwhile.</summary>
+    /// <summary>Gives the hero his own commands back, unless another source has replaced them meanwhile.</summary>
     private void FreePrey()
     {
         if (pinned is not null && prey != null && ReferenceEquals(prey.CommandSource, pinned)) prey.CommandSource = pinned.Inner;
@@ -125,7 +125,7 @@ public sealed partial class AbrekAmbusher
     private static void ShowHit(CombatTargetComponent target, float dealt, bool crit) =>
         CoopFx.Show(CoopFx.Kind.Hit, target.AimPoint.Position, dealt, (byte)(crit ? 1 : 0));
 
-    /// <summary>Who is held down can only look around, and struggle.</summary>
+    /// <summary>Commands of a hero who is held down: he can only look around and struggle.</summary>
     private sealed class PinnedCommands(IPlayerCommandSource? inner, AbrekAmbusher pinner) : IPlayerCommandSource
     {
         public IPlayerCommandSource? Inner => inner;

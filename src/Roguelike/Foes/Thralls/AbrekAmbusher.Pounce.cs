@@ -6,7 +6,7 @@ public sealed partial class AbrekAmbusher
 
     private Vector3 leapFrom, leapTo;
 
-    /// <summary>He steps out of hiding, and for a second everybody can see what he is about to do.</summary>
+    /// <summary>Steps out of hiding. For a second all players can see what the ambusher is about to do.</summary>
     private void Reveal(float distance)
     {
         Begin(Phase.Tell);

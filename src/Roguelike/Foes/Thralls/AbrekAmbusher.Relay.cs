@@ -1,6 +1,6 @@
 namespace Roguelike.Foes;
 
-/// <summary>The moments of the ambusher that every machine shows.</summary>
+/// <summary>Moments of the ambusher that are shown on every machine.</summary>
 public sealed partial class AbrekAmbusher
 {
     private const float LeastShare = .02f, Shares = 31;
@@ -21,7 +21,7 @@ public sealed partial class AbrekAmbusher
         if (cue == Cue.Pin)
         {
             if (share > LeastShare) Tug(at);
-            // The last press may arrive after the release that it led to.
+            // The last press may arrive after the release that it caused, and is then ignored.
             if (he != null && (he.relayedProgress > 0 || share <= LeastShare)) he.relayedProgress = share;
             return;
         }
@@ -37,13 +37,13 @@ public sealed partial class AbrekAmbusher
             case Cue.Release: JuiceKit.PlayClang(at + Vector3.UnitY * 1.2f); break;
         }
         if (he == null) return;
-        // Players who joined after he hid are told so by his whistle.
+        // Players who joined after the ambusher had hidden missed that message, so his whistle hides him as well.
         if (cue is Cue.Hide or Cue.Whistle or Cue.Tell or Cue.Flee) he.Hide(cue != Cue.Tell);
         else if (cue == Cue.PinTick) he.relayedProgress = share;
         else if (cue == Cue.Release) he.relayedProgress = 0;
     }
 
-    /// <summary>Every frame on a client: whom he holds down lies there, as on the host.</summary>
+    /// <summary>Called in every frame on a guest's machine, so that the hero whom the ambusher holds down lies there as on the host.</summary>
     private void ShowRelayedPin()
     {
         JuiceKit.KinRing(Transform, relayedProgress, RingTint);

@@ -8,7 +8,7 @@ public sealed partial class AbrekAmbusher
     private double nextWhistle, nextPick;
     private Footing footing;
 
-    /// <summary>Brings him into a wave, when his time has come and somebody is left to fight.</summary>
+    /// <summary>Brings the ambusher into a wave after some seconds, if foes are still alive in it.</summary>
     public static IEnumerator<Wait> Haunt(
         WaveManager waves, int wave, Func<Vector3> spot, float health, float damageScale)
     {
@@ -76,7 +76,7 @@ public sealed partial class AbrekAmbusher
             && !prey.IsDodging && LivingPrey() != null) Reveal(toPrey.Length());
     }
 
-    /// <summary>The one who is furthest from all friends.</summary>
+    /// <summary>Returns the hero who is farthest from all friends.</summary>
     private static PlayerController? MostIsolatedHero()
     {
         PlayerController? loneliest = null;

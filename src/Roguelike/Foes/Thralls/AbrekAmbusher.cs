@@ -1,9 +1,8 @@
 namespace Roguelike.Foes;
 
 /// <summary>
-/// The one who waits in hiding. Only his shadow shows and his whistle is heard while he stalks whoever strays from the
-/// others; then he leaps, and holds his prey down until it struggles free or someone strikes him off. There is never more
-/// than one.
+/// An ambusher, of whom there is never more than one. He stalks a hero who strays from the others: only his shadow shows, and his
+/// whistle is heard. Then he leaps, and holds the hero down until the hero struggles free or a friend strikes the ambusher off.
 /// </summary>
 public sealed partial class AbrekAmbusher : Component
 {
@@ -30,15 +29,15 @@ public sealed partial class AbrekAmbusher : Component
         Stalk, Tell, Leap, Pin, Stunned, Flee,
     }
 
-    /// <summary>His prey, who felled him, and whether he was at it just then.</summary>
+    /// <summary>Raised when the ambusher dies: his prey, the fighter who killed him, and whether he was attacking just then.</summary>
     public static event Action<PlayerController?, CombatTargetComponent?, bool>? Slain;
 
     public static AbrekAmbusher? Current { get; private set; }
 
-    /// <summary>An unattended run asks for him, in every wave.</summary>
+    /// <summary>Whether an unattended run asks for the ambusher in every wave.</summary>
     public static bool Forced => RoguelikeHarness.Active && GameSwitches.Abrek.On;
 
-    /// <summary>Whom he holds down: he is the foe to strike now.</summary>
+    /// <summary>The ambusher while he holds a hero down, which makes him the first foe to strike; otherwise null.</summary>
     public static CombatTargetComponent? Pinning =>
         Current != null && Current.phase == Phase.Pin && !Current.dead ? Current.self : null;
 
@@ -48,11 +47,11 @@ public sealed partial class AbrekAmbusher : Component
 
     private Vector3 At => Transform.Position;
 
-    /// <summary>Kinsmen need a moment to see what happens to their leader.</summary>
+    /// <summary>Whether kinsmen still ignore the ambusher: they need a moment to see what happens to their leader.</summary>
     public static bool HoldsOffKin(CombatTargetComponent? target) =>
         target != null && target == Pinning && Clock.Now < Current!.kinReactAt;
 
-    /// <summary>Whether he is about to come down on a hero, who had better roll.</summary>
+    /// <summary>Whether the ambusher is about to land on a hero, who should roll away.</summary>
     public static bool PounceLandingOn(PlayerController hero)
     {
         var he = Current;
@@ -125,7 +124,7 @@ public sealed partial class AbrekAmbusher : Component
 
     private void Begin(Phase next) => (phase, phaseStarted) = (next, Clock.Now);
 
-    /// <summary>While he hides only his shadow falls on the ground, and nobody takes him for a foe.</summary>
+    /// <summary>Hides the ambusher or shows him again. While he is hidden, only his shadow is drawn, and he doesn't count as a foe.</summary>
     private void Hide(bool hidden)
     {
         foreach (var (part, usual) in parts)
@@ -177,7 +176,7 @@ public sealed partial class AbrekAmbusher : Component
         Depart();
     }
 
-    /// <summary>He is solid again.</summary>
+    /// <summary>Makes the ambusher's body solid again.</summary>
     private void Stand()
     {
         if (body != null) body.Enabled = true;

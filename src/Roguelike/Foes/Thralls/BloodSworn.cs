@@ -1,7 +1,8 @@
 namespace Roguelike.Foes;
 
 /// <summary>
-/// He raves: five cuts in a row that no blow interrupts, and then no breath left. Whoever slays one of his own has him coming.
+/// A thrall in a frenzy: he strikes five times without being interrupted, and is then exhausted. He charges at a hero who kills one of
+/// his own nearby.
 /// </summary>
 public sealed class BloodSworn : ThrallTrade
 {
@@ -82,7 +83,7 @@ public sealed class BloodSworn : ThrallTrade
         raised = true;
     }
 
-    /// <summary>Lets the raised blade go in time for its blow, or it would be down without having moved.</summary>
+    /// <summary>Releases the raised blade shortly before the blow lands, so that it is seen moving.</summary>
     private void Swing(float recovery)
     {
         if (!raised || Clock.Now < Thrall.StrikeAt - ThrallWarrior.Whip) return;

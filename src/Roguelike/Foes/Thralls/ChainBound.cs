@@ -1,6 +1,8 @@
 namespace Roguelike.Foes;
 
-/// <summary>A giant holds his chain, and he is the stronger for it until the giant falls. With its loose end he fetches his prey.</summary>
+/// <summary>
+/// A thrall on a giant's chain, who is stronger until the giant falls. He throws the chain's loose end to pull his target close.
+/// </summary>
 public sealed class ChainBound : ThrallTrade
 {
     private const float Toughness = 1.4f, HurlMin = 4, HurlMax = 10, HurlWindup = .8f, HookSpeed = 24, HookWidth = 1.2f, HurlCooldown = 6,
@@ -64,7 +66,7 @@ public sealed class ChainBound : ThrallTrade
         master = null;
     }
 
-    /// <summary>His master is dead: he turns on those who held him.</summary>
+    /// <summary>Called when the giant dies. The thrall joins the heroes against those who held him.</summary>
     private void BreakFree()
     {
         ForgetMaster();
@@ -77,7 +79,7 @@ public sealed class ChainBound : ThrallTrade
         Log.Info("[Roguelike] chain-bound freed");
     }
 
-    /// <summary>A guest sees it come when he must answer it. That it was thrown he may hear only later.</summary>
+    /// <summary>Shows the hook when a guest must react to it, since the news that it was thrown may arrive later.</summary>
     private IEnumerator<Wait> AwaitHook()
     {
         while (Clock.Now < Thrall.StrikeAt) yield return Wait.Frame;
@@ -86,7 +88,7 @@ public sealed class ChainBound : ThrallTrade
 
     private void ShowHook()
     {
-        // Without a target it only flies.
+        // On a guest's machine the thrall has no target, so the hook only flies.
         if (shownThrow > 0) Thrall.Run(Fly(Transform.Forward, shownThrow));
         shownThrow = 0;
     }

@@ -1,39 +1,42 @@
 namespace Roguelike.Foes;
 
 /// <summary>
-/// What a thrall of one kind can do that others can't. He asks it before he does the usual. What it does goes on in his own routines,
-/// so that whoever stops him stops that as well.
+/// Base of the abilities that only one kind of thrall has. A thrall asks it before he acts as usual. Its actions are part of his own
+/// routines, so they stop with him.
 /// </summary>
 public abstract class ThrallTrade : Component
 {
-    /// <summary>No blow stops him now.</summary>
+    /// <summary>Whether no blow stops the thrall now.</summary>
     public virtual bool Unstoppable => false;
 
-    /// <summary>Factors for what his cuts deal, for what blows take of him, and for how long he winds up.</summary>
+    /// <summary>
+    /// Factor for the damage that the thrall does. <see cref="Taken"/> is the one for damage that he takes, <see cref="Pace"/> the one
+    /// for his wind-ups.
+    /// </summary>
     public virtual float Dealt => 1;
 
     public virtual float Taken => 1;
 
     public virtual float Pace => 1;
 
-    /// <summary>How far a throw that he announces reaches.</summary>
+    /// <summary>Metres that an announced throw reaches.</summary>
     public virtual float ThrowReach => 0;
 
     protected ThrallWarrior Thrall { get; private set; } = null!;
 
     protected Vector3 At => Transform.Position;
 
-    /// <summary>Begins something of its own instead of going on towards his target. Answers whether it did.</summary>
+    /// <summary>Begins an action of its own in place of walking on to the target. Returns whether it did.</summary>
     public virtual bool Acts(Vector3 toTarget, float distance) => false;
 
-    /// <summary>How he strikes when he has come near, if not with one cut.</summary>
+    /// <summary>Returns the thrall's attack at close range, or null for a single cut.</summary>
     public virtual IEnumerator<Wait>? Attack() => null;
 
-    /// <summary>The fight has gone out of him.</summary>
+    /// <summary>Called when the thrall stops fighting, to end what this ability has begun.</summary>
     public virtual void GiveUp() { }
 
-    /// <summary>Shows on a client a throw that begins, or that has ended.</summary>
-    /// <param name="range">0 when it has ended.</param>
+    /// <summary>Shows on a guest's machine that a throw begins or has ended.</summary>
+    /// <param name="range">Metres that it reaches, or 0 when it has ended.</param>
     public virtual void ShowThrow(float range, bool released) { }
 
     protected override void OnCreate() => Thrall = Get<ThrallWarrior>()!;

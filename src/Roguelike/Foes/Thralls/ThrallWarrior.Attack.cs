@@ -2,7 +2,7 @@ namespace Roguelike.Foes;
 
 public sealed partial class ThrallWarrior
 {
-    /// <summary>So long before its blow a raised weapon comes down.</summary>
+    /// <summary>Seconds before a blow at which the raised weapon starts to come down.</summary>
     internal const float Whip = .1f;
 
     private const float Pace = 1.15f, Recovery = .3f, Reach = 1.5f;
@@ -11,7 +11,7 @@ public sealed partial class ThrallWarrior
 
     public override float TelegraphRange => Windup == Windup.Throw && trade != null ? trade.ThrowReach : AttackRange;
 
-    /// <summary>He winds up a blow that is meant for this body.</summary>
+    /// <summary>Whether the thrall is winding up a blow that is meant for this body.</summary>
     public bool Threatens(CombatTargetComponent? body) => IsWindingUp && ReferenceEquals(Target, body);
 
     private IEnumerator<Wait> AttackRoutine()
@@ -43,7 +43,7 @@ public sealed partial class ThrallWarrior
         Attacking = false;
     }
 
-    /// <param name="stepped">How far he came forward for it, or less than 0 when he strikes on the spot.</param>
+    /// <param name="stepped">Metres that the thrall has stepped forward for the blow, or less than 0 if he strikes on the spot.</param>
     internal float LandCut(float stepped, float recovery, float scale)
     {
         if (stepped < 0 && Rig != null) Rig.Release(0, recovery);

@@ -13,7 +13,7 @@ public sealed partial class ThrallWarrior
         Run(FallRoutine());
     }
 
-    /// <summary>He is flung back, lies, and sinks into the ground.</summary>
+    /// <summary>Flings the dead thrall back, lets him lie, and sinks him into the ground.</summary>
     private IEnumerator<Wait> FallRoutine()
     {
         if (Walker != null) Walker.Enabled = false;

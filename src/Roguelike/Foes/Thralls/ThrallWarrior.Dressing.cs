@@ -6,14 +6,14 @@ public sealed partial class ThrallWarrior
 
     public override FoeKind Kind => kind;
 
-    /// <summary>What his template is made to be.</summary>
+    /// <summary>Sets the kind that a template makes, and returns the thrall.</summary>
     public ThrallWarrior BornAs(FoeKind own)
     {
         kind = own;
         return this;
     }
 
-    /// <summary>Makes a plain thrall one of another kind, with all that he wears and carries, on every machine.</summary>
+    /// <summary>Turns a plain thrall into another kind, with its clothes, equipment and abilities. Called on every machine.</summary>
     public void Become(FoeKind other)
     {
         if (kind == other) return;

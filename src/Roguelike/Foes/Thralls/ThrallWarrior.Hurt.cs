@@ -10,7 +10,7 @@ public sealed partial class ThrallWarrior
 
     private bool IsUnstoppable => trade != null && trade.Unstoppable;
 
-    /// <summary>Knocks him out of what he does for a while.</summary>
+    /// <summary>Interrupts the thrall and makes him stagger for a while.</summary>
     public void Falter(float seconds)
     {
         if (IsDead || IsUnstoppable) return;
@@ -19,7 +19,7 @@ public sealed partial class ThrallWarrior
         Run(StaggerFlinch());
     }
 
-    /// <summary>Takes the fight out of him: he bows and attacks nobody.</summary>
+    /// <summary>Makes the thrall bow for a while, in which he attacks no opponent.</summary>
     public void Pacify(float seconds)
     {
         if (IsDead) return;
@@ -35,7 +35,7 @@ public sealed partial class ThrallWarrior
         if (!IsDead) Straighten();
     }
 
-    /// <summary>A pacified thrall gives way.</summary>
+    /// <summary>Makes a pacified thrall step back from a place.</summary>
     public void StandBack(Vector3 from, float minDistance)
     {
         if (!IsPacified) return;
@@ -81,7 +81,7 @@ public sealed partial class ThrallWarrior
         if (visual != null) visual.LocalRotation = Quaternion.Identity;
     }
 
-    /// <summary>Bows for a while.</summary>
+    /// <summary>Bows for some seconds.</summary>
     internal IEnumerator<Wait> Bow(float degrees, float seconds)
     {
         if (visual != null) visual.LocalRotation = Turns.About(Vector3.UnitX, degrees);

@@ -2,28 +2,28 @@ namespace Roguelike.Foes;
 
 public sealed partial class ThrallWarrior
 {
-    /// <summary>From this speed on he runs and can't brace behind a shield.</summary>
+    /// <summary>Metres a second from which a thrall runs and can't brace himself behind a shield.</summary>
     private const float BraceSpeed = 1.8f;
 
     private float steerAngle, baseMoveSpeed = -1, baseAttackCooldown = -1;
     private double runningUntil;
     private int nextSteerFrame;
 
-    /// <summary>Slows him to a share of his own pace; 1 gives it back.</summary>
+    /// <summary>Slows the thrall to a share of his usual speed; 1 restores it.</summary>
     public void SlowTo(float fraction)
     {
         if (baseMoveSpeed < 0) baseMoveSpeed = MoveSpeed;
         MoveSpeed = baseMoveSpeed * Math.Clamp(fraction, .15f, 1);
     }
 
-    /// <summary>How eagerly he attacks; 1 is his own way.</summary>
+    /// <summary>Sets how often the thrall attacks, as a multiple of his usual rate.</summary>
     public void SetUrgency(float multiplier)
     {
         if (baseAttackCooldown < 0) baseAttackCooldown = AttackCooldown;
         AttackCooldown = baseAttackCooldown / MathF.Max(multiplier, .2f);
     }
 
-    /// <summary>One frame of walking; a longer direction is a faster step.</summary>
+    /// <summary>Walks for one frame: the longer the direction, the faster.</summary>
     internal void Step(Vector3 direction)
     {
         if (Clock.Frame >= nextSteerFrame)
@@ -37,7 +37,7 @@ public sealed partial class ThrallWarrior
         WatchForWedges(direction);
     }
 
-    /// <summary>Too many already swing at him: he circles until one has struck.</summary>
+    /// <summary>Circles around the target while too many thralls already swing at it.</summary>
     private void AwaitTurn(Vector3 toTarget)
     {
         Face(toTarget);

@@ -7,7 +7,7 @@ public sealed partial class ThrallWarrior
     private readonly List<(PlayerController Hero, float Before)> struck = [];
     private SceneObject? brand;
 
-    /// <summary>Sets the outer part of his blade alight.</summary>
+    /// <summary>Sets the outer part of the thrall's blade on fire.</summary>
     public void LightBrand()
     {
         if (brand != null) return;
@@ -39,7 +39,7 @@ public sealed partial class ThrallWarrior
         return 1;
     }
 
-    /// <summary>Whom the blade really wounded catches fire.</summary>
+    /// <summary>Sets the heroes on fire whom the blade has really wounded.</summary>
     private void IgniteStruck()
     {
         foreach (var (hero, before) in struck)

@@ -1,11 +1,11 @@
 namespace Roguelike.Foes;
 
-/// <summary>What a client shows of a thrall whom the host moves. His body's own movements come as cues of its rig.</summary>
+/// <summary>A thrall on a guest's machine, while the host moves him. The movements of his body arrive as cues for its rig.</summary>
 public sealed partial class ThrallWarrior
 {
     private bool replicaWindupLogged;
 
-    /// <summary>Puts on what the host's thrall wears, and lays down the shield that he has lost.</summary>
+    /// <summary>Gives a guest's thrall the looks of the host's, or takes the shield away that he has lost.</summary>
     public void ShowAs(byte worn)
     {
         if (worn == 0) Sunder();

@@ -10,10 +10,10 @@ public sealed partial class ThrallWarrior
 
     public bool IsShielded => Kind == FoeKind.Shield;
 
-    /// <summary>He stands still behind it.</summary>
+    /// <summary>Whether the thrall stands still behind his shield, as he must for it to protect him.</summary>
     public bool ShieldBraced => !Attacking && !IsWindingUp && Clock.Now >= runningUntil;
 
-    /// <summary>The share of a blow that gets past a shield.</summary>
+    /// <summary>Returns the share of a blow's damage that gets past a shield.</summary>
     public static float ShieldShare(bool shielded, bool braced, float degreesOffFacing, bool heavyBlow, DamageKind kind) =>
         !shielded || !braced || degreesOffFacing > ShieldArc ? 1
         : kind == DamageKind.Pierce ? PierceLeak
@@ -27,7 +27,7 @@ public sealed partial class ThrallWarrior
     public void RaiseShield()
     {
         turnBeforeShield = TurnSpeed;
-        // One can get round him.
+        // The thrall turns more slowly, so that heroes can get around him.
         TurnSpeed = ShieldTurn;
         if (Rig == null) return;
         shieldVisual = Troupe.Shield.Spawn(At, Transform.Rotation);
@@ -35,7 +35,7 @@ public sealed partial class ThrallWarrior
         Rig.HoldShield(shieldVisual.Transform, carried: false);
     }
 
-    /// <summary>Breaks his shield.</summary>
+    /// <summary>Breaks the thrall's shield.</summary>
     public void Sunder()
     {
         if (IsDead || !IsShielded) return;

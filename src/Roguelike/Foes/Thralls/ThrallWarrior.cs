@@ -3,8 +3,8 @@ using SharedKernel.Teams;
 namespace Roguelike.Foes;
 
 /// <summary>
-/// A thrall: one of the crowd that the giants drive on. It walks up to the nearest foe, waits its turn when enough of its
-/// kind already swing at him, winds up so that one can see it coming, and cuts.
+/// A thrall, one of the crowd that the giants drive on. He walks to the nearest opponent, waits for his turn if enough thralls already
+/// swing at it, winds up so that the blow can be seen coming, and cuts.
 /// </summary>
 public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
 {
@@ -17,7 +17,7 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
 
     public ThrallWarrior() => (MoveSpeed, TurnSpeed, AttackRange, WindupSeconds) = (3.6f, 420, 1.9f, .45f);
 
-    /// <summary>Told at the moment of death.</summary>
+    /// <summary>Raised at the moment when any thrall dies.</summary>
     public static event Action<ThrallWarrior>? AnyFell;
 
     public float AttackDamage { get; set; } = 12;
@@ -26,7 +26,7 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
 
     public bool IsStaggered => Clock.Now < staggeredUntil;
 
-    /// <summary>Whether he fights beside heroes now, and so goes where they go.</summary>
+    /// <summary>Whether the thrall fights on the heroes' side now, and so travels with them.</summary>
     internal bool HasChangedSides { get; private set; }
 
     private static int MaxSwingsPerTarget => WaveManager.OldEnemyMix ? 3 : (int)WaveManager.Tuned(Levers.SwingTokens, 5);
@@ -69,7 +69,7 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
         if (trade != null && trade.Acts(toTarget, distance)) return;
         if (distance > AttackRange)
         {
-            // A crowd fans out on its way.
+            // Thralls fan out on their way.
             var way = distance > 2.5f * AttackRange
                 ? Vector3.Transform(toTarget, Turns.About(Vector3.UnitY, flankAngleOffset))
                 : toTarget;
@@ -94,13 +94,13 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
         return swings;
     }
 
-    /// <summary>Kinsmen draw him off their leader.</summary>
+    /// <summary>Makes kinsmen seem nearer, so that they draw thralls off their leader.</summary>
     protected override float Lure(CombatTargetComponent target) => target.Get<AllyFollower>() != null ? AllyFollower.AggroScale : 1;
 
-    /// <summary>He attacks nobody for a while, by his own measure.</summary>
+    /// <summary>Keeps the thrall from attacking for a share of his usual cooldown.</summary>
     internal void Rest(float share = 1) => nextAttackTime = Clock.Now + AttackCooldown * share;
 
-    /// <summary>From now on he fights for another side, and no wave waits for his death.</summary>
+    /// <summary>Makes the thrall fight for another side. The wave no longer waits for his death.</summary>
     internal void ChangeSides(TeamId team)
     {
         HasChangedSides = true;
@@ -111,12 +111,12 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
         var waves = Find.First<WaveManager>();
         if (waves != null) waves.Conscript(this);
         Rally();
-        // Without a foe he stands still, and several of them could shut heroes in.
+        // Heroes can walk through such a thrall: without a foe he stands still, and several of them could shut heroes in.
         foreach (var hero in SceneQuery.All<PlayerController>())
             if (hero.Get<CharacterBody>() is var theirs && theirs != null && Walker != null) Walker.Ignore(theirs);
     }
 
-    /// <summary>Ends whatever he is doing, and every sign of it.</summary>
+    /// <summary>Stops the thrall's current action, with its pose and its announcement.</summary>
     internal void BreakOff()
     {
         StopRoutines();

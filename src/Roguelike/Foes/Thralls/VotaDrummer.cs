@@ -1,6 +1,6 @@
 namespace Roguelike.Foes;
 
-/// <summary>Drives the thralls around him on with his drum. When it falls silent, they falter.</summary>
+/// <summary>A thrall whose drum makes those around him attack faster. When it falls silent, they falter.</summary>
 public sealed class VotaDrummer : ThrallTrade
 {
     private const float Earshot = 12, Urgency = 1.35f, BeatSeconds = 1.6f;
@@ -34,7 +34,7 @@ public sealed class VotaDrummer : ThrallTrade
         var drum = Troupe.Drum.Spawn(body);
         drum.Transform.PlaceLocally(new(.3f, .8f, .2f), Turns.About(Vector3.UnitZ, 78));
 
-        // From here on it hangs from his belt and bends with him.
+        // From here on the drum hangs from the drummer's belt and bends with him.
         drum.Transform.SetParent(hips);
     }
 

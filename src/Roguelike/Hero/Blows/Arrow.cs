@@ -1,11 +1,14 @@
 namespace Roguelike.Hero;
 
-/// <summary>An arrow or a thrown knife. It homes a little, flies straight and is drawn along an arc; what it does is the shooter's.</summary>
+/// <summary>
+/// An arrow or a thrown knife. It flies straight, turns slightly toward its target, and is drawn along an arc. The shooter decides what
+/// it does.
+/// </summary>
 public sealed class Arrow : Component
 {
     private const float TurnSpeed = 90, HitMargin = .3f, SubStep = .25f, MostFlight = 40, Overshoot = 12;
 
-    /// <summary>What a shot tells other machines of itself, beside how far the bow was drawn.</summary>
+    /// <summary>Flags by which other machines learn of a shot. The bits above them say how far the bow was drawn.</summary>
     private const int Heavy = 1, Fire = 2, Untargeted = 4, Knife = 8;
 
     private CombatTargetComponent? target;
@@ -13,7 +16,7 @@ public sealed class Arrow : Component
     private Vector3 guide, velocity;
     private float travelled, flight, arcHeight, bodyRadius, turnSpeed;
 
-    /// <summary>Shows a shot that was loosed on the host.</summary>
+    /// <summary>Shows a shot that was fired on the host.</summary>
     public static void OnRelay(Vector3 from, float value, byte flags)
     {
         CombatTargetComponent? target = null;
@@ -33,8 +36,8 @@ public sealed class Arrow : Component
                 $"[Roguelike] client arrow relay at {(target != null ? target.Name : "nothing")}{(heavy ? " heavy" : "")}{(fire ? " fire" : "")}");
     }
 
-    /// <param name="forward">Where it flies without a target.</param>
-    /// <param name="onHit">Victim and place; a copy that is only shown has none.</param>
+    /// <param name="forward">Direction of the flight if there is no target.</param>
+    /// <param name="onHit">Called with the victim and the place, or null for an arrow that is only shown.</param>
     public static Arrow Loose(
         Vector3 from, Vector3 forward, CombatTargetComponent? target, bool heavy, Action<CombatTargetComponent, Vector3>? onHit,
         bool fire, bool knife, float drawT = 0)
@@ -109,7 +112,7 @@ public sealed class Arrow : Component
         if (way.LengthSquared() > 1e-4f) Transform.Rotation = Turns.Look(way);
     }
 
-    /// <summary>The trail stays behind and fades by itself.</summary>
+    /// <summary>Leaves the trail behind, which fades by itself.</summary>
     private void LeaveStreak()
     {
         foreach (var trail in Owner.GetAllInChildren<TrailRenderer>())

@@ -2,12 +2,12 @@ namespace Roguelike.Hero;
 
 public sealed partial class BladeFx
 {
-    /// <summary>A blade as the hand sees that holds it. What burns on it follows its curve.</summary>
+    /// <summary>A blade as measured from the hand that holds it. Its effects follow its curve.</summary>
     private sealed class Blade
     {
         private const int Parts = 8;
 
-        /// <summary>Nearer to the fist than this share are the grip and its fittings.</summary>
+        /// <summary>Share of the length next to the fist that is only grip and fittings.</summary>
         private const float Begins = .12f;
 
         private readonly float scale;
@@ -35,7 +35,7 @@ public sealed partial class BladeFx
 
         public float Length => scale * Tip.Length();
 
-        /// <summary>Two crossed bands along a part of the blade, as wide in the world as told.</summary>
+        /// <summary>Adds two crossed bands along a part of the blade, with a given width in metres.</summary>
         public void Strip(float from, float to, float width, Material material)
         {
             var half = width / scale / 2;
@@ -62,7 +62,7 @@ public sealed partial class BladeFx
             return (low + high) / 2;
         }
 
-        /// <summary>A point on the blade's middle line, which goes on beyond the tip.</summary>
+        /// <summary>Returns a point on the blade's middle line, which continues beyond the tip.</summary>
         private Vector3 At(float along)
         {
             var next = Math.Max(line.FindIndex(point => point.Along >= along), 1);

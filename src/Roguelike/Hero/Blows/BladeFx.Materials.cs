@@ -8,7 +8,7 @@ public sealed partial class BladeFx
     private static Texture? hotSteel;
     private static Material? flame, blood;
 
-    /// <summary>"c" only glows, "b" only flames, everything else does both.</summary>
+    /// <summary>Style of a burning blade: "c" only glows, "b" only has flames, every other one has both.</summary>
     private static char FireStyle =>
         fireStyle ??= Platform.Current.Variable("ROGUELIKE_BLADE_LOOK") is [var first, ..] ? char.ToLowerInvariant(first) : 'a';
 
@@ -29,7 +29,7 @@ public sealed partial class BladeFx
         Colour = new(.42f, .02f, .02f, .9f),
     };
 
-    /// <summary>Dull red at the hilt, orange in the middle, pale yellow at the tip.</summary>
+    /// <summary>Texture of hot steel: dull red at the hilt, orange in the middle, pale yellow at the tip.</summary>
     private static Texture HotSteel => hotSteel ??= Painting.Sheet("HotSteel", 8, 32, static (across, along) =>
     {
         var low = MathF.Min(1, 2 * along);
@@ -40,6 +40,6 @@ public sealed partial class BladeFx
             : new(1, .35f + .53f * high, .04f + .56f * high, alpha);
     });
 
-    /// <summary>Full in the middle of a band, nothing at its edges.</summary>
+    /// <summary>Returns the opacity across a band: full in the middle, none at its edges.</summary>
     private static float Soft(float across, float power) => MathF.Pow(1 - MathF.Abs(2 * across - 1), power);
 }

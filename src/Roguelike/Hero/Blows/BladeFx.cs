@@ -1,6 +1,6 @@
 namespace Roguelike.Hero;
 
-/// <summary>What burns or bleeds on a hero's blade.</summary>
+/// <summary>Fire and blood on a hero's blade.</summary>
 [OnlyOne]
 public sealed partial class BladeFx : Component
 {
@@ -39,7 +39,7 @@ public sealed partial class BladeFx : Component
 
     protected override void OnUpdate() => glow?.Set(Intensity, glowIntensity * (.8f + .35f * Noise.Gradient((float)(5 * Clock.Now % 10000), .3f)));
 
-    /// <summary>Puts on the blade that he holds now what burns or bleeds on it.</summary>
+    /// <summary>Builds the effects anew on the blade that the hero holds now.</summary>
     internal void Build()
     {
         if (built != null) built.Destroy();
@@ -64,7 +64,7 @@ public sealed partial class BladeFx : Component
         Log.Info($"[Roguelike] blade look on {Name}: {fire}{bleed} ({blade.Length:0.00} m blade)");
     }
 
-    /// <summary>Sets the blade alight in the chosen style. Answers the colour of its trail.</summary>
+    /// <summary>Sets the blade on fire in the chosen style, and returns the colour of its trail.</summary>
     private Colour Kindle(in Blade blade)
     {
         switch (FireStyle)

@@ -1,6 +1,6 @@
 namespace Roguelike.Hero;
 
-/// <summary>A wound that goes on bleeding: it takes the same from the body every half second.</summary>
+/// <summary>A bleeding wound, which costs a body the same health every half second.</summary>
 [OnlyOne]
 public sealed class BleedEffect : Component
 {
@@ -12,10 +12,10 @@ public sealed class BleedEffect : Component
     private double endsAt, nextTick;
     private int ticks;
 
-    /// <summary>While there is one, the dead pass their bleeding on to the nearest of their kin.</summary>
+    /// <summary>Number of skills that let the dead pass their bleeding on to the nearest of their kin.</summary>
     public static int Spreaders { get; set; }
 
-    /// <summary>Lets a body bleed. A weaker wound than the one it has changes nothing.</summary>
+    /// <summary>Makes a body bleed, unless it already has a wound that will cost it at least as much.</summary>
     public static void Apply(CombatTargetComponent? victim, float damagePerSecond, float seconds)
     {
         if (victim == null || !victim.IsAlive) return;

@@ -3,9 +3,7 @@ using Content.Shaders;
 
 namespace Roguelike.Hero;
 
-/// <summary>
-/// Blood that lies on the ground for a while. All of it is one mesh; when it is full, the oldest splash makes room for the next.
-/// </summary>
+/// <summary>Blood that lies on the ground for a while. All of it is one mesh; when that is full, the oldest splash is replaced.</summary>
 public sealed class BloodSplats : Component
 {
     private const int Cap = 96;
@@ -25,11 +23,11 @@ public sealed class BloodSplats : Component
     private int next;
     private bool dirty;
 
-    /// <summary>How many splashes can be seen.</summary>
+    /// <summary>Number of splashes that can be seen.</summary>
     public static int Live { get; private set; }
 
-    /// <summary>What one wound leaves: always something of a heavy blow, now and then something of a light one.</summary>
-    /// <param name="bodyScale">How tall the body is, in units of its usual aim point.</param>
+    /// <summary>Leaves the blood of a wound: always after a heavy blow, sometimes after a light one.</summary>
+    /// <param name="bodyScale">Height of the body, where 1 is a man's.</param>
     public static void Wound(Vector3 at, Vector3 blow, bool heavy, float bodyScale)
     {
         var size = Grown(bodyScale);
@@ -44,14 +42,14 @@ public sealed class BloodSplats : Component
         else Splash(at, blow, 1.3f * size, 5);
     }
 
-    /// <summary>What gathers under a thing that has come to rest.</summary>
+    /// <summary>Adds a pool of blood under an object that has come to rest.</summary>
     public static void Pool(Vector3 at, float size)
     {
         var host = Host();
         if (host != null) host.Place(at, Vector3.Transform(Vector3.UnitZ, Turns.About(Vector3.UnitY, Rng.Between(0, 360))), size);
     }
 
-    /// <summary>Throws so many splashes along a blow.</summary>
+    /// <summary>Adds splashes in the direction of a blow.</summary>
     public static void Splash(Vector3 at, Vector3 blow, float size, int count)
     {
         var host = Host();
@@ -66,7 +64,7 @@ public sealed class BloodSplats : Component
         }
     }
 
-    /// <summary>Finds the ground under a point. Fighters and thrown stones are no ground.</summary>
+    /// <summary>Finds the ground under a point. Fighters and thrown stones don't count as ground.</summary>
     public static bool FindGround(Vector3 at, out Vector3 point, out Vector3 normal)
     {
         (point, normal) = (Vector3.UnitY, Vector3.UnitY);
@@ -133,7 +131,7 @@ public sealed class BloodSplats : Component
         };
         shown = Add<MeshRenderer>();
         (shown.Mesh, shown.Shadows, shown.TakesShadows) = (mesh, ShadowMode.Off, false);
-        // Under everything else that is laid on the ground.
+        // Blood is drawn under everything else that lies on the ground.
         shown.Material = new(ContentShaders.Find("Roguelike/Blood"), "BloodSplats")
         {
             Texture = BloodTexture.Atlas, Colour = new(.8f, .75f, .75f), Queue = Shader.Blended - 1,
@@ -141,7 +139,9 @@ public sealed class BloodSplats : Component
         shown.Material.Set("_Depth", BloodTexture.Depth);
     }
 
-    /// <summary>Lays one splash down, each corner on the ground under it, and later ones a hair above earlier ones.</summary>
+    /// <summary>
+    /// Adds a splash with each corner on the ground below it. Splashes lie at slightly different heights, so that they don't flicker.
+    /// </summary>
     private void Place(Vector3 centre, Vector3 forward, float size)
     {
         if (!FindGround(centre, out var point, out var normal)) return;

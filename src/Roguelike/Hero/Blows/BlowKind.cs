@@ -1,6 +1,6 @@
 namespace Roguelike.Hero;
 
-/// <summary>How much a blow weighs on a guard.</summary>
+/// <summary>Kinds of blows, which differ in the stamina that they cost a guarding hero.</summary>
 public enum BlowKind
 {
     Thrall, Elite, Giant, Unblockable,

@@ -1,15 +1,15 @@
 namespace Roguelike.Hero;
 
-/// <summary>How the great bosses take each kind of damage. The first of each kind on each of them is logged.</summary>
+/// <summary>Factors for the damage that great bosses take. The first blow of each kind on each boss is logged.</summary>
 public static class BossAffinity
 {
     private static readonly HashSet<(int Victim, DamageKind Kind, string Path)> Logged = [];
 
-    /// <summary>A stroke or a shot. Who prices a blow himself, by where it lands, takes it whole here.</summary>
+    /// <summary>Returns the factor for a stroke or a shot. It is 1 for a boss whose own class decides by where the blow lands.</summary>
     public static float Blow(CombatTargetComponent victim, DamageKind kind) =>
         UltimateBoss.Of(victim) is { } boss ? Note(victim, boss, kind, "blow", boss.PricesBlows ? 1 : boss[kind]) : 1;
 
-    /// <summary>What keeps hurting: bleeding, fire, burning ground.</summary>
+    /// <summary>Returns the factor for lasting damage: bleeding, fire and burning ground.</summary>
     public static float Tick(CombatTargetComponent victim, DamageKind kind) =>
         UltimateBoss.Of(victim) is { } boss
             ? Note(victim, boss, kind, "tick", boss[kind] * (kind == DamageKind.Bleed ? SeskaMoves.TickShare(victim) : 1))

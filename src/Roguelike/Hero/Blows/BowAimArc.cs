@@ -3,8 +3,8 @@ using Content.Effects;
 namespace Roguelike.Hero;
 
 /// <summary>
-/// Shows where a held shot would go: a fan of light before the bowman that narrows as he draws and flares at the full draw, and a
-/// ring under whom the arrow would hit.
+/// Shows where a held shot would go: a fan of light in front of the bowman, which narrows as he draws and flares up at full draw, and a
+/// ring under the foe that the arrow would hit.
 /// </summary>
 public sealed class BowAimArc : Component
 {
@@ -13,11 +13,11 @@ public sealed class BowAimArc : Component
 
     private static readonly Colour Drawing = new(1, .7f, .3f), Full = new(1, .93f, .76f);
 
-    /// <summary>From the inside out: how far along, how much beyond that in metres, and how bright.</summary>
+    /// <summary>Rows of the fan from the inside out: the share of its length, the metres beyond that, and the opacity.</summary>
     private static readonly (float Along, float Beyond, float Alpha)[] Rows =
         [(0, 0, 0), (.45f, 0, .55f * FillAlpha), (1, -.35f, FillAlpha), (1, 0, .95f), (1, .12f, 0)];
 
-    /// <summary>On which side of the middle a line runs, how wide and how bright.</summary>
+    /// <summary>Lines along the fan: the side of the middle on which each runs, its width in metres and its opacity.</summary>
     private static readonly (int Side, float Width, float Alpha)[] Lines = [(-1, .14f, .8f), (1, .14f, .8f), (0, .07f, .22f)];
 
     private readonly Mesh mesh = new("BowAimArc");
@@ -107,7 +107,7 @@ public sealed class BowAimArc : Component
             var across = new Vector3(way.Z, 0, -way.X) * (width / 2);
             for (var i = 0; i < LineSteps; i++)
             {
-                // It grows out of the bowman's feet and is weaker at its tip.
+                // The line fades in from the bowman's feet, and is weaker at its tip.
                 var share = i / (LineSteps - 1f);
                 var middle = way * (Inner + (Length - Inner) * share);
                 Put(middle - across, 0);
@@ -126,7 +126,7 @@ public sealed class BowAimArc : Component
         }
     }
 
-    /// <summary>The triangles stay whatever the shape.</summary>
+    /// <summary>Returns the triangles, which are the same for every shape of the fan.</summary>
     private static int[] Join()
     {
         List<int> corners = [];

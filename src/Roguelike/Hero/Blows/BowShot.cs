@@ -1,6 +1,6 @@
 namespace Roguelike.Hero;
 
-/// <summary>The rules of the bow: how far it is drawn, whom it reaches, and what an arrow does.</summary>
+/// <summary>The rules of the bow: how far it is drawn, which foes it reaches, and what an arrow does.</summary>
 public static class BowShot
 {
     public const string EagleEye = "eagle_eye";
@@ -18,7 +18,7 @@ public static class BowShot
 
     public static float ArcDegrees(float drawT) => Smooth.Mix(WideArc, NarrowArc, drawT);
 
-    /// <summary>A body counts as soon as any part of it is in the arc.</summary>
+    /// <summary>Whether any part of a body lies in the arc.</summary>
     public static bool InArc(Vector3 from, float centreYaw, float arcDegrees, Vector3 candidate, float bodyRadius)
     {
         var way = Ground.Flat(candidate - from);
@@ -34,7 +34,7 @@ public static class BowShot
         return (1 + DrawRise * drawT * drawT + (drawT >= 1 ? FullDrawBonus : 0)) * WaveManager.Tuned(Levers.ArrowShare, QuickShare) * lightBlow;
     }
 
-    /// <summary>Quick arrows are for light bodies; a full draw hurts all alike.</summary>
+    /// <summary>Returns the factor for a body's mass. Quick arrows are for light bodies; a full draw hurts all alike.</summary>
     public static float BodyScale(float mass, float drawT) => BodyScale(mass, drawT, WaveManager.Tuned(Levers.ArrowGiant, 1.2f));
 
     public static float BodyScale(float mass, float drawT, float floor) =>
@@ -43,7 +43,7 @@ public static class BowShot
     public static bool OnScreen(Vector3 viewport, float inset) =>
         viewport.Z > 0 && viewport.X >= inset && viewport.X <= 1 - inset && viewport.Y >= inset && viewport.Y <= 1 - inset;
 
-    /// <summary>Where a point stands in the picture of a hero whose player looks on from another machine.</summary>
+    /// <summary>Returns where a point appears in the picture of a hero whose player is on another machine.</summary>
     public static Vector3 OwnerViewport(Vector3 hero, float yaw, float pitch, Vector3 point)
     {
         const float back = 7, halfView = .52056706f, aspect = 16f / 9;
@@ -54,7 +54,7 @@ public static class BowShot
             : new(seen.X / 2 / (depth * halfView * aspect) + .5f, seen.Y / 2 / (depth * halfView) + .5f, depth);
     }
 
-    /// <summary>Whether someone stands behind the first victim as the arrow flies.</summary>
+    /// <summary>Whether a body stands behind the first victim in the arrow's direction.</summary>
     public static bool InPierceLine(Vector3 shooter, Vector3 first, Vector3 candidate)
     {
         Vector3 line = Ground.Flat(first - shooter), off = Ground.Flat(candidate - first);

@@ -1,6 +1,6 @@
 namespace Roguelike.Hero;
 
-/// <summary>What hurts: bosses take each kind in their own way.</summary>
+/// <summary>Kinds of damage, of which great bosses take more or less.</summary>
 public enum DamageKind
 {
     Blade, Bleed, Fire, Pierce,

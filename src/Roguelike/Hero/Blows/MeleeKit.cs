@@ -1,9 +1,9 @@
 namespace Roguelike.Hero;
 
-/// <summary>How a class strikes, guards and dodges. Seconds, metres and degrees; shares are plain factors.</summary>
+/// <summary>How a class strikes, guards and dodges, in seconds, metres and degrees. Shares and scales are factors.</summary>
 public sealed record MeleeKit
 {
-    /// <summary>Slows a light step down to where a blow can be read.</summary>
+    /// <summary>Factor that makes light blows slow enough to be read.</summary>
     public const float LightPace = 1.18f;
 
     private const float LightContact = .47f, StepRecover = .55f, FinisherRecover = 1.05f;
@@ -39,7 +39,7 @@ public sealed record MeleeKit
 
     public float LightDuration { get; init; }
 
-    /// <summary>Damage of the combo's three steps.</summary>
+    /// <summary>Factors for the damage of the combo's three steps.</summary>
     public float[] StepMultipliers { get; init; } = [1, 1, 1];
 
     public float LightRange { get; init; }
@@ -48,7 +48,7 @@ public sealed record MeleeKit
 
     public bool LightsBreakShields { get; init; }
 
-    /// <summary>The share of each step after which the blade lands; without them it is the same for all.</summary>
+    /// <summary>Share of each step's duration after which the blade lands, or null if it is the same for all.</summary>
     public float[]? StepContacts { get; init; }
 
     public float HeavyDamage { get; init; }
@@ -82,7 +82,7 @@ public sealed record MeleeKit
 
     public float DodgeCooldown { get; init; }
 
-    /// <summary>How long before a foe's blow a dodge is perfect.</summary>
+    /// <summary>Seconds before a foe's blow in which a dodge is perfect.</summary>
     public float PerfectDodgeWindow { get; init; }
 
     public bool CanBlock { get; init; } = true;
@@ -93,7 +93,7 @@ public sealed record MeleeKit
 
     public float GuardMoveScale { get; init; } = .45f;
 
-    /// <summary>The shove is a blow with the shield.</summary>
+    /// <summary>Whether the hero shoves with his shield.</summary>
     public bool Bash { get; init; }
 
     public static MeleeKit Of(HeroClass heroClass) => heroClass switch
@@ -103,7 +103,7 @@ public sealed record MeleeKit
         _ => Swordsman,
     };
 
-    /// <summary>The share of a step, counted from 1, after which its blade lands.</summary>
+    /// <summary>Returns the share of a combo step's duration after which its blade lands. Steps count from 1.</summary>
     public float ContactShare(int step) => StepContacts?[step - 1] ?? LightContact;
 
     public float RecoverShare(int step) => LightContact + (step == 3 ? FinisherRecover : StepRecover) - ContactShare(step);

@@ -1,33 +1,32 @@
 namespace Roguelike.Hero;
 
 /// <summary>
-/// The one place where a blow turns into damage. Handlers of a hit may strike in their turn, so every sweep works on its own
-/// copies.
+/// The only place where a blow turns into damage. Handlers of a hit may strike in turn, so every sweep has its own list of targets.
 /// </summary>
 public static class MeleeStrike
 {
     private const int MostColliders = 32;
 
-    /// <summary>Whoever stands in the very place, by the square of the distance, is struck whatever the direction.</summary>
+    /// <summary>Squared distance below which a body is hit whatever the direction.</summary>
     private const float Touching = 1e-4f;
 
     private static readonly Stack<Sweep> Spare = new();
 
-    /// <summary>Attacker and victim of a blow that killed.</summary>
+    /// <summary>Raised when a blow kills, with the attacker and the victim.</summary>
     public static event Action<CombatTargetComponent, CombatTargetComponent>? KillingBlow;
 
-    /// <summary>Whose damage is being applied at this moment.</summary>
+    /// <summary>Attacker whose damage is being applied at this moment.</summary>
     public static CombatTargetComponent? Resolving { get; private set; }
 
-    /// <summary>The way the blow goes that is landing now.</summary>
+    /// <summary>Direction of the blow that is landing now.</summary>
     public static Vector3 ResolvingBlow { get; private set; }
 
     public static bool ResolvingHeavy { get; private set; }
 
     public static bool OldAttackFeel => WaveManager.Tuned(Levers.AttackFeel, 1) < .5f;
 
-    /// <summary>Strikes every hostile body in an arc, the nearest first and each once. Answers the health they lost.</summary>
-    /// <param name="feet">Where the striker stands when the arc begins ahead of him: whoever is in between is struck too.</param>
+    /// <summary>Strikes every hostile body in an arc once, the nearest first. Returns the health that they lost.</summary>
+    /// <param name="feet">Place of the attacker, if the arc begins ahead of him. Bodies in between are struck too.</param>
     public static float ArcDamage(
         CombatTargetComponent? attacker, Vector3 origin, Vector3 forward, float range, float arcAngle, float damage,
         bool canEvade = true, List<CombatTargetComponent>? hitTargets = null, bool crit = false, float knockback = 0,
@@ -44,7 +43,7 @@ public static class MeleeStrike
             sweep.Find(attacker, origin, range);
             foreach (var target in sweep.Targets)
             {
-                // An earlier blow of this very sweep may have ended it.
+                // An earlier hit of the same sweep may have killed the target.
                 if (target == null || !target.IsAlive) continue;
                 var from = origin;
                 if (!InArc(target, from, flat, arcAngle))
@@ -68,7 +67,7 @@ public static class MeleeStrike
         }
     }
 
-    /// <summary>Lands one blow: the target's guard weighs it, then it hurts, shows and pushes.</summary>
+    /// <summary>Lands one blow: the target's guard reduces it, then it hurts, shows and pushes. Returns the health that was lost.</summary>
     public static float Land(
         CombatTargetComponent? attacker, CombatTargetComponent target, Vector3 origin, Vector3 along, float damage,
         bool canEvade = true, bool crit = false, float knockback = 0, bool heavyBlow = false, bool unblockable = false,
@@ -93,7 +92,7 @@ public static class MeleeStrike
         return dealt;
     }
 
-    /// <summary>Applies a request and answers the health that was really lost.</summary>
+    /// <summary>Applies damage, and returns the health that was really lost.</summary>
     public static float Strike(CombatTargetComponent? attacker, CombatTargetComponent target, DamageRequest request)
     {
         if (!PvpMatch.Allows(attacker, target)) return 0;
@@ -134,11 +133,11 @@ public static class MeleeStrike
         return body != null ? body.Radius * target.Transform.LocalScale.X : .5f;
     }
 
-    /// <summary>How far to step toward a body so that it stands at arm's length.</summary>
+    /// <summary>Returns the metres to step toward a body so that it stands within reach.</summary>
     public static float StepIn(float distance, float bodyRadius, float reach, float cap) =>
         Math.Clamp(distance - bodyRadius - reach, 0, cap);
 
-    /// <summary>Glides a body over the ground during a swing.</summary>
+    /// <summary>Moves a body smoothly over the ground during a swing.</summary>
     public static IEnumerator<Wait> Advance(CharacterBody? body, Vector3 offset, float seconds)
     {
         var moves = offset.LengthSquared() >= 1e-10f;
@@ -178,7 +177,7 @@ public static class MeleeStrike
         if (receiver != null) receiver.ApplyKnockback(along, knockback);
     }
 
-    /// <summary>A blow shows on a tall body where the attacker can reach it.</summary>
+    /// <summary>Returns where a blow shows on a tall body, no higher than the attacker can reach.</summary>
     private static Vector3 BladeContact(CombatTargetComponent? attacker, CombatTargetComponent target, Vector3 toTarget, Vector3 aim)
     {
         if (attacker == null) return aim;
@@ -188,7 +187,7 @@ public static class MeleeStrike
         return (feet + back * BodyRadius(target)) with { Y = height };
     }
 
-    /// <summary>The bodies that one sweep meets.</summary>
+    /// <summary>Finds the bodies that a sweep meets.</summary>
     private sealed class Sweep : IComparer<CombatTargetComponent>
     {
         private readonly Collider[] hits = new Collider[MostColliders];

@@ -1,6 +1,6 @@
 namespace Roguelike.Hero;
 
-/// <summary>A guard that stays up after a tap, and what an attack tap means meanwhile.</summary>
+/// <summary>A guard that stays up after a tap. Decides what a tap on attack does meanwhile.</summary>
 public sealed class GuardToggle
 {
     private const float FollowUpWindow = .35f, PushAgain = .5f;
@@ -22,7 +22,9 @@ public sealed class GuardToggle
 
     public void Clear() => On = false;
 
-    /// <summary>The first tap shoves; one right after it drops the guard and strikes.</summary>
+    /// <summary>
+    /// Returns what a tap on attack does. With the guard up, the first one shoves; another right after it drops the guard and strikes.
+    /// </summary>
     public Attack AttackTap(double now)
     {
         if (!On) return Attack.Light;

@@ -1,6 +1,6 @@
 namespace Roguelike.Hero;
 
-/// <summary>Where a hero's commands come from: devices, the network, a script or the bot.</summary>
+/// <summary>Source of a hero's commands: input devices, the network, a script or the bot.</summary>
 public interface IPlayerCommandSource
 {
     PlayerCommands ReadCommands();

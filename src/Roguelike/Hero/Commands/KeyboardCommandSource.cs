@@ -1,6 +1,6 @@
 namespace Roguelike.Hero;
 
-/// <summary>Keyboard, mouse and pad of this machine, as one record a frame.</summary>
+/// <summary>Reads keyboard, mouse and gamepad of this machine as one record for each frame.</summary>
 public sealed class KeyboardCommandSource : IPlayerCommandSource
 {
     private const float MouseYaw = 3.2f, MousePitch = 2.2f, KeyYaw = 120, PadPitchShare = .7f;
@@ -13,7 +13,7 @@ public sealed class KeyboardCommandSource : IPlayerCommandSource
 
     private static float PadLookDegreesPerSecond => padLookSpeed ??= Preferences.GetFloat("Roguelike.PadLook", 180);
 
-    /// <summary>A menu has taken this frame's input; the hero gets none now nor in the next frame.</summary>
+    /// <summary>Called by a menu that uses this frame's input. The hero gets none in this frame and the following one.</summary>
     public static void MenuTakesInput(int frame) => menuUntilFrame = frame + 1;
 
     public static bool MenuBlocks(int frame) => menuUntilFrame >= frame;
@@ -21,7 +21,7 @@ public sealed class KeyboardCommandSource : IPlayerCommandSource
     public PlayerCommands ReadCommands()
     {
         if (MenuBlocks(Clock.Frame)) return default;
-        // On a touch screen a finger reads as a mouse button.
+        // On a touch screen a finger counts as a mouse button, so these are ignored.
         var mouse = !PlayDevice.IsTouch;
         var attackDown = mouse && Input.Held(Key.MouseLeft) || Input.Held(Key.J) || Input.Held(GamepadMap.X)
             || GamepadMap.AttackTriggerHeld;

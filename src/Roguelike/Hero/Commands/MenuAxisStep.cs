@@ -7,7 +7,7 @@ public struct MenuAxisStep
 
     private bool deflected;
 
-    /// <summary>The direction of a new step, or zero.</summary>
+    /// <summary>Returns the direction of a new step, or zero.</summary>
     public Vector2 Step(Vector2 axis)
     {
         var pushed = axis.Length() >= Threshold;

@@ -1,8 +1,8 @@
 namespace Roguelike.Hero;
 
-/// <summary>What this machine is played with.</summary>
+/// <summary>Tells with which devices this machine is played.</summary>
 public static class PlayDevice
 {
-    /// <summary>Fingers on glass; a developer may ask for it anywhere.</summary>
+    /// <summary>Whether the game is played with fingers. Developers can ask for it on any machine.</summary>
     public static bool IsTouch => Platform.Current.IsMobile || Platform.Current.Variable("ROGUELIKE_TOUCH") == "1";
 }

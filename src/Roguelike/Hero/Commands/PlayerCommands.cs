@@ -1,6 +1,6 @@
 namespace Roguelike.Hero;
 
-/// <summary>What a hero is asked to do in one frame, whoever asks.</summary>
+/// <summary>Commands to a hero for one frame, from whatever source.</summary>
 public record struct PlayerCommands
 {
     public Vector2 Move;

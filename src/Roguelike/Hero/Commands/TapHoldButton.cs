@@ -1,6 +1,6 @@
 namespace Roguelike.Hero;
 
-/// <summary>Tells a tap from a hold.</summary>
+/// <summary>Distinguishes a tap on a button from holding it.</summary>
 public sealed class TapHoldButton
 {
     private const float HoldSeconds = .2f;
@@ -13,12 +13,12 @@ public sealed class TapHoldButton
         None, Tap, HoldStart,
     }
 
-    /// <summary>Down for so long that it is no tap any more.</summary>
+    /// <summary>Whether the button has been down for too long to be a tap.</summary>
     public bool Holding => down && holding;
 
     public bool Held => down && !ignored;
 
-    /// <param name="anew">It went down since the last step: if it was down then, it was let go unseen.</param>
+    /// <param name="anew">Whether the button went down since the last step. If it was already down then, it was released in between.</param>
     public Edge Step(bool isDown, double now, bool anew = false)
     {
         var wasDown = down;
@@ -34,6 +34,6 @@ public sealed class TapHoldButton
         return result;
     }
 
-    /// <summary>Begins anew after a gap: a press under way counts for nothing until it is released.</summary>
+    /// <summary>Starts again after a gap: a press that is under way doesn't count until the button is released.</summary>
     public void Resync(bool isDown) => (down, ignored, holding) = (isDown, isDown, false);
 }

@@ -8,15 +8,15 @@ public sealed partial class PlayerController
 
     public bool IsDrawingBow { get; private set; }
 
-    /// <summary>How far a bow is drawn, or -1.</summary>
+    /// <summary>How far the bow is drawn while the hero aims, from 0 to 1, or -1 if he doesn't.</summary>
     public float AimDraw { get; private set; } = -1;
 
-    /// <summary>Whom the held shot would fly at.</summary>
+    /// <summary>Foe at which the held shot would fly.</summary>
     public CombatTargetComponent? AimTarget { get; private set; }
 
     private CombatTargetComponent? BowTarget => SkillTargeting.Prey(this, BowShot.Range, OnScreen);
 
-    /// <summary>Shoots at many at once.</summary>
+    /// <summary>Shoots arrows at several foes in quick succession.</summary>
     public IEnumerator<Wait> PerformScatterShot(int arrows, float share)
     {
         List<CombatTargetComponent> targets = [];
@@ -57,7 +57,10 @@ public sealed partial class PlayerController
         return SkillTargeting.Prey(this, BowShot.Range, inAimArc);
     }
 
-    /// <summary>A tap shoots at the most dangerous foe in view; held, he aims through an arc that narrows.</summary>
+    /// <summary>
+    /// Shoots the bow. A tap shoots at the most dangerous foe in view; while the button is held, the hero aims through an arc that
+    /// narrows.
+    /// </summary>
     private IEnumerator<Wait> BowRoutine(bool held)
     {
         inRecovery = false;
@@ -119,7 +122,7 @@ public sealed partial class PlayerController
             if (target == null || !target.IsAlive) target = BowTarget;
             FaceTarget(target);
         }
-        // How long he aims his hand decides, and no clock.
+        // The player decides how long the hero aims, so only a quick shot makes up for lost time.
         blowEnds = Clock.Now + BowShot.RecoverySeconds / speed - (held ? 0 : drawn - quick);
         if (rig != null) rig.Release(0, BowShot.RecoverySeconds / speed);
         BowVisual.Cue(BowCue.Loose, At, drawT);
@@ -176,7 +179,7 @@ public sealed partial class PlayerController
         if (drawT >= 1 && heavy && !pierced && Stats != null && Stats.ArrowPierce) FlyOn(victim, at, blow, drawT);
     }
 
-    /// <summary>A master's arrow goes through the first and into the next.</summary>
+    /// <summary>Lets the arrow fly on through its first victim to another one behind.</summary>
     private void FlyOn(CombatTargetComponent first, Vector3 at, float blow, float drawT)
     {
         Nearest<CombatTargetComponent> behind = new(first.Position);

@@ -2,12 +2,12 @@ namespace Roguelike.Hero;
 
 public sealed partial class PlayerController
 {
-    /// <summary>How long a press waits for the hero to be free.</summary>
+    /// <summary>Seconds that a press waits until the hero is free.</summary>
     private const float InputBufferWindow = .3f;
 
     /// <summary>
-    /// Seconds that pass between two blows which follow each other at once. So much did waiting for the ends of frames cost at 60 frames a
-    /// second, for which the fights are balanced.
+    /// Seconds between two blows that follow each other at once. Waiting for the ends of frames cost so much at 60 frames a second, for
+    /// which the fights are balanced.
     /// </summary>
     private const float BetweenBlows = 1 / 30f;
 
@@ -39,7 +39,7 @@ public sealed partial class PlayerController
             : BufferedAction.None;
         if (action == BufferedAction.Ability) bufferedAbilitySlot = BitOperations.TrailingZeroCount(commands.AbilityPresses);
         if (action != BufferedAction.None) (buffered, bufferedAt, bufferedMove) = (action, Clock.Now, commands.Move);
-        // A button still held never lets its own press run out.
+        // A press doesn't expire while its button is held.
         if (buffered == BufferedAction.Heavy && commands.HeavyHeld) bufferedAt = Clock.Now;
     }
 
@@ -92,21 +92,21 @@ public sealed partial class PlayerController
         activeAttack = started.IsDone ? null : started;
     }
 
-    /// <summary>The routine's last step: the hero is free again.</summary>
+    /// <summary>Frees the hero at the end of an action.</summary>
     private void EndAttack()
     {
         actionLocked = inRecovery = false;
         activeAttack = null;
     }
 
-    /// <summary>Breaks off what he is doing, and what he was about to do.</summary>
+    /// <summary>Cancels the hero's current action and the one that waits.</summary>
     public void Interrupt()
     {
         CancelActiveAttack();
         buffered = BufferedAction.None;
     }
 
-    /// <summary>Breaks off what he is doing. A combo step that never landed doesn't count.</summary>
+    /// <summary>Cancels the hero's current action. A combo step that hasn't landed doesn't count.</summary>
     private void CancelActiveAttack()
     {
         activeAttack?.Stop();

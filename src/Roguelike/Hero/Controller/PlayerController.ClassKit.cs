@@ -32,7 +32,7 @@ public sealed partial class PlayerController
         Log.Info($"[Roguelike] hero class: {heroClass}");
     }
 
-    // The class's share replaces that of the class before, so that changing twice doesn't add up.
+    // The factor of a class replaces that of the class before, so that changing twice doesn't add up.
     private void ApplyClassHealth()
     {
         var factor = Kit.HealthScale;
@@ -43,7 +43,7 @@ public sealed partial class PlayerController
         Log.Info($"[Roguelike] class health: {Class} {maximum:0}");
     }
 
-    /// <summary>Whoever swings an axe is neither stopped nor pushed by a blow.</summary>
+    /// <summary>Protects an axeman while he swings: he takes less damage, and blows don't push him.</summary>
     private void SetHyperArmour(bool on)
     {
         on &= Kit.HyperArmour > 0;

@@ -4,7 +4,7 @@ public sealed partial class PlayerController
 {
     private const string DodgeSource = "dodge";
 
-    /// <summary>How near a blow must be for a roll to count as slipping it.</summary>
+    /// <summary>Metres within which a foe's blow makes a dodge perfect.</summary>
     private const float BlowNear = 3.2f, GiantBlowNear = 4.5f;
 
     private double lastDodgeTime = -99, previousDodgeTime = -99;
@@ -14,7 +14,7 @@ public sealed partial class PlayerController
 
     private int DodgeCharges => Stats != null ? Stats.DodgeCharges : 1;
 
-    /// <summary>With two dodges in hand the cooldown counts from the one before the last.</summary>
+    /// <summary>Whether a dodge is available. With two charges, the cooldown counts from the dodge before the last one.</summary>
     public static bool DodgeChargeReady(double now, double last, double previous, float cooldown, int charges) =>
         now >= (charges >= 2 ? previous : last) + cooldown;
 
@@ -22,7 +22,7 @@ public sealed partial class PlayerController
         Clock.Now, lastDodgeTime, previousDodgeTime,
         Kit.DodgeCooldown * (Stats != null ? Stats.DodgeCooldownMultiplier : 1), DodgeCharges);
 
-    /// <summary>A rival's blow went past him.</summary>
+    /// <summary>Called when a rival's blow has missed the hero, which makes his dodge perfect.</summary>
     public void SlippedRivalBlow(CombatTargetComponent rival)
     {
         if (!IsDodging || perfectThisDodge) return;
@@ -60,9 +60,9 @@ public sealed partial class PlayerController
             IsDodging = false;
         }
         if (IsDead) yield break;
-        // When he was to walk in this frame he still rolled, and would stand for as long as it is shown.
+        // This frame's update didn't let the hero walk, since he was still dodging. Without this he would stand still for a frame.
         Walk();
-        // Back to the foe, unless he steers or acts.
+        // The hero turns back to the locked foe, unless he moves or acts.
         for (var turning = 0f; turning < .2f; turning += Clock.Delta)
         {
             if (LockedTarget == null || IsDodging || actionLocked || lastCommands.Move.LengthSquared() >= .01f) yield break;

@@ -9,10 +9,10 @@ public sealed partial class PlayerController
 
     public bool IsDowned => downed;
 
-    /// <summary>How far a partner beside him has raised him, 0 to 1.</summary>
+    /// <summary>How far a partner beside the fallen hero has revived him, from 0 to 1.</summary>
     public float KinReviveProgress { get; set; }
 
-    /// <summary>Shows over a hero that he cheated death, or stands again.</summary>
+    /// <summary>Shows above a hero that he has cheated death or got up again.</summary>
     public static void ShowTell(Vector3 feet, HeroTell tell)
     {
         var (text, colour, height) = tell switch
@@ -31,7 +31,7 @@ public sealed partial class PlayerController
 
     public void TellEverywhere(HeroTell tell) => CoopFx.Show(CoopFx.Kind.HeroTell, At, 0, (byte)tell, reliable: true);
 
-    /// <summary>Raises him when he has fallen.</summary>
+    /// <summary>Revives the hero if he has fallen.</summary>
     public void ReviveIfDowned(float healthFraction, string reason)
     {
         if (Health == null || !Health.IsDead) return;
@@ -39,7 +39,7 @@ public sealed partial class PlayerController
         Health.Heal(MathF.Max(1, Health.MaxHealth * healthFraction));
     }
 
-    /// <summary>Heals him while he stands. Healing would also raise a fallen hero, which is for others to do.</summary>
+    /// <summary>Heals the hero, but not when he has fallen: healing would also revive him, and that is up to his partners.</summary>
     public void Mend(float health)
     {
         if (Health != null && !Health.IsDead) Health.Heal(health);
@@ -50,14 +50,15 @@ public sealed partial class PlayerController
         if (current > 0 && downed) StandUp(current);
         if (current <= 0)
         {
-            // What he is given back is told before this ends, and is no wound.
+            // Cheating death heals the hero, which calls this method again. With 0 as the last known health, that healing isn't taken
+            // for a wound.
             var before = lastKnownHealth;
             lastKnownHealth = 0;
             if (CheatsDeath()) return;
             lastKnownHealth = before;
         }
         var lost = lastKnownHealth - current;
-        // A skill may answer the wound with healing, which is told before this ends.
+        // Noted first, since a skill may heal the wound while it is being reported.
         lastKnownHealth = current;
         if (lost <= 0) return;
         JuiceKit.PlayHeroPain(At, ViewOwnedRemotely ? 1 : current / Health!.MaxHealth);
@@ -65,7 +66,7 @@ public sealed partial class PlayerController
         Events.RaiseWounded(lost);
     }
 
-    // Health given back while the blow is still being told keeps death from following it.
+    // Gives a dying hero health back if he has a skill for it. The blow is still being reported, so death doesn't follow.
     private bool CheatsDeath()
     {
         if (Stats == null || Health == null) return false;
@@ -90,7 +91,7 @@ public sealed partial class PlayerController
     private void Refuse(float health, string shout, HeroTell tell)
     {
         Health!.Heal(health);
-        // What has nearly killed him would finish him with its next tick, and no evasion helps against it.
+        // The fire or wound that nearly killed the hero would finish him with its next tick, and evasion doesn't help against it.
         Burning.Quench(this);
         BleedEffect.Staunch(this);
         FeelOwn(.2f, .3f, .35f, 0);
@@ -110,7 +111,7 @@ public sealed partial class PlayerController
         downed = true;
         PlanarVelocity = default;
         Interrupt();
-        // A guest hears it from his host.
+        // A guest is told so by the host.
         if (!RoguelikeNetworkManager.IsRemoteClient) SetConcealed(false, "fell");
         lastCommands = default;
         LockedTarget = null;
@@ -125,7 +126,7 @@ public sealed partial class PlayerController
         if (rig != null) rig.Revive(.15f);
         lastKnownHealth = current;
         kinReviveSeconds = KinReviveProgress = 0;
-        // A guest hears of his health before he sees where he was set down.
+        // A guest learns of the health before he sees where the hero was set down, so only the host shows this.
         if (!RoguelikeNetworkManager.IsRemoteClient) TellEverywhere(HeroTell.Risen);
         Log.Info($"[Roguelike] hero stood up: {Name} hp={current:F0}/{Health!.MaxHealth:F0}");
         OnRevived?.Invoke();

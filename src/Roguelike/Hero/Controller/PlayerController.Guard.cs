@@ -47,7 +47,7 @@ public sealed partial class PlayerController
         return Block(result, blow, fromBehind, damage);
     }
 
-    /// <summary>Shows that the guard gave way.</summary>
+    /// <summary>Shows and plays that the guard was broken.</summary>
     public void PlayGuardBreakFx()
     {
         var at = At + Vector3.UnitY * 1.6f;
@@ -126,7 +126,7 @@ public sealed partial class PlayerController
         StaminaFraction = MaxStamina > 0 ? stamina.Left / MaxStamina : 0;
     }
 
-    /// <summary>He keeps facing where the guard was raised until the view is turned.</summary>
+    /// <summary>Keeps the hero facing where he raised the guard, until his player turns the view.</summary>
     private void TurnGuardTowardView(float viewYawDelta)
     {
         if (!IsGuarding)

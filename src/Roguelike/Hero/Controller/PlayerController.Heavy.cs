@@ -15,12 +15,12 @@ public sealed partial class PlayerController
 
     private float HeavySwingShare => Kit == MeleeKit.Swordsman ? WaveManager.Tuned(Levers.SwordHeavy, Kit.HeavyShare) : Kit.HeavyShare;
 
-    /// <summary>On a client: whether he holds a blow back, which one hears.</summary>
+    /// <summary>Called on a guest's machine when a hero begins or stops holding back a heavy blow, which can be heard.</summary>
     public void WireCharge(bool on)
     {
         IsChargingHeavy = on;
         JuiceKit.StopHeavyCharge(strain);
-        // Knives are held in silence.
+        // Knives are held back without a sound.
         strain = on && Class != HeroClass.Abrek ? JuiceKit.PlayHeavyCharge(At) : null;
     }
 
@@ -116,7 +116,7 @@ public sealed partial class PlayerController
         if (dealt > 0) LandFeel(.12f + .05f * chargeT, .24f + .1f * chargeT, .25f);
     }
 
-    /// <summary>A full turn that strikes everyone around once.</summary>
+    /// <summary>Strikes all foes around the hero once, in a full turn.</summary>
     public IEnumerator<Wait> PerformWhirlwind()
     {
         JuiceKit.Everywhere(Heard.Whirlwind, At);
@@ -163,7 +163,7 @@ public sealed partial class PlayerController
         else LandFeel(.1f, .2f, .25f);
     }
 
-    /// <summary>A dash along a direction; with evasion no blow that can be evaded lands meanwhile.</summary>
+    /// <summary>Dashes in a direction. With evasion, blows that can be evaded miss the hero meanwhile.</summary>
     public IEnumerator<Wait> PerformLunge(Vector3 direction, float speed, float seconds, bool evade)
     {
         const string source = "step_evade";
@@ -181,7 +181,7 @@ public sealed partial class PlayerController
         }
         finally
         {
-            // Cut short or not, he can be hit again.
+            // The hero can be hit again, even if the dash was interrupted.
             if (evade) Protection.Clear(source);
         }
     }

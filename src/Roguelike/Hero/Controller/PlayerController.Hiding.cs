@@ -16,7 +16,7 @@ public sealed partial class PlayerController
 
     public int KnifeBelt => Stealth.Belt + (Stats != null ? Stats.KnifeBeltBonus : 0);
 
-    /// <summary>Leads, or is one of the great bosses: he can't be finished from hiding.</summary>
+    /// <summary>Whether the victim is a warlord or a great boss, whom a blow from hiding can't finish.</summary>
     public static bool IsBossBody(CombatTargetComponent victim)
     {
         var giant = victim.Get<UlmarGiant>();
@@ -31,7 +31,7 @@ public sealed partial class PlayerController
         Log.Info($"[Roguelike] abrek {(hidden ? "hidden" : "seen")} ({why})");
     }
 
-    /// <summary>Throws a pot of smoke and is gone for a while.</summary>
+    /// <summary>Throws a pot of smoke and hides the hero for a while.</summary>
     private void TryVanish()
     {
         if (Class != HeroClass.Abrek || IsConcealed || Clock.Now < vanishReadyAt || IsDead) return;
@@ -51,7 +51,7 @@ public sealed partial class PlayerController
         JuiceKit.Everywhere(Heard.Shatter, At + Vector3.UnitY * .3f);
     }
 
-    /// <summary>Whoever strikes is seen. True when the blow comes out of hiding.</summary>
+    /// <summary>Reveals the hero, since he attacks. Returns whether he was hidden.</summary>
     private bool BreakConcealment()
     {
         if (!IsConcealed) return false;
@@ -66,7 +66,7 @@ public sealed partial class PlayerController
         if (IsConcealed && Clock.Now >= concealedUntil) SetConcealed(false, "the smoke cleared");
         knives = MathF.Min(KnifeBelt, knives + Clock.Delta / Stealth.KnifeRegenSeconds);
         GuardBroken = false;
-        // He has no guard: his bar shows the knives.
+        // An abrek has no guard, so the bar for stamina shows his knives.
         StaminaFraction = knives / KnifeBelt;
     }
 
@@ -83,7 +83,7 @@ public sealed partial class PlayerController
         Log.Info($"[Roguelike] abrek kill from hiding ({victim.Name}): vanish {before:0.0}s -> {VanishReadyIn:0.0}s");
     }
 
-    /// <summary>What a blow out of hiding or from behind is worth; one that would leave little finishes it.</summary>
+    /// <summary>Returns the factor for a blow from hiding or from behind. It finishes a victim that would have little health left.</summary>
     private float SneakScale(CombatTargetComponent victim, bool opener, bool counter, float blow)
     {
         var angle = counter ? 180 : Stealth.DegreesOffFacing(victim.Transform.Forward, At - victim.Position);
@@ -99,7 +99,7 @@ public sealed partial class PlayerController
         return scale * (health.CurrentHealth / MathF.Max(1, estimate) + .05f);
     }
 
-    /// <summary>A death out of nowhere leaves those around it reeling.</summary>
+    /// <summary>Stuns the thralls around a victim that was killed from hiding.</summary>
     private void OpenerLanded()
     {
         foreach (var victim in strikeVictims)

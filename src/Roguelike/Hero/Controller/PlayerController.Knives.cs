@@ -4,7 +4,7 @@ public sealed partial class PlayerController
 {
     private const float KnifeReach = 14, KnifeDraw = .3f, FanDraw = .6f, KnifeRecovery = .35f, KnifeShare = 1.5f;
 
-    /// <summary>One knife on a tap, up to three when he holds.</summary>
+    /// <summary>Throws one knife after a tap, or up to three if the button was held.</summary>
     private IEnumerator<Wait> KnifeRoutine()
     {
         inRecovery = false;
@@ -27,7 +27,7 @@ public sealed partial class PlayerController
         }
         IsChargingHeavy = false;
         var fan = held >= fanAt;
-        // Only the wait for the end of the frame is made up for, not how long he chose to hold the knives.
+        // Only the wait for the end of the frame is made up for, not the time for which the player held the knives.
         var over = held - (fan ? fanAt : throwAt);
         blowEnds = Clock.Now + KnifeRecovery / speed - (over <= Clock.Delta ? over : 0);
         ThrowKnives(fan);

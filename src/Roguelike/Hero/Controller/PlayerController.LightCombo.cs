@@ -2,7 +2,7 @@ namespace Roguelike.Hero;
 
 public sealed partial class PlayerController
 {
-    /// <summary>How long after a step has begun the next one still follows it.</summary>
+    /// <summary>Seconds from the beginning of a combo step in which another one can follow it.</summary>
     private const float ComboWindow = 1.1f;
 
     private const float LightReach = 1.1f, LightShove = .25f, FinisherShove = .7f, SwingContact = .08f;
@@ -29,7 +29,7 @@ public sealed partial class PlayerController
         var oldFeel = MeleeStrike.OldAttackFeel;
         var duration = kit.LightDuration * (oldFeel ? 1 : MeleeKit.LightPace) / AttackSpeed;
         var contactIn = duration * (oldFeel ? .45f : kit.ContactShare(number));
-        // With very few frames a second nothing would be left of the swing.
+        // With very few frames a second, making up for all of the lost time would leave nothing of the swing.
         contactIn = MathF.Max(contactIn - Late, contactIn / 2);
         var recover = duration * (oldFeel ? number == 3 ? 1.05f : .55f : kit.RecoverShare(number));
         blowEnds = Clock.Now + contactIn + recover;
@@ -52,7 +52,7 @@ public sealed partial class PlayerController
         if (counter || !HasSwordTrail)
             Slash(At + Vector3.UnitY * 1.1f + Forward * 1.2f, counter, HasSwordTrail ? .55f : 1, turned: number == 2);
         strikeVictims.Clear();
-        // However far he stepped in, the arc begins where a full step would have carried him.
+        // The arc begins where a full step would have carried the hero, however far he really stepped.
         var dealt = MeleeStrike.ArcDamage(
             Targetable, At + Forward * (push - step), Forward, kit.LightRange, kit.LightArc, damage, canEvade: true,
             strikeVictims, crit, number == 3 ? FinisherShove : LightShove,

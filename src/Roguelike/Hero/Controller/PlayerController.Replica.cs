@@ -1,22 +1,22 @@
 namespace Roguelike.Hero;
 
-/// <summary>A hero between the machine that simulates him and the one whose player he obeys.</summary>
+/// <summary>A hero whose player may sit at another machine than the one that simulates him.</summary>
 public sealed partial class PlayerController
 {
-    /// <summary>The way to the far player's machine; null for everyone whose player sits here.</summary>
+    /// <summary>The connection to the hero's player on another machine, or null if he is played here.</summary>
     public HeroNetwork? FarPlayer => ViewOwnedRemotely ? Get<HeroNetwork>() : null;
 
-    /// <summary>How many slots his bar has. A client knows it from his own village.</summary>
+    /// <summary>Number of slots in the hero's bar. A guest knows it from his own village.</summary>
     public int AbilitySlots => RoguelikeNetworkManager.IsRemoteClient
         ? ValorGifts.Has(MetaSave.Current, ValorGifts.SixthSlot) ? AbilityBar.SlotCount : AbilityBar.BaseSlots
         : Abilities != null ? Abilities.Capacity : AbilityBar.BaseSlots;
 
-    /// <summary>What a slot of his bar holds, if anything. A client knows it from the host.</summary>
+    /// <summary>Name of the ability in a slot of the hero's bar, or null. A guest knows it from the host.</summary>
     public string? AbilityIn(int slot) => RoguelikeNetworkManager.IsRemoteClient && Get<HeroNetwork>() is { } net
         ? net.Slot(slot).Name
         : Abilities.OrNull()?.Get(slot).OrNull()?.AbilityName;
 
-    /// <summary>On his player's machine: the bow as the host draws it.</summary>
+    /// <summary>Called on the player's machine with the state of the bow on the host.</summary>
     public void WireAim(float draw, CombatTargetComponent? target) => (AimDraw, AimTarget) = (draw, draw >= 0 ? target : null);
 
     public void WireConcealed(bool hidden)

@@ -6,14 +6,14 @@ public sealed partial class PlayerController
 
     private double nextPushAt;
 
-    /// <summary>Pushes back whoever stands before the guard; with a large shield it is a blow.</summary>
+    /// <summary>Pushes back the foes in front of the guard. With a large shield, the push is a blow as well.</summary>
     private void TryPush()
     {
         var cost = PushCost * (Stats != null ? Stats.PushCostMultiplier : 1);
         if (Clock.Now < nextPushAt || GuardBroken || stamina.Left < cost) return;
         stamina.Spend(cost);
         nextPushAt = Clock.Now + PushCooldown;
-        // Long enough for a heavy blow that follows at once.
+        // Long enough for a heavy blow right after the push.
         var stagger = HeavyWindupSeconds + .3f + .5f * Kit.HeavyCharge + DefaultWhip;
         int staggered = 0, rocked = 0, immune = 0;
         foreach (var foe in SceneQuery.All<CombatTargetComponent>())

@@ -19,7 +19,7 @@ public sealed partial class PlayerController
         Events.DamageScaleFor(victim) * BossAffinity.Blow(victim, DamageKind.Blade)
         * HeroClasses.VersusBig(Class, Hostiles.IsGiant(victim));
 
-    /// <summary>Opens the moment in which the next blow strikes hardest.</summary>
+    /// <summary>Makes the hero's next blow a stronger counter if it comes within some seconds.</summary>
     public void GrantCounterWindow(float seconds)
     {
         counterWindowUntil = Math.Max(counterWindowUntil, Clock.Now + seconds);
@@ -36,15 +36,17 @@ public sealed partial class PlayerController
         else if (flash != null) flash.StopShimmer();
     }
 
-    /// <summary>Shows on any machine the arc of light that a weapon leaves.</summary>
-    /// <param name="flags">Whether it is a heavy one, whether it is turned over, and above these its size in twentieths.</param>
+    /// <summary>Shows the arc of light that a weapon leaves, on any machine.</summary>
+    /// <param name="flags">
+    /// Whether the blow is heavy (1), whether the arc is turned over (2), and above these bits its size in twentieths.
+    /// </param>
     internal static void ShowSlash(Vector3 at, float yaw, byte flags)
     {
         var facing = Turns.About(Vector3.UnitY, yaw);
         JuiceKit.Slash(at, (flags & 2) != 0 ? facing * Turns.About(Vector3.UnitZ, 180) : facing, (flags & 1) != 0, (flags >> 2) / 20f);
     }
 
-    /// <summary>Bats boulders back that fly close by.</summary>
+    /// <summary>Strikes back boulders that fly close by. Returns whether there were any.</summary>
     public bool TryDeflectRocks(float range, float maxAngleFromForward)
     {
         if (Clock.Now < deflectReadyAt || Targetable == null) return false;
@@ -74,7 +76,9 @@ public sealed partial class PlayerController
         return true;
     }
 
-    /// <summary>Turns to the foe that a blow is meant for: whom he has locked on to, else the nearest one ahead.</summary>
+    /// <summary>
+    /// Turns the hero to the target of his blow and returns it: the foe that he has locked on to, or else the nearest one ahead.
+    /// </summary>
     private CombatTargetComponent? FaceNearestEnemy(float maxRange, float maxAngle)
     {
         if (LockedTarget != null && LockedTarget.IsAlive && Ground.Distance(LockedTarget.Position, At) is var far and > .1f && far <= maxRange + 2)
@@ -112,7 +116,7 @@ public sealed partial class PlayerController
 
     private void ReportVictims(float damage, bool crit)
     {
-        // A skill that answers a hit with a blow of its own refills the list.
+        // This needs a copy, since a skill that answers a hit with a blow of its own refills the list.
         foreach (var victim in strikeVictims.ToArray()) Events.RaiseHitLanded(victim, damage, crit);
     }
 
@@ -125,7 +129,7 @@ public sealed partial class PlayerController
     private void Slash(Vector3 at, bool heavy, float size, bool turned = false) => CoopFx.Show(
         CoopFx.Kind.Slash, at, Ground.Yaw(Forward), (byte)((heavy ? 1 : 0) | (turned ? 2 : 0) | (int)MathF.Round(20 * size) << 2));
 
-    /// <param name="chargeT">How far a heavy blow was charged; below 0 for a light one.</param>
+    /// <param name="chargeT">How far a heavy blow was charged, or less than 0 for a light one.</param>
     private void SwingSound(int step, float chargeT)
     {
         var connected = strikeVictims.Count > 0;

@@ -4,14 +4,14 @@ public sealed partial class PlayerController
 {
     private const float LockOnRange = 22, LockOnTurnSpeed = 6;
 
-    /// <summary>Where the view looks along, in degrees.</summary>
+    /// <summary>Direction of the view along the ground, in degrees.</summary>
     public float CameraYaw { get; private set; }
 
     public float CameraPitch { get; private set; } = 31;
 
     public CombatTargetComponent? LockedTarget { get; set; }
 
-    /// <summary>A direction over the ground from where the view looks, never longer than 1.</summary>
+    /// <summary>Returns the direction along the ground for a movement relative to the view. It is never longer than 1.</summary>
     public static Vector3 ViewRelative(float viewYaw, Vector2 intent) =>
         Vector3.Transform(new Vector3(intent.X, 0, intent.Y).AtMost(1), Turns.About(Vector3.UnitY, viewYaw));
 
@@ -23,7 +23,7 @@ public sealed partial class PlayerController
 
     public void SetCameraFacing(float yaw) => CameraYaw = yaw;
 
-    /// <summary>Eases the view toward whom he has locked on to.</summary>
+    /// <summary>Turns the view smoothly toward the foe that the hero has locked on to.</summary>
     public void TurnViewTowardLock()
     {
         if (LockedTarget == null || AimDraw >= 0) return;

@@ -1,8 +1,8 @@
 namespace Roguelike.Hero;
 
 /// <summary>
-/// The hero. Once a frame he takes one record of commands: he turns his view by it, guards, keeps a press until he is free
-/// to act on it, and otherwise walks. What he does then runs as a routine of its own.
+/// The hero. In each frame he reads one record of commands, which turns his view and raises his guard. A press for an attack or a dodge
+/// waits until he is free, and then runs as a routine of its own; otherwise he walks.
 /// </summary>
 [OnlyOne]
 public sealed partial class PlayerController : Component, IDirectionalDefense
@@ -38,10 +38,10 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
 
     public HeroProtection Protection => Add<HeroProtection>();
 
-    /// <summary>Where commands come from; a new source is read from the next frame on.</summary>
+    /// <summary>Source of the hero's commands. A new one is read from the following frame on.</summary>
     public IPlayerCommandSource? CommandSource { get; set; } = new KeyboardCommandSource();
 
-    /// <summary>His view and screen belong to a player on another machine.</summary>
+    /// <summary>Whether the hero's player sits at another machine, which shows his view.</summary>
     public bool ViewOwnedRemotely { get; set; }
 
     public Vector3 PlanarVelocity { get; private set; }
@@ -56,7 +56,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
 
     public void FaceYaw(float yaw) => Transform.Rotation = Turns.About(Vector3.UnitY, yaw);
 
-    /// <summary>Whether a body stands before him, so many degrees to each side.</summary>
+    /// <summary>Whether a body stands in front of the hero, within so many degrees to either side.</summary>
     public bool Faces(CombatTargetComponent body, float degrees) => Angles.Between(Forward, Ground.Flat(body.Position - At)) <= degrees;
 
     public void FaceTarget(CombatTargetComponent? target)
@@ -66,21 +66,21 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
         if (way.LengthSquared() > .01f) FaceYaw(Ground.Yaw(way));
     }
 
-    /// <summary>A short call that only his own player needs to see, wherever he plays.</summary>
+    /// <summary>Shows a short text only to the hero's own player, at whichever machine.</summary>
     public void Shout(Vector3 at, string text, Colour colour)
     {
         if (ViewOwnedRemotely) FarPlayer.OrNull()?.Net.Holder?.Send(new CoopFx.ShoutMessage(at, text, colour), reliable: false);
         else DamagePopup.SpawnText(at, text, colour, .08f);
     }
 
-    /// <summary>A line that only his own player needs to read, wherever he plays.</summary>
+    /// <summary>Shows a line only to the hero's own player, at whichever machine.</summary>
     public void Tell(string line, float seconds)
     {
         if (ViewOwnedRemotely) FarPlayer.OrNull()?.Net.Holder?.Send(new CoopFx.RewardMessage(line));
         else Herald.Tell(line, seconds);
     }
 
-    /// <summary>Stillness, shaking and a wider view on the screen of this hero's own player.</summary>
+    /// <summary>Stops time for a moment, shakes the camera and widens the view, but only for the hero's own player.</summary>
     public void FeelOwn(float hitstop, float shake, float shakeSeconds, float fovPunch)
     {
         Log.Info(
@@ -131,12 +131,12 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
         if (game != null && game.State != RunState.Playing)
         {
             if (rig != null) rig.SwordGuard = false;
-            // After a pause he goes on as before, but nothing follows the end.
+            // After a pause the hero goes on with the same commands. After the end of the run there is nothing to go on with.
             if (game.IsGameOver) lastCommands = default;
             return;
         }
         var commands = CommandSource.OrNull()?.ReadCommands() ?? default;
-        // The guard still sees the last frame's record, and so tells a fresh press from a held one.
+        // The guard compares with the last frame's commands, to tell a new press from a held button.
         UpdateGuardInput(commands);
         lastCommands = commands;
         TickStamina();
@@ -158,7 +158,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
         TurnGuardTowardView(commands.CameraYawDelta);
     }
 
-    /// <summary>Goes where the stick points, as fast as what he does lets him.</summary>
+    /// <summary>Walks where the stick points, as fast as the hero's current action allows.</summary>
     private void Walk()
     {
         var guarding = IsGuarding;
@@ -180,6 +180,6 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     private void TurnToward(Vector3 direction, float degreesPerSecond) => Transform.Rotation =
         Turns.Toward(Transform.Rotation, Turns.Look(Ground.Flat(direction)), degreesPerSecond * Clock.Delta);
 
-    /// <summary>Moves over the ground for this frame, and falls when there is none.</summary>
+    /// <summary>Moves along the ground for this frame, and falls if there is none below.</summary>
     private void Glide(Vector3 velocity) => footing.Walk(body, velocity);
 }

@@ -1,6 +1,6 @@
 namespace Roguelike.Hero;
 
-/// <summary>What a guard makes of a blow.</summary>
+/// <summary>Results of a guard against a blow.</summary>
 public enum GuardResult
 {
     None, Block, HeavyBlock, Parry,

@@ -1,6 +1,6 @@
 namespace Roguelike.Hero;
 
-/// <summary>When a guard holds, what it costs, and when it is a parry. Heroes and kinsmen keep the same rules.</summary>
+/// <summary>Rules for when a guard holds, what it costs, and when it is a parry. They are the same for heroes and kinsmen.</summary>
 public static class GuardRules
 {
     public const float Arc = 70, ParryWindow = .18f;
@@ -13,8 +13,8 @@ public static class GuardRules
         : heavy ? GuardResult.HeavyBlock
         : GuardResult.Block;
 
-    /// <summary>Takes the block's price from the stamina and answers what is left of the damage.</summary>
-    /// <param name="broken">The guard is broken; a blow that empties the stamina breaks it, but is still stopped.</param>
+    /// <summary>Takes the cost of a block from the stamina, and returns the share of damage that gets through.</summary>
+    /// <param name="broken">Whether the guard is broken. A blow that uses up the stamina breaks it, but is still stopped.</param>
     public static float Block(
         GuardResult result, BlowKind kind, bool fromBehind, ref float stamina, ref bool broken, float costScale = 1)
     {
@@ -38,7 +38,7 @@ public static class GuardRules
         _ => 0,
     };
 
-    /// <summary>A large shield stops even what can't be blocked, unless it burns.</summary>
+    /// <summary>Whether a large shield stops a blow that can't be blocked otherwise. Against fire it doesn't.</summary>
     public static bool ShieldTakesUnblockable(bool kiteShield, bool fireOrStorm, float degreesFromFacing, float arc) =>
         kiteShield && !fireOrStorm && degreesFromFacing <= arc;
 }

@@ -1,16 +1,18 @@
 namespace Roguelike.Hero;
 
-/// <summary>A hero's armour and evasion. Many effects raise them at once, each under its own name.</summary>
+/// <summary>A hero's armour and evasion. Several effects can raise them at once, each under its own name.</summary>
 [OnlyOne]
 public sealed class HeroProtection : Component
 {
-    /// <summary>No armour stops more.</summary>
+    /// <summary>Largest share of damage that armour can stop.</summary>
     public const float ArmorCap = .75f;
 
     private readonly Dictionary<string, float> armorSources = [], evasionSources = [];
     private float lastLoggedArmor = -1;
 
-    /// <summary>What the sources let through is multiplied, so that no pile of them stops everything.</summary>
+    /// <summary>
+    /// Share of damage that all sources stop. Each works on what the others let through, so that many of them don't stop everything.
+    /// </summary>
     public float Armor
     {
         get
@@ -21,7 +23,7 @@ public sealed class HeroProtection : Component
         }
     }
 
-    /// <summary>Evasion doesn't add up: the best source wins.</summary>
+    /// <summary>Evasion of the best source, since several don't add up.</summary>
     public float Evasion
     {
         get

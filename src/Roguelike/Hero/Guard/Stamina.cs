@@ -1,8 +1,8 @@
 namespace Roguelike.Hero;
 
 /// <summary>
-/// The breath for blocks and pushes. It comes back when nothing was asked of it for a while. Who has spent all of it has no guard until
-/// enough is back.
+/// Stamina for blocks and pushes. It comes back when it hasn't been used for a while. A hero who has used it up can't guard himself
+/// until enough is back.
 /// </summary>
 public sealed class Stamina
 {
@@ -18,8 +18,8 @@ public sealed class Stamina
         spentAt = Clock.Now;
     }
 
-    /// <summary>Takes a block's price, as the rules have it, and answers what is left of the damage.</summary>
-    /// <param name="broken">The guard is broken, or breaks now.</param>
+    /// <summary>Takes the cost of a block from the stamina, and returns the share of damage that gets through.</summary>
+    /// <param name="broken">Whether the guard is broken, now or already before.</param>
     public float Block(GuardResult result, BlowKind blow, bool fromBehind, float costScale, ref bool broken)
     {
         var left = Left;
@@ -29,7 +29,7 @@ public sealed class Stamina
         return passes;
     }
 
-    /// <summary>Answers whether there is enough for a broken guard to be raised again.</summary>
+    /// <summary>Restores stamina over time. Returns whether there is enough to raise a broken guard again.</summary>
     public bool Recover(float most, float rate, bool guarding)
     {
         if (Clock.Now >= spentAt + RegenDelay && Left < most)

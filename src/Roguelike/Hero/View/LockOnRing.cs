@@ -2,7 +2,7 @@ using Content.Effects;
 
 namespace Roguelike.Hero;
 
-/// <summary>A slowly turning ring at the feet of whom the hero has locked on to. It draws in when it takes a new one.</summary>
+/// <summary>A slowly turning ring at the feet of the foe that the hero has locked on to. It shrinks onto each new foe.</summary>
 public sealed class LockOnRing : Component
 {
     private const float Height = .17f, Margin = .55f, TurnSpeed = 60, DrawsIn = .18f;

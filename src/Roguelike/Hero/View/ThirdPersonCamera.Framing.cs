@@ -1,18 +1,25 @@
 namespace Roguelike.Hero;
 
-/// <summary>What the view does for what is going on: room for a crowd, sky for a giant's club, a step aside from a broad back.</summary>
+/// <summary>
+/// Adapts the view to the fight: it moves back for a crowd, looks up for a giant's club, and steps aside if a broad body hides the
+/// hero.
+/// </summary>
 public sealed partial class ThirdPersonCamera
 {
     private const float Arm = 9, ClubReach = 6, CrowdDistance = 1, CalmDistance = -.8f, ClubLook = .3f, CalmAfter = 2;
 
-    /// <summary>How broad a body must be to hide the hero, how long it may, and how far the view then steps aside and up.</summary>
+    /// <summary>
+    /// Radius in metres from which a body hides the hero, seconds for which it may, and degrees by which the view then moves aside and
+    /// up.
+    /// </summary>
     private const float Broad = .6f, HiddenFor = .25f, AsideDegrees = 12, AsideRise = 6;
 
-    /// <summary>How many degrees lower the view goes through a gateway.</summary>
+    /// <summary>Degrees by which the view is lowered to pass through a gateway.</summary>
     private const float Ducking = 32;
 
     /// <summary>
-    /// A phone held upright shows little beside the hero: there the view is so many degrees wider and steeper, and so much further back.
+    /// Degrees by which the view is wider and steeper on a phone held upright, which shows little beside the hero, and metres by which
+    /// it stands further back.
     /// </summary>
     private const float Wider = 22, Steeper = 8, Back = 3;
 
@@ -21,10 +28,12 @@ public sealed partial class ThirdPersonCamera
     private float upright, righting;
     private int way = 1;
 
-    /// <summary>From 0 for wide screens to 1 for a phone held upright. The title has a view of its own.</summary>
+    /// <summary>
+    /// Shape of the screen, from 0 for a wide one to 1 for a phone held upright. The title screen has its own view, and counts as 0.
+    /// </summary>
     private float HowUpright => Lowered > 0 ? 0 : Math.Clamp(2 - 2f * Screen.Width / Screen.Height, 0, 1);
 
-    /// <summary>How much further back than usual the view stands, and how much lower.</summary>
+    /// <summary>Returns by how many metres the view should stand further back than usual, and by how many degrees lower.</summary>
     private (float Further, float Lower) Frame()
     {
         var own = Target!.Targetable;
@@ -54,7 +63,9 @@ public sealed partial class ThirdPersonCamera
         return near > 1 || giants > 0 ? (CrowdDistance, Resting) : Clock.Now - calmSince > CalmAfter ? (CalmDistance, Strolling) : (0, Resting);
     }
 
-    /// <summary>Whether the view is about to follow the hero through a gateway, whose stones it would else go through.</summary>
+    /// <summary>
+    /// Whether the view is about to follow the hero through a gateway. It has to be lowered there, or it would pass through the stones.
+    /// </summary>
     private bool PassesArch()
     {
         var (hero, look) = (Target!.Transform.Position, PlayerController.ViewRelative(Target.CameraYaw, Vector2.UnitY));
@@ -64,14 +75,14 @@ public sealed partial class ThirdPersonCamera
             var ahead = Vector3.Dot(look, gate.Out);
             var at = gate.Transform.PointToLocal(hero);
             var beyond = (at.Z - .7f) * MathF.Sign(ahead);
-            // From further back it has to begin sooner.
+            // From further back, the view has to be lowered sooner.
             var near = beyond > .3f - upright * Back && beyond < 8;
             if (near && MathF.Abs(ahead) > .6f && MathF.Abs(at.X) < PassageLayout.HalfWidth + .5f) return true;
         }
         return false;
     }
 
-    /// <summary>Whether a broad body stands between the eye and the hero; keeps in mind on which side of it there is room.</summary>
+    /// <summary>Whether a broad body stands between the camera and the hero. Also notes on which side of that body there is room.</summary>
     private bool Hides(CombatTargetComponent foe, Vector3 eye, Vector3 heart)
     {
         var look = Ground.Flat(heart - eye);

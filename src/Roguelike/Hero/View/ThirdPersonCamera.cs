@@ -1,31 +1,39 @@
 namespace Roguelike.Hero;
 
-/// <summary>Follows the hero at his own angle, calmly, never through a wall and never nearer than two metres.</summary>
+/// <summary>
+/// The camera that follows the hero calmly, at the angle that his player chooses: never through a wall, and never nearer than two
+/// metres.
+/// </summary>
 public sealed partial class ThirdPersonCamera : Component
 {
     private const float JumpDistance = 12, ProbeRadius = .35f, WallGap = .25f, Nearest = 2;
     private const float BossDistance = 11, BossLookHeight = 2.6f, BossLowered = 17, BossEase = .5f;
 
-    /// <summary>A great boss's fall is worth seeing: so long the view stays wide after the fight.</summary>
+    /// <summary>Seconds for which the view stays wide after a great boss has died, since his fall is worth seeing.</summary>
     private const float Lingers = 5.5f;
 
-    /// <summary>So much higher than his heart it looks, so that he stands in the lower half and foes keep their heads.</summary>
+    /// <summary>
+    /// Metres above the hero's heart at which the camera looks, so that he stands in the lower half of the picture and the heads of
+    /// foes stay in it.
+    /// </summary>
     private const float Headroom = .55f;
 
-    /// <summary>How many degrees lower than the hero's own view it stands in a fight, and where all is calm.</summary>
+    /// <summary>Degrees by which the camera stands lower than the chosen angle, in a fight and where all is calm.</summary>
     private const float Resting = 9, Strolling = 13;
 
-    /// <summary>Who looks past him also steps round him by this share, so that his kin don't stand in the way.</summary>
+    /// <summary>
+    /// Share of <see cref="Aside"/> by which the camera also moves around the hero, so that his kinsmen don't stand in the way.
+    /// </summary>
     private const float Round = .6f;
 
-    /// <summary>Who looks up from near the ground sees enough sky: from the second pitch down to the first one it is lowered less and less.</summary>
+    /// <summary>Angles between which the camera is lowered less and less, since a view from near the ground shows enough sky.</summary>
     private const float Lowest = -5, Free = 15;
 
     private const float AimZoomStart = .03f, AimZoomFull = .11f, LockShare = .35f, LockEase = .15f, StepsBackIn = .15f, GlidesIn = .07f;
 
     /// <summary>
-    /// Seconds for which a stone may stand between the view and the hero before it pushes the view in, and the smoothing time of that.
-    /// Until then it is drawn thinly.
+    /// Seconds for which a stone may stand between the camera and the hero before it pushes the camera in, and the smoothing time of
+    /// that. Until then the stone is drawn thinly.
     /// </summary>
     private const float StonePatience = 1, PassesStoneIn = .2f;
 
@@ -47,23 +55,26 @@ public sealed partial class ThirdPersonCamera : Component
 
     public float FollowSmoothTime { get; set; } = .12f;
 
-    /// <summary>How many degrees lower it stands than the hero's own view, so that one sees the mountains.</summary>
+    /// <summary>Degrees by which the camera stands lower than the chosen angle, to show the mountains.</summary>
     public float Lowered { get; set; }
 
-    /// <summary>How many degrees it looks past the hero, so that he stands beside what is written in the middle.</summary>
+    /// <summary>Degrees by which the camera looks past the hero, so that he stands beside the text in the middle.</summary>
     public float Aside { get; set; }
 
-    /// <summary>How many degrees it looks below him, so that he stands above what is written at the bottom.</summary>
+    /// <summary>Degrees by which the camera looks below the hero, so that he stands above the text at the bottom.</summary>
     public float Below { get; set; }
 
     private bool FramesBoss => Clock.Now < framesBossUntil;
 
-    /// <summary>The height that the view turns about when no great boss is there.</summary>
+    /// <summary>Height around which the view turns when there is no great boss.</summary>
     private float Heart => FramesBoss && usual is var (_, own) ? own : LookHeight;
 
     private Vector3 Pivot => Target!.Transform.Position + Vector3.UnitY * float.Lerp(Heart, BossLookHeight, lifted);
 
-    /// <summary>The point above a hero about which his view turns, and how steeply it looks down at it, for a player's own pitch.</summary>
+    /// <summary>
+    /// Returns the height above a hero around which his view turns, and the angle from which it looks down, for the angle that his
+    /// player has chosen.
+    /// </summary>
     public static (float Height, float Pitch) Framing(float pitch)
     {
         const float usual = 7;
@@ -90,14 +101,14 @@ public sealed partial class ThirdPersonCamera : Component
         Aim(atOnce: true);
     }
 
-    /// <summary>Does so for the scene's camera, where there is one.</summary>
+    /// <summary>Calls <see cref="SetBossFraming"/> on the scene's camera, if there is one.</summary>
     public static void FrameBoss(bool on)
     {
         var camera = Find.First<ThirdPersonCamera>();
         if (camera != null) camera.SetBossFraming(on);
     }
 
-    /// <summary>Steps back and looks up for a foe who fills the view.</summary>
+    /// <summary>Moves back and looks up, to show a great boss who would fill the view.</summary>
     public void SetBossFraming(bool on)
     {
         if (on) framesBossUntil = float.PositiveInfinity;
@@ -161,14 +172,15 @@ public sealed partial class ThirdPersonCamera : Component
         behindStone = stones < away ? behindStone + Clock.Delta : 0;
         var clear = behindStone > StonePatience ? MathF.Min(walls, stones) : walls;
         var free = clear < away ? MathF.Max(clear - WallGap, Nearest) : away;
-        // A wall that comes in between is passed at once, or in a glide from further back; when it is gone, the view steps back calmly.
+        // A wall in the way pushes the camera in at once, or in a glide on an upright phone, where it stands further back. When the
+        // wall is gone, the camera moves back calmly.
         var pushed = free < room && clear < away;
         if (room == 0 || pushed && walls <= clear && HowUpright == 0) (room, roomVelocity) = (free, 0);
         else room = Smooth.Follow(room, free, ref roomVelocity, !pushed ? StepsBackIn : walls <= clear ? GlidesIn : PassesStoneIn, Clock.Delta);
         return pivot + way * room;
     }
 
-    // Neither fighters nor slender trunks push the view in.
+    // Fighters and slender trunks don't push the camera in.
     private static bool Blocks(Collider collider)
     {
         if (collider is CapsuleCollider trunk)
@@ -193,7 +205,7 @@ public sealed partial class ThirdPersonCamera : Component
 
     private void Aim(bool atOnce = false)
     {
-        // Pushed in by a wall it looks less far above him, or he would sink out of the picture.
+        // When a wall has pushed the camera in, it looks less far above the hero, so that he doesn't sink out of the picture.
         var near = MathF.Min(room / (stands + upright * Back), 1);
         var height = float.Lerp(Heart + (Headroom + lookUp) * near, BossLookHeight, lifted);
         var look = Target!.Transform.Position + Vector3.UnitY * height;
@@ -205,7 +217,7 @@ public sealed partial class ThirdPersonCamera : Component
             var way = locked.AimPoint.Position - look;
             toward = new Vector3(0, way.Y, Vector3.Dot(way, ahead)) * LockShare;
         }
-        // Whom he locks on to, and lets go, is often far away.
+        // Targets are often far away, so the view moves smoothly when the hero locks on to one or lets it go.
         drawn = atOnce ? toward : Smooth.Follow(drawn, toward, ref drawing, LockEase, Clock.RealDelta);
         look += ahead * drawn.Z + Vector3.UnitY * drawn.Y;
         Transform.Rotation = Turns.About(Vector3.UnitY, -aside) * Turns.Look(look - Transform.Position) * Turns.About(Vector3.UnitX, below);

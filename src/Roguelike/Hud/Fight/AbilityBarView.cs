@@ -3,7 +3,7 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>The hero's abilities in a row. On glass the buttons show them, and the row only comes with a pad.</summary>
+/// <summary>The hero's abilities in a row. On a touch screen its buttons show them, and the row only appears with a gamepad.</summary>
 internal sealed class AbilityBarView
 {
     private const float Spacing = 136, DrawnWidth = 728, PadScale = .65f;
@@ -36,17 +36,17 @@ internal sealed class AbilityBarView
 
     public bool Showing => plate.Owner.ActiveSelf;
 
-    /// <summary>How much of the screen's width it takes, and up to where it reaches.</summary>
+    /// <summary>Width that the bar takes on the screen, and the height up to which it reaches.</summary>
     public Vector2 Taken => new(Box.Extra.X * Box.Scale.X, Box.Position.Y + scale * Box.Extra.Y);
 
     private static float Width(int sockets) => Spacing * (sockets - 1) + 184;
 
-    /// <summary>Every frame.</summary>
-    /// <param name="glass">The buttons that show the abilities in its place, while they are there.</param>
+    /// <summary>Called in every frame.</summary>
+    /// <param name="glass">Buttons of a touch screen that show the abilities in place of the bar, or null.</param>
     public void Refresh(PlayerController? hero, AbilitySlotView[]? glass)
     {
         ShowSockets(hero != null ? hero.AbilitySlots : AbilityBar.BaseSlots);
-        // A client's hero has his abilities on the host.
+        // The abilities of a guest's hero are on the host.
         var far = RoguelikeNetworkManager.IsRemoteClient && hero != null ? hero.Get<HeroNetwork>() : null;
         var any = false;
         var views = glass ?? slots;
@@ -57,11 +57,11 @@ internal sealed class AbilityBarView
             any |= views[i].Filled;
         }
         group.Alpha = any ? 1 : .5f;
-        // Through an empty bar one sees the fight.
+        // An empty bar has no background, so that the fight can be seen through it.
         plate.Colour = MenuParts.Calm.Faded(any ? .4f : 0);
     }
 
-    /// <summary>It is drawn equally wide whether it has five sockets or six.</summary>
+    /// <summary>Shows the given number of slots. The bar is equally wide with five and with six.</summary>
     private void ShowSockets(int count)
     {
         if (count == shown) return;

@@ -3,7 +3,7 @@ using Engine.Text;
 
 namespace Roguelike.Hud;
 
-/// <summary>One ability: its sign, whether it is ready, how long it still takes, and which key fires it.</summary>
+/// <summary>An ability: its sign, whether it is ready, how long it still takes, and its key.</summary>
 public sealed class AbilitySlotView : Component
 {
     public const float SocketSize = 104;
@@ -71,7 +71,7 @@ public sealed class AbilitySlotView : Component
         else ShowCooling(readyIn, cooldown);
     }
 
-    /// <summary>On glass there is no key, and the name would be under the thumb.</summary>
+    /// <summary>Hides the key and the name on a touch screen, which has no keys, and where the thumb would cover the name.</summary>
     public void HideCaptions()
     {
         keyCap.Owner.SetActive(false);
@@ -86,7 +86,7 @@ public sealed class AbilitySlotView : Component
         {
             shownInitialOf = abilityName.Text;
             shownCooldown = -1;
-            // Over a sign the letter would pass for the key.
+            // The name's first letter replaces a missing sign. Over a sign it would pass for the key.
             LocalizedText.SetLiteral(centre, sign.Sprite == null && shownInitialOf.Length > 0 ? shownInitialOf[..1] : "");
         }
         (ready.Amount, ready.Colour) = (1, UiFactory.Moss.Faded(.8f + .2f * (float)Math.Sin(3 * Clock.RealNow)));

@@ -4,10 +4,10 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>The last boons that are new, each with how often the hero has it.</summary>
+/// <summary>The hero's newest boons, each with the number of its copies.</summary>
 internal sealed class BoonListView
 {
-    /// <summary>How far down from the screen's edge it reaches when all its rows are filled.</summary>
+    /// <summary>Distance from the screen's upper edge to the end of the list when all its rows are filled.</summary>
     public const float Tallest = RowHeight * (Rows + 1) + Frame + Edge;
 
     private const int Rows = 4;
@@ -41,7 +41,7 @@ internal sealed class BoonListView
 
     public Box Box => panel.Box;
 
-    /// <summary>Every frame: it steps back while foes are there and nothing of it is new.</summary>
+    /// <summary>Called in every frame. Fades the list while there are foes and it has nothing new to show.</summary>
     public void Refresh(bool fighting) => group.EaseTo(fighting && Clock.RealNow >= newsUntil ? .3f : 1);
 
     public void Show(PlayerController? hero)

@@ -3,7 +3,7 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>How many blows have landed one after the other.</summary>
+/// <summary>Number of blows that have landed in a row.</summary>
 internal sealed class ComboView
 {
     private const int First = 3, Bronze = 10, Gold = 25;
@@ -25,7 +25,7 @@ internal sealed class ComboView
 
     public Box Box => plate.Box;
 
-    /// <summary>Every frame: each new blow makes it swell.</summary>
+    /// <summary>Called in every frame. Each new blow makes the plate swell.</summary>
     public void Show(int blows)
     {
         var counts = blows >= First;

@@ -3,7 +3,7 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>What the keys or buttons do, while a run is young.</summary>
+/// <summary>Explains keys or buttons during the first waves of a run.</summary>
 internal sealed class ControlsHint
 {
     private const float Letters = 19, RowHeight = 44;
@@ -28,10 +28,10 @@ internal sealed class ControlsHint
 
     public Box Box { get; private set; }
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Called in every frame.</summary>
     public void Refresh(bool shown) => group.Ease(shown);
 
-    /// <summary>For another device or another language: its width follows its words.</summary>
+    /// <summary>Builds the hints again for another device or language, since their width depends on the words.</summary>
     public void Rebuild()
     {
         var (place, alpha) = (Box.Transform.SiblingIndex, group.Alpha);
@@ -45,7 +45,7 @@ internal sealed class ControlsHint
         var strip = hud.Plate("Hint", Surface.Card, 1.8f);
         strip.Colour = MenuParts.Calm;
         var rows = device.IsPad ? OnPad : OnKeys;
-        // In one row nobody could read them beside the abilities.
+        // A single row would be too small to read beside the abilities.
         var widest = 0f;
         for (var row = 0; row < rows.Length; row++)
         {

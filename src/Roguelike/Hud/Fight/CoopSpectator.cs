@@ -2,7 +2,7 @@ using Content.Skin.Pieces;
 
 namespace Roguelike.Hud;
 
-/// <summary>Who has fallen looks on: the view follows whoever of the party he chooses.</summary>
+/// <summary>Lets a player whose hero has fallen watch the others of his party, among whom he can choose.</summary>
 internal sealed class CoopSpectator : Component
 {
     private readonly List<PlayerController> candidates = [];
@@ -14,7 +14,7 @@ internal sealed class CoopSpectator : Component
     private PlayerController? watched;
     private int pendingStep;
 
-    /// <param name="news">Where it is told whom one watches.</param>
+    /// <param name="news">The part of the screen that names the watched hero.</param>
     public static CoopSpectator Create(UlmarUiSkin skin, Box hud, Box news, RoguelikeGameController game, HeldDevice device, bool touch)
     {
         var root = hud.Group("Spectator");
@@ -34,7 +34,7 @@ internal sealed class CoopSpectator : Component
         return made;
     }
 
-    /// <summary>Looks on with the next of the party, or with the one before.</summary>
+    /// <summary>Watches the next hero of the party, or the previous one.</summary>
     public void Step(int direction) => pendingStep += direction;
 
     protected override void OnUpdate()
@@ -53,7 +53,7 @@ internal sealed class CoopSpectator : Component
             Show(false);
             return;
         }
-        // On the map the same buttons turn its pages.
+        // While the map is open, the same buttons turn its pages.
         if (game.State == RunState.Playing && !BoonsView.IsOpen) ReadInput();
         var index = watched != null ? candidates.IndexOf(watched) : -1;
         if (index < 0) index = own != null ? 0 : Nearest();

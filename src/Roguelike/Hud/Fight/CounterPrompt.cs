@@ -3,7 +3,7 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>Says that a blow would land harder just now.</summary>
+/// <summary>Tells the player that a blow would do more damage right now.</summary>
 internal sealed class CounterPrompt
 {
     private readonly Image plate;

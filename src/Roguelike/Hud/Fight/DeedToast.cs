@@ -4,7 +4,7 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>Tells of a deed in the middle of a run, one after the other.</summary>
+/// <summary>Announces deeds during a run, one after the other.</summary>
 internal sealed class DeedToast
 {
     private const float Seconds = 3.5f, Fade = .3f;
@@ -34,8 +34,8 @@ internal sealed class DeedToast
 
     public void Add(News.DeedEarned deed) => waiting.Enqueue(deed);
 
-    /// <summary>Every frame.</summary>
-    /// <param name="low">Something else stands at its place.</param>
+    /// <summary>Called in every frame.</summary>
+    /// <param name="low">Whether another message takes its place, so that it has to stand lower.</param>
     public void Refresh(bool low)
     {
         var elapsed = (float)(Clock.RealNow - shownAt);

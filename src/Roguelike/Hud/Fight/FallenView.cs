@@ -3,10 +3,10 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>Tells a fallen hero how he gets up again.</summary>
+/// <summary>Tells the player of a fallen hero how he gets up again.</summary>
 internal sealed class FallenView
 {
-    /// <summary>How far below the upper edge it begins, as all news do.</summary>
+    /// <summary>Distance from the upper edge at which it begins, as all messages do.</summary>
     public const float Below = 152;
 
     private const float Width = 820, Edge = 20;
@@ -17,7 +17,7 @@ internal sealed class FallenView
     private readonly Label title, hint;
     private double fellAt;
 
-    /// <param name="banner">Knows where news has room beside the party.</param>
+    /// <param name="banner">Finds the room that messages have beside the party's table.</param>
     public FallenView(Box hud, RoguelikeGameController game, RunBanner banner)
     {
         (this.game, this.banner) = (game, banner);
@@ -36,7 +36,7 @@ internal sealed class FallenView
 
     public bool Showing => plaque.Owner.ActiveSelf;
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Called in every frame.</summary>
     public void Refresh()
     {
         var fallen = game.State == RunState.Playing && game.Hero is var hero && hero != null && hero.Health != null && hero.Health.IsDead;

@@ -1,6 +1,6 @@
 namespace Roguelike.Hud;
 
-/// <summary>Tells where the last foes of a wave are, to whom can't see any of them for a while.</summary>
+/// <summary>Tells a player where the last foes of a wave are when he hasn't seen any of them for a while.</summary>
 internal sealed class LastFoes(RunBanner banner)
 {
     private const int Few = 8;
@@ -9,7 +9,7 @@ internal sealed class LastFoes(RunBanner banner)
     private PlayerController? hero;
     private double since;
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Called in every frame.</summary>
     public void Refresh(PlayerController? whose, int left)
     {
         hero = whose;
@@ -19,7 +19,7 @@ internal sealed class LastFoes(RunBanner banner)
         banner.Point(new(left == 1 ? "The last foe is" : "The last foes are", Side, Seconds));
     }
 
-    /// <summary>Where the nearest one is. Whoever hides isn't given away.</summary>
+    /// <summary>Returns on which side the nearest foe is, or null if one is near or in view. Hidden foes aren't given away.</summary>
     private string? Side()
     {
         if (hero == null || hero.Targetable == null) return null;

@@ -1,16 +1,16 @@
 namespace Roguelike.Hud;
 
-/// <summary>How the screen's rim and the heart behave when little health is left.</summary>
+/// <summary>How the screen's edges and the heartbeat react to low health.</summary>
 public static class LowHealthCue
 {
     public const float EdgeFrom = .6f, BeatFrom = .35f, FlashFrom = .2f;
 
     private static Sprite? rim;
 
-    /// <summary>Heartbeats a second.</summary>
+    /// <summary>Returns the number of heartbeats in a second.</summary>
     public static float BeatRate(float health) => health is >= BeatFrom or <= 0 ? 0 : 2.2f - 1.2f * (health / BeatFrom);
 
-    /// <summary>A strong beat and a weaker one right after it.</summary>
+    /// <summary>Returns the strength of the heartbeat: a strong beat, and a weaker one right after it.</summary>
     public static float Beat(float phase) => MathF.Max(Bump(phase, 0), .6f * Bump(phase, .22f));
 
     public static float Edge(float health, float phase)
@@ -21,7 +21,7 @@ public static class LowHealthCue
         return MathF.Min(.95f, .3f + .25f * need + (.25f + .2f * need) * Beat(phase));
     }
 
-    /// <summary>Clear in the middle and solid towards the corners.</summary>
+    /// <summary>Returns a picture that is clear in the middle and solid toward the corners.</summary>
     public static Sprite RimSprite()
     {
         if (rim is not null) return rim;
@@ -31,7 +31,7 @@ public static class LowHealthCue
         {
             float u = 2 * (i % width + .5f) / width - 1, v = 2 * (i / width + .5f) / height - 1;
             var alpha = (byte)(255 * Smooth.Ease((MathF.Sqrt(u * u + v * v) - .55f) / .65f));
-            // Pictures of the interface carry their alpha in their colours.
+            // Pictures of the interface have their colours multiplied by their opacity.
             pixels.AsSpan(i * 4, 4).Fill(alpha);
         }
         return rim = new(new Texture(width, height, pixels, name: "LowHealthRim") { Repeats = false, Mipmaps = false });

@@ -1,18 +1,18 @@
 namespace Roguelike.Hud;
 
-/// <summary>The screen's rim and the health bar beat like a heart when little health is left.</summary>
+/// <summary>Makes the screen's edges and the health bar pulse like a heart at low health.</summary>
 internal sealed class LowHealthRim(Box canvas)
 {
-    /// <summary>So many seconds it takes to go when he falls: else the whole picture would brighten at one blow.</summary>
+    /// <summary>Seconds in which the edges fade when the hero falls. Otherwise the whole picture would brighten at once.</summary>
     private const float Fades = .7f;
 
     private readonly Image rim = canvas.FullScreen("LowHealth", LowHealthCue.RimSprite(), UiFactory.Blood.Faded(0));
     private float phase;
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Called in every frame.</summary>
     public void Refresh(PlayerController? hero, bool playing, HealthBarView bar)
     {
-        // With the host a guest's hero goes, too, and his wounds mustn't stay on the picture.
+        // When the host leaves, a guest's hero disappears as well, and his wounds must not stay on the picture.
         var health = hero.OrNull()?.Health.OrNull()?.NormalizedHealth ?? 0;
         var off = health <= 0 || !playing;
         phase += Clock.RealDelta * LowHealthCue.BeatRate(health);

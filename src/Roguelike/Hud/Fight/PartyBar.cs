@@ -2,7 +2,7 @@ using Content.Skin.Pieces;
 
 namespace Roguelike.Hud;
 
-/// <summary>The health of one of the party. A fallen one's fills again while his kin raise him.</summary>
+/// <summary>The health bar of a hero in the party. A fallen hero's fills again while his friends revive him.</summary>
 internal sealed class PartyBar
 {
     private readonly Image trough, rescue, health;

@@ -2,7 +2,7 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>What there is to tell during a run, one message at a time and none while a card is chosen.</summary>
+/// <summary>Shows messages during a run, one at a time, and none while a card is being chosen.</summary>
 internal sealed class RunBanner
 {
     private const float Height = -355, WaveSeconds = 2, CountSeconds = 1.5f;
@@ -25,7 +25,7 @@ internal sealed class RunBanner
         banner.Get<Box>()!.Place(Top, Centre, new(0, Height), Size);
     }
 
-    /// <summary>What is told meanwhile is lost.</summary>
+    /// <summary>Whether messages are dropped.</summary>
     public bool Silent
     {
         get => silent;
@@ -38,10 +38,10 @@ internal sealed class RunBanner
 
     public bool HostPauses { get; private set; }
 
-    /// <summary>On glass the party's strip reaches down to where messages stand, and they make room.</summary>
+    /// <summary>The party's table. On a touch screen it reaches down to the messages, which then make room.</summary>
     public CoopStatsView? Strip { get; set; }
 
-    /// <summary>Points somewhere, and turns with the player.</summary>
+    /// <summary>Shows for a while where something is. The message changes as the player turns.</summary>
     public void Point(News.Way to)
     {
         if (to.Side() is null) return;
@@ -49,10 +49,10 @@ internal sealed class RunBanner
         Refresh();
     }
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Called in every frame.</summary>
     public void Refresh()
     {
-        // The strip may come, or grow by another hero, while a message stands there.
+        // The party's table may appear or get another row while a message is shown.
         if (banner.Showing) MakeRoom(banner.Get<Box>()!);
         else if (HostPauses && !silent) TellPause(holds: true);
         if (way is not { } to) return;
@@ -64,14 +64,16 @@ internal sealed class RunBanner
         way = now is null ? null : to;
     }
 
-    /// <summary>Takes the place of what was told before: whoever has several news in one frame tells the one to be read last.</summary>
+    /// <summary>Shows a message in place of the last one. Of several messages in one frame, only the last can be read.</summary>
     public void Tell(string message, float seconds)
     {
         (countsUntil, way) = (0, null);
         if (!silent) banner.Show(message, seconds);
     }
 
-    /// <summary>Why the world stands is told as long as it does. Other news, or a choice of cards, only interrupt that.</summary>
+    /// <summary>
+    /// Shows that the host has paused the game, for as long as he does. Other messages, or a choice of cards, only interrupt that.
+    /// </summary>
     public void TellPause(bool holds)
     {
         HostPauses = holds;
@@ -84,7 +86,7 @@ internal sealed class RunBanner
         countsUntil = Clock.RealNow + CountSeconds;
     }
 
-    /// <summary>A new wave only takes the countdown's place; any other message matters more.</summary>
+    /// <summary>Announces a wave. This only replaces the countdown, since any other message matters more.</summary>
     public void TellWave(int number)
     {
         var counting = countsUntil > Clock.RealNow;
@@ -96,11 +98,14 @@ internal sealed class RunBanner
 
     public void Hide() => banner.Hide();
 
-    /// <summary>Where news of a width has room so far below the upper edge: in the middle, or between the party's strip and the boons.</summary>
+    /// <summary>
+    /// Returns the place and width of the room for a message at a distance from the upper edge: in the middle, or between the party's
+    /// table and the boons.
+    /// </summary>
     public (float X, float Width) RoomBelow(float top, float width)
     {
         const float gap = 16;
-        // The strip hangs from the top of the screen, and news may stand lower.
+        // The table hangs from the top of the screen, while messages may begin lower.
         var lower = hud.Parent!.Size.Y - hud.Size.Y;
         if (Strip.OrNull() is not { Showing: true, Box: var strip } || strip.Position.Y - strip.Extra.Y + lower >= -top) return (0, width);
         var half = hud.Size.X / 2;

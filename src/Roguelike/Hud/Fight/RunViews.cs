@@ -2,21 +2,21 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>Everything that stands on the screen while one fights, and its places there.</summary>
+/// <summary>All views that are on the screen during a fight, and their places.</summary>
 internal sealed class RunViews
 {
     private const float EdgeBelowMap = 32, AboveMap = 320;
 
-    /// <summary>What stays free below and above the map where no thumbs play.</summary>
+    /// <summary>Room that stays free below and above the map where there are no touch controls.</summary>
     private const float BelowMap = 232, BelowWave = 164;
 
     private const float HealthOnGlass = .8f;
     private const int WavesWithHint = 3;
 
-    /// <summary>How much lower news stand on an upright screen, where the wave and the boons share a corner.</summary>
+    /// <summary>Distance by which messages stand lower on an upright screen, where the wave and the boons share a corner.</summary>
     private const float NewsLower = 330;
 
-    /// <summary>A narrower one has no room for news beside a party.</summary>
+    /// <summary>Least width of a page with room for messages beside the party's table.</summary>
     private const float WidePage = 1700;
 
     private static readonly Vector2 LowerCorner = new(32), CornerOnGlass = new(32, -140);
@@ -41,7 +41,7 @@ internal sealed class RunViews
     private CoopStatsView? strip;
     private PlayerController? hero;
 
-    /// <param name="openBoons">Shows the map, or the list of all boons.</param>
+    /// <param name="openBoons">Opens the map if true, or else the list of all boons.</param>
     public RunViews(Box canvas, RoguelikeGameController game, UlmarUiSkin skin, HeldDevice device, Action<bool> openBoons, Action toggleBoons)
     {
         (this.game, this.skin, this.device) = (game, skin, device);
@@ -57,7 +57,7 @@ internal sealed class RunViews
         combo = new(Root, onGlass);
         counter = new(Root);
         if (!onGlass) BuildMapButton(device, () => openBoons(true));
-        // The thumbs' zones fill the screen: whatever else is tapped must lie above them.
+        // The thumbs' zones fill the screen, so everything else that can be tapped must lie above them.
         if (onGlass) touch = TouchControls.Create(skin, Root, game);
         boons = new(Root, skin, device, onGlass, toggleBoons);
         if (!onGlass)
@@ -77,17 +77,17 @@ internal sealed class RunViews
         Follow(game.Hero);
     }
 
-    /// <summary>The part of the screen in which they stand.</summary>
+    /// <summary>Part of the screen that contains the views.</summary>
     public Box Root { get; }
 
     public RunBanner Banner { get; }
 
     public int AbilitySockets => abilities.Sockets;
 
-    /// <summary>A pad has taken over from the controls on the glass.</summary>
+    /// <summary>Whether a gamepad has taken over from the controls on the touch screen.</summary>
     public bool GlassGivesWay => touch != null && touch.Hidden;
 
-    /// <summary>The views by name, shown or not; none of them may cover another.</summary>
+    /// <summary>Returns the views by name, shown or hidden. None of them may cover another.</summary>
     public IEnumerable<(string Name, Box Region)> Regions()
     {
         if (touch != null && !touch.Hidden)
@@ -114,7 +114,7 @@ internal sealed class RunViews
         if (touch != null && next != null && next.CommandSource is KeyboardCommandSource)
         {
             next.CommandSource = touch;
-            // On a client it is the sampler that reads the player.
+            // On a guest's machine the network reads the player's commands through this sampler.
             if (next.Get<HeroNetwork>() is { } far) far.LocalSampler = touch;
         }
         if (next != null && next.Health != null)
@@ -136,14 +136,14 @@ internal sealed class RunViews
         boons.Show(hero);
     }
 
-    /// <summary>Also while something else covers them.</summary>
+    /// <summary>Updates the messages, even while another page covers them.</summary>
     public void RefreshNews()
     {
         fallen.Refresh();
         deeds.Refresh(low: fallen.Showing);
     }
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Called in every frame.</summary>
     public void Refresh()
     {
         wave.Refresh();
@@ -154,7 +154,7 @@ internal sealed class RunViews
         rim.Refresh(game.Hero, game.State == RunState.Playing, health);
         if (touch != null && abilities.Showing != touch.Hidden)
         {
-            // The bar comes with a pad, and the map makes room for it.
+            // The bar appears with a gamepad, and the map makes room for it.
             abilities.Box.Owner.SetActive(touch.Hidden);
             PlaceMap(touch.Hidden);
         }
@@ -164,7 +164,7 @@ internal sealed class RunViews
         if (map.Refresh(game, held: touch != null && touch.MapHeld)) Banner.Hide();
     }
 
-    /// <summary>Shows the party as soon as there is one. Answers whether it was new.</summary>
+    /// <summary>Shows the party's table as soon as there is a party. Returns whether the table is new.</summary>
     public bool MeetParty()
     {
         if (!RoguelikeNetworkManager.IsNetworkActive || strip != null) return false;
@@ -175,8 +175,8 @@ internal sealed class RunViews
         return true;
     }
 
-    /// <summary>For another screen, or another part of it that can be seen.</summary>
-    /// <param name="safe">Left, low, right, top, as shares.</param>
+    /// <summary>Places the views for another screen, or for another visible part of it.</summary>
+    /// <param name="safe">Left, bottom, right and top of the visible part, as shares of the screen.</param>
     public void Layout(Vector4 safe, float pixelsPerUnit)
     {
         (Root.AnchorLow, Root.AnchorHigh) = (new(safe.X, safe.Y), new(safe.Z, safe.W));
@@ -198,7 +198,7 @@ internal sealed class RunViews
         PlaceStrip();
     }
 
-    /// <summary>An upright screen leaves it the room between the boons and the right thumb's buttons.</summary>
+    /// <summary>Places the map. On an upright screen it has the room between the boons and the right thumb's buttons.</summary>
     private void PlaceMap(bool withPad)
     {
         var upright = Root.IsUpright();
@@ -226,7 +226,7 @@ internal sealed class RunViews
         FitBesideAbilities();
     }
 
-    /// <summary>Health and hints share the lower edge with the abilities, and give way where the screen is narrow.</summary>
+    /// <summary>Shrinks the health bar and the hints on a narrow screen, since they share its lower edge with the abilities.</summary>
     private void FitBesideAbilities()
     {
         const float margin = 36, hintMargin = 40, page = 1920;
@@ -236,7 +236,9 @@ internal sealed class RunViews
         health.Box.Scale = new(MathF.Min(1, (room - margin) / HealthBarView.Size.X));
     }
 
-    /// <summary>On glass the health bar stands above the party, and news below it where they don't fit beside each other.</summary>
+    /// <summary>
+    /// On a touch screen, places the party's table below the health bar, and messages below the table if they don't fit in beside it.
+    /// </summary>
     private void PlaceStrip()
     {
         if (touch == null) return;

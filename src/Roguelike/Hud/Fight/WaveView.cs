@@ -3,7 +3,7 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>Which wave it is and how many foes are left of it; in a match, its clock.</summary>
+/// <summary>Number of the wave and of its remaining foes, or the clock of a match.</summary>
 internal sealed class WaveView
 {
     private readonly RoguelikeGameController game;
@@ -30,7 +30,7 @@ internal sealed class WaveView
 
     public int Wave { get; private set; }
 
-    /// <summary>How many are left; -1 before they were counted.</summary>
+    /// <summary>Number of foes that are left, or -1 before they have been counted.</summary>
     public int Foes { get; private set; } = -1;
 
     public void Show(int wave)
@@ -39,18 +39,18 @@ internal sealed class WaveView
         LocalizedText.Set(title, $"WAVE {wave}");
     }
 
-    /// <summary>Over the boons, or in the middle.</summary>
+    /// <summary>Places the view in the corner above the boons, or in the middle.</summary>
     public void Stand(bool inCorner) =>
         Box.Place(inCorner ? TopRight : Top, inCorner ? TopRight : Top, new(inCorner ? -28 : 0, -20), Box.Extra);
 
-    /// <summary>Leaves it to a message to say the same.</summary>
+    /// <summary>Hides the view for some seconds, while a message says the same.</summary>
     public void GiveWay(float seconds) => hiddenUntil = Clock.RealNow + seconds;
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Called in every frame.</summary>
     public void Refresh()
     {
         group.EaseTo(Clock.RealNow < hiddenUntil ? 0 : Clock.RealNow < newsUntil ? 1 : .9f);
-        // Without foes the wave's name stands alone, and in the middle.
+        // Without foes the wave's name stands alone, and moves to the middle.
         words.Position = new(0, Smooth.Toward(words.Position.Y, Foes >= 1 || PvpMatch.Active ? 0 : -16, 80 * Clock.RealDelta));
         if (PvpMatch.Current != null) ShowMatch(PvpMatch.Current);
         else ShowFoes();
@@ -66,7 +66,8 @@ internal sealed class WaveView
     }
 
     /// <summary>
-    /// A client counts the foes that it sees, and adds those whom the host has still in store. No wave waits for who lies in ambush.
+    /// Returns the number of foes left. A guest adds those still to come to the ones that he sees. No wave waits for an ambusher, so he
+    /// doesn't count.
     /// </summary>
     private int CountFoes()
     {

@@ -2,7 +2,7 @@ using Content.Skin.Pieces;
 
 namespace Roguelike.Hud;
 
-/// <summary>What is seen on a boon's card. Whoever has no row here shows what he is good for.</summary>
+/// <summary>Pictures for the cards of boons. A boon without a row here gets the picture of its ability or its kind.</summary>
 internal static class BoonPictures
 {
     private static readonly (string Picture, string[] Boons)[] Rows =
@@ -36,7 +36,7 @@ internal static class BoonPictures
     private static readonly Dictionary<string, string> ById =
         Rows.SelectMany(static row => row.Boons.Select(boon => (boon, row.Picture))).ToDictionary(StringComparer.Ordinal);
 
-    /// <summary>The picture's name in the skin.</summary>
+    /// <summary>Returns the name of the picture in the skin.</summary>
     public static string Of(BoonDefinition boon)
     {
         if (ById.TryGetValue(boon.Id, out var picture)) return picture;

@@ -5,7 +5,7 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>The map of this act and the list of all boons, over a run that waits meanwhile.</summary>
+/// <summary>The map of this act and the list of all boons. The run is paused meanwhile, unless it is shared.</summary>
 internal sealed class BoonsView
 {
     private const string Hold = "boons";
@@ -61,13 +61,16 @@ internal sealed class BoonsView
         }
     }
 
-    /// <summary>Also through the frame in which it closes, so that the key which closed it does nothing else.</summary>
+    /// <summary>
+    /// Whether the view is open. It also counts as open in the frame in which it closes, so that the key that closed it does nothing
+    /// else.
+    /// </summary>
     public static bool IsOpen => openUntilFrame >= Clock.Frame;
 
-    /// <summary>For the next scene, which begins without it.</summary>
+    /// <summary>Called at the end of a scene, so that the view counts as closed in the following one.</summary>
     public static void Forget() => openUntilFrame = -1;
 
-    /// <summary>An upright screen leaves it more room.</summary>
+    /// <summary>Enlarges the view on an upright screen, where it has more room.</summary>
     public void Layout() => slab.Scale = new(view.IsUpright() ? .94f * view.Size.X / slab.Extra.X : 1);
 
     public void Toggle()
@@ -100,14 +103,14 @@ internal sealed class BoonsView
         if (!TouchControls.Enabled && game.State == RunState.Playing) (Cursor.Locked, Cursor.Visible) = cursorBefore;
     }
 
-    /// <summary>Goes with the fight, and the key that began it opens nothing.</summary>
+    /// <summary>Closes the view when the fight is interrupted. The key that begins a fight doesn't open it.</summary>
     public void Follow(RunState state)
     {
         if (state == RunState.Playing) playingSince = Clock.Frame;
         else Close();
     }
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Called in every frame.</summary>
     public void Refresh()
     {
         bool back = Input.Down(GamepadMap.Back), m = Input.Down(Key.M), b = Input.Down(Key.B);
@@ -142,7 +145,7 @@ internal sealed class BoonsView
         scroll.Position = 1;
     }
 
-    /// <summary>Abilities first, each with what fires it.</summary>
+    /// <summary>Returns the text of the list: abilities first, each with its key.</summary>
     private string Describe()
     {
         StringBuilder abilities = new(), others = new(), all = new();
@@ -165,7 +168,7 @@ internal sealed class BoonsView
         }
     }
 
-    /// <summary>What fires the ability that a boon has given: its key, or on a screen its number.</summary>
+    /// <summary>Returns the key of the ability that a boon has given, or the ability's number on a touch screen.</summary>
     private string? KeyOf(string boon)
     {
         for (var slot = 0; slot < AbilityBar.SlotCount; slot++)

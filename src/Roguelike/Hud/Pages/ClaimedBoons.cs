@@ -1,25 +1,25 @@
 namespace Roguelike.Hud;
 
-/// <summary>What a hero has claimed so far, as several views tell it.</summary>
+/// <summary>The boons that a hero has taken, as several views show them.</summary>
 internal static class ClaimedBoons
 {
     public static readonly Colour UnknownRarity = new(.62f, .6f, .56f);
 
     private const int NamedAtOnce = 4;
 
-    /// <summary>Every boon once, in the order in which the hero got it first.</summary>
+    /// <summary>Returns each boon once with its copies, in the order in which the hero first got them.</summary>
     public static List<IGrouping<string, string>> Of(PlayerController? hero) =>
         [.. (hero != null ? hero.Stats!.Acquired : []).GroupBy(static label => label)];
 
     public static Colour ColourOf(string label) => Named(label) is { } boon ? RarityInfo.Of(boon.Rarity).Accent : UnknownRarity;
 
-    /// <summary>The colour of the rarest.</summary>
+    /// <summary>Returns the colour of the hero's rarest boon.</summary>
     public static Colour BestColour(PlayerController? hero) =>
         (hero != null ? hero.Stats!.Acquired : []).Select(Named).OfType<BoonDefinition>().MaxBy(static boon => boon.Rarity) is { } best
             ? RarityInfo.Of(best.Rarity).Accent
             : UnknownRarity;
 
-    /// <summary>The boons of a run in one line.</summary>
+    /// <summary>Returns the boons of a run in one line.</summary>
     public static string Summary(PlayerController? hero)
     {
         IReadOnlyList<string> boons = Inventory(hero).OrNull() is { Claimed.Count: > 0 } inventory
@@ -30,7 +30,7 @@ internal static class ClaimedBoons
         return boons.Count > NamedAtOnce ? UiLocalization.Text($"{first} and {boons.Count - NamedAtOnce} more") : first;
     }
 
-    /// <summary>A guest's machine has only been told the names.</summary>
+    /// <summary>Finds a boon by name, since a guest's machine has only been told the names.</summary>
     private static BoonDefinition? Named(string label) => BoonCatalog.All.FirstOrDefault(boon => boon.Name == label);
 
     private static BoonInventory? Inventory(PlayerController? hero) => hero != null ? hero.Get<BoonInventory>() : null;

@@ -3,8 +3,8 @@ using Content.Skin.Pieces;
 namespace Roguelike.Hud;
 
 /// <summary>
-/// The party in a table, one row a hero. During a run it also shows who is hurt or has fallen; at its end it marks who was best
-/// at what.
+/// The party in a table, with a row for each hero. During a run it also shows their health; at the end it marks the best value in each
+/// column.
 /// </summary>
 public sealed class CoopStatsView : Component
 {
@@ -30,14 +30,14 @@ public sealed class CoopStatsView : Component
 
     public Box Box { get; private set; } = null!;
 
-    /// <summary>Its height with a full party.</summary>
+    /// <summary>Height of the table with a full party.</summary>
     public float Tallest => HeightOf(MaxRows);
 
     private float HeaderHeight => 1.35f * size;
 
     private float RowHeight => 1.5f * size;
 
-    /// <param name="markBest">The table at the end of a run.</param>
+    /// <param name="markBest">Whether it is the table at the end of a run.</param>
     public static CoopStatsView Create(UlmarUiSkin skin, Box parent, string name, float size, bool markBest)
     {
         var view = new SceneObject(name, parent.Transform).Add<CoopStatsView>();
@@ -78,7 +78,7 @@ public sealed class CoopStatsView : Component
         }
     }
 
-    /// <summary>Which of the four colours a hero is told by.</summary>
+    /// <summary>Returns the index of the hero's colour, from 0 to 3.</summary>
     public static int ColourOf(Component hero) => hero.Get<HeroNetwork>() is { } net ? Math.Min(net.Colour, 3) : 0;
 
     public static string Compact(float value)
@@ -87,7 +87,10 @@ public sealed class CoopStatsView : Component
         return whole < 10000 ? $"{whole:0}" : $"{whole / 1000:0.#}k";
     }
 
-    /// <summary>Looks now and then who is there; to be called each frame, where need be before the table is shown.</summary>
+    /// <summary>
+    /// Updates the table four times a second. It does so by itself while it is shown; before that, callers that need it call this in
+    /// every frame.
+    /// </summary>
     public void Poll()
     {
         if (Clock.RealNow >= nextPoll) Refresh();
@@ -108,7 +111,7 @@ public sealed class CoopStatsView : Component
     {
         nextPoll = Clock.RealNow + .25f;
         var party = Find.All<CoopRunStats>();
-        // At the end it keeps what it showed when somebody goes; with the host go all heroes.
+        // The table at the end of a run keeps its rows when a player leaves. If the host does, all heroes disappear.
         if (markBest && party.Length < heroes.Length) return;
         heroes = [.. party.OrderBy(ColourOf).ThenBy(static hero => hero.Net.NetId)];
         plate.SetActive(heroes.Length > 0);

@@ -4,7 +4,7 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>The end of a run or a match, and what it has brought.</summary>
+/// <summary>The page at the end of a run or a match, with its results.</summary>
 internal sealed class GameOverPanel
 {
     private const int Haul = 5;
@@ -21,12 +21,12 @@ internal sealed class GameOverPanel
     private readonly Image gem;
     private readonly Box[] choices;
 
-    /// <summary>What only a run has to tell, and not a match.</summary>
+    /// <summary>Parts that are only shown after a run, not after a match.</summary>
     private readonly List<SceneObject> runOnly = [];
 
     private readonly Entrance dusk;
 
-    /// <summary>All that covers the fight.</summary>
+    /// <summary>Everything that covers the fight, and so appears late.</summary>
     private readonly List<Entrance> entrances = [];
 
     private CoopStatsView? table;
@@ -82,7 +82,7 @@ internal sealed class GameOverPanel
 
     public Box Root { get; }
 
-    /// <summary>A party also sees who was best at what.</summary>
+    /// <summary>Adds the party's table, which marks the best values.</summary>
     public void AddParty(UlmarUiSkin skin)
     {
         table = CoopStatsView.Create(skin, Root, "CoopTable", 30, markBest: true);
@@ -91,13 +91,16 @@ internal sealed class GameOverPanel
         Layout();
     }
 
-    /// <summary>Every frame. A match is decided before its page comes, and whoever leaves meanwhile stands on it all the same.</summary>
+    /// <summary>
+    /// Called in every frame. A match is decided before its page opens, so the table is updated early: players who leave in between
+    /// still stand on it.
+    /// </summary>
     public void Refresh()
     {
         if (PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Over }) table.OrNull()?.Poll();
     }
 
-    /// <summary>An upright screen has room for two large buttons, one above the other.</summary>
+    /// <summary>Places the buttons. An upright screen has room for two large ones, one above the other.</summary>
     public void Layout()
     {
         var upright = Root.IsUpright();
@@ -107,7 +110,7 @@ internal sealed class GameOverPanel
             else choices[i].Place(Centre, Centre, new(500 * i - 250, -318), new(460, 68));
         }
         village.Box.Position = upright ? new(0, -540) : new(250, -378);
-        // Above a run's page a wide screen has no more room for four; a match has the table on its page.
+        // A wide screen has little room for four rows above the results of a run. In a match the table stands on the page itself.
         if (table != null) table.Box.Scale = new(upright || PvpMatch.Active ? 1 : .83f);
     }
 
@@ -134,7 +137,7 @@ internal sealed class GameOverPanel
         RefreshHaul();
     }
 
-    /// <summary>What comes home is counted a moment after the end.</summary>
+    /// <summary>Shows what the run brings home, which is only counted a moment after its end.</summary>
     public void RefreshHaul()
     {
         if (BossTrial.Active)
@@ -149,7 +152,7 @@ internal sealed class GameOverPanel
         if (kept >= 0) LocalizedText.Set(village, VillageNews(MetaSave.Current));
     }
 
-    /// <summary>What the stones at home are good for, or how many are missing.</summary>
+    /// <summary>Returns a line about the stones at home: that they suffice for a building, or how many are missing.</summary>
     private static string VillageNews(MetaSave save)
     {
         var cost = MetaCatalog.LeastCost(save);
@@ -160,7 +163,10 @@ internal sealed class GameOverPanel
 
     private void ClearUpLate(Box part, float rise = 0) => entrances.Add(Entrance.On(part, rise, seconds: .5f));
 
-    /// <summary>Nothing covers the hero until he lies there; but on glass the next tap already leads on.</summary>
+    /// <summary>
+    /// Delays the page until the fallen hero lies on the ground. On a touch screen it comes sooner, since the next tap already leads
+    /// on.
+    /// </summary>
     private void LetHimFall()
     {
         var fell = PvpMatch.Current == null && game.Hero != null && game.Hero.IsDead;

@@ -4,7 +4,7 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>A run that waits, and the settings.</summary>
+/// <summary>The page of a paused run, with the settings.</summary>
 internal sealed class PausePanel
 {
     private readonly LanguageSwitch languages;
@@ -14,7 +14,7 @@ internal sealed class PausePanel
     {
         var touch = TouchControls.Enabled;
         Root = canvas.Backdrop("PausePanel", .55f);
-        // Cards may lie below, and nobody takes one by a tap beside this page.
+        // There may be cards below this page, and a tap beside it must not choose one.
         Root.Get<Image>()!.IsTarget = true;
         float height = touch ? 810 : 650, middle = touch ? 0 : 45;
         var plate = Root.Plate("Slab", Surface.ModalPanel, Centre, Centre, new(0, middle), new(760, height));
@@ -48,7 +48,7 @@ internal sealed class PausePanel
 
     public Box Root { get; }
 
-    /// <param name="fighting">The world goes on behind it, as only the host can stop it.</param>
+    /// <param name="fighting">Whether the game goes on behind the page, since only the host can pause it.</param>
     public void Show(bool open, bool fighting)
     {
         Root.Owner.SetActive(open);
@@ -57,7 +57,7 @@ internal sealed class PausePanel
 
     public void RefreshLanguage() => languages.Refresh();
 
-    /// <summary>The keys are told beside what they do, and the whole row can be pressed.</summary>
+    /// <summary>Adds a row that names an action beside its keys. All of the row can be pressed.</summary>
     private static Box Row(Box slab, string name, string does, float y, Action onTap)
     {
         var strip = slab.Image(name, null, Colour.Clear);

@@ -1,6 +1,6 @@
 namespace Roguelike.Hud;
 
-/// <summary>Lets the ribbon of the rarest cards shine.</summary>
+/// <summary>Makes the ribbon of the rarest cards shine.</summary>
 public sealed class RarityPulse : Component
 {
     private Image? target;

@@ -4,10 +4,12 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>One card of an offer.</summary>
+/// <summary>One card of the three that a hoard offers.</summary>
 internal sealed class RewardCard
 {
-    /// <summary>It stands over the words; where they leave it no room it lies faintly behind them.</summary>
+    /// <summary>
+    /// Size of the picture above the texts, at most and at least. Where they leave less room, it lies behind them, larger and faint.
+    /// </summary>
     private const float MostPicture = 158, LeastPicture = 76, PictureBehind = 290, FaintPicture = .16f;
 
     private const float SwellSeconds = .35f;
@@ -20,8 +22,8 @@ internal sealed class RewardCard
     private readonly (Image Cap, Label Letter) button;
     private bool lies;
 
-    /// <param name="glows">Where light lies that no card may cover.</param>
-    /// <param name="choose">Only where cards are tapped.</param>
+    /// <param name="glows">Layer behind all cards, for the glow of this one.</param>
+    /// <param name="choose">Called when the card is tapped. Null where keys and buttons choose.</param>
     public RewardCard(Box place, Box glows, UlmarUiSkin skin, int slot, Action? choose)
     {
         this.skin = skin;
@@ -57,12 +59,12 @@ internal sealed class RewardCard
 
     public Box Root { get; }
 
-    /// <summary>The room for the texts, and the texts themselves, stacked in its middle.</summary>
+    /// <summary>The room for the texts. <see cref="Block"/> holds the texts themselves, stacked in its middle.</summary>
     public Box Field { get; }
 
     public Box Block { get; }
 
-    /// <summary>A card that lies has its picture beside the words.</summary>
+    /// <summary>Lays out the card at a place of the panel. A flat card has its picture beside the texts instead of above them.</summary>
     public void Lie(bool flat, Vector2 at)
     {
         lies = flat;
@@ -106,7 +108,7 @@ internal sealed class RewardCard
         glow.Owner.SetActive(false);
     }
 
-    /// <summary>Says what takes it: its key, or the pad's button that does so now, if one does.</summary>
+    /// <summary>Shows how the card is chosen: with its number key, or with the button of the pad that chooses it now, if there is one.</summary>
     public void Name(bool onPad, string padButton)
     {
         if (key == null) return;
@@ -115,13 +117,13 @@ internal sealed class RewardCard
         button.Cap.Owner.SetActive(onPad && padButton.Length > 0);
     }
 
-    /// <param name="since">Seconds since somebody missed it.</param>
+    /// <param name="since">Seconds since the player clicked instead of pressing the key.</param>
     public void SwellKey(float since)
     {
         if (key != null) key.Box.Scale = new(1 + .35f * MathF.Sin(MathF.PI * Math.Clamp(since / SwellSeconds, 0, 1)));
     }
 
-    /// <summary>Lays the texts one below the other, and the picture over them as large as it can be.</summary>
+    /// <summary>Stacks the texts, and above them the picture, as large as the room allows.</summary>
     public void StackText()
     {
         if (lies)

@@ -3,12 +3,12 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>What a hoard offers, on three cards of which one is taken.</summary>
+/// <summary>Shows what a hoard offers on up to three cards, of which the player takes one.</summary>
 internal sealed class RewardPanel
 {
     private const float Patience = .4f, Apart = 440;
 
-    /// <summary>On an upright screen the cards lie one above the other, and are so much larger.</summary>
+    /// <summary>On an upright screen the cards lie one above the other, this far apart, and are so much larger.</summary>
     private const float ApartUpright = 340, Larger = 1.5f;
 
     private readonly RewardCard[] cards = new RewardCard[3];
@@ -51,7 +51,7 @@ internal sealed class RewardPanel
 
     public bool IsOpen => choose is not null;
 
-    /// <summary>The texts of the shown cards and the room they have.</summary>
+    /// <summary>Returns the texts of each shown card, and the room that they have.</summary>
     public IEnumerable<(Box Block, Box Field)> Texts() =>
         cards.Where(static card => card.Root.Owner.Active).Select(static card => (card.Block, card.Field));
 
@@ -60,7 +60,7 @@ internal sealed class RewardPanel
         choose = take;
         KeyboardCommandSource.MenuTakesInput(Clock.Frame);
         (marksChosen, chosen, offeredAt) = (false, choices.Count >= 2 ? 1 : 0, Clock.RealNow);
-        // Whoever still walks chooses nothing by it.
+        // A stick that is still held for walking mustn't move the choice.
         step.Step(Stick());
         for (var i = 0; i < cards.Length; i++)
             if (i < choices.Count) cards[i].Show(choices[i]);
@@ -93,7 +93,7 @@ internal sealed class RewardPanel
             if (card.Root.Owner.Active) card.StackText();
     }
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Called every frame. Moves the choice, and takes a card when its key or button is pressed.</summary>
     public void ReadKeys()
     {
         if (choose is null) return;
@@ -105,7 +105,7 @@ internal sealed class RewardPanel
         }
         focus.Frame(marksChosen ? cards[chosen].Root : null);
         NameCards();
-        // Cards take no clicks; what takes them answers instead.
+        // Cards can't be clicked, so a click makes their keys swell as a hint.
         if (Input.Down(Key.MouseLeft)) clickedAt = Clock.RealNow;
         for (var i = 0; i < cards.Length; i++)
         {
@@ -118,7 +118,8 @@ internal sealed class RewardPanel
     }
 
     /// <summary>
-    /// Instead of that, while another page lies over the cards: what is pressed is meant for that page, also what takes it away.
+    /// Called every frame instead of <see cref="ReadKeys"/> while another page lies over the cards, so that what is pressed there, even
+    /// to close it, takes no card.
     /// </summary>
     public void Wait()
     {
@@ -129,14 +130,17 @@ internal sealed class RewardPanel
     private static Vector2 Stick() =>
         GamepadMap.DPad is var pad && pad.LengthSquared() > 1e-10f ? pad : new(Input.Axis("Horizontal"), Input.Axis("Vertical"));
 
-    /// <summary>A pad's buttons also strike, and whoever was striking when the cards came hasn't read them yet.</summary>
+    /// <summary>
+    /// Whether the player takes this card. A pad's buttons count only after a moment, since they also strike, and the player may not
+    /// have read the cards yet.
+    /// </summary>
     private bool IsTaken(int card) =>
         Input.Down(Key.Digit1 + card) || Input.Down(Key.Keypad1 + card)
         || Clock.RealNow - offeredAt > Patience
         && (card == 0 && Input.Down(GamepadMap.X) || card == 2 && Input.Down(GamepadMap.B)
             || card == chosen && (Input.Down(GamepadMap.A) || marksChosen && Input.Down(Key.Return)));
 
-    /// <summary>The first and the last card have their own buttons on a pad; the one in focus takes the usual one.</summary>
+    /// <summary>Shows the pad's button on each card: A takes the card in focus, X the first one and B the last.</summary>
     private void NameCards()
     {
         for (var i = 0; i < cards.Length; i++) cards[i].Name(device.IsPad, i == chosen ? "A" : i == 0 ? "X" : i == 2 ? "B" : "");

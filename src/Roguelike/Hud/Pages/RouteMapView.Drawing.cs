@@ -14,7 +14,7 @@ public sealed partial class RouteMapView
         return new((index - (graph.Nodes[tier].Length - 1) / 2f) * Spacing, RowMargin - height / 2 + step * tier);
     }
 
-    /// <summary>Draws the act anew. What comes later lies over what came before.</summary>
+    /// <summary>Draws the act's map anew. Pieces that are drawn later cover the earlier ones.</summary>
     private void Rebuild()
     {
         if (content != null) content.Owner.DestroyNow();
@@ -22,7 +22,7 @@ public sealed partial class RouteMapView
         glows.Clear();
         builtAt = RouteTrail.Current;
         var (tier, index) = builtAt;
-        // Whoever stands at an act's boss looks at the next act.
+        // At an act's boss the map already shows the next act.
         var act = tier / Tiers + (tier % Tiers == Tiers - 1 ? 1 : 0);
         var stands = tier - act * Tiers;
         var seed = ArenaMapDirector.RunSeed;
@@ -57,7 +57,7 @@ public sealed partial class RouteMapView
                 var kind = visited ? graph.Nodes[t][i] : RouteMap.Effective(graph.Nodes[t][i], allies);
                 var at = PlaceOf(graph, t, i);
                 Token(content, at, kind, here: t == stands && i == index, next, visited || reachable.Contains((t, i)) ? 1 : .35f);
-                // All routes start from the first stop.
+                // All trails start from the first stop, so a ring there would say nothing.
                 if (t > 0 && t < Tiers - 1)
                     Rim(at, TokenSize * 1.04f, [.. routes.Where(route => route.Nodes[t].Index == i)], Strength, static _ => 1);
             }
@@ -74,7 +74,7 @@ public sealed partial class RouteMapView
         from end in graph.Next[tier][start]
         select (tier, start, end);
 
-    /// <summary>The ways to the great bosses, side by side where they share a road.</summary>
+    /// <summary>Draws the trails to the great bosses, side by side where they share a road.</summary>
     private void DrawLanes(RouteMap.Graph graph, IReadOnlyList<EpicRoute> routes)
     {
         var lanes = routes.SelectMany(static route => route.Nodes.Select((node, tier) =>
@@ -95,7 +95,7 @@ public sealed partial class RouteMapView
         }
     }
 
-    /// <summary>Around the boss: how much of each way to a great one is done.</summary>
+    /// <summary>Draws rings around the act's boss that show how much of each trail to a great boss is done.</summary>
     private void DrawGoals(Vector2 at, EpicRoute[] alive)
     {
         Rim(at, BossSize * 1.3f, alive, static _ => .3f, static _ => 1);
@@ -107,7 +107,7 @@ public sealed partial class RouteMapView
         static float Done(EpicRoute route) => (float)UltimateRoute.Taken(route, RouteTrail.Visited) / route.Length;
     }
 
-    /// <param name="gap">Between dashes twice as long; 0 draws one line.</param>
+    /// <param name="gap">Length of the gaps between dashes, which are twice as long. 0 draws an unbroken line.</param>
     private void Road(Vector2 from, Vector2 to, float width, Colour colour, float gap)
     {
         var length = Vector2.Distance(from, to);
@@ -138,7 +138,7 @@ public sealed partial class RouteMapView
             token.Sprite(name, sprite, Centre, default, new(share * size), colour);
     }
 
-    /// <summary>A ring around a stop, shared by the ways that lead through it.</summary>
+    /// <summary>Draws a ring around a stop, divided among the trails that lead through it.</summary>
     private void Rim(Vector2 at, float size, EpicRoute[] routes, Func<EpicRoute, float> strength, Func<EpicRoute, float> filled)
     {
         var sector = 360f / Math.Max(routes.Length, 1);
@@ -169,7 +169,7 @@ public sealed partial class RouteMapView
         _ => new(.94f, .89f, .79f),
     };
 
-    /// <summary>Pictures of the interface have their colours multiplied by alpha; those on the gates' boards don't.</summary>
+    /// <summary>Returns the picture of a gate's board as a sprite, with its colours multiplied by alpha, as the interface needs them.</summary>
     private static Sprite Glyph(Texture board)
     {
         if (Glyphs.TryGetValue(board, out var known)) return known;

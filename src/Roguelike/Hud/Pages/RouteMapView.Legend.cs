@@ -16,7 +16,7 @@ public sealed partial class RouteMapView
 
     private Box? legend, roads;
 
-    /// <summary>Says beside the map what its signs mean and where its coloured roads lead, as long as it is shown.</summary>
+    /// <summary>Adds a legend beside the map, shown as long as the map is: what the signs mean, and where the coloured roads lead.</summary>
     public void Explain()
     {
         var panel = Get<Box>()!;
@@ -44,7 +44,7 @@ public sealed partial class RouteMapView
         if (legend != null) legend.Owner.SetActive(false);
     }
 
-    /// <summary>Only bosses who can still be met are named.</summary>
+    /// <summary>Lists the great bosses that can still be met, each with the colour of its road.</summary>
     private void NameRoads(EpicRoute[] alive)
     {
         roads!.Owner.DestroyNow();

@@ -3,14 +3,14 @@ using Content.Skin.Pieces;
 namespace Roguelike.Hud;
 
 /// <summary>
-/// The roads of this act, from the first stop below to the boss above: where the party has been, where it stands, and where it can
-/// still go. Shows itself for a moment when the gates open.
+/// The map of this act's roads, from the first stop below to the boss above: where the party has been, where it stands, and where it
+/// can still go. Appears for a moment when the gates open.
 /// </summary>
 public sealed partial class RouteMapView : Component
 {
     private const float Width = 520, AutoSeconds = 4, WalkOffDistance = 2.5f;
 
-    /// <summary>How high it may be for its width, and how much of an upright screen's width it takes.</summary>
+    /// <summary>Greatest height of the map as a multiple of its width, and share of the width of an upright screen that it takes.</summary>
     private const float Slender = 1.5f, ShareUpright = .68f;
     private const int Tiers = RouteMap.TiersPerAct;
 
@@ -26,11 +26,11 @@ public sealed partial class RouteMapView : Component
     private Vector3 autoFrom;
     private RouteAddress builtAt = new(-1, -1);
 
-    /// <summary>Shown as long as a run is played.</summary>
+    /// <summary>Whether the map stays visible while a run is played.</summary>
     public static bool Pinned { get; set; }
 
-    /// <param name="bottom">The margins to its parent's edges.</param>
-    /// <param name="device">Where a key is named that shows it.</param>
+    /// <param name="bottom">Margin between the map and its parent's lower edge; <paramref name="top"/> is the one above.</param>
+    /// <param name="device">Device whose key or button for the map is named on it.</param>
     internal static RouteMapView Create(UlmarUiSkin skin, Box parent, float bottom, float top, float shiftX, HeldDevice? device = null)
     {
         var panel = parent.Plate("RouteMap", Surface.Panel, 1.25f);
@@ -46,20 +46,20 @@ public sealed partial class RouteMapView : Component
         return view;
     }
 
-    /// <summary>Keeps other margins from now on.</summary>
+    /// <summary>Sets the margins below and above the map.</summary>
     public void Stand(float low, float high)
     {
         (bottom, top) = (low, high);
         Fit();
     }
 
-    /// <summary>Every frame. Answers whether the map has just come up.</summary>
-    /// <param name="held">Somebody wants to see it.</param>
+    /// <summary>Called every frame. Returns whether the map has just appeared.</summary>
+    /// <param name="held">Whether a player holds the key or button that shows the map.</param>
     public bool Refresh(RoguelikeGameController game, bool held)
     {
         var open = ExitGate.AnyOpen;
         var here = game.Hero != null ? game.Hero.Transform.Position : default;
-        // Where it would lie, a hoard that still waits calls the player.
+        // While a hoard still waits, the map stays away, since it would cover the call to the hoard.
         if (open && !gatesWereOpen && RewardChest.Waiting == null) (autoFrom, autoUntil) = (here, Clock.RealNow + AutoSeconds);
         gatesWereOpen = open;
         if (((here - autoFrom) with { Y = 0 }).Length() > WalkOffDistance) autoUntil = 0;
@@ -78,7 +78,7 @@ public sealed partial class RouteMapView : Component
         return comesUp;
     }
 
-    /// <summary>Draws the roads as they are now, and lets them be seen.</summary>
+    /// <summary>Shows the map with the roads as they are now.</summary>
     internal void Show()
     {
         Owner.SetActive(true);
@@ -86,7 +86,9 @@ public sealed partial class RouteMapView : Component
         Rebuild();
     }
 
-    /// <summary>It fills the height, but on an upright screen it grows instead of becoming a ribbon.</summary>
+    /// <summary>
+    /// Fills the height between the margins. On an upright screen the map would become a ribbon, so it is enlarged as a whole instead.
+    /// </summary>
     private void Fit()
     {
         var panel = Get<Box>()!;
@@ -99,7 +101,7 @@ public sealed partial class RouteMapView : Component
         panel.Position = new(page.Y > page.X ? 0 : shiftX, page.Y / 2 - top - height * scale / 2);
     }
 
-    /// <summary>All stops that can still be come to, the present one among them.</summary>
+    /// <summary>Returns all stops that the party can still reach, including the one where it stands.</summary>
     internal static HashSet<(int Tier, int Index)> Reachable(RouteMap.Graph graph, int tier, int index)
     {
         HashSet<(int, int)> reached = [];

@@ -4,7 +4,7 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>All boons there are for a class, on four pages, to be taken into a trial or a match.</summary>
+/// <summary>Shows all boons of a class on four pages, where a player picks those for a trial or a match.</summary>
 internal sealed class BoonPicker
 {
     private const int Columns = 7, Cells = 3 * Columns;
@@ -57,7 +57,7 @@ internal sealed class BoonPicker
         if (ForMatch && game.CoopStatus != shownStatus) Refresh();
     }
 
-    /// <summary>Opens the page of a boon and tells what it gives.</summary>
+    /// <summary>Opens the page that lists a boon, and tells what it gives.</summary>
     public void Inspect(string boon)
     {
         (inspected, tab) = (boon, Math.Max(Array.FindIndex(Groups(), group => group.Exists(one => one.Id == boon)), 0));
@@ -110,7 +110,7 @@ internal sealed class BoonPicker
         Refresh();
     }
 
-    /// <summary>One more of a boon, and after the last none.</summary>
+    /// <summary>Picks a boon once more, or not at all after the most that can be picked.</summary>
     private void Take(int cell)
     {
         if (Groups()[tab].ElementAtOrDefault(cell) is not { } boon) return;
@@ -126,7 +126,9 @@ internal sealed class BoonPicker
     private List<BoonDefinition> Plan(IReadOnlyDictionary<string, int> picks, List<string> added) =>
         ForMatch ? PvpMatch.Plan(picks, HeroClasses.Selected, added) : BossTrial.Plan(picks, added);
 
-    /// <summary>Abilities with what builds on them, then attack, protection, and the rest.</summary>
+    /// <summary>
+    /// Returns the boons of the four pages: abilities with the boons that build on them, then attack, protection, and the rest.
+    /// </summary>
     private List<BoonDefinition>[] Groups()
     {
         var heroClass = HeroClasses.Selected;

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Roguelike.Hud;
 
-/// <summary>Which build this is.</summary>
+/// <summary>The version of this build, as the title shows it.</summary>
 public static class BuildStamp
 {
     public static string Label { get; } =

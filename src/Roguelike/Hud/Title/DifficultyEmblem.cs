@@ -1,6 +1,6 @@
 namespace Roguelike.Hud;
 
-/// <summary>A shield of a tier's metal with a chevron for every tier.</summary>
+/// <summary>A shield in the metal of a difficulty's tier, with a chevron for each tier.</summary>
 public sealed class DifficultyEmblem : Graphic
 {
     private const float SwellSeconds = .25f;
@@ -15,7 +15,7 @@ public sealed class DifficultyEmblem : Graphic
         Touch();
     }
 
-    /// <summary>Quickly, so that one sees it has changed.</summary>
+    /// <summary>Makes the shield swell for a moment, so that a change is noticed.</summary>
     public void Swell()
     {
         if (IsActiveAndEnabled) Run(Swelling());

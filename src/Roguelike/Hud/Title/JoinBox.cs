@@ -15,7 +15,7 @@ public sealed class JoinBox : Component
     public static JoinBox Create(Box title, RoguelikeGameController game, Action join)
     {
         var plate = title.Plate("JoinBox", Surface.Card, 1.6f);
-        // A click beside the field is no start of a run.
+        // Catches clicks beside the field, which would otherwise start a run.
         plate.IsTarget = true;
         var made = plate.Add<JoinBox>();
         made.game = game;

@@ -3,7 +3,7 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>A button for every language.</summary>
+/// <summary>A row with a button for each language.</summary>
 internal sealed class LanguageSwitch
 {
     public LanguageSwitch(Box parent, string name, Vector2 anchor, Vector2 at, float scale)

@@ -6,8 +6,8 @@ using Varrow.Accounts;
 namespace Roguelike.Hud;
 
 /// <summary>
-/// The account over the title: signing in, or who is signed in, or the question before it is deleted. Keys mean nothing to the game
-/// while it is open, nor in the frame in which it closes.
+/// The dialog for the account, over the title: signing in, the account that is signed in, and the question before it is deleted. While
+/// it is open, and until the frame after it has closed, the game ignores keys.
 /// </summary>
 public sealed partial class RoguelikeAccountDialog : Component, IAccountView
 {
@@ -66,7 +66,7 @@ public sealed partial class RoguelikeAccountDialog : Component, IAccountView
 
     public void SetAccess(AccountAccessState access)
     {
-        // It is made only where it can be used.
+        // The dialog exists only where accounts can be used.
     }
 
     public void Render(AccountSessionReadModel session, bool working)
@@ -114,7 +114,9 @@ public sealed partial class RoguelikeAccountDialog : Component, IAccountView
         if (this != null) password.Text = "";
     }
 
-    /// <summary>What the service refuses or can't do is a result. This is something else, whatever the player reads.</summary>
+    /// <summary>
+    /// Logs an unexpected error and tells the player that the request has failed. Refusals by the service arrive as results, not here.
+    /// </summary>
     private void Fail(Exception error)
     {
         Log.Exception(error, this);

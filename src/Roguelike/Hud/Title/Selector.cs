@@ -6,10 +6,13 @@ namespace Roguelike.Hud;
 /// <summary>A name over a note, between two arrows that change them.</summary>
 internal sealed class Selector
 {
-    /// <summary>Around an arrow a press does nothing: whoever just misses it would else begin a run, and with the wrong choice.</summary>
+    /// <summary>
+    /// Size of the area around an arrow that ignores presses. A press that just misses the arrow would otherwise start a run, and with
+    /// the wrong choice.
+    /// </summary>
     private static readonly Vector2 Margin = new(300, 8);
 
-    /// <param name="shift">Moves the words to the right, where a picture stands beside them.</param>
+    /// <param name="shift">How far the texts are moved to the right, to make room for a picture.</param>
     public Selector(
         Box parent, string name, Vector2 anchor, Vector2 at, Vector2 size, (float Name, float Note) letters, float textWidth, float shift,
         Action<int> step)

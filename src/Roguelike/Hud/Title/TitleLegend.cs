@@ -3,7 +3,7 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>All keys or all buttons at once, on the title.</summary>
+/// <summary>Lists all keys, or all buttons of a pad, on the title.</summary>
 internal static class TitleLegend
 {
     private static readonly (string Key, string Does)[][]

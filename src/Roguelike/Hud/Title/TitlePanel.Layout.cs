@@ -3,8 +3,8 @@ using static Roguelike.Hud.Anchors;
 namespace Roguelike.Hud;
 
 /// <summary>
-/// Where all of it stands. On a wide screen the menu is in the middle and the hero in the free quarter at the right; on an upright
-/// one he stands between the logo and the menu, which is larger there, because it may be a phone's.
+/// The layout of the title. On a wide screen the menu is in the middle and the hero in the free quarter at the right. On an upright one
+/// the hero stands between the logo and the menu, which is larger there, because the screen may be a phone's.
 /// </summary>
 internal sealed partial class TitlePanel
 {
@@ -15,8 +15,8 @@ internal sealed partial class TitlePanel
 
     private static readonly Vector4 Everything = new(0, 0, 1, 1);
 
-    /// <summary>Follows the shape of the screen and keeps clear of its notches.</summary>
-    /// <param name="area">What of the screen can be seen: left, low, right, top, as shares.</param>
+    /// <summary>Arranges the title for the shape of the screen, clear of its notches.</summary>
+    /// <param name="area">Left, lower, right and upper edge of the part of the screen that can be seen, as shares.</param>
     public void Layout(Vector4 area)
     {
         Root.Get<Image>()!.Enabled = !Screen.IsUpright;
@@ -34,7 +34,7 @@ internal sealed partial class TitlePanel
         Put(languages.Row, TopRight, Touch ? new(-210, -70) : new(-150, -50));
         Put(version.Box, BottomRight, new(-56, 36));
         Put(noticePlate, TopLeft, new(24, -24));
-        // The button of the account, where there is one, has the corner to itself.
+        // The account's button, if there is one, has the corner to itself.
         if (account != null) account.Place(BottomLeft, BottomLeft, new(40, 32), new(320, 90));
         if (party is not var (corner, match, join)) return;
         corner.Place(BottomLeft, BottomLeft, account == null ? new(24) : new(40, 138), new(300, 196)).Scale = Vector2.One;
@@ -61,12 +61,12 @@ internal sealed partial class TitlePanel
         join.Fill().Span(.51f, 1);
     }
 
-    /// <param name="larger">As much less has room beside each other.</param>
+    /// <param name="larger">Scale of the menu. Its width shrinks by as much, so that it still fits.</param>
     private void LayMenu(Vector2 anchor, float y, float larger)
     {
         Put(menu, anchor, new(0, y));
         (menu.Extra, menu.Scale, languages.Row.Scale) = (new(MenuWidth / larger, 0), new(larger), new(larger));
-        // All its keys need the whole width.
+        // The legend needs the whole width, so it isn't enlarged.
         if (legend != null) legend.Scale = new(1 / larger);
     }
 
@@ -74,14 +74,14 @@ internal sealed partial class TitlePanel
     {
         var view = Find.First<ThirdPersonCamera>(includeInactive: true);
         if (view == null) return;
-        // The wider the page, the further aside his kin stand to be seen whole, or not at all.
+        // The wider an upright page, the further the camera looks past the hero, so that his kin are seen whole or not at all.
         (view.Lowered, view.Aside, view.Below) =
             !Root.Owner.Active ? (0f, 0f, 0f) : Screen.IsUpright ? (32, 18 * Screen.Size.X / Screen.Size.Y - 6, 13.3f) : (25, 30, 0);
     }
 
     private static void Put(Box box, Vector2 anchor, Vector2 at) => (box.AnchorLow, box.AnchorHigh, box.Position) = (anchor, anchor, at);
 
-    /// <summary>Lays a page over a part of its parent, in units of another size.</summary>
+    /// <summary>Lays a page over a part of its parent, with its contents scaled.</summary>
     private void Cover(Box box, Vector4 area, float scale)
     {
         box.Fill();

@@ -4,7 +4,7 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>The first picture of the game, and everything that one chooses there.</summary>
+/// <summary>The title screen: the logo, the choice of class and difficulty, and the buttons for everything that starts there.</summary>
 internal sealed partial class TitlePanel
 {
     private readonly RoguelikeGameController game;
@@ -19,8 +19,8 @@ internal sealed partial class TitlePanel
     private readonly Box? legend;
     private Box? account;
 
-    /// <param name="openTrials">What the logo hides.</param>
-    /// <param name="openMatch">Where one arms for a match.</param>
+    /// <param name="openTrials">Called when the player finds the secret places on the logo.</param>
+    /// <param name="openMatch">Opens the page where a player prepares for a match.</param>
     public TitlePanel(
         Box canvas, RoguelikeGameController game, UlmarUiSkin skin, HeldDevice device, Action openTrials, Action openMatch)
     {
@@ -69,7 +69,7 @@ internal sealed partial class TitlePanel
 
     public Box Root { get; }
 
-    /// <summary>The one that keys and pads come to first.</summary>
+    /// <summary>The button that keys and pads reach first.</summary>
     public Button FirstButton => buttons[0];
 
     private static bool Touch => TouchControls.Enabled;
@@ -80,7 +80,7 @@ internal sealed partial class TitlePanel
 
     private static (float, float) SelectorLetters => Touch ? (30, 21) : (24, 17);
 
-    /// <summary>The title stands in front of the mountains, and the view rises behind the hero when he sets out.</summary>
+    /// <summary>Shows or hides the title. Its view has the mountains behind the hero; when he sets out, the camera rises behind him.</summary>
     public void Show(bool showing)
     {
         Root.Owner.SetActive(showing);
@@ -88,7 +88,7 @@ internal sealed partial class TitlePanel
         if (!showing) return;
         DressHero();
         LocalizedText.Set(best, game.BestWave >= 1 ? $"Best run: wave {game.BestWave}" : "");
-        // Without a last line the others stand in the middle.
+        // Without the line for the best run, the other two are centred.
         words.Position = new(0, game.BestWave >= 1 ? 0 : -22);
         _ = MetaSave.Current;
         var trouble = !Preferences.CanSave ? "Your progress can't be saved. Is the disk full?"
@@ -97,7 +97,7 @@ internal sealed partial class TitlePanel
         noticePlate.Owner.SetActive(trouble.Length > 0);
     }
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Called every frame. Shows how the search for a party is going.</summary>
     public void Refresh()
     {
         if (partyStatus != null)
@@ -105,7 +105,7 @@ internal sealed partial class TitlePanel
             LocalizedText.Set(partyStatus, game.CoopStatus);
             partyStatus.Box.Parent!.Owner.SetActive(game.CoopStatus.Length > 0);
         }
-        // Keys and pads would press what lies behind the account.
+        // While the account's dialog is open, keys and pads mustn't press the buttons behind it.
         Root.Get<FadeGroup>()!.Interactable = !RoguelikeAccountDialog.AnyOpen;
     }
 
@@ -119,8 +119,8 @@ internal sealed partial class TitlePanel
         buttons.Add(entry.Tappable(open));
     }
 
-    /// <summary>A plate that takes half of the menu's width.</summary>
-    /// <param name="from">Where it begins, as a share of that width.</param>
+    /// <summary>Adds a plate that takes half of the menu's width.</summary>
+    /// <param name="from">Share of the menu's width at which the plate begins.</param>
     private Image Cell(string name, Surface surface, float from, float y)
     {
         var plate = menu.Plate(name, surface, Centre, Centre, new(0, y), new(0, Touch ? 100 : 68), 1.6f);
@@ -136,7 +136,7 @@ internal sealed partial class TitlePanel
         return plate.Tappable(game.OpenHome);
     }
 
-    /// <summary>What a plate is called, behind its key. Whoever holds a pad sees no key, and the name in the middle.</summary>
+    /// <summary>Adds a button's name behind its key. With a pad in use, the key is hidden and the name is centred.</summary>
     private Label BesideKey(Image plate, string key, float width)
     {
         var cap = plate.Box.KeyCap(key, LeftMiddle, 20, 0, 40).Cap.Box;
@@ -170,7 +170,7 @@ internal sealed partial class TitlePanel
         }
     }
 
-    /// <summary>Whoever is chosen stands there.</summary>
+    /// <summary>Gives the hero on the title the class that is chosen.</summary>
     private void DressHero()
     {
         if (game.Hero != null && game.Hero.Class != HeroClasses.Selected) game.Hero.SetClass(HeroClasses.Selected);
@@ -210,7 +210,9 @@ internal sealed partial class TitlePanel
         return (corner, match.Box, join);
     }
 
-    /// <summary>On glass. Answers where the search for a party is told.</summary>
+    /// <summary>
+    /// Adds the buttons for parties and matches on a touch screen. Returns the label that tells how the search for a party is going.
+    /// </summary>
     private Label BuildPartyRow(Action openMatch)
     {
         buttons.InsertRange(0,
@@ -218,7 +220,7 @@ internal sealed partial class TitlePanel
             Entry("Host", "HOST", 0, -298, () => game.StartCoop(host: true)),
             Entry("Join", "JOIN", .51f, -298, game.JoinByDiscovery), Entry("Pvp", "", .255f, -418, openMatch),
         ]);
-        // On the bare grass nobody could read it.
+        // The text couldn't be read on bare grass, so it gets a plate.
         var plate = menu.Plate("CoopStatus", Surface.Card, Centre, Centre, new(0, -498), new(0, 50), 1.6f);
         plate.Box.Span(.1f, .9f);
         var status = plate.Box.Label("Text", "", TextRole.Small, 26).OneLine(16);

@@ -5,8 +5,8 @@ using static Roguelike.Hud.Anchors;
 namespace Roguelike.Hud;
 
 /// <summary>
-/// Where a player sets up a trial: which boss, how grown a village, and which boons. The same panel arms him for a match, where
-/// every boon takes a place of its rarity and there are only so many.
+/// The panel where a player sets up a trial: the boss, how far the village is built, and the boons. It also serves to prepare for a
+/// match, which limits the boons of each rarity.
 /// </summary>
 internal sealed class TrialPanel
 {
@@ -24,7 +24,7 @@ internal sealed class TrialPanel
     private readonly BoonPicker picker;
     private readonly UprightPlaces upright = new();
 
-    /// <param name="switched">It has come or gone, and the title goes or comes.</param>
+    /// <param name="switched">Called when the panel has opened or closed, so that the title hides or returns.</param>
     public TrialPanel(Box canvas, RoguelikeGameController game, Action switched)
     {
         (this.canvas, this.game, this.switched) = (canvas, game, switched);
@@ -68,7 +68,7 @@ internal sealed class TrialPanel
 
     public Box Root { get; }
 
-    /// <summary>For the next scene, which begins without it.</summary>
+    /// <summary>Marks the panel as closed, since the next scene begins without it.</summary>
     public static void Forget() => IsOpen = false;
 
     public void Layout()
@@ -95,7 +95,7 @@ internal sealed class TrialPanel
     public void OpenPvp()
     {
         if (game.State != RunState.Title || IsOpen) return;
-        // The search for a party would find no rival, but tear him away from his choice.
+        // A search for a party finds no rival, but would interrupt the player's choice.
         game.LeavePvp();
         picker.OpenForMatch();
         IsOpen = true;
@@ -120,7 +120,7 @@ internal sealed class TrialPanel
 
     public void Inspect(string boon) => picker.Inspect(boon);
 
-    /// <summary>It belongs to the title.</summary>
+    /// <summary>Closes the panel as soon as the game has left the title.</summary>
     public void Follow(RunState state)
     {
         IsOpen &= state == RunState.Title;
@@ -128,7 +128,7 @@ internal sealed class TrialPanel
         Refresh();
     }
 
-    /// <summary>The search for a rival goes on while one still chooses. Every frame.</summary>
+    /// <summary>Called every frame. Shows how the search for a rival is going, which continues while the player chooses.</summary>
     public void RefreshSearch()
     {
         if (IsOpen) picker.RefreshSearch();

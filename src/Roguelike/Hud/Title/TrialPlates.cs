@@ -3,7 +3,7 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>The buttons of the trials' panel.</summary>
+/// <summary>Builds and marks the buttons of the trials' panel.</summary>
 internal static class TrialPlates
 {
     public static Button TrialPlate(
@@ -15,7 +15,7 @@ internal static class TrialPlates
         return plate.Tappable(action);
     }
 
-    /// <summary>One of several is chosen.</summary>
+    /// <summary>Marks the chosen button among several.</summary>
     public static void Mark(this Button[] plates, int chosen)
     {
         for (var i = 0; i < plates.Length; i++) StoneBronzeUiTheme.ApplyButton(plates[i], i == chosen ? Surface.Primary : Surface.Card);

@@ -2,7 +2,7 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>Two places on the logo that nothing shows: tapped one soon after the other, they open the trials.</summary>
+/// <summary>Two invisible places on the logo. They open the trials when they are tapped one soon after the other.</summary>
 internal sealed class TrialSecret
 {
     private const float Patience = 2;

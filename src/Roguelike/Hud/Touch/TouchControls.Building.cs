@@ -2,7 +2,7 @@ namespace Roguelike.Hud;
 
 public sealed partial class TouchControls
 {
-    /// <summary>Diameters in millimetres.</summary>
+    /// <summary>Millimetres on the glass: the diameters of the buttons and the stick, and the gap between them.</summary>
     private const float AttackMm = 14, ButtonMm = 10.5f, AbilityMm = 9, SmallMm = 8, StickMm = 20, GapMm = 1.6f;
 
     private const float EdgeMargin = 32, AimTrackScale = 1.75f, AimTrackThickness = .1f, AimKnobScale = .36f, IdleAlpha = .35f;
@@ -12,7 +12,7 @@ public sealed partial class TouchControls
     private float pixelsPerUnit = 1;
     private Vector2 stickIdle;
 
-    /// <summary>Gives everything its size and place on this screen.</summary>
+    /// <summary>Gives all controls their size and place on this screen.</summary>
     public void Layout(float scale, float dpi)
     {
         pixelsPerUnit = MathF.Max(scale, .01f);
@@ -28,12 +28,12 @@ public sealed partial class TouchControls
             Put(abilityPads[i], LowRight, new(-cluster[i].X, cluster[i].Y), ability);
             AbilitySlots[i].Get<Box>()!.Scale = new(ability / AbilitySlotView.SocketSize);
         }
-        // On an upright screen the stick is where it would be, and there is room above the others.
+        // On an upright screen the stick takes this button's usual place, but there is room above the others.
         var (edge, beyond) = (small / 2 + EdgeMargin, far + ability / 2 + gap + small / 2);
         Put(lockOn, LowRight, Screen.IsUpright ? new(-edge, beyond) : new(-beyond, edge), small);
         Put(pause, HighLeft, new(small / 2 + EdgeMargin, -small / 2 - EdgeMargin), small);
         Put(map, HighLeft, new(EdgeMargin + 1.5f * small + 4 * gap, -small / 2 - EdgeMargin), small);
-        // On dense screens the usual length would run off the edge.
+        // On dense screens the track's usual length would run off the edge.
         aimTrack.Box.Extra = new(MathF.Min(AimTrackScale * attackSize, attackSize + 2 * EdgeMargin), AimTrackThickness * attackSize);
         aimKnob.Box.Extra = new(AimKnobScale * attackSize);
         stickIdle = new(stick / 2 + EdgeMargin);
@@ -55,7 +55,7 @@ public sealed partial class TouchControls
         Zone("MoveZone", 0, PressStick, DragStick, LiftStick);
         Zone("LookZone", .5f, PressLook, DragLook, LiftLook);
         stickBase = page.Sprite("Stick", skin.SlotSocket, LowLeft, default, default, Colour.White.Faded(IdleAlpha));
-        // Under a thumb at the edge it reaches beyond the screen.
+        // The knob may reach beyond the screen, under a thumb at its edge.
         stickKnob = stickBase.Box.Sprite("FxKnob", skin.Disc, Middle, default, default, UiFactory.Chalk.Faded(.8f));
         (strike, strikeGlyph) = Button("strike", Icon.Attack);
         (dodge, _) = Button("dodge", Icon.Dodge);

@@ -19,7 +19,7 @@ public sealed partial class TouchControls
 
     public PlayerCommands ReadCommands()
     {
-        // A page over the fight also takes the fingers that already lay on the glass.
+        // A page over the fight also takes over fingers that were already on the controls.
         if (KeyboardCommandSource.MenuBlocks(Clock.Frame))
         {
             LetGo();
@@ -37,7 +37,7 @@ public sealed partial class TouchControls
         var hero = game.Hero;
         var degrees = LookDegreesPerMm * 25.4f / Dpi;
         var aimed = aimFinger != NoFinger && hero != null && hero.IsDrawingBow ? AimLookShare * aimSlide : 0;
-        // Pad and keyboard work beside the glass; only its stick goes before theirs.
+        // Pad and keyboard still work; only their stick gives way to the one on the glass.
         var commands = others.ReadCommands();
         if (move.LengthSquared() >= 1e-10f) commands.Move = move;
         commands.LightAttack |= edge == TapHoldButton.Edge.Tap;
@@ -163,7 +163,7 @@ public sealed partial class TouchControls
         (presses, aimSlide, lookPixels) = (0, 0, default);
     }
 
-    /// <summary>A pixel as seen from the lower left corner of the layer.</summary>
+    /// <summary>Converts a pixel of the screen to units from the lower left corner of the controls.</summary>
     private Vector2 OnPage(Vector2 pixel)
     {
         var page = Get<Box>()!;

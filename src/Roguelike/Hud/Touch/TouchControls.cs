@@ -2,8 +2,8 @@
 namespace Roguelike.Hud;
 
 /// <summary>
-/// The controls on a touch screen: a stick under the left thumb, the view and a cluster of buttons under the right one. Every
-/// button is as large on glass as it is meant to be, whatever the screen. A pad in use hides them all.
+/// The controls on a touch screen: a stick under the left thumb, the view and a cluster of buttons under the right one. Buttons measure
+/// the same in millimetres on every screen. All controls are hidden while a pad is in use.
 /// </summary>
 public sealed partial class TouchControls : Component, IPlayerCommandSource
 {
@@ -21,7 +21,7 @@ public sealed partial class TouchControls : Component, IPlayerCommandSource
     private Image guardGlyph = null!, aimTrack = null!, aimKnob = null!;
     private TouchPad strike = null!, dodge = null!, guard = null!, lockOn = null!, pause = null!, map = null!;
 
-    /// <summary>The pictures of the buttons, in the order of the skin.</summary>
+    /// <summary>Pictures of the buttons, in the order of the skin.</summary>
     public enum Icon
     {
         Attack, Heavy, Guard, Dodge, Lock, Charge, Volley, Pause, Bow, BowHeavy, Axe, AxeHeavy, Kinzhal, Knives, Vanish,
@@ -29,19 +29,19 @@ public sealed partial class TouchControls : Component, IPlayerCommandSource
 
     public static new bool Enabled => PlayDevice.IsTouch;
 
-    /// <summary>Tries another screen's density; 0 leaves it.</summary>
+    /// <summary>Dots per inch for which the controls are laid out, to try other screens. 0 takes the screen's own.</summary>
     public static float DpiOverride { get; set; }
 
     public static float Dpi => DpiOverride > 0 ? DpiOverride : Screen.Dpi > 0 ? Screen.Dpi : 160;
 
-    /// <summary>A pad has taken over.</summary>
+    /// <summary>Whether the controls are hidden because a pad is in use.</summary>
     public bool Hidden { get; private set; }
 
     public bool MapHeld => map.Held;
 
     public AbilitySlotView[] AbilitySlots { get; } = new AbilitySlotView[AbilityBar.SlotCount];
 
-    /// <summary>Where the upper left corner is free again.</summary>
+    /// <summary>Height below the screen's upper edge, as a negative number, from which the left corner is free again.</summary>
     public float PauseBottom => -(pause.Box.Size.Y + EdgeMargin);
 
     private static bool ForcesPad => Platform.Current.Variable("ROGUELIKE_PAD") == "1";
@@ -64,7 +64,7 @@ public sealed partial class TouchControls : Component, IPlayerCommandSource
         _ => heavy ? Icon.Heavy : Icon.Attack,
     };
 
-    /// <summary>Everything that can be touched, by name; none may cover another.</summary>
+    /// <summary>Returns all controls by name. None may cover another.</summary>
     public IEnumerable<(string Name, Box Region)> Regions() =>
         [("stick", stickBase.Box), .. buttons.Select(static button => (button.Name, button.Box))];
 
@@ -106,7 +106,7 @@ public sealed partial class TouchControls : Component, IPlayerCommandSource
         aimKnob.Box.Position = new(Math.Clamp(aimDrag.X / pixelsPerUnit, -room, room), 0);
         for (var i = 0; i < abilityPads.Length; i++)
         {
-            // What a client's hero has learnt may still be on its way.
+            // A guest may not know yet which abilities the hero has learnt, so it shows all of his slots.
             var shown = RoguelikeNetworkManager.IsRemoteClient ? i < hero.AbilitySlots : !string.IsNullOrEmpty(hero.AbilityIn(i));
             if (abilityPads[i].Owner.ActiveSelf != shown) abilityPads[i].Owner.SetActive(shown);
         }

@@ -1,6 +1,6 @@
 namespace Roguelike.Hud;
 
-/// <summary>Something to touch. More than one finger may be on it.</summary>
+/// <summary>An area that can be touched, by several fingers at once.</summary>
 [Requires(typeof(Box))]
 public sealed class TouchPad : Component, IPointerTarget
 {
@@ -12,13 +12,13 @@ public sealed class TouchPad : Component, IPointerTarget
 
     public bool Held => fingers > 0;
 
-    /// <summary>When it was touched last, in real time.</summary>
+    /// <summary>Seconds of real time at which the pad was last touched.</summary>
     public double PressedAt { get; private set; }
 
-    /// <summary>Whether it gives way under the finger, as buttons do.</summary>
+    /// <summary>Whether the pad shrinks under a finger, as buttons do.</summary>
     public bool Sinks { get; set; }
 
-    /// <summary>Whether it takes a touch now.</summary>
+    /// <summary>Returns whether the pad takes a touch now. Without it, the pad always does.</summary>
     public Func<bool>? Listens { get; set; }
 
     public Action<Pointer>? Down { get; set; }

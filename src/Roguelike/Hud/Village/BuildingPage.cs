@@ -4,7 +4,7 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>What can be built at one place of the village, and at the tower how many kinsmen come along.</summary>
+/// <summary>The page for one place of the village: what can be built there and, at the tower, how many kinsmen come along on a run.</summary>
 internal sealed class BuildingPage
 {
     private const float KinWidth = 680;
@@ -13,7 +13,7 @@ internal sealed class BuildingPage
     private readonly Label title, kinCount;
     private readonly Box rule, kin;
 
-    /// <param name="stepKinsmen">One more, or one fewer.</param>
+    /// <param name="stepKinsmen">Called with 1 for one kinsman more, or with -1 for one fewer.</param>
     public BuildingPage(Box panel, UpgradeRow[] rows, Action<int> stepKinsmen)
     {
         this.rows = rows;

@@ -3,7 +3,7 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>What a hero has done, and the gifts that it has earned him.</summary>
+/// <summary>The village's page of deeds, and of the gifts that are paid with the valor earned by them.</summary>
 internal sealed class DeedsPage
 {
     private static readonly string[] TabNames = ["DEEDS", "VALOR GIFTS"];
@@ -15,7 +15,7 @@ internal sealed class DeedsPage
     private readonly Label pageText;
     private int tab, page;
 
-    /// <param name="refresh">Something else is to be shown.</param>
+    /// <param name="refresh">Called when another tab or page is to be shown.</param>
     public DeedsPage(Box panel, UpgradeRow[] rows, Action refresh)
     {
         this.rows = rows;

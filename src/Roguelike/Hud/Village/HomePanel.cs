@@ -4,7 +4,7 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>The home village: what one owns there, its buildings, and what each of them has to offer.</summary>
+/// <summary>The panel of the home village: what its owner has, its buildings, and what can be built at each of them.</summary>
 internal sealed class HomePanel
 {
     private const int Rows = 4;
@@ -57,17 +57,17 @@ internal sealed class HomePanel
 
     public Box Root { get; }
 
-    /// <summary>Its views by name; none of them may cover another.</summary>
+    /// <summary>Returns the parts of the panel by name. None may cover another.</summary>
     public IEnumerable<(string Name, Box Region)> Regions() =>
     [
         ("aul-plaque", plaque.Box), .. buildings.Select(static (plate, i) => ($"aul-{BuildingNames[i]}", plate.Box)),
         ("aul-upgrades", upgrades.Box), ("aul-deeds", deeds.Box), ("aul-back", back.Box),
     ];
 
-    /// <summary>The button that buys the next level of a line, while it is shown.</summary>
+    /// <summary>Returns the button that buys the next level of an upgrade, or null while that upgrade isn't shown.</summary>
     public Button? BuyButtonFor(string id) => Array.Find(rows, row => row.Id == id)?.Buy;
 
-    /// <summary>The arrow that takes one kinsman more, or one fewer, into a run.</summary>
+    /// <summary>Returns the arrow that takes one kinsman more, or one fewer, into a run.</summary>
     public Button KinsmenArrow(bool more) => more ? buildingPage.More : buildingPage.Fewer;
 
     /// <summary>Shows one of the village's buildings and what can be built there.</summary>
@@ -101,7 +101,9 @@ internal sealed class HomePanel
         if (showing) Refresh();
     }
 
-    /// <summary>On an upright screen what one builds lies below the village instead of beside it.</summary>
+    /// <summary>
+    /// Arranges the panel for the shape of the screen. On an upright one, upgrades lie below the village instead of beside it.
+    /// </summary>
     public void Layout()
     {
         var upright = Root.IsUpright();
@@ -115,7 +117,7 @@ internal sealed class HomePanel
         PlaceUpgrades();
     }
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Called every frame. Lets keys and pads choose a building and move the focus.</summary>
     public void ReadKeys()
     {
         if (!Root.Owner.Active) return;
@@ -175,14 +177,16 @@ internal sealed class HomePanel
         FollowChoice(deeds);
     }
 
-    /// <summary>The frame doesn't stay on the page that was open before: two would seem chosen.</summary>
+    /// <summary>
+    /// Moves the focus from the button of another page to that of the opened one, since two pages would seem chosen otherwise.
+    /// </summary>
     private void FollowChoice(Image page)
     {
         if (Focus.Selected == deeds.Get<Button>() || Array.Exists(buildings, static plate => Focus.Selected == plate.Get<Button>()))
             Focus.Selected = page.Get<Button>();
     }
 
-    /// <summary>With even gaps around the middle, however long the amounts are.</summary>
+    /// <summary>Writes the amounts of stone, glory and valor, and centres them with even gaps, however long they are.</summary>
     private void ShowTreasures(params ReadOnlySpan<string> amounts)
     {
         const float ToAmount = 28, Gap = 26;
@@ -241,7 +245,7 @@ internal sealed class HomePanel
         name.Colour = selected ? UiFactory.Chalk : UiFactory.Ink;
     }
 
-    /// <summary>What can be bought right now, else the building that is shown.</summary>
+    /// <summary>Puts the focus on something that can be bought now, or else on the button of the page that is shown.</summary>
     private void SelectSomethingUseful()
     {
         var payable = Array.Find(rows, static row => row.CanPay);

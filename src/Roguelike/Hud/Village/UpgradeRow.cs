@@ -4,7 +4,10 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>One line of the village: what it gives, how far it has come, and the plate that pays for more.</summary>
+/// <summary>
+/// A row of the village's panel for an upgrade, a deed or a gift: what it gives, how far it has come, and the button that pays for
+/// more.
+/// </summary>
 internal sealed class UpgradeRow
 {
     private const int MaxMarks = 12;
@@ -48,8 +51,8 @@ internal sealed class UpgradeRow
         Id = "";
     }
 
-    /// <param name="explanation">In the player's language.</param>
-    /// <param name="lines">A figure takes one line, a rule may take two.</param>
+    /// <param name="explanation">The text below the title, in the player's language.</param>
+    /// <param name="lines">Lines that the explanation may take: one for a figure, two for a rule.</param>
     public void Show(string id, string title, string explanation, int lines)
     {
         plate.Owner.SetActive(true);
@@ -61,7 +64,7 @@ internal sealed class UpgradeRow
         emblem.Owner.SetActive(false);
     }
 
-    /// <summary>A gem for every level, or a bar where there are too many.</summary>
+    /// <summary>Shows the level with a gem for each one reached, or with a bar if there are too many.</summary>
     public void ShowLevel(int level, int most)
     {
         if (most <= MaxMarks) ShowMarks(most, mark => mark < level ? UiFactory.Bronze : null);
@@ -70,7 +73,7 @@ internal sealed class UpgradeRow
         progress.Amount = level / (float)most;
     }
 
-    /// <param name="colours">None for an empty one.</param>
+    /// <param name="colours">Returns the colour of a mark by its index, or null for an empty one.</param>
     public void ShowMarks(int count, Func<int, Colour?> colours)
     {
         track.Owner.SetActive(false);
@@ -81,14 +84,14 @@ internal sealed class UpgradeRow
         }
     }
 
-    /// <summary>The highest shield that was won.</summary>
+    /// <summary>Shows the shield of the highest tier that was won; 0 hides it.</summary>
     public void ShowTier(int tier)
     {
         emblem.Owner.SetActive(tier > 0);
         if (tier > 0) emblem.SetTier(tier, RunDifficulty.Metal(tier));
     }
 
-    /// <param name="price">None for what is already done.</param>
+    /// <param name="price">Null if there is nothing left to pay for.</param>
     public void ShowPrice(string? price, Colour currency, Surface surface, bool canPay)
     {
         StoneBronzeUiTheme.Apply(buy, surface);

@@ -1,7 +1,7 @@
 namespace Roguelike.Maps;
 
 /// <summary>
-/// An arena as its author drew it: a grid of cells, the first row of the text being the far side. Places are measured from the
+/// An arena as its author drew it: a grid of cells, whose first row in the text is the far side. Positions are measured from the
 /// arena's middle, x to the right and z away from the way in.
 /// </summary>
 public sealed class ArenaMap
@@ -58,17 +58,17 @@ public sealed class ArenaMap
 
     public int Depth { get; }
 
-    /// <summary>What stands on each cell, by x and z.</summary>
+    /// <summary>The contents of each cell, by x and z.</summary>
     public Cell[,] Cells { get; }
 
-    /// <summary>Where foes appear, by the numbers 1 to 4. Only regions that have a cell are there.</summary>
+    /// <summary>The cells where foes appear, by the number of their region from 1 to 4. Regions without cells are left out.</summary>
     public IReadOnlyDictionary<int, IReadOnlyList<GridCell>> SpawnRegions { get; }
 
     public IReadOnlyList<GridCell> EntranceCells { get; }
 
     public IReadOnlyList<GridCell> ExitCells { get; }
 
-    /// <summary>Reads a map; null when the text holds no row of cells.</summary>
+    /// <summary>Reads a map. Returns null if the text has no row of cells.</summary>
     public static ArenaMap? Parse(string name, string? text)
     {
         var theme = DefaultTheme;
@@ -92,7 +92,7 @@ public sealed class ArenaMap
     public Vector3 CellToWorld(GridCell cell, Vector3 arenaCentre) =>
         arenaCentre + new Vector3(cell.X - (Width - 1) / 2f, 0, cell.Z - (Depth - 1) / 2f) * CellSize;
 
-    /// <summary>The cell at a place, which may lie outside the grid.</summary>
+    /// <summary>Returns the cell at a position, which may lie outside the grid.</summary>
     public GridCell WorldToCell(Vector3 position, Vector3 arenaCentre)
     {
         var steps = (position - arenaCentre) / CellSize;
@@ -101,7 +101,7 @@ public sealed class ArenaMap
             (int)MathF.Round(steps.Z + (Depth - 1) / 2f, MidpointRounding.ToEven));
     }
 
-    /// <summary>The middle of some cells; false when there are none.</summary>
+    /// <summary>Finds the middle of some cells. Returns false if there are none.</summary>
     public bool TryGetCentroid(IReadOnlyCollection<GridCell>? of, Vector3 arenaCentre, out Vector3 centroid)
     {
         centroid = default;

@@ -8,7 +8,7 @@ public sealed partial class ArenaMapDirector
     private Routine? blend;
     private Light? sun;
 
-    /// <summary>The place whose light and weather hold now.</summary>
+    /// <summary>Name of the theme whose light and weather apply now.</summary>
     public string? ThemeName => activeTheme?.Name;
 
     private void ApplyTheme(ArenaTheme theme, float seconds)
@@ -57,7 +57,7 @@ public sealed partial class ArenaMapDirector
         TintNamed("OuterPlain", Colour.Mix(from.OuterTint, to.OuterTint, share));
     }
 
-    /// <summary>A part of the shell, shown or not.</summary>
+    /// <summary>Returns a part of the surroundings that move along from arena to arena, even if it is hidden.</summary>
     private SceneObject? Named(string name) => shell.OrNull()?.Child(name).OrNull()?.Owner;
 
     private void SetActiveByName(string name, bool active)

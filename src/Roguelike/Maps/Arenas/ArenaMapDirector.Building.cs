@@ -14,7 +14,8 @@ public sealed partial class ArenaMapDirector
     private float PalisadeRadius => palisade != null ? palisade.Radius : ArenaRadius + 1.5f;
 
     /// <summary>
-    /// Builds an arena in small steps. All chance comes from the wave and the run's seed, so that every machine builds the same one.
+    /// Builds an arena in small steps. Everything random comes from the wave and the run's seed, so that every machine builds the same
+    /// arena.
     /// </summary>
     private IEnumerator<bool> Construct(Layout layout)
     {

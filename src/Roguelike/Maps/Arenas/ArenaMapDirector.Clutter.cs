@@ -18,7 +18,10 @@ public sealed partial class ArenaMapDirector
         return false;
     }
 
-    /// <summary>Takes away what would stand on a path, in a gorge or about the hoard. The next arena gets it back.</summary>
+    /// <summary>
+    /// Hides small scenery that would stand on a path, in a gorge or around the hoard, and shows again what was hidden for the previous
+    /// arena.
+    /// </summary>
     private void HideClutter(Layout layout)
     {
         foreach (var part in hidden)
@@ -56,7 +59,7 @@ public sealed partial class ArenaMapDirector
         ShaderGlobals.Set("_RLKeepOutCount", count);
     }
 
-    /// <summary>The small things of the scene that stay from arena to arena, each with its place there and its size.</summary>
+    /// <summary>Finds the small scenery that stays from arena to arena, each piece with its place and its size.</summary>
     private List<(Component Part, Vector3 Point, float Reach)> CollectClutter()
     {
         List<(Component, Vector3, float)> found = [];
@@ -65,13 +68,14 @@ public sealed partial class ArenaMapDirector
             if (!solid.IsTrigger) Consider(solid, solid.Owner.Active ? solid.Bounds : default);
         foreach (var light in Find.All<Light>(includeInactive: true))
             if (!light.IsSun) Consider(light, default);
-        // None that was taken away can be knocked over.
+        // Disabled as well, so that a hidden brazier can't be knocked over.
         foreach (var brazier in Find.All<Brazier>(includeInactive: true)) Consider(brazier, default);
         return found;
 
         void Consider(Component part, Bounds bounds)
         {
-            // A brazier goes as a whole: else its light and its sparks, which are but points, would stay in the air.
+            // The light and the sparks of a brazier are mere points. They take the bounds of its bowl, so that they are hidden together
+            // with it.
             if (part.Owner.GetInParents<Brazier>(includeInactive: true).OrNull()?.Get<MeshRenderer>() is { } bowl) bounds = bowl.Bounds;
             if (bounds.IsEmpty) bounds = Bounds.Around(part.Transform.Position, Vector3.Zero);
             if (MathF.Max(bounds.Size.X, bounds.Size.Z) >= LargestClutter || !BelongsToShell(part.Transform)

@@ -7,12 +7,12 @@ public sealed partial class ArenaMapDirector
 {
     private Layout? current;
 
-    /// <summary>The party's arena; on its way to the next one, the one behind it.</summary>
+    /// <summary>The party's arena. While the party travels, still the one that it leaves behind.</summary>
     public StandingArena? Standing => current is { } arena
         ? new(arena.Seed, arena.Wave, arena.Node, arena.Kind, arena.Frame.Position, arena.Frame.Rotation.Euler().Y)
         : null;
 
-    /// <summary>Sees to it that the arena of a wave, at the place of the road where the party is, stands.</summary>
+    /// <summary>Makes sure that the arena of a wave stands, at the party's place on the road.</summary>
     public void BuildForWave(int wave, bool force = false)
     {
         if (maps.Count == 0) return;
@@ -27,7 +27,7 @@ public sealed partial class ArenaMapDirector
         SettleInPlace(Take(wave, node, current?.Wave == wave ? current.Kind : RouteNode.Battle, null, frame));
     }
 
-    /// <summary>Builds exactly what stands on the host: somebody joins a party that may have travelled far.</summary>
+    /// <summary>Builds the same arena as on the host, for a player who joins a party that may have travelled far.</summary>
     public void BuildAs(in StandingArena arena)
     {
         SetRunSeed(arena.Seed);
@@ -42,7 +42,7 @@ public sealed partial class ArenaMapDirector
         layout.Roads?.Release();
     }
 
-    /// <summary>The arena that was begun for this, or a new one. Whatever else was begun is given up.</summary>
+    /// <summary>Returns the arena that was already begun for this place, or a new one. All others that were begun are discarded.</summary>
     private Layout Take(int wave, RouteAddress node, RouteNode kind, ExitGate? gate, Place frame)
     {
         var match = staged.Find(layout => layout.Wave == wave && layout.Node == node && layout.Kind == kind && layout.Beyond == gate
@@ -75,7 +75,7 @@ public sealed partial class ArenaMapDirector
         return forced ?? maps[ArenaPlan.MapIndex(wave, RunSeed, maps.Count)];
     }
 
-    /// <summary>Builds a step in every frame.</summary>
+    /// <summary>Continues to build an arena by one step in each frame.</summary>
     private void Drive(Layout layout)
     {
         if (layout.Driven || layout.Done) return;
@@ -125,7 +125,7 @@ public sealed partial class ArenaMapDirector
         Log.Info($"[ArenaMap] arena warmed off-stage ({layout.MapName}): {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms");
     }
 
-    /// <summary>Puts an arena where the party is, without a journey.</summary>
+    /// <summary>Finishes an arena at once and puts it in the place of the present one, without a journey.</summary>
     private void SettleInPlace(Layout layout)
     {
         var started = Stopwatch.GetTimestamp();

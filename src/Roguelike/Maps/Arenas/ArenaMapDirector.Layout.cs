@@ -15,18 +15,18 @@ public sealed partial class ArenaMapDirector
 
         public required RouteNode Kind { get; init; }
 
-        /// <summary>None means open ground.</summary>
+        /// <summary>Null for open ground.</summary>
         public required ArenaMap? Map { get; init; }
 
         public required Place Frame { get; init; }
 
-        /// <summary>The gate of the arena before, when it is built beyond one.</summary>
+        /// <summary>The gate of the previous arena beyond which this one is built, if there is one.</summary>
         public required ExitGate? Beyond { get; init; }
 
-        /// <summary>The way in, then the ways out.</summary>
+        /// <summary>The way in, followed by the ways out.</summary>
         public required IReadOnlyList<PassageSpot> Spots { get; init; }
 
-        /// <summary>Where the reward chest stands, in the arena's frame, and whether that is not its usual place.</summary>
+        /// <summary>Position of the hoard in the arena's frame. <see cref="HoardMoved"/> tells whether that isn't its usual place.</summary>
         public required Vector3 Hoard { get; init; }
 
         public required bool HoardMoved { get; init; }
@@ -35,14 +35,14 @@ public sealed partial class ArenaMapDirector
 
         public List<ArenaPassage> Passages { get; } = [];
 
-        /// <summary>The gate that the party came through, behind it.</summary>
+        /// <summary>The gate behind the party, through which it came.</summary>
         public ExitGate? WayBack { get; set; }
 
         public IEnumerator<bool> Work { get; set; } = null!;
 
         public IReadOnlyList<Gap> Gaps { get; set; } = [];
 
-        /// <summary>The palisade with these gaps, until it is put up.</summary>
+        /// <summary>The mesh of the palisade with these gaps, until it is put up.</summary>
         public Mesh? Stockade { get; set; }
 
         public GroundRoads.Set? Roads { get; set; }

@@ -2,21 +2,21 @@ namespace Roguelike.Maps;
 
 public sealed partial class ArenaMapDirector
 {
-    /// <summary>The map comes up first and shows where one can go.</summary>
+    /// <summary>Seconds before the first hint, in which the map appears and shows the ways on.</summary>
     private const float MapSeconds = 5;
 
-    /// <summary>From here its mouth may lie aside, and still he can't miss it.</summary>
+    /// <summary>Metres from a gate within which a player needs no hint, even if its mouth is out of view.</summary>
     private const float BeforeTheGate = 9;
 
     private readonly List<Vector3> waysOn = [];
 
-    /// <summary>Tells this machine's player that he can go on, and on which side as long as he sees no open gate.</summary>
+    /// <summary>Tells this machine's player that the way on is open, and on which side, as long as he sees no open gate.</summary>
     private IEnumerator<Wait> PointTheWay()
     {
         yield return Wait.Seconds(MapSeconds);
-        // A hoard that still waits comes first, and calls by itself.
+        // A hoard that still waits comes first, and calls the player by itself.
         while (RewardChest.Waiting != null && WaysOn().Count > 0) yield return Wait.Seconds(1);
-        // Whoever was quick has gone on by now.
+        // A quick player has gone on by now.
         if (WaysOn().Count > 0 && SideOfTheWay() is null) Herald.Tell("The way is open!", 2.5f);
         while (WaysOn().Count > 0)
         {
@@ -25,7 +25,10 @@ public sealed partial class ArenaMapDirector
         }
     }
 
-    /// <summary>Behind him the rocks have come down. Whoever turns back to them hears where it goes on, until he has walked in.</summary>
+    /// <summary>
+    /// Tells a player who is still in the gorge on which side the new arena lies, until he has walked in. He may have turned towards
+    /// the fallen rocks behind him.
+    /// </summary>
     private IEnumerator<Wait> PointTheWayIn()
     {
         while (walkingIn)
@@ -38,7 +41,10 @@ public sealed partial class ArenaMapDirector
     private string? SideOfTheWayIn() =>
         game != null && game.Hero != null && game.Hero.Transform.Position is var at && WayIn(at) is { } inside ? Bearing.Of(inside - at) : null;
 
-    /// <summary>None while he sees an open gate, stands before one, or has nowhere to go any more.</summary>
+    /// <summary>
+    /// Returns the side on which the nearest open gate lies. Null if the player sees an open gate, stands before one, or has none left
+    /// to go to.
+    /// </summary>
     private string? SideOfTheWay()
     {
         string? nearest = null;
@@ -53,7 +59,7 @@ public sealed partial class ArenaMapDirector
         return nearest;
     }
 
-    /// <summary>From this machine's hero to the open gates.</summary>
+    /// <summary>Returns the vectors from this machine's hero to all open gates.</summary>
     private List<Vector3> WaysOn()
     {
         waysOn.Clear();

@@ -18,7 +18,7 @@ public sealed partial class ArenaMapDirector
     private double nextGateCheck;
     private bool settling, walkingIn;
 
-    /// <summary>An arena beyond a gate is still being built.</summary>
+    /// <summary>Whether an arena beyond a gate is still being built.</summary>
     public bool Staging => staged.Exists(static layout => !layout.Done);
 
     public bool Travelling => journey is not null || settling;
@@ -30,7 +30,7 @@ public sealed partial class ArenaMapDirector
 
     public int HandOverFrame { get; private set; } = -1;
 
-    /// <summary>Opens a gate for each offer and begins the arenas beyond them.</summary>
+    /// <summary>Opens a gate for each offer and begins to build the arenas beyond them.</summary>
     public IReadOnlyList<ExitGate> OpenPassages(IReadOnlyList<RouteNode> offers, int nextWave)
     {
         if (current is not { } standing) return [];
@@ -52,7 +52,7 @@ public sealed partial class ArenaMapDirector
     /// <summary>Leads the party through a gate into the next arena.</summary>
     public void TravelThrough(ExitGate gate, int wave) => Embark(gate, gate.Target, gate.Node, wave);
 
-    /// <summary>The same on a client, which is only told where the party goes.</summary>
+    /// <summary>Leads the party through a gate on a guest's machine, which is told only where the party goes.</summary>
     public void FollowThrough(RouteAddress node, RouteNode kind, int wave)
     {
         var gate = ExitGate.Live.FirstOrDefault(gate => gate.IsOpen && gate.Target == node);
@@ -65,7 +65,7 @@ public sealed partial class ArenaMapDirector
         BuildForWave(wave, force: true);
     }
 
-    /// <summary>No living hero is still in the gorge.</summary>
+    /// <summary>Whether no living hero is still in the gorge.</summary>
     public bool PartyArrived()
     {
         foreach (var hero in SceneQuery.All<PlayerController>())
@@ -73,7 +73,7 @@ public sealed partial class ArenaMapDirector
         return true;
     }
 
-    /// <summary>The point inside the arena for somebody who still stands in the way that he came by.</summary>
+    /// <summary>Returns a point inside the arena for a player who still stands in the gorge that leads there, otherwise null.</summary>
     public Vector3? WayIn(Vector3 from)
     {
         if (HandOverFrame < 0 || current is not { } standing || !InCorridor(from)) return null;
@@ -100,7 +100,7 @@ public sealed partial class ArenaMapDirector
 
     private static bool IsAlive(PlayerController hero) => !hero.IsDead;
 
-    /// <summary>The frame in which the new arena's way in continues a gate's gorge and points back at it.</summary>
+    /// <summary>Returns the place of an arena beyond a gate, such that its way in continues the gate's gorge.</summary>
     internal static Place FrameBeyond(ExitGate gate, PassageSpot entrance)
     {
         var back = -Ground.Flat(gate.Out);
@@ -110,7 +110,9 @@ public sealed partial class ArenaMapDirector
         return new(new(meet.X - end.X, gate.Mouth.Y, meet.Z - end.Z), turn);
     }
 
-    /// <summary>How deep the first hero is inside a gate's gorge, and whether anybody is past its end.</summary>
+    /// <summary>
+    /// Returns how deep the first hero is inside a gate's gorge, as a share of its length, and whether a hero is past its end.
+    /// </summary>
     private static float Deepest(ExitGate gate, out bool isPast)
     {
         var deepest = 0f;
@@ -178,14 +180,16 @@ public sealed partial class ArenaMapDirector
         Run(CloseBehind(gate));
     }
 
-    /// <summary>The mouth caves in as soon as its stones don't fall into the player's eye; at the hand-over at the latest.</summary>
+    /// <summary>
+    /// Lets the mouth of a gate cave in as soon as its stones don't fall into the camera. The hand-over closes it at the latest.
+    /// </summary>
     private static IEnumerator<Wait> CloseBehind(ExitGate gate)
     {
         while (gate != null && Camera.Main is var view && view != null && gate.Buries(view.Transform.Position)) yield return Wait.Frame;
         if (gate != null) gate.CloseBehind();
     }
 
-    /// <summary>Within one frame the new arena takes the old one's place.</summary>
+    /// <summary>Replaces the old arena with the new one within a single frame.</summary>
     private void HandOver()
     {
         var (gate, layout, _) = journey!;
@@ -220,7 +224,7 @@ public sealed partial class ArenaMapDirector
             + $"(at: moved {moved:0.0} old hidden {hidden:0.0} installed {LastHandOverMs:0.0})");
     }
 
-    /// <summary>Whoever isn't in the gorge yet is set down there, two by two behind the first.</summary>
+    /// <summary>Sets heroes and their followers who aren't in the gorge yet down there, two by two behind the first hero.</summary>
     private static void FetchStragglers(ExitGate gate)
     {
         var lead = .6f * GorgeLength;

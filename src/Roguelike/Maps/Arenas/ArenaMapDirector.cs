@@ -1,8 +1,8 @@
 namespace Roguelike.Maps;
 
 /// <summary>
-/// Owns the seed of a run, decides where each wave is fought and builds that place. A new arena is built far away in small
-/// steps and then moved to its frame; the ground, the palisade and the far land move along.
+/// Owns the seed of a run, decides where each wave is fought and builds that arena. A new arena is built far away in small steps and
+/// then moved to its place; the ground, the palisade and the far land move along.
 /// </summary>
 [Order(900)]
 public sealed partial class ArenaMapDirector : Component
@@ -16,16 +16,16 @@ public sealed partial class ArenaMapDirector : Component
 
     public static int RunSeed { get; private set; }
 
-    /// <summary>A seed for the next run instead of a drawn one; int.MinValue when none is forced.</summary>
+    /// <summary>Seed for the next run instead of a random one; int.MinValue forces none.</summary>
     public static int ForcedRunSeed { get; set; } = int.MinValue;
 
-    /// <summary>The map of every wave that is not fought on open ground, for trying it out.</summary>
+    /// <summary>Name of the map for every wave that isn't fought on open ground, to try it out.</summary>
     public static string? ForcedMapName { get; set; }
 
-    /// <summary>The map of every wave whatsoever.</summary>
+    /// <summary>Name of the map for all waves, even for those on open ground.</summary>
     public static string? ArenaOverride { get; set; }
 
-    /// <summary>The drawn maps by name.</summary>
+    /// <summary>The texts of the drawn maps, with their names.</summary>
     public IReadOnlyList<(string Name, string Text)> MapAssets { get; set; } = [];
 
     public Template? Rock { get; set; }
@@ -34,29 +34,29 @@ public sealed partial class ArenaMapDirector : Component
 
     public Template? Stump { get; set; }
 
-    /// <summary>What stands for the rocks and stumps of a map that has stones of its own, by the map's name.</summary>
+    /// <summary>Templates that replace the rocks and stumps on maps with stones of their own, by the map's name.</summary>
     public IReadOnlyDictionary<string, Template[]> Landmarks { get; set; } = new Dictionary<string, Template[]>();
 
-    /// <summary>What burns where a map has embers.</summary>
+    /// <summary>Template of the fire that burns where a map has embers.</summary>
     public Template? Pyre { get; set; }
 
     public Template? Watchtower { get; set; }
 
     public PassageKit PassageKit { get; set; } = new();
 
-    /// <summary>The middle of the arena. Its root carries all that moves along from arena to arena.</summary>
+    /// <summary>The middle of the arena. Its root carries everything that moves along from arena to arena.</summary>
     public Transform? ArenaCenter { get; set; }
 
     public float CenterClearRadius { get; set; } = 7;
 
     public float ArenaRadius { get; set; } = 26;
 
-    /// <summary>The ground before any path was worn into it.</summary>
+    /// <summary>The mask of the ground before any path was worn into it.</summary>
     public Texture? GroundMask { get; set; }
 
     public ArenaMap? CurrentMap { get; private set; }
 
-    /// <summary>Where the party came in.</summary>
+    /// <summary>Mouth of the passage by which the party came in.</summary>
     public Vector3 EntranceWorld { get; private set; }
 
     public Transform? ArenaRoot => current?.Root.OrNull()?.Transform;
@@ -67,18 +67,18 @@ public sealed partial class ArenaMapDirector : Component
 
     public Vector3 Center => ArenaCenter != null ? ArenaCenter.Position : default;
 
-    /// <summary>Moves a body at once, without its walking into anything.</summary>
+    /// <summary>Moves a body at once, so that it collides with nothing on the way.</summary>
     public static void MoveBody(Component body, Vector3 position, Quaternion rotation)
     {
         var walker = body.Get<CharacterBody>();
-        // One that is off already, as in a leap, stays so.
+        // A body that is already disabled, as in a leap, stays so.
         var walks = walker != null && walker.Enabled;
         if (walks) walker!.Enabled = false;
         body.Transform.Place(position, rotation);
         if (walks) walker!.Enabled = true;
     }
 
-    /// <summary>Gives the run its seed and puts the party back to the start of the road.</summary>
+    /// <summary>Sets the seed of the run and puts the party back to the start of the road.</summary>
     public void SetRunSeed(int seed)
     {
         RunSeed = seed;
@@ -92,7 +92,9 @@ public sealed partial class ArenaMapDirector : Component
 
     public IReadOnlyList<int> ActiveRegions() => CurrentMap is { } map ? [.. map.SpawnRegions.Keys.Order()] : [];
 
-    /// <summary>A place in one of the map's regions for foes, never close to the rim.</summary>
+    /// <summary>
+    /// Picks a random place in one of the map's regions for foes, never close to the rim. Returns false if the map has no such region.
+    /// </summary>
     public bool TryGetRegionSpawn(int region, out Vector3 point)
     {
         point = default;
@@ -105,7 +107,7 @@ public sealed partial class ArenaMapDirector : Component
 
     public bool IsOutsidePlayfield(Vector3 position) => Ground.Flat(ToArena(position)).Length() > ArenaRadius - 1.5f;
 
-    /// <summary>Fetches foes back who have got out of the arena. Answers how many.</summary>
+    /// <summary>Brings foes who have got out of the arena back inside. Returns how many there were.</summary>
     public int PullStraysInside()
     {
         if (RoguelikeNetworkManager.IsRemoteClient) return 0;

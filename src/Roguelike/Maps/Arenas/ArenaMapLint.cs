@@ -1,9 +1,9 @@
 namespace Roguelike.Maps;
 
-/// <summary>Reads an arena map with its author's eyes and says in plain words what would disappoint in the game.</summary>
+/// <summary>Checks an arena map and tells its author in plain words what would go wrong in the game.</summary>
 public static class ArenaMapLint
 {
-    /// <summary>All warnings; an empty list means a sound map.</summary>
+    /// <summary>Returns all warnings. An empty list means a sound map.</summary>
     public static IReadOnlyList<string> Validate(ArenaMap? map, float arenaRadius, float centreClearRadius)
     {
         if (map is null) return ["map failed to parse"];
@@ -32,7 +32,7 @@ public static class ArenaMapLint
             warnings.Add($"{label} sits at/beyond the arena radius — pull it inward");
     }
 
-    /// <summary>Warns of floor, foes, marks and rewards that the party can't get to.</summary>
+    /// <summary>Warns of floor, foes, marks and rewards that the party can't reach.</summary>
     public static void ValidateReach(
         ArenaMap map, int exits, IReadOnlyList<PassageSpot> spots, float arenaRadius, float centreClearRadius,
         ICollection<string> warnings)
@@ -78,7 +78,7 @@ public static class ArenaMapLint
                     $"{layout}: a rest stop's offer at ({stop.X:0.0}, {stop.Z:0.0}) cannot be reached from the way in");
     }
 
-    /// <summary>Warns of passages that a prop blocks, and of those that run through foes or through each other.</summary>
+    /// <summary>Warns of passages that are blocked by a prop, and of those that run through a region for foes or into each other.</summary>
     public static void ValidatePassages(
         ArenaMap map, int exits, IReadOnlyList<PassageSpot> spots, float arenaRadius, ICollection<string> warnings)
     {

@@ -2,7 +2,7 @@ using Content.Props;
 
 namespace Roguelike.Maps;
 
-/// <summary>The stakes about an arena, and the unseen walls that keep everybody inside them.</summary>
+/// <summary>The stakes around an arena, and the invisible walls that keep all bodies inside.</summary>
 public sealed class ArenaPalisade : Component
 {
     private const int WallSegments = 96;
@@ -18,14 +18,14 @@ public sealed class ArenaPalisade : Component
 
     public Material? Rope { get; private set; }
 
-    /// <summary>Sets it up; only before it is created.</summary>
+    /// <summary>Sets the size and the materials. Has an effect only before the component is created.</summary>
     public void Configure(float ringRadius, Material woodMaterial, Material ropeMaterial) =>
         (Radius, Wood, Rope) = (ringRadius, woodMaterial, ropeMaterial);
 
-    /// <summary>A ring with openings, to be put up later.</summary>
+    /// <summary>Builds a ring with gaps, to be put up later.</summary>
     public Mesh Opened(IReadOnlyList<Gap> gaps) => Palisade.Build(Radius, gaps);
 
-    /// <summary>Puts up a ring that was built with these gaps, and opens the walls there.</summary>
+    /// <summary>Puts up a ring that was built with these gaps, and opens the invisible walls there.</summary>
     public void Cut(Mesh opened, IReadOnlyList<Gap> gaps)
     {
         if (stakes == null) return;

@@ -3,8 +3,8 @@ using Content.Props;
 namespace Roguelike.Maps;
 
 /// <summary>
-/// What an arena is made of and where it stands, worked out from the wave and the run's seed. Every machine gets the same arena,
-/// so the order of the draws is part of the rules.
+/// Works out what an arena is made of and where everything stands, from the wave and the run's seed. Every machine must get the same
+/// arena, so the order of the random draws must not change.
 /// </summary>
 public static class ArenaPlan
 {
@@ -12,7 +12,7 @@ public static class ArenaPlan
     private const float WatchtowerTurn = 34, WatchtowerMargin = 3.5f;
     private const float GapHalfWidth = 2.8f;
 
-    /// <summary>Which map of the rotation a wave is fought on. The index is never negative, whatever the seed.</summary>
+    /// <summary>Returns the index of the map on which a wave is fought. It is never negative, whatever the seed.</summary>
     public static int MapIndex(int wave, int runSeed, int maps)
     {
         var rest = (wave + runSeed - 2) % maps;
@@ -21,17 +21,19 @@ public static class ArenaPlan
 
     public static int Seed(int wave, int runSeed) => wave * 7919 + runSeed * 31;
 
-    /// <summary>The seed of a passage's own draws, by its place among the arena's spots.</summary>
+    /// <summary>Returns the seed for the random draws of a passage, by its index among the arena's passages.</summary>
     public static int PassageSeed(int seed, int spot) => seed + 101 * (spot + 1);
 
-    /// <summary>The same for the gate of an exit.</summary>
+    /// <summary>Returns the seed for the random draws of an exit's gate, by the same index as <see cref="PassageSeed"/>.</summary>
     public static int GateSeed(int seed, int spot) => seed + 977 * (spot + 1);
 
-    /// <summary>On which side of an exit its road sign stands: left of the first of two, right of any other.</summary>
+    /// <summary>
+    /// Returns the side of an exit on which its road sign stands: -1, left, for the first of two, and 1, right, for any other.
+    /// </summary>
     public static int SignSide(int exits, int exit) => exits > 1 && exit == 0 ? -1 : 1;
 
-    /// <summary>The props of an arena, in the order in which they are built.</summary>
-    /// <param name="trees">How many kinds of tree there are to choose from.</param>
+    /// <summary>Returns the props of an arena, in the order in which they are built.</summary>
+    /// <param name="trees">Number of kinds of tree to choose from.</param>
     public static IEnumerable<ArenaProp> Props(
         ArenaMap map, IReadOnlyList<PassageSpot> spots, float arenaRadius, float centreClearRadius, int seed, int trees)
     {
@@ -41,7 +43,7 @@ public static class ArenaPlan
                 yield return Prop(map.Cells[cell.X, cell.Z], ArenaReach.Centre(map, cell), trees, dice);
     }
 
-    /// <summary>Where the two offers of a place without a fight stand, on both sides of the way in.</summary>
+    /// <summary>Returns where the two offers of a stop without a fight stand, on both sides of the way in.</summary>
     public static IReadOnlyList<Vector3> RestStops(PassageSpot entrance)
     {
         var inward = -Ground.Flat(entrance.Out).Unit();
@@ -49,11 +51,11 @@ public static class ArenaPlan
         return [inward * RestStopDepth - side, inward * RestStopDepth + side];
     }
 
-    /// <summary>Where a watchtower rises outside the stockade.</summary>
+    /// <summary>Returns where a watchtower rises, outside the stockade.</summary>
     public static Vector3 Watchtower(PassageSpot entrance, float palisadeRadius) =>
         PassageLayout.Turned(entrance.Out, WatchtowerTurn) * (palisadeRadius + WatchtowerMargin);
 
-    /// <summary>Where the stockade opens for the passages that cross it.</summary>
+    /// <summary>Returns the gaps of the stockade for the passages that cross it.</summary>
     public static IReadOnlyList<Gap> StockadeGaps(IReadOnlyList<PassageSpot> spots, float palisadeRadius)
     {
         var halfWidth = MathF.Asin(Math.Clamp(GapHalfWidth / palisadeRadius, 0, 1)) * Angles.ToDegrees;

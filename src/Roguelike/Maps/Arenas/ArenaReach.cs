@@ -1,14 +1,16 @@
 namespace Roguelike.Maps;
 
-/// <summary>Which cells of an arena get a prop, which can be walked on and which of those the party can get to.</summary>
+/// <summary>Tells which cells of an arena get a prop, which can be walked on, and which of those the party can reach.</summary>
 public static class ArenaReach
 {
     private const float PropReach = 2, PropMargin = 2.5f;
 
-    /// <summary>Where the reward chest stands unless the arena keeps the party from it.</summary>
+    /// <summary>Usual place of the hoard, which moves only if the party can't get there.</summary>
     public static Vector3 HoardSpot { get; } = new(4.9f, 0, 0.6f);
 
-    /// <summary>Whether the map's prop is really built: not in the middle, at the rim or in the way of a passage.</summary>
+    /// <summary>
+    /// Whether the map's prop on a cell is really built. Props in the middle, at the rim or in the way of a passage are left out.
+    /// </summary>
     public static bool Placed(
         ArenaMap map, int x, int z, IReadOnlyList<PassageSpot> spots, float arenaRadius, float centreClearRadius)
     {
@@ -26,7 +28,7 @@ public static class ArenaReach
         && PassageLayout.Walkable(Centre(map, new(x, z)), arenaRadius)
         && (map.Cells[x, z] == ArenaMap.Cell.Ember || !Placed(map, x, z, spots, arenaRadius, centreClearRadius));
 
-    /// <summary>The walkable cell nearest to a place.</summary>
+    /// <summary>Returns the walkable cell nearest to a position.</summary>
     public static GridCell NearestWalkable(
         ArenaMap map, Vector3 position, IReadOnlyList<PassageSpot> spots, float arenaRadius, float centreClearRadius)
     {
@@ -36,7 +38,7 @@ public static class ArenaReach
         return new(Math.Clamp(own.X, 0, map.Width - 1), Math.Clamp(own.Z, 0, map.Depth - 1));
     }
 
-    /// <summary>The cells that the party can get to from the way in, in the order in which it would flood them.</summary>
+    /// <summary>Returns the cells that the party can reach from the way in, in the order in which a flood from there would fill them.</summary>
     public static IReadOnlyList<GridCell> Reachable(
         ArenaMap map, IReadOnlyList<PassageSpot> spots, float arenaRadius, float centreClearRadius)
     {
@@ -50,7 +52,7 @@ public static class ArenaReach
             var (x, z) = reached[next];
             if (!borderOpen && OnBorder(map, reached[next]))
             {
-                // Beyond the grid lies nothing but open ground: whoever gets there can walk round.
+                // Beyond the grid lies only open ground, so a party that reaches the border can walk round to all of it.
                 borderOpen = true;
                 foreach (var cell in AllCells(map))
                     if (OnBorder(map, cell)) TryReach(cell);
@@ -74,7 +76,7 @@ public static class ArenaReach
         }
     }
 
-    /// <summary>Where the reward chest stands, and whether that isn't its usual spot.</summary>
+    /// <summary>Returns where the hoard stands, and whether that isn't its usual place.</summary>
     public static (Vector3 Position, bool Moved) Hoard(
         ArenaMap? map, IReadOnlyList<PassageSpot> spots, float arenaRadius, float centreClearRadius)
     {
@@ -87,7 +89,7 @@ public static class ArenaReach
 
     internal static Vector3 Centre(ArenaMap map, GridCell cell) => map.CellToWorld(cell, Vector3.Zero);
 
-    /// <summary>All cells, column by column.</summary>
+    /// <summary>Returns all cells, column by column.</summary>
     internal static IEnumerable<GridCell> AllCells(ArenaMap map)
     {
         for (var x = 0; x < map.Width; x++)

@@ -1,8 +1,8 @@
 namespace Roguelike.Maps;
 
 /// <summary>
-/// The bank of mist that hides an arena while it is being built, and lifts when the party is there. It runs on real time, so
-/// that it keeps drifting while the game stands still.
+/// The mist that hides an arena while it is being built, and lifts when the party is there. It runs on real time, so that it keeps
+/// drifting while the game stands still.
 /// </summary>
 public static class ArenaVeil
 {
@@ -19,13 +19,13 @@ public static class ArenaVeil
     private static float clearSeconds = 1;
     private static double gatherFrom = -1, clearFrom = -1;
 
-    /// <summary>It has gathered and hides all that it covers.</summary>
+    /// <summary>Whether the mist has gathered and hides everything that it covers.</summary>
     public static bool Whole => gatherFrom >= 0 && clearFrom < 0 && Clock.RealNow - gatherFrom >= GatherSeconds;
 
-    /// <summary>Nothing hides the arena any more.</summary>
+    /// <summary>Whether no mist hides the arena any more.</summary>
     public static bool Lifted => Cut || gatherFrom < 0 || clearFrom >= 0 && Clock.RealNow - clearFrom >= clearSeconds;
 
-    /// <summary>Covers a place, and begins to gather unless it already does.</summary>
+    /// <summary>Covers a place with mist, which begins to gather unless it already does.</summary>
     public static void Cover(int slot, Vector3 centre, float radius)
     {
         if (slot is < 0 or >= Slots) return;
@@ -40,7 +40,7 @@ public static class ArenaVeil
         (clearFrom, clearSeconds) = (Clock.RealNow, MathF.Max(seconds, .1f));
     }
 
-    /// <summary>Ends it at once.</summary>
+    /// <summary>Removes the mist at once.</summary>
     public static void Off()
     {
         gatherFrom = clearFrom = -1;
@@ -49,7 +49,7 @@ public static class ArenaVeil
         ShaderGlobals.Set(VeilId, Vector4.Zero);
     }
 
-    /// <summary>Tells the surfaces how it hangs in this frame.</summary>
+    /// <summary>Called every frame. Passes the state of the mist to the shaders.</summary>
     public static void Tick()
     {
         if (gatherFrom < 0 || Cut) return;

@@ -5,8 +5,8 @@ using Ground = Content.Land.Ground;
 namespace Roguelike.Maps;
 
 /// <summary>
-/// Wears paths into the ground: one from the middle of an arena out through each of its passages. They show where the ways
-/// are, and tell what stands in them.
+/// Wears paths into the ground: one from the middle of an arena out through each of its passages, to show the ways on. Also tells
+/// whether something stands on a path.
 /// </summary>
 public static class GroundRoads
 {
@@ -20,7 +20,7 @@ public static class GroundRoads
     private static Set? live;
     private static Place liveFrame = Place.Origin;
 
-    /// <summary>Takes over the ground as its painter left it.</summary>
+    /// <summary>Sets the ground that gets the paths, and its mask as painted, without any.</summary>
     public static void Fit(MeshRenderer disc, Texture painted)
     {
         ground = painted;
@@ -31,19 +31,19 @@ public static class GroundRoads
         Lay(disc.Transform);
     }
 
-    /// <summary>Tells the ground's surface where the disc lies now.</summary>
+    /// <summary>Tells the shaders where the disc of ground lies now.</summary>
     public static void Lay(Transform disc) => ShaderGlobals.Set(DiscUv, disc.ToLocal * Disc.ToUv);
 
     public static Set For(IReadOnlyList<PassageSpot> spots) => new([.. spots]);
 
-    /// <summary>Makes the paths of an arena the ones that are seen and walked on.</summary>
+    /// <summary>Makes the paths of an arena the ones that are drawn and kept free.</summary>
     public static void Show(Set set, Place frame)
     {
         (live, liveFrame) = (set, frame);
         if ((set.Mask ?? ground) is { } shown) ShaderGlobals.Set(Mask, shown);
     }
 
-    /// <summary>Whether something of that size stands on a path of the arena that the party is in.</summary>
+    /// <summary>Whether something of this size stands on a path of the arena that the party is in.</summary>
     public static bool InTheWay(Vector3 world, float reach)
     {
         if (live is null) return false;
@@ -56,7 +56,7 @@ public static class GroundRoads
         return false;
     }
 
-    /// <summary>Paints the paths on other cores; only the step after the last one waits for them.</summary>
+    /// <summary>Paints the paths on other threads. Only the last step waits until they are done.</summary>
     public static IEnumerable<bool> Wear(Set set)
     {
         if (ground is null) yield break;
@@ -74,7 +74,7 @@ public static class GroundRoads
     {
         var started = Stopwatch.GetTimestamp();
         unworn.CopyTo(pixels, 0);
-        // No path of before leads through a gorge.
+        // Removes the paths that the painted mask has in the gorges.
         foreach (var way in ways)
             Band(way, (texel, _, at) =>
             {
@@ -95,7 +95,7 @@ public static class GroundRoads
         return Stopwatch.GetElapsedTime(started);
     }
 
-    /// <summary>How far a path strays from the straight line; at the mouth and beyond it doesn't.</summary>
+    /// <summary>Returns how far a path strays from the straight line. From the mouth on it doesn't.</summary>
     internal static float Wander(PassageSpot way, float along)
     {
         var inside = Inside(along);
@@ -105,7 +105,9 @@ public static class GroundRoads
             + .35f * MathF.Sin(.33f * along + 2.3f * phase));
     }
 
-    /// <summary>How worn, rutted and bare the ground is at a point, given also as the passage sees it.</summary>
+    /// <summary>
+    /// Returns how worn, rutted and bare the ground is at a point. <paramref name="at"/> is the same point in the passage's frame.
+    /// </summary>
     internal static (float Wear, float Rut, float Patch) Trodden(PassageSpot way, Vector3 point, Vector2 at)
     {
         float start = Start(way), off = MathF.Abs(at.X - Wander(way, at.Y));
@@ -121,7 +123,7 @@ public static class GroundRoads
         var half = MouthWidth + (1.6f - .57f * Math.Clamp(middle, 0, 1) + .48f * (tone - .5f) - MouthWidth) * inside;
         var fade = Math.Clamp((at.Y - start) / 5, 0, 1) * Math.Clamp(Beyond - at.Y, 0, 1);
         var wear = fade * Math.Clamp((half - off) / 1.13f, 0, 1) * float.Lerp(.98f, MathF.Min(.92f + .12f * tone, 1), inside);
-        // Tufts that nobody has trodden down yet.
+        // Tufts of grass that haven't been trodden down yet.
         var tufts = Math.Clamp(inside * Smooth.Ease((grass - .7f) / .1f) * Math.Clamp((middle - .06f) / .04f, 0, 1), 0, 1);
         wear += (MathF.Min(wear, .15f) - wear) * tufts;
         var wheel = (off - .42f * half) / (.1f * half);
@@ -132,10 +134,10 @@ public static class GroundRoads
 
     private static float Inside(float along) => Smooth.Ease((-1 - along) / Settle);
 
-    /// <summary>A path begins a little beyond the arena's middle.</summary>
+    /// <summary>Returns where a path begins, measured from the mouth: a little beyond the arena's middle.</summary>
     private static float Start(PassageSpot way) => -2 - Vector3.Dot(way.Out, way.Mouth);
 
-    /// <summary>Visits every texel near a path.</summary>
+    /// <summary>Calls a function for every texel near a path.</summary>
     private static void Band(PassageSpot way, Action<int, Vector3, Vector2> visit)
     {
         const float Span = Ground.MaskSize, Texel = Span / GroundMask.Size;
@@ -162,7 +164,7 @@ public static class GroundRoads
     {
         public PassageSpot[] Ways { get; } = ways;
 
-        /// <summary>The ground with these paths, once they are worn.</summary>
+        /// <summary>The mask of the ground with these paths, once they are worn.</summary>
         public Texture? Mask { get; internal set; }
 
         public void Release()

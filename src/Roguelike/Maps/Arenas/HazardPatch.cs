@@ -2,7 +2,7 @@ using Content.Shaders;
 
 namespace Roguelike.Maps;
 
-/// <summary>A disc of burning ground. It hurts whoever stands in it, tick by tick, until it has burnt out.</summary>
+/// <summary>A disc of burning ground. It hurts all fighters who stand in it, tick by tick, until it has burnt out.</summary>
 public sealed class HazardPatch : Component
 {
     private const float FadeSeconds = 1.2f;
@@ -24,13 +24,13 @@ public sealed class HazardPatch : Component
 
     public float TickSeconds { get; set; } = .5f;
 
-    /// <summary>Whoever is of this team is spared.</summary>
+    /// <summary>The team that the fire doesn't hurt, if there is one.</summary>
     public CombatTeam? ImmuneTeam { get; set; }
 
-    /// <summary>How long it burns; 0 is for ever.</summary>
+    /// <summary>Seconds that the ground burns in all; 0 is for ever.</summary>
     public float Lifetime { get; set; }
 
-    /// <summary>Seconds that it still burns; infinite when it never goes out.</summary>
+    /// <summary>Seconds until the fire goes out; infinite if it never does.</summary>
     public float Left => Lifetime > 0 ? Lifetime - (float)(Clock.Now - bornAt) : float.PositiveInfinity;
 
     public static HazardPatch Spawn(
@@ -54,7 +54,7 @@ public sealed class HazardPatch : Component
         return patch;
     }
 
-    /// <summary>The first patch that a place lies in.</summary>
+    /// <summary>Returns the first patch that contains a point, or null.</summary>
     public static HazardPatch? Containing(Vector3 point)
     {
         foreach (var patch in Everyone)
@@ -62,7 +62,7 @@ public sealed class HazardPatch : Component
         return null;
     }
 
-    /// <summary>The place itself, or one beside the fire that would burn somebody of this team there.</summary>
+    /// <summary>Returns the place itself, or one beside the fire if it would burn a fighter of this team there.</summary>
     public static Vector3 Beside(Vector3 place, CombatTeam? team, float room)
     {
         foreach (var patch in Everyone)
@@ -74,7 +74,7 @@ public sealed class HazardPatch : Component
         return place;
     }
 
-    /// <summary>Whether a step that way leads into fire.</summary>
+    /// <summary>Whether a step in this direction leads into fire.</summary>
     public static bool PathBurns(Vector3 position, Vector3 direction, float lookAhead)
     {
         if (Everyone.Count == 0) return false;
@@ -84,7 +84,7 @@ public sealed class HazardPatch : Component
         return false;
     }
 
-    /// <summary>Lets the patch flicker in somebody else's picture of it.</summary>
+    /// <summary>Makes a renderer flicker with the fire and fade out at its end.</summary>
     public void BindGlow(Renderer glowRenderer)
     {
         glow = glowRenderer;

@@ -4,18 +4,20 @@ namespace Roguelike.Maps;
 
 public partial class ArenaPassage
 {
-    /// <summary>How long a side stays high or low, and how long each ledge and piece of wall is.</summary>
+    /// <summary>Metres for which a side of the gorge stays high or low, and length of each ledge and piece of wall.</summary>
     private const float Stretch = 5, Piece = 2.5f;
 
     private const float Terrace = 1.32f;
 
-    /// <summary>Stakes lean outwards: so far beyond their feet nothing comes through them.</summary>
+    /// <summary>Metres by which the stakes lean outwards. A terrace begins beyond that, so that it doesn't stick through them.</summary>
     private const float Lean = .5f;
 
-    /// <summary>Split rock on one side and a dry-stone wall below a terrace on the other, which change places twice.</summary>
+    /// <summary>
+    /// Builds both sides of the gorge: split rock on one, a dry-stone wall below a terrace on the other. They change places twice.
+    /// </summary>
     private void LayBanks(Colour grass)
     {
-        // Rock rises first where there is room for it.
+        // The rock begins on the side that has more room.
         var first = dice.Next() < .5f ? -1 : 1;
         if (Room(first, 0) < Room(-first, 0)) first = -first;
         if (!Spot.Exit)
@@ -42,7 +44,7 @@ public partial class ArenaPassage
         }
     }
 
-    /// <summary>How far to this side the ground is this passage's own: up to half way to the next one.</summary>
+    /// <summary>Returns how many metres to this side belong to this passage: half the way to its neighbour.</summary>
     private float Room(float side, float along)
     {
         var room = float.PositiveInfinity;
@@ -55,12 +57,12 @@ public partial class ArenaPassage
         return room;
     }
 
-    /// <summary>A ledge between the mouth and the fence. Where two gates stand side by side, only their outer sides have room for it.</summary>
+    /// <summary>Adds a ledge between the mouth and the fence. Of two gates side by side, each has room for it only on its outer side.</summary>
     protected void JoinFence(float side) => Stone(
         kit.Ledges, new((Spot.Exit ? 4.5f : 4.1f) * side, -.15f, .75f), Turns.Euler(0, -90 + 16 * (dice.Next() - .5f), 0),
         new(.9f, 1.15f + .3f * dice.Next(), .78f));
 
-    /// <summary>Ledges on ledges, each row further back, and the last one broken.</summary>
+    /// <summary>Stacks ledges in rows, each further back, and the last one with gaps.</summary>
     private void SplitRock(float side, float from)
     {
         for (var piece = 0; piece < 2; piece++)
@@ -68,7 +70,7 @@ public partial class ArenaPassage
             float z = from + Piece * (piece + .5f), x = PassageLayout.HalfWidth + 1 + .22f * dice.Next();
             Ledge(new((x + .42f) * side, -.15f, z), 1.05f, deep: 1.4f);
             Ledge(new((x + .28f + .2f * dice.Next()) * side, 1.42f, z + .5f * (dice.Next() - .5f)), .95f + .1f * dice.Next());
-            // Beside a gate the rock stays below its lintel.
+            // Near the mouth the rock must stay below the gate's lintel.
             if (from > 1 && dice.Next() < .7f)
                 Ledge(new((x + .55f + .2f * dice.Next()) * side, 2.95f, z + .8f * (dice.Next() - .5f)), .8f + .15f * dice.Next(), .55f);
         }
@@ -77,7 +79,7 @@ public partial class ArenaPassage
             kit.Ledges, at, Turns.Euler(0, 90 - 90 * side + 9 * (dice.Next() - .5f), 0), new(size * deep, squat, size));
     }
 
-    /// <summary>How far out the arena's stakes are left behind, so far to the side of the way.</summary>
+    /// <summary>Returns how far along the way the arena's stakes are passed, at this distance to its side.</summary>
     private float Fenced(float side)
     {
         const float ring = Palisade.Radius + Lean;
@@ -91,18 +93,18 @@ public partial class ArenaPassage
         const float edge = PassageLayout.HalfWidth + .45f, length = 1.6f;
         var room = Room(side, from + Stretch);
         var wide = MathF.Min(2.9f, room - edge);
-        // The terrace begins behind the stakes: before them it would hang over the arena.
+        // The terrace begins behind the stakes, since it would hang over the arena otherwise.
         var begins = MathF.Max(from, MathF.Max(Fenced(edge * side), Fenced((edge + wide) * side)));
         for (var piece = 0; piece < 2; piece++)
         {
             var z = from + Piece * (piece + .5f);
             Wall(.48f, 90 - 90 * side, z);
-            // Where no terrace leans on it one sees it from behind as well.
+            // Where no terrace leans on the wall, its back can be seen as well.
             if (z - Piece / 2 < begins) Wall(1, 90 + 90 * side, z);
             float x = PassageLayout.HalfWidth + 1 + 1.2f * dice.Next(), grows = z + Piece * (dice.Next() - .5f);
             Plant(kit.Tufts, new(x * side, Terrace, MathF.Max(grows, begins + .2f)), .5f + .3f * dice.Next());
         }
-        // Near its mouth a gorge has another one close beside it.
+        // Near the mouth another gorge may be close, so there is less room for rock behind the wall.
         var (back, deep, squat) = from < 1 ? (2.6f, .65f, 1.08f) : (3.6f, 1.2f, 1.35f);
         if (PassageLayout.HalfWidth + back + deep < room)
             Stone(
@@ -114,7 +116,7 @@ public partial class ArenaPassage
         var ends = from + Stretch + .05f;
         Ground(
             new((edge + wide / 2) * side, Terrace, (begins + ends) / 2), Turns.About(Vector3.UnitX, 90), new(wide, ends - begins), grass);
-        // Where the rock beside it is low one would look under it and out of the gorge.
+        // Closes the ends of the terrace. Where the rock beside it is low, a player would otherwise look under it and out of the gorge.
         foreach (var (end, turn) in (ReadOnlySpan<(float, float)>)[(begins, 0), (ends, 180)])
             Visual(
                 "Flank", Primitives.Quad, kit.Stone, new((edge + wide / 2) * side, Terrace / 2, end), Turns.About(Vector3.UnitY, turn),

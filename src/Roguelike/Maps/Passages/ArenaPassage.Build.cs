@@ -6,7 +6,7 @@ public partial class ArenaPassage
 {
     private const float BlockHeight = 1.6f, GorgeLength = PassageLayout.Length;
 
-    /// <summary>Stones up to this size are what cheaper pictures leave out first.</summary>
+    /// <summary>Size below which stones are left out first when less detail is drawn.</summary>
     private const float Small = .5f;
 
     private const string Pebble = "PassagePebble";
@@ -14,8 +14,8 @@ public partial class ArenaPassage
     private static readonly Colour Underground = new(.42f, .4f, .37f);
 
     /// <summary>
-    /// A square of ground in several pieces. Lamplight is computed at corners only, so a single piece would carry that of a brazier at one
-    /// corner all the way across.
+    /// A square of ground in several pieces. Lamplight is computed at corners only, so a single piece would spread the light of a
+    /// brazier at one corner all the way across.
     /// </summary>
     private static readonly Lazy<Mesh> Tile = new(static () => MeshPiece.Join("GroundTile",
     [
@@ -37,8 +37,8 @@ public partial class ArenaPassage
 
     protected Dice Draws { get => dice; set => dice = value; }
 
-    /// <param name="others">Every passage of the arena; two exits lie close beside each other.</param>
-    /// <param name="joined">The arena was built beyond another one's gate, whose gorge this one continues.</param>
+    /// <param name="others">All passages of the arena. Two exits lie close beside each other.</param>
+    /// <param name="joined">Whether the arena was built beyond another one's gate, whose gorge this one continues.</param>
     public void Build(
         PassageSpot spot, IReadOnlyList<PassageSpot> others, PassageKit art, Dice chance, bool joined, Colour grass, Colour props)
     {
@@ -64,7 +64,7 @@ public partial class ArenaPassage
 
     private static ReadOnlySpan<float> Sides => [-1, 1];
 
-    /// <summary>Something that stops whoever walks into it.</summary>
+    /// <summary>Adds an invisible block that stops walkers.</summary>
     protected Collider Solid(string name, Vector3 at, Vector3 size)
     {
         SceneObject block = new(name, Transform);
@@ -87,7 +87,7 @@ public partial class ArenaPassage
 
     protected Transform? Boulder(Vector3 at, float size, float squat, Colour? tint = null, Transform? under = null)
     {
-        // A stone blown up shows its few sides: what is large is split from a ledge.
+        // An enlarged stone would show how few sides it has, so large ones are made of ledges.
         var large = size > 1.2f && kit.Ledges.Length > 0;
         Vector3 turn = new(16 * (dice.Next() - .5f), 360 * dice.Next(), 16 * (dice.Next() - .5f));
         var kinds = large ? kit.Ledges : kit.Stones;
@@ -112,10 +112,10 @@ public partial class ArenaPassage
         return stone.Transform;
     }
 
-    /// <summary>Rocks that close the way: a loose row, or rows that lean on each other after a cave-in.</summary>
+    /// <summary>Closes the way with rocks: with a loose row, or with rows that lean on each other after a cave-in.</summary>
     protected void FallRocks(float depth, float spread, bool caveIn = false)
     {
-        // What has caved in is piled higher, and the view of whoever stands before it must not look over the edge into the stones.
+        // A cave-in is piled higher, so that the camera of a player in front of it can't look over the edge into the stones.
         var height = caveIn ? 2.5f * BlockHeight : BlockHeight;
         Solid("Rockfall", new(0, height / 2, depth), new(5.1f, height, .8f));
         for (var i = 0; !caveIn && i < 5; i++)
@@ -180,7 +180,7 @@ public partial class ArenaPassage
             Turns.Euler(90, 6 * lies, 0), new(.44f, 1.6f, .44f));
     }
 
-    /// <summary>The road goes on beyond the gorge and over a brow, so that the way leads somewhere.</summary>
+    /// <summary>Continues the road beyond the gorge and over a brow, so that the way seems to lead somewhere.</summary>
     private void LayRoad(Colour grass)
     {
         Road = new("RoadOn", Transform);

@@ -6,7 +6,9 @@ public partial class ArenaPassage
 {
     private static bool IsMerging => !Knobs.PassMerge.Is("off");
 
-    /// <summary>Makes one mesh of all that has the same material, tint and shadows: hundreds of stones in a handful of draws.</summary>
+    /// <summary>
+    /// Joins all meshes that have the same material, tint and shadows, so that hundreds of stones take a handful of draw calls.
+    /// </summary>
     public void MergeDressing()
     {
         var shown = Owner.GetAllInChildren<MeshRenderer>();

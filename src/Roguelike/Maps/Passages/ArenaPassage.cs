@@ -1,8 +1,8 @@
 namespace Roguelike.Maps;
 
 /// <summary>
-/// A gorge between two arenas. Its origin is the mouth at the arena's rim, and it leads forward. It knows who is inside and how
-/// deep.
+/// A gorge between two arenas. Its origin is the mouth at the arena's rim, and it leads forward. It tells whether a point lies inside,
+/// and how deep.
 /// </summary>
 public partial class ArenaPassage : Component
 {
@@ -27,10 +27,10 @@ public partial class ArenaPassage : Component
         return MathF.Abs(at.X) < 2.9f && at.Z is > -.3f and < 14.3f;
     }
 
-    /// <summary>How far along the way a point lies: 0 at the mouth, 1 at the end, and beyond on either side.</summary>
+    /// <summary>Returns how far along the gorge a point lies: 0 at the mouth, 1 at the end, below 0 or above 1 outside.</summary>
     public float Depth(Vector3 point) => Vector3.Dot(point - Mouth, Out) / PassageLayout.Length;
 
-    /// <summary>Whether a point lies between the walls, with some ground before the mouth and so much room to each side.</summary>
+    /// <summary>Whether a point lies in the gorge or just in front of its mouth, at most this far from its middle line.</summary>
     public bool InCorridor(Vector3 point, float halfWidth)
     {
         var at = Transform.PointToLocal(point);

@@ -1,7 +1,7 @@
 namespace Roguelike.Maps;
 
 /// <summary>
-/// A gate that opens onto the next place of the road. Its sign tells what kind of place that is; behind the party it falls in.
+/// A gate that opens onto the next place of the road. Its sign tells what kind of place that is. Behind the party, the gate caves in.
 /// </summary>
 public sealed partial class ExitGate : ArenaPassage
 {
@@ -28,7 +28,7 @@ public sealed partial class ExitGate : ArenaPassage
 
     public RouteAddress Target { get; set; }
 
-    /// <summary>The great bosses' routes that lead on through this gate.</summary>
+    /// <summary>The routes to great bosses that lead on through this gate.</summary>
     public IReadOnlyList<EpicRoute> EpicRoutes { get; private set; } = [];
 
     /// <param name="signSide">1 sets the sign to the right of the mouth, -1 to the left.</param>
@@ -50,7 +50,7 @@ public sealed partial class ExitGate : ArenaPassage
         JoinFence(signSide);
     }
 
-    /// <summary>Shows what lies ahead and swings open. Only the first call counts.</summary>
+    /// <summary>Swings the gate open and shows on its sign what lies ahead. Only the first call counts.</summary>
     public void Open(RouteNode node)
     {
         if (IsOpen) return;
@@ -65,14 +65,14 @@ public sealed partial class ExitGate : ArenaPassage
         Run(SwingOpen());
     }
 
-    /// <summary>The next arena continues this gorge: nothing closes its end any more.</summary>
+    /// <summary>Opens the end of the gorge, since the next arena continues it from there.</summary>
     public void JoinNextArena()
     {
         if (EndCap != null) EndCap.Enabled = false;
         if (Road != null) Road.SetActive(false);
     }
 
-    /// <summary>Lets the mouth cave in behind the party, once.</summary>
+    /// <summary>Lets the mouth cave in behind the party. Only the first call counts.</summary>
     public void CloseBehind()
     {
         if (closed) return;
@@ -86,7 +86,7 @@ public sealed partial class ExitGate : ArenaPassage
         JuiceKit.SlamDust(at, 1.4f);
     }
 
-    /// <summary>Whether a point lies where the stones come down.</summary>
+    /// <summary>Whether a point lies where the stones come down when the mouth caves in.</summary>
     public bool Buries(Vector3 point)
     {
         var at = Transform.PointToLocal(point);
@@ -134,7 +134,7 @@ public sealed partial class ExitGate : ArenaPassage
         {
             Name = "SignFace", Texture = SignBoardArt.Blank, Colour = Colour.White,
         };
-        // Signs hang on the shady side and must be read from across the arena.
+        // Signs hang in the shade and must be read from across the arena, so they glow a little.
         carved.Switch("_EMISSION", true);
         carved.Set("_EmissionColor", new Vector4(.55f, .52f, .48f, 1));
         face = Visual("Face", Primitives.Quad, carved, new(0, 2.45f, .065f), Turns.Euler(0, 180, 1.5f), new(1.8f, 1.45f, 1), sign.Transform);

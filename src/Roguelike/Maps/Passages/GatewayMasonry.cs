@@ -1,9 +1,9 @@
 namespace Roguelike.Maps;
 
-/// <summary>Lays the stones of a gateway and joins the boards of its doors.</summary>
+/// <summary>Builds the stonework of a gateway, and its doors.</summary>
 public static class GatewayMasonry
 {
-    /// <summary>Half the opening, and the width of one leaf.</summary>
+    /// <summary>Metres of half the opening, which is the width of one leaf of the door.</summary>
     public const float Half = PassageLayout.HalfWidth;
 
     public const float DoorHeight = 2.45f;
@@ -12,19 +12,19 @@ public static class GatewayMasonry
 
     private const float JambTop = 2.57f, PlankPerMetre = .25f;
 
-    /// <summary>Where the boards of the plank texture meet.</summary>
+    /// <summary>Where the boards of the plank texture meet, as shares of its width.</summary>
     private static readonly float[] PlankSeams = [.4992f, .5702f, .6372f, .7105f, .7847f, .8557f, .9274f, .998f];
 
     public static Mesh Stonework(Mesh[] stones, Dice dice)
     {
         List<MeshPiece> laid = [];
         LayJambs();
-        // Three stones that lean on each other bear the rest; the row above throws its shade on them.
+        // Three stones that lean on each other bear the rest. The row above juts out and throws its shade on them.
         LayArch(2.87f, 2.04f, new(2.08f, .52f, 1.22f));
         LayRow(3.25f, 6.9f, 1.42f);
         LayRow(3.62f, 5.3f, 1.15f);
         LayArch(3.95f, 1.3f, new(1.34f, .2f, 1.36f));
-        // What would show between the stones.
+        // Fills the gaps between the stones, which could otherwise be looked through.
         foreach (var side in (ReadOnlySpan<float>)[-1, 1]) laid.Add(Box(new(2.9f * side, 1.235f, 0), new(.8f, 2.67f, .55f)));
         laid.Add(Box(new(0, 3.41f, 0), new(6, .74f, .55f)));
         return MeshPiece.Join("Gateway", [.. laid]);
@@ -81,7 +81,7 @@ public static class GatewayMasonry
         }
     }
 
-    /// <summary>A door of upright boards with iron straps and a handle; its hinge is its origin.</summary>
+    /// <summary>Builds a leaf of the door from upright boards, with iron straps and a handle. Its hinge is its origin.</summary>
     public static Mesh DoorLeaf(int inward)
     {
         const float Step = Half / Planks;

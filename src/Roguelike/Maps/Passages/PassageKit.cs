@@ -1,27 +1,27 @@
 namespace Roguelike.Maps;
 
-/// <summary>What gorges, gates and rest stops are built of. Whatever is missing is left out.</summary>
+/// <summary>The materials, meshes and templates of gorges, gates and rest stops. Parts without one are left out.</summary>
 public sealed class PassageKit
 {
     public Material? Wood { get; init; }
 
     public Material? Stone { get; init; }
 
-    /// <summary>The ground of the arena, which runs on through the gorge.</summary>
+    /// <summary>Material of the arena's ground, which continues through the gorge.</summary>
     public Material? Ground { get; init; }
 
     /// <summary>Boulders of about a metre.</summary>
     public Template[] Stones { get; init; } = [];
 
-    /// <summary>Split rock for the high sides, and what people walled up on the low ones.</summary>
+    /// <summary>Split rock for the high sides of a gorge. The low sides get <see cref="Walls"/> of dry stone.</summary>
     public Template[] Ledges { get; init; } = [];
 
     public Template[] Walls { get; init; } = [];
 
-    /// <summary>What one remembers a gorge by; each has one of them.</summary>
+    /// <summary>Landmarks by which a player remembers a gorge. Each gorge has one of them.</summary>
     public Template[] Marks { get; init; } = [];
 
-    /// <summary>Hewn stones, of which gateways are laid.</summary>
+    /// <summary>Hewn stones, from which gateways are built.</summary>
     public Mesh[] Blocks { get; init; } = [];
 
     /// <summary>Grass and flowers at the walls' feet.</summary>
@@ -30,18 +30,18 @@ public sealed class PassageKit
     /// <summary>Firs and junipers above the rim.</summary>
     public Template[] Crest { get; init; } = [];
 
-    /// <summary>Weathered oak: stone on the left half and seven boards on the right.</summary>
+    /// <summary>Texture with stone on its left half and seven boards of weathered oak on its right.</summary>
     public Texture? Planks { get; init; }
 
-    /// <summary>A squared timber, a metre each way, of which signs, fences and tables are joined.</summary>
+    /// <summary>A squared timber, a metre each way, from which signs, fences and tables are built.</summary>
     public Mesh Timber { get; init; } = Primitives.Cube;
 
-    /// <summary>What stands about at rest stops.</summary>
+    /// <summary>Stands about at rest stops, as does <see cref="Jar"/>.</summary>
     public Template? Crate { get; init; }
 
     public Template? Jar { get; init; }
 
-    /// <summary>The cloth over a road sign that nobody needs yet.</summary>
+    /// <summary>The cloth that covers a road sign until its gate opens.</summary>
     public Mesh? Sackcloth { get; init; }
 
     /// <summary>The straw man of a sword-post.</summary>

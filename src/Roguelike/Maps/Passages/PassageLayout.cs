@@ -3,30 +3,30 @@ namespace Roguelike.Maps;
 /// <summary>Decides where an arena's passages leave it: at the marks of its map, or straight on over open ground.</summary>
 public static class PassageLayout
 {
-    /// <summary>Half the width of the way through.</summary>
+    /// <summary>Metres of half the way's width.</summary>
     public const float HalfWidth = 2.3f;
 
     public const float Length = 14;
 
-    /// <summary>How thick the walls beside the way are.</summary>
+    /// <summary>Metres of the walls' thickness, beside the way.</summary>
     public const float Wall = 2.5f;
 
-    /// <summary>How far into the arena the way to a passage is kept free.</summary>
+    /// <summary>Metres into the arena for which the way to a passage is kept free.</summary>
     public const float ApproachLane = 10;
 
-    /// <summary>How far each of two exits stands to its side of the marks.</summary>
+    /// <summary>Metres that each of two exits stands to the side of the map's marks.</summary>
     public const float GateSpread = 2.5f;
 
     /// <summary>Degrees by which each of two exits turns outward, with marks and without.</summary>
     public const float GateFan = 10, OpenFan = 24;
 
-    /// <summary>How far out a passage without marks is looked for.</summary>
+    /// <summary>Metres from the arena's middle at which the search for the mouth begins if the map has no marks.</summary>
     public const float OpenAnchor = 18;
 
     private const float Rim = 1.5f, Step = 0.25f;
     private const int MostStepsIn = 160, MostStepsOut = 240;
 
-    /// <summary>The way in, followed by the exits.</summary>
+    /// <summary>Returns the way in, followed by the exits.</summary>
     public static IReadOnlyList<PassageSpot> Compute(ArenaMap? map, int exits, float arenaRadius)
     {
         var entrance = map is not null && map.TryGetCentroid(map.EntranceCells, Vector3.Zero, out var marks)
@@ -55,10 +55,10 @@ public static class PassageLayout
         return false;
     }
 
-    /// <summary>Whether a point lies inside the circle that nobody leaves but through a passage.</summary>
+    /// <summary>Whether a point lies inside the circle that can be left only through a passage.</summary>
     public static bool Walkable(Vector3 point, float arenaRadius) => Ground.Flat(point).Length() <= arenaRadius - Rim;
 
-    /// <summary>The passage that leaves the arena on the line through a point.</summary>
+    /// <summary>Returns the passage that leaves the arena on the line through a point.</summary>
     public static PassageSpot Spot(Vector3 origin, Vector3 way, bool exit, float arenaRadius)
     {
         for (var step = 0; step < MostStepsIn && !Walkable(origin, arenaRadius); step++) origin -= way * Step;

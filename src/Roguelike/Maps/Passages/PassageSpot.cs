@@ -1,21 +1,23 @@
 namespace Roguelike.Maps;
 
 /// <summary>Where a passage meets the arena, and the tests that keep its way clear.</summary>
-/// <param name="Mouth">On the ground, just outside the arena's walkable circle.</param>
-/// <param name="Out">The level direction in which the passage leaves.</param>
+/// <param name="Mouth">Point on the ground, just outside the arena's walkable circle.</param>
+/// <param name="Out">Level direction in which the passage leaves the arena.</param>
 /// <param name="Exit">False for the way in.</param>
 public readonly record struct PassageSpot(Vector3 Mouth, Vector3 Out, bool Exit)
 {
     private const float Margin = 1;
 
-    /// <summary>A point as the passage sees it: x to the right of someone who walks out, y the way from the mouth.</summary>
+    /// <summary>
+    /// Converts a point to the passage's frame: x to the right of a walker who leaves the arena, y along the way from the mouth.
+    /// </summary>
     public Vector2 Local(Vector3 point)
     {
         var from = point - Mouth;
         return new(from.X * Out.Z - from.Z * Out.X, Vector3.Dot(from, Out));
     }
 
-    /// <summary>Whether a point lies where people walk through.</summary>
+    /// <summary>Whether a point lies on the way through, between the walls.</summary>
     public bool InInterior(Vector3 point)
     {
         var at = Local(point);

@@ -1,6 +1,6 @@
 namespace Roguelike.Maps;
 
-/// <summary>An offer that a hero takes by walking into it. The first one touched in an arena is the only one taken there.</summary>
+/// <summary>An offer that a hero takes by walking into it. Only the first one that is touched in an arena can be taken.</summary>
 public sealed class RouteStop : Component
 {
     private const float Reach = 2.1f;
@@ -29,7 +29,7 @@ public sealed class RouteStop : Component
         return stop;
     }
 
-    /// <summary>The nearest stop with that offer, or with any.</summary>
+    /// <summary>Returns the nearest stop with this offer, or with any offer if it is null.</summary>
     public static RouteStop? Nearest(Vector3 from, RouteOffer? offer, float within)
     {
         Nearest<RouteStop> nearest = new(from, within);

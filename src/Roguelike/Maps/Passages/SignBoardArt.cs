@@ -1,6 +1,8 @@
 namespace Roguelike.Maps;
 
-/// <summary>Paints the boards of the road signs: weathered planks with the sign of a place carved in. Each is painted once.</summary>
+/// <summary>
+/// Paints the boards of the road signs: weathered planks with the sign of a place carved in. Each board is painted once and kept.
+/// </summary>
 public static class SignBoardArt
 {
     private const int Mask = 128, Samples = 4, Face = 256, IconSpan = 176;
@@ -12,10 +14,10 @@ public static class SignBoardArt
     private static readonly Dictionary<string, Texture> Boards = [];
     private static readonly Dictionary<RouteNode, float[]> Icons = [];
 
-    /// <summary>A board without a sign.</summary>
+    /// <summary>Returns a board without a sign.</summary>
     public static Texture Blank => Board(null, []);
 
-    /// <summary>The colour by which a place is known: the rag under its sign.</summary>
+    /// <summary>Returns the colour that stands for a kind of place, also on the rag under its sign.</summary>
     public static Colour Accent(RouteNode node) => node switch
     {
         RouteNode.UlmarCamp or RouteNode.Boss => new(.5f, .2f, .14f),
@@ -26,10 +28,10 @@ public static class SignBoardArt
 
     public static Texture Carved(RouteNode node) => Board(node, []);
 
-    /// <summary>The carving filled with a route's colour, or with two side by side.</summary>
+    /// <summary>Returns a board whose carving is filled with a route's colour, or with two colours side by side.</summary>
     public static Texture Painted(RouteNode node, params Colour[] colours) => Board(node, colours);
 
-    /// <summary>How much of each cell the sign covers.</summary>
+    /// <summary>Returns how much of each cell the sign covers, from 0 to 1.</summary>
     internal static float[] Coverage(SignShape[] shapes)
     {
         var covered = new float[Mask * Mask];

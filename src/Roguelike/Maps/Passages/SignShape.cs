@@ -1,6 +1,6 @@
 namespace Roguelike.Maps;
 
-/// <summary>A closed outline in the unit square, y up, that is drawn or cut out of what was drawn before.</summary>
+/// <summary>A closed outline in the unit square, y up. It is drawn, or cut out of the shapes drawn before.</summary>
 internal sealed class SignShape
 {
     private readonly Vector2[] points;

@@ -1,6 +1,6 @@
 namespace Roguelike.Maps;
 
-/// <summary>What is carved into a road sign for each kind of place.</summary>
+/// <summary>The shapes that are carved into a road sign for each kind of place.</summary>
 internal static class SignShapes
 {
     public static SignShape[] Of(RouteNode node) => node switch

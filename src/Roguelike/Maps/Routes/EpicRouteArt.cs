@@ -1,6 +1,6 @@
 namespace Roguelike.Maps;
 
-/// <summary>The emblems and rings that mark the great bosses' routes: white with an outline of ink.</summary>
+/// <summary>Draws the emblems and rings that mark the routes to great bosses, white with an outline of ink.</summary>
 public static class EpicRouteArt
 {
     private const float Outline = .03f, Sharpness = 90;
@@ -8,7 +8,7 @@ public static class EpicRouteArt
     private static readonly Colour Ink = new(.17f, .13f, .1f);
     private static readonly Dictionary<string, Texture> Drawn = [];
 
-    /// <summary>How far a point lies inside a shape that has grown by so much; below 0 it lies outside.</summary>
+    /// <summary>Returns how far a point lies inside a shape that has grown by this much; below 0 it lies outside.</summary>
     public delegate float Outlined(float across, float up, float grow);
 
     public static Texture Ring => Draw("ring", 96, 96, static (u, v, grow) => Band(u, v, grow, .4f));

@@ -1,6 +1,6 @@
 namespace Roguelike.Maps;
 
-/// <summary>The stream of chance behind the bosses' routes. The state must never be zero.</summary>
+/// <summary>Random numbers for the routes to great bosses. The state must never be zero.</summary>
 internal struct RouteDraws(uint state)
 {
     public uint Next()

@@ -1,6 +1,6 @@
 namespace Roguelike.Maps;
 
-/// <summary>A node that can be reached next.</summary>
+/// <summary>A node to which the party can go next.</summary>
 public readonly record struct RouteExit(int Tier, int Index, RouteNode Kind)
 {
     public RouteAddress Address => new(Tier, Index);

@@ -1,8 +1,8 @@
 namespace Roguelike.Maps;
 
 /// <summary>
-/// The map of a run: acts of ten tiers, each with a few nodes that lead on to the next tier. It is never stored or sent.
-/// Every machine works it out from the run's seed, so the order of the draws is part of the rules.
+/// The map of a run: acts of ten tiers, each with a few nodes that lead on to the next tier. It is never stored or sent, since every
+/// machine works it out from the run's seed. The order of the random draws must therefore not change.
 /// </summary>
 public static class RouteMap
 {
@@ -10,10 +10,10 @@ public static class RouteMap
     public const int Cycle = 5;
     public const int MaxAllies = 6;
 
-    /// <summary>Stands for the second kind in a packed offer that has only one.</summary>
+    /// <summary>Stands in a packed offer for the second kind of node, if there is only one.</summary>
     public const int NoSecond = 15;
 
-    /// <summary>Stirs a number until nothing of its pattern is left.</summary>
+    /// <summary>Returns a hash of a number, so that similar numbers give unlike results.</summary>
     public static uint Mix(uint h)
     {
         h = (h ^ h >> 16) * 0x85EBCA6B;
@@ -51,7 +51,7 @@ public static class RouteMap
     public static bool Has(int runSeed, int tier, int index) =>
         tier >= 0 && index >= 0 && index < Generate(runSeed, tier / TiersPerAct).Nodes[tier % TiersPerAct].Length;
 
-    /// <summary>The one or two nodes to which a node leads. An act's boss leads to the start of the next act.</summary>
+    /// <summary>Returns the one or two nodes to which a node leads. An act's boss leads to the start of the next act.</summary>
     public static IReadOnlyList<RouteExit> Exits(int runSeed, int tier, int index)
     {
         var (act, local) = Math.DivRem(tier, TiersPerAct);
@@ -62,11 +62,14 @@ public static class RouteMap
 
     public static bool IsFight(RouteNode node) => node is not (RouteNode.Watchtower or RouteNode.Village);
 
-    /// <summary>What a node offers a party with so many allies: a full one finds no further kinsman in a village.</summary>
+    /// <summary>
+    /// Returns what a node offers a party with this many allies. A full party finds a watchtower instead of a village, since no further
+    /// kinsman could join it.
+    /// </summary>
     public static RouteNode Effective(RouteNode node, int allies) =>
         node == RouteNode.Village && allies >= MaxAllies ? RouteNode.Watchtower : node;
 
-    /// <summary>Puts one or two kinds into a byte.</summary>
+    /// <summary>Packs one or two kinds of node into a byte.</summary>
     public static byte Pack(IReadOnlyList<RouteNode> offers) =>
         (byte)((int)offers[0] | (offers.Count < 2 ? NoSecond : (int)offers[1]) << 4);
 
@@ -77,8 +80,8 @@ public static class RouteMap
     }
 
     /// <summary>
-    /// Joins a tier to the next by one walk up their sides, so that every node of both is used, no two links cross
-    /// and no node leads to more than two.
+    /// Links a tier to the one above by one walk along both, so that every node is used, no two links cross and no node leads to more
+    /// than two.
     /// </summary>
     private static int[][] Staircase(int lowers, int uppers, ref Draws draws)
     {
@@ -102,11 +105,11 @@ public static class RouteMap
         }
         return [.. links.Select(list => list.ToArray())];
 
-        // Whether the nodes still above can be reached when each lower one leads to two at most.
+        // Whether all remaining nodes above can be reached if each one below leads to two at most.
         bool Fits(int x, int y, int used) => uppers - y <= 2 * (lowers - x) + 1 - used;
     }
 
-    /// <summary>One act: what its nodes are, and to which nodes of the next tier each of them leads.</summary>
+    /// <summary>One act: the kinds of its nodes, and the nodes of the next tier to which each of them leads.</summary>
     public sealed record Graph(RouteNode[][] Nodes, int[][][] Next);
 
     private struct Draws(uint state)

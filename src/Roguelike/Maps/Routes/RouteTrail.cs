@@ -9,14 +9,14 @@ public static class RouteTrail
 
     public static RouteAddress Current => visited[^1];
 
-    /// <summary>Goes back to the start of the map.</summary>
+    /// <summary>Puts the party back to the start of the map.</summary>
     public static void Reset()
     {
         visited.Clear();
         visited.Add(default);
     }
 
-    /// <summary>Steps on to a node. One that isn't in the next tier starts the trail anew.</summary>
+    /// <summary>Moves the party to a node. One that isn't in the next tier starts the trail anew.</summary>
     public static void MoveTo(int tier, int index)
     {
         var node = new RouteAddress(tier, index);

@@ -3,7 +3,8 @@ using static Roguelike.Maps.RouteMap;
 namespace Roguelike.Maps;
 
 /// <summary>
-/// Finds ways through an act that share no link but those out of its first node: a flow through its links, raised step by step.
+/// Finds ways through an act that share no link except those out of its first node. It computes a flow through the links, which grows
+/// by one way at a time.
 /// </summary>
 internal sealed class RouteWalks
 {
@@ -16,7 +17,7 @@ internal sealed class RouteWalks
 
     private RouteWalks(Graph graph, int most) => (this.graph, this.most) = (graph, most);
 
-    /// <summary>Up to so many walks, each the nodes it takes from the first tier to the one before the boss.</summary>
+    /// <summary>Returns up to this many ways, each as the nodes that it takes from the first tier to the one before the boss.</summary>
     public static int[][] Disjoint(Graph graph, int most, ref RouteDraws draws)
     {
         var walks = new RouteWalks(graph, most);
@@ -29,7 +30,7 @@ internal sealed class RouteWalks
         return [.. Enumerable.Range(0, count).Select(_ => walks.Take())];
     }
 
-    /// <summary>Looks for one more way to the boss, if need be by taking back links that other walks use.</summary>
+    /// <summary>Searches for one more way to the boss, if need be by taking back links that other ways use.</summary>
     private bool Raise(int tier, int node, ref RouteDraws draws)
     {
         if (tier == Last) return true;

@@ -2,7 +2,7 @@ using static Roguelike.Maps.RouteMap;
 
 namespace Roguelike.Maps;
 
-/// <summary>The routes that lead to the ultimate bosses. Like the map itself they follow from the run's seed alone.</summary>
+/// <summary>The routes that lead to the great bosses. Like the map itself, they follow from the run's seed alone.</summary>
 public static class UltimateRoute
 {
     public const string RouteBroken = "The route goes cold.";
@@ -10,25 +10,25 @@ public static class UltimateRoute
 
     private const int WavesPerActPair = 16;
 
-    /// <summary>Without routes the party meets no ultimate boss but a forced one.</summary>
+    /// <summary>Whether there are routes at all. Without them the party meets no great boss except a forced one.</summary>
     public static bool Enabled { get; set; } = true;
 
-    /// <summary>Gives routes also to bosses that aren't ready to be fought.</summary>
+    /// <summary>Whether bosses that aren't ready to be fought get routes as well.</summary>
     public static bool AllRoutes { get; set; }
 
-    /// <summary>The boss of every map's end, whatever route the party took.</summary>
+    /// <summary>The boss at the end of every map, whatever route the party took.</summary>
     public static UltimateBoss? Forced { get; set; }
 
-    /// <summary>The emblem that an automatic player follows.</summary>
+    /// <summary>The emblem of the route that an automatic player follows.</summary>
     public static string? FollowSign { get; set; }
 
-    /// <summary>The tier at which an automatic player leaves its route.</summary>
+    /// <summary>The tier at which an automatic player leaves its route; -1 if it never does.</summary>
     public static int BreakAtTier { get; set; } = -1;
 
-    /// <summary>The act whose routes decide who waits at a map's last wave.</summary>
+    /// <summary>Returns the act whose routes decide which great boss waits at a map's last wave.</summary>
     public static int ActOfMapEnd(int wave) => wave / WavesPerActPair * 2 - 1;
 
-    /// <summary>The routes that run through an act, in the order of their bosses.</summary>
+    /// <summary>Returns the routes that run through an act, in the order of their bosses.</summary>
     public static IReadOnlyList<EpicRoute> Routes(int runSeed, int act)
     {
         if (!Enabled) return [];
@@ -55,25 +55,25 @@ public static class UltimateRoute
             walk.Select((index, tier) => new RouteAddress(start + tier, index));
     }
 
-    /// <summary>Whether the party has never stood beside the route.</summary>
+    /// <summary>Whether the party has never left the route.</summary>
     public static bool Alive(EpicRoute route, IReadOnlyList<RouteAddress> visited) =>
         !visited.Any(node => route.Whole.Any(own => own.Tier == node.Tier && own.Index != node.Index));
 
-    /// <summary>How many of the nodes that count the party has stood on; none once it left the route.</summary>
+    /// <summary>Returns how many of the nodes that count the party has visited; 0 once it has left the route.</summary>
     public static int Taken(EpicRoute route, IReadOnlyList<RouteAddress> visited) =>
         Alive(route, visited) ? route.Whole.Count(node => node.Tier % TiersPerAct != 0 && visited.Contains(node)) : 0;
 
     public static bool Complete(EpicRoute route, IReadOnlyList<RouteAddress> visited) => Taken(route, visited) == route.Length;
 
-    /// <summary>The boss that a party with this trail meets at the end of a map, if any.</summary>
+    /// <summary>Returns the great boss that a party with this trail meets at the end of a map, if there is one.</summary>
     public static UltimateBoss? AtMapEnd(int runSeed, int wave, IReadOnlyList<RouteAddress> visited) =>
         Forced ?? Routes(runSeed, ActOfMapEnd(wave)).FirstOrDefault(route => Complete(route, visited))?.Boss;
 
-    /// <summary>The routes of the party's act that it has never left.</summary>
+    /// <summary>Returns the routes of the party's act that it has never left.</summary>
     public static IReadOnlyList<EpicRoute> AliveRoutes(int runSeed, IReadOnlyList<RouteAddress> visited) =>
         [.. Routes(runSeed, visited[^1].Tier / TiersPerAct).Where(route => Alive(route, visited))];
 
-    /// <summary>The routes that the party stays on by going to a node.</summary>
+    /// <summary>Returns the routes on which the party stays by going to a node.</summary>
     public static IReadOnlyList<EpicRoute> RoutesOnto(int runSeed, IReadOnlyList<RouteAddress> visited, RouteAddress target)
     {
         var (act, local) = Math.DivRem(target.Tier, TiersPerAct);
@@ -87,7 +87,7 @@ public static class UltimateRoute
         };
     }
 
-    /// <summary>Whether the party may still reach the smith.</summary>
+    /// <summary>Whether the party can still reach <see cref="UltimateBoss.Pkharmat"/>, the smith.</summary>
     public static bool OnLiveTrail(int runSeed, IReadOnlyList<RouteAddress> visited) =>
         AliveRoutes(runSeed, visited).Any(route => route.Boss == UltimateBoss.Pkharmat);
 }

@@ -1,13 +1,13 @@
 namespace Roguelike.Run;
 
-/// <summary>A feat worth valor, once at each tier of difficulty.</summary>
-/// <param name="Distinct">Different things count, not the same one again.</param>
-/// <param name="Class">Only this class can earn it.</param>
-/// <param name="Coop">Takes a partner.</param>
+/// <summary>A feat that earns valor, once at each tier of difficulty.</summary>
+/// <param name="Distinct">Whether only different feats count, not the same one again.</param>
+/// <param name="Class">The only class that can earn it, or null for all.</param>
+/// <param name="Coop">Whether it takes a partner.</param>
 public sealed record Deed(
     string Id, string Name, string Rule, int Need, int Base, DeedScope Scope, DeedCredit Credit, bool Distinct = false,
     HeroClass? Class = null, bool Coop = false)
 {
-    /// <summary>What the record counts to.</summary>
+    /// <summary>The number to which the player's record counts.</summary>
     public int SaveNeed => Scope == DeedScope.Life ? Need : 1;
 }

@@ -36,10 +36,10 @@ public static class DeedCatalog
 
     public static Deed? ById(string? id) => All.FirstOrDefault(deed => deed.Id == id);
 
-    /// <summary>The valor for a tier, counted from 0.</summary>
+    /// <summary>Returns the valor for a tier, counted from 0.</summary>
     public static int Pay(Deed deed, int tier) => deed.Base * TierPay[Math.Clamp(tier, 0, Tiers - 1)];
 
-    /// <summary>The hardest tier earned, or 0.</summary>
+    /// <summary>Returns the hardest of the tiers that were earned, or 0.</summary>
     public static int HighestLevel(int tiers)
     {
         for (var level = Tiers; level > 0; level--)
@@ -49,7 +49,7 @@ public static class DeedCatalog
 
     public static int Bits(int mask) => BitOperations.PopCount((uint)mask);
 
-    /// <summary>How far the next tier has come.</summary>
+    /// <summary>Returns how far a deed has come at the next tier.</summary>
     public static int Progress(MetaSave.DeedEntry? entry, Deed deed)
     {
         if (entry is null) return 0;
@@ -57,7 +57,7 @@ public static class DeedCatalog
         return Math.Min(deed.Distinct ? Bits(progress) : progress, deed.SaveNeed);
     }
 
-    /// <summary>Credits a feat. One done at a hard tier counts at every easier one as well.</summary>
+    /// <summary>Credits a feat, and returns the deeds that are earned by it. A feat at a hard tier counts at every easier one as well.</summary>
     public static List<EarnedDeed> Add(MetaSave? save, string id, int amount, int level)
     {
         List<EarnedDeed> earned = [];
@@ -78,7 +78,7 @@ public static class DeedCatalog
         return earned;
     }
 
-    /// <summary>Notes a kill and tells whether so many fell within the last seconds.</summary>
+    /// <summary>Records a kill, and returns whether enough foes have fallen within the last seconds.</summary>
     public static bool WindowReached(Queue<double> kills, double now, int need, float seconds)
     {
         kills.Enqueue(now);

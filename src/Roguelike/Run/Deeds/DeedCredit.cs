@@ -1,6 +1,6 @@
 namespace Roguelike.Run;
 
-/// <summary>Whose feat it is.</summary>
+/// <summary>Whether a feat counts for one hero or for the whole party.</summary>
 public enum DeedCredit
 {
     Hero, Party,

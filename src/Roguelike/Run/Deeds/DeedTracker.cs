@@ -1,6 +1,6 @@
 namespace Roguelike.Run;
 
-/// <summary>Watches one hero's run for deeds: streaks, windows and counts.</summary>
+/// <summary>Watches what one hero does in a run, and credits his deeds.</summary>
 [OnlyOne]
 public sealed class DeedTracker : Component
 {

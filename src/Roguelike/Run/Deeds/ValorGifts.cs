@@ -1,6 +1,6 @@
 namespace Roguelike.Run;
 
-/// <summary>The seven gifts: who may have them, and what they do for a hero.</summary>
+/// <summary>The seven gifts: what they require, and what they do for a hero.</summary>
 public static class ValorGifts
 {
     public const string PickOfHoard = "pick_of_hoard", Veteran = "veteran", LightFeet = "light_feet", RiseAgain = "rise_again",
@@ -24,7 +24,7 @@ public static class ValorGifts
 
     public static bool Has(MetaSave? save, string id) => save is not null && save.Gifts.Contains(id);
 
-    /// <summary>The name of the gift or deed that must come first, or null.</summary>
+    /// <summary>Returns the name of the gift or deed that is needed first, or null.</summary>
     public static string? MissingRequirement(MetaSave save, ValorGift gift)
     {
         if (gift.RequiresGift is { } first && !Has(save, first) && ById(first) is { } required) return required.Name;

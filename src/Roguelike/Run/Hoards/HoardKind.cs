@@ -1,7 +1,7 @@
 namespace Roguelike.Run;
 
 /// <summary>What sets one kind of hoard apart from the others.</summary>
-/// <param name="Glow">How much brighter its light is, and how much farther it reaches.</param>
+/// <param name="Glow">Factor of its light's brightness; <paramref name="Reach"/> is that of the light's range.</param>
 public sealed record HoardKind(string Name, float Glow = 1, float Reach = 1)
 {
     public static readonly HoardKind
@@ -11,13 +11,13 @@ public sealed record HoardKind(string Name, float Glow = 1, float Reach = 1)
             Gilt = new(1, .76f, .22f), Light = new(1, .76f, .22f), Beam = new(1, .78f, .25f, .3f), OnlyTheBest = true,
         };
 
-    /// <summary>What covers the wood.</summary>
+    /// <summary>The colour that covers the wood, if there is one.</summary>
     public Colour? Gilt { get; init; }
 
     public Colour? Light { get; init; }
 
     public Colour? Beam { get; init; }
 
-    /// <summary>Its cards are the best that there are.</summary>
+    /// <summary>Whether its cards are the best that there are.</summary>
     public bool OnlyTheBest { get; init; }
 }

@@ -4,7 +4,7 @@ public sealed partial class RewardChest
 {
     private const float NearEnough = 6, OtherArena = 45;
 
-    /// <summary>The open hoard that nobody has gone to yet; kinsmen look there.</summary>
+    /// <summary>The open hoard to which no hero has gone yet. Kinsmen look at it.</summary>
     public static RewardChest? Waiting { get; private set; }
 
     protected override void OnDestroy()
@@ -12,7 +12,10 @@ public sealed partial class RewardChest
         if (Waiting == this) Waiting = null;
     }
 
-    /// <summary>Its light shows it only to who looks that way, and nobody sees how near he has to come: the player is told.</summary>
+    /// <summary>
+    /// Tells the player where the hoard lies and that he must step up to it. Its light is seen only by a player who looks that way, and
+    /// doesn't show how near he has to come.
+    /// </summary>
     private IEnumerator<Wait> CallThePlayer()
     {
         Waiting = this;
@@ -24,13 +27,13 @@ public sealed partial class RewardChest
             else Herald.Tell(new News.Way("The hoard waits", () => Side(game), 2.5f));
             yield return Wait.Seconds(4);
         }
-        // Whoever went on without it is shown the way in the next arena.
+        // A player who went on without the hoard is shown the way in the next arena.
         if (Waiting == this) Waiting = null;
     }
 
     private string? Side(RoguelikeGameController? game) => WayFrom(game) is { } way ? Bearing.Of(way) : null;
 
-    /// <summary>None once there is nobody to be called, or nothing to call him for.</summary>
+    /// <summary>Returns the way from the hero to the hoard, or null if it is open already or there is no hero.</summary>
     private Vector3? WayFrom(RoguelikeGameController? game) =>
         this == null || opened || game == null || game.Hero == null ? null : Ground.Flat(Transform.Position - game.Hero.Transform.Position);
 }

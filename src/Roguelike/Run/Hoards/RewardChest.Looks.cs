@@ -89,7 +89,7 @@ public sealed partial class RewardChest
         JuiceKit.PlayChest();
         if (seal != null) yield return Wait.For(DropSeal(seal));
         if (lid != null) yield return Wait.For(OpenLid(lid));
-        // Who is quick has chosen before the lid is up.
+        // A quick player has chosen before the lid is up.
         SetBeacon(open: !Claimed);
         JuiceKit.RewardGlow(Transform.Position + new Vector3(0, .6f, 0));
         JuiceKit.SlamDust(Transform.Position, .6f);

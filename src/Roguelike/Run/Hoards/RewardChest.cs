@@ -14,23 +14,25 @@ public sealed partial class RewardChest : Component
     private bool opened;
     private string lastLabel = "";
 
-    /// <summary>A hero of this machine is to choose: the cards, and whom to tell the index.</summary>
+    /// <summary>
+    /// Raised when a hero of this machine is to choose, with the cards and the function that takes the index of the chosen one.
+    /// </summary>
     public static event Action<IReadOnlyList<RewardChoice>, Action<int>>? OnChoicesOffered;
 
-    /// <summary>His pick was granted, so the cards can go.</summary>
+    /// <summary>Raised when the choice was granted, so that the cards can be hidden.</summary>
     public static event Action? OnChoicesResolved;
 
-    /// <summary>Told once, when the last hero has chosen, with the last boon's label.</summary>
+    /// <summary>Raised once, when the last hero has chosen, with the label of the last boon.</summary>
     public event Action<string>? OnOpened;
 
     public bool IsUnsealed { get; private set; }
 
     public bool Claimed { get; private set; }
 
-    /// <summary>Somebody has stepped up to it, and the party has its cards.</summary>
+    /// <summary>Whether a hero has stepped up to the hoard, so that the party has its cards.</summary>
     public bool IsOpened => opened;
 
-    /// <summary>Shows an offer that came over the network.</summary>
+    /// <summary>Shows an offer that came from the host.</summary>
     public static void OfferNetworkChoices(IReadOnlyList<RewardChoice> choices, Action<int> choose) =>
         OnChoicesOffered?.Invoke(choices, choose);
 
@@ -46,14 +48,14 @@ public sealed partial class RewardChest : Component
         Run(CallThePlayer());
     }
 
-    /// <summary>On a guest's machine: the party has its cards, so nothing calls him to the hoard any more.</summary>
+    /// <summary>Called on a guest's machine when the party has its cards, so that he is no longer called to the hoard.</summary>
     public void ShowClaimed()
     {
         (opened, Waiting) = (true, null);
         Claim();
     }
 
-    /// <summary>Grants a hero's card; an index outside the offer takes the nearest one.</summary>
+    /// <summary>Grants a hero the card that he has chosen. An index outside the offer takes the nearest card.</summary>
     public void Choose(PlayerController? hero, int index)
     {
         if (Claimed || ReferenceEquals(hero, null) || !offers.Remove(hero, out var choices)) return;
@@ -70,8 +72,8 @@ public sealed partial class RewardChest : Component
         FinishIfEmpty();
     }
 
-    /// <summary>Who has left while his cards lay open finds them when he comes back.</summary>
-    /// <param name="before">The number of the body that he had then.</param>
+    /// <summary>Shows a player who left while choosing the same cards again when he comes back.</summary>
+    /// <param name="before">Number of the body that he had before.</param>
     public void HandBack(int before, PlayerController hero)
     {
         foreach (var (left, choices) in offers)
@@ -90,7 +92,7 @@ public sealed partial class RewardChest : Component
         if (opener != null) Open(opener);
     }
 
-    /// <summary>Everyone of the party who stands; alone it is who opened it.</summary>
+    /// <summary>Returns all heroes of the party who stand. Without a session, that is the one who opened the hoard.</summary>
     private static IEnumerable<PlayerController> Party(PlayerController opener) => RoguelikeNetworkManager.Host is null
         ? [opener]
         : SceneQuery.All<PlayerController>().Where(static hero => !hero.IsDead);
@@ -100,7 +102,7 @@ public sealed partial class RewardChest : Component
         opened = true;
         Waiting = null;
         PlayerController[] party = [.. Party(opener)];
-        // All are drawn before the first is shown: who chooses at once doesn't close the chest to the others.
+        // All cards are drawn before the first are shown. Otherwise a hero who chooses at once would close the hoard to the others.
         foreach (var hero in party) Draw(hero);
         foreach (var hero in party) Show(hero, offers[hero]);
         if (RoguelikeNetworkManager.Host is not null) Run(ChooseForTheIdle());
@@ -132,14 +134,14 @@ public sealed partial class RewardChest : Component
         Choose(hero, 0);
     }
 
-    /// <summary>A party doesn't wait for ever for one who can't make up his mind, or has left.</summary>
+    /// <summary>Chooses for heroes who can't make up their minds or have left, so that the party doesn't wait for ever.</summary>
     private IEnumerator<Wait> ChooseForTheIdle()
     {
         yield return Wait.Seconds(PartyPatience);
         ChooseForAll();
     }
 
-    /// <summary>Nobody's cards go with the hoard.</summary>
+    /// <summary>Chooses a card at random for every hero who hasn't chosen yet, so that no offer is lost with the hoard.</summary>
     public void ChooseForAll()
     {
         foreach (var hero in offers.Keys.ToArray())

@@ -8,7 +8,7 @@ public readonly record struct RewardChoice(
         new(definition.Name, definition.Effect, definition.Cost, definition.Rarity, definition,
             definition.IsPartyWide, definition.IsOffensive);
 
-    /// <summary>Lets the boon act, and writes it down for the hero.</summary>
+    /// <summary>Applies the boon to the hero, and records it.</summary>
     public void Grant(PlayerController? hero)
     {
         if (Definition is null || hero == null) return;

@@ -11,7 +11,7 @@ public static class RewardPool
         return [.. BoonDraw.Draw(hero, count, golden, rareFloor).Select(boon => Offer(boon, inventory.StacksOf(boon.Id)))];
     }
 
-    /// <summary>The card for a boon of which the hero already holds so many.</summary>
+    /// <summary>Returns the card for a boon of which the hero already holds this many.</summary>
     public static RewardChoice Offer(BoonDefinition definition, int owned)
     {
         var card = RewardChoice.From(definition);
@@ -27,7 +27,10 @@ public static class RewardPool
     public static string UpgradeLabel(string name) =>
         name.StartsWith(Unlock, StringComparison.Ordinal) ? "UPGRADE: " + name[Unlock.Length..] : name;
 
-    /// <summary>Grants what can be granted, one after the other, so that an earlier boon may open the way for a later one.</summary>
+    /// <summary>
+    /// Grants boons one after the other, since an earlier one may make a later one available. Unavailable ones are skipped. Returns the
+    /// ids of all that were granted.
+    /// </summary>
     public static List<string> GrantInOrder(
         PlayerController? hero, IEnumerable<BoonDefinition?> definitions, List<string?>? skipped = null)
     {

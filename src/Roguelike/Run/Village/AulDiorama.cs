@@ -1,12 +1,18 @@
 namespace Roguelike.Run;
 
-/// <summary>The home village as one sees it from the title: a tower that grows with its upgrades, the smithy and the hearth.</summary>
+/// <summary>The home village as seen from the title: a tower that grows with its upgrades, the smithy and the hearth.</summary>
 public sealed class AulDiorama : Component
 {
-    /// <summary>Views are meant for the room that panels leave beside each other. On an upright screen it is above them and to the right.</summary>
+    /// <summary>
+    /// Degrees of the field of view on an upright screen, and of the turns that move the village into the room above the panels and to
+    /// the right.
+    /// </summary>
     private const float FieldUpright = 85, ToRight = 18, ToTop = 24;
 
-    /// <summary>Shadows that reach further would put the tower into that of the houses below: a young one stood all in the dark.</summary>
+    /// <summary>
+    /// Metres from the camera up to which there are shadows. With more, a young tower would stand all in the shadow of the houses
+    /// below.
+    /// </summary>
     private const float ShadowReach = 40;
 
     private Camera? viewCamera;
@@ -19,15 +25,15 @@ public sealed class AulDiorama : Component
 
     public SceneObject? Content { get; set; }
 
-    /// <summary>The tower as it stands after each of its tiers.</summary>
+    /// <summary>The tower as it looks at each of its tiers.</summary>
     public SceneObject[] TowerTiers { get; set; } = [];
 
-    /// <summary>Where the view stands: over the whole village, then for each building.</summary>
+    /// <summary>Places of the camera: over the whole village, then for each building.</summary>
     public Transform[] Views { get; set; } = [];
 
     public Transform[] TowerViews { get; set; } = [];
 
-    /// <summary>Where each building glows when something was bought.</summary>
+    /// <summary>Where each building glows when something has been bought for it.</summary>
     public Transform[] Sites { get; set; } = [];
 
     public bool Showing { get; private set; }
@@ -85,7 +91,7 @@ public sealed class AulDiorama : Component
 
     public void Celebrate(int building)
     {
-        // Whoever buys much at once gets one glow: together they would be a white fire.
+        // Several purchases at once get one glow, since together they would be a white fire.
         const float glows = .6f;
         if (building < 0 || building >= Sites.Length || Clock.RealNow < celebrated + glows) return;
         celebrated = Clock.RealNow;

@@ -1,6 +1,6 @@
 namespace Roguelike.Run;
 
-/// <summary>Everything the home village can learn, and what a run's stones are worth there.</summary>
+/// <summary>All upgrades of the home village, and what a run's stones are worth there.</summary>
 public static class MetaCatalog
 {
     public const string WarBand = "warband", Storage = "storage", Drill = "drill", Shashka = "shashka", Mail = "mail",
@@ -58,14 +58,14 @@ public static class MetaCatalog
 
     public static float Value(MetaSave? save, string id) => ById(id)?.Value(save?.Level(id) ?? 0) ?? 0;
 
-    /// <summary>The stones that the cheapest next level costs, or -1 when everything is built.</summary>
+    /// <summary>Returns the stones that the cheapest next level costs, or -1 if everything is built.</summary>
     public static int LeastCost(MetaSave save) =>
         All.Select(line => line.NextCost(save.Level(line.Id))).Where(static cost => cost >= 0).DefaultIfEmpty(-1).Min();
 
-    /// <summary>How high the family tower stands, 0 to 3.</summary>
+    /// <summary>Returns the height of the family tower, from 0 to 3.</summary>
     public static int TowerTier(MetaSave save) => Math.Clamp(Of(MetaBuilding.Tower).Sum(line => save.Level(line.Id)) / 6, 0, 3);
 
-    /// <summary>What a run earns, before its difficulty has its say.</summary>
+    /// <summary>Returns the stones that a run earns, before its difficulty is taken into account.</summary>
     public static int Haul(int thralls, int giants, int wavesCleared, int towerStones)
     {
         long waves = Math.Max(wavesCleared, 0);
@@ -74,7 +74,7 @@ public static class MetaCatalog
         return (int)Math.Min(sum / IncomeDivisor, int.MaxValue);
     }
 
-    /// <summary>What the storeroom keeps of it.</summary>
+    /// <summary>Returns how much of a haul the storeroom keeps.</summary>
     public static int Kept(int haul, float keepPercent) =>
         (int)Math.Min(Math.Floor(Math.Clamp(keepPercent, 0, 100) * (double)Math.Max(haul, 0) / 100 + .0001), int.MaxValue);
 

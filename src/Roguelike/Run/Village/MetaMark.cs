@@ -1,5 +1,5 @@
 namespace Roguelike.Run;
 
-/// <summary>Marks whom the village has already equipped.</summary>
+/// <summary>Marks a fighter whom the village has already equipped.</summary>
 [OnlyOne]
 public sealed class MetaMark : Component;

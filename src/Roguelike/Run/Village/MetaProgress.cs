@@ -28,7 +28,7 @@ public static class MetaProgress
         if (game.Waves != null) game.Waves.MusterKinsmen(kinsmen);
     }
 
-    /// <summary>Equips a hero with what one player's village knows; only the first time counts.</summary>
+    /// <summary>Equips a hero with the upgrades of one player's village. Only the first call counts.</summary>
     public static bool ApplyToHero(PlayerController? hero, MetaSave save, string whose)
     {
         if (hero == null || hero.Get<MetaMark>() != null) return false;
@@ -78,7 +78,7 @@ public static class MetaProgress
     public static string Smithy(MetaSave save) => string.Join('/',
         new[] { MetaCatalog.Shashka, MetaCatalog.Mail, MetaCatalog.KinBlades, MetaCatalog.KinMail }.Select(save.Level));
 
-    /// <summary>The stones that the run has earned so far.</summary>
+    /// <summary>Returns the stones that the run has earned so far.</summary>
     public static int RunHaul(RoguelikeGameController game)
     {
         var towerStones = 0;
@@ -87,8 +87,8 @@ public static class MetaProgress
             MetaCatalog.Haul(game.ThrallsKilled, game.UlmarsKilled, game.WavesCleared, towerStones), RunDifficulty.Current);
     }
 
-    /// <summary>Carries a haul home and answers what the storeroom kept of it.</summary>
-    /// <param name="before">What it has kept of the same haul already.</param>
+    /// <summary>Banks a haul, and returns how much of it the storeroom kept.</summary>
+    /// <param name="before">Stones of the same haul that it has kept already.</param>
     public static int Bank(int haul, int before = 0)
     {
         var save = MetaSave.Current;
@@ -109,7 +109,7 @@ public static class MetaProgress
         Log.Info($"[Roguelike] glory banked: +{amount}, this run {GloryThisRun}, now {save.Glory}");
     }
 
-    /// <summary>A great boss has fallen.</summary>
+    /// <summary>Called when a great boss has fallen. Gives the party its glory.</summary>
     public static void AwardUltimate(UltimateBoss boss)
     {
         if (BossTrial.Active)
@@ -140,7 +140,7 @@ public static class MetaProgress
         Herald.Tell(new News.DeedEarned(earned[^1].Deed, earned[^1].Level, valor));
     }
 
-    /// <summary>With the gift for it, one kinsman of the run is a veteran.</summary>
+    /// <summary>Makes one kinsman of the run a veteran, if the player has the gift for it.</summary>
     public static void PromoteVeteran()
     {
         if (veteran != null || !ValorGifts.Has(MetaSave.Current, ValorGifts.Veteran)) return;

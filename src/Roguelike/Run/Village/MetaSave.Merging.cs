@@ -2,9 +2,12 @@ namespace Roguelike.Run;
 
 public sealed partial class MetaSave
 {
-    /// <summary>Adds what others have stored since to what this record has gained or spent itself.</summary>
-    /// <param name="stored">What lies on the disk by now.</param>
-    /// <param name="before">What both began with.</param>
+    /// <summary>
+    /// Merges a stored record into this one: adds what other processes have stored since to what this record has gained or spent
+    /// itself.
+    /// </summary>
+    /// <param name="stored">The record on the disk now.</param>
+    /// <param name="before">The record with which both began.</param>
     private void TakeOver(MetaSave stored, MetaSave before)
     {
         Stones = Grown(stored.Stones, Stones, before.Stones);

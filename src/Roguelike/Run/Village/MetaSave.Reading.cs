@@ -34,10 +34,10 @@ public sealed partial class MetaSave
         ["tea"] = ([0, 3, 5, 8, 10, 13, 15, 18, 20, 23, 25], [10, 20, 25, 30, 35, 45, 50, 55, 60, 70]),
     };
 
-    /// <summary>Reads a stored record of any age and repairs what doesn't fit. No text can stop the game.</summary>
+    /// <summary>Reads a stored record of any version and repairs wrong values. It returns a record for any text.</summary>
     public static MetaSave FromJson(string? text) => Repaired(Parse(text, out _));
 
-    /// <summary>Something of the player's record couldn't be taken over. The whole of it is kept as it was.</summary>
+    /// <summary>Whether a part of the player's record couldn't be read. The whole old text was kept then.</summary>
     public static bool WasKeptAside { get; private set; }
 
     internal static MetaSave Load()
@@ -48,7 +48,7 @@ public sealed partial class MetaSave
         return Repaired(save);
     }
 
-    // It may still be worth mending by hand, or a newer build may come back for it.
+    // The old text may still be repaired by hand, or be read by a newer build.
     private static void KeepAside(string text)
     {
         WasKeptAside = true;
@@ -62,7 +62,7 @@ public sealed partial class MetaSave
         }
     }
 
-    /// <param name="whole">Nothing of the text is lost.</param>
+    /// <param name="whole">Whether nothing of the text was lost.</param>
     private static MetaSave Parse(string? text, out bool whole)
     {
         whole = true;
@@ -82,7 +82,7 @@ public sealed partial class MetaSave
         return save is { Version: > 2 } ? save : new();
     }
 
-    /// <summary>One wrong value costs no more than itself.</summary>
+    /// <summary>Reads a damaged record without the values that are wrong, so that each costs no more than itself.</summary>
     private static MetaSave? Salvage(string text)
     {
         try
@@ -144,8 +144,8 @@ public sealed partial class MetaSave
     }
 
     /// <summary>
-    /// Brings levels bought at older prices over: the strength stays within what was paid for, and stones that no longer buy
-    /// anything come back.
+    /// Converts levels that were bought at older prices. Their strength stays within what was paid for, and stones that no longer buy
+    /// anything are refunded.
     /// </summary>
     private void CarryOver(Dictionary<string, (float[] Values, int[] Costs)> oldLines)
     {

@@ -9,7 +9,7 @@ public sealed partial class MetaSave
 
     private static MetaSave? current, lent;
 
-    /// <summary>What lay on the disk when this process last looked; null writes over whatever lies there.</summary>
+    /// <summary>The record as it was on the disk when this process last looked. Null writes over whatever is there.</summary>
     private static string? known;
 
     public int Version { get; set; } = CurrentVersion;
@@ -32,10 +32,12 @@ public sealed partial class MetaSave
 
     public List<string> Gifts { get; set; } = [];
 
-    /// <summary>How many kinsmen come along; -1 is the whole war-band, however large it grows.</summary>
+    /// <summary>Number of kinsmen who come along; -1 is the whole war-band, however large it grows.</summary>
     public int KinsmenTaken { get; set; } = -1;
 
-    /// <summary>A run that plays itself never touches the player's own record.</summary>
+    /// <summary>
+    /// Name under which the record is stored. Runs that play themselves have one of their own, so that they never touch the player's.
+    /// </summary>
     public static string Key => Switch.AnyRun ? HarnessKey : PlayerKey;
 
     public static MetaSave Current
@@ -54,7 +56,7 @@ public sealed partial class MetaSave
     [System.Text.Json.Serialization.JsonIgnore]
     public int Kinsmen => KinsmenTaken >= 0 && KinsmenTaken < KinsmenMax ? KinsmenTaken : KinsmenMax;
 
-    /// <summary>Writes the player's record down; a lent one leaves no trace.</summary>
+    /// <summary>Saves the player's record. A borrowed one is never saved.</summary>
     public static void Persist()
     {
         if (lent is not null) return;
@@ -62,7 +64,7 @@ public sealed partial class MetaSave
         var saved = Preferences.Save(() =>
         {
             var stored = Preferences.GetString(Key);
-            // Another window of the game has been at home meanwhile.
+            // Another window of the game has saved the record in the meantime.
             if (known is not null && stored.Length > 0 && stored != known)
             {
                 own.TakeOver(FromJson(stored), FromJson(known));
@@ -80,7 +82,7 @@ public sealed partial class MetaSave
         Persist();
     }
 
-    /// <summary>Puts another record in the player's place until <see cref="Restore"/>.</summary>
+    /// <summary>Puts another record in place of the player's until <see cref="Restore"/>.</summary>
     public static void Borrow(MetaSave? preset)
     {
         lent ??= Current;
@@ -108,7 +110,7 @@ public sealed partial class MetaSave
         entry.Level = level;
     }
 
-    /// <summary>Buys the next level when there is one and the stones are there.</summary>
+    /// <summary>Buys the next level of an upgrade. Returns false if there is none, or the stones don't suffice.</summary>
     public bool TryBuy(string id)
     {
         var cost = MetaCatalog.ById(id)?.NextCost(Level(id)) ?? -1;
@@ -143,7 +145,7 @@ public sealed partial class MetaSave
 
     public string ToJson() => Json.Write(this);
 
-    /// <summary>Adds what was earned; a full purse stays full instead of running over into debt.</summary>
+    /// <summary>Adds earnings to a purse. A full purse stays full instead of overflowing into debt.</summary>
     internal static int Sum(int purse, int earned) => (int)Math.Min((long)purse + Math.Max(earned, 0), int.MaxValue);
 
     private static MetaSave WithLevels(Func<MetaUpgrade, int> level)
@@ -153,7 +155,7 @@ public sealed partial class MetaSave
         return save;
     }
 
-    /// <summary>A level bought in one line of the village.</summary>
+    /// <summary>The level that was bought of one upgrade.</summary>
     public sealed class Entry
     {
         public string Id { get; set; } = "";
@@ -166,7 +168,7 @@ public sealed partial class MetaSave
     {
         public string Id { get; set; } = "";
 
-        /// <summary>A bit for each tier of difficulty at which it is earned.</summary>
+        /// <summary>One bit for each tier of difficulty at which the deed is earned.</summary>
         public int Tiers { get; set; }
 
         public int[] Progress { get; set; } = new int[DeedCatalog.Tiers];

@@ -1,6 +1,6 @@
 namespace Roguelike.Run;
 
-/// <summary>Composes a wave: spends a budget on foes, drawn by weight, and splits them into surges.</summary>
+/// <summary>Composes a wave: spends a budget on foes, who are drawn at random by weight, and splits them into surges.</summary>
 public static class SpawnDirector
 {
     private const float CampBonus = 1.2f;
@@ -13,7 +13,7 @@ public static class SpawnDirector
         * RunDifficulty.Start(level)
         * (WaveManager.Tuned(Levers.DirectorGrowth, .82f) * RunDifficulty.Growth(level) * (wave - 1) + 1);
 
-    /// <summary>The foes of a wave in the order they were drawn.</summary>
+    /// <summary>Returns the foes of a wave in the order in which they were drawn.</summary>
     public static List<FoeKind> Muster(int wave, int level, Random rng, bool camp, int heroes, int packSize, out float budget)
     {
         budget = Budget(wave, level, camp, heroes);
@@ -32,7 +32,7 @@ public static class SpawnDirector
         }
     }
 
-    /// <summary>A weighted index, or -1 when nothing weighs anything. Takes one number from the stream.</summary>
+    /// <summary>Returns a random index by weight, or -1 if no weight is above 0. Draws one random number at most.</summary>
     public static int Draw(ReadOnlySpan<float> weights, Random rng)
     {
         var sum = 0f;
@@ -67,7 +67,7 @@ public static class SpawnDirector
         }
     }
 
-    /// <summary>One line for the log.</summary>
+    /// <summary>Describes foes in one line for the log.</summary>
     public static string Describe(IReadOnlyCollection<FoeKind> picks)
     {
         var parts = FoeKind.All.Where(static kind => !kind.IsGiant).Select(kind => (kind.Name, Count: picks.Count(pick => pick == kind)))
@@ -103,7 +103,7 @@ public static class SpawnDirector
         return surges;
     }
 
-    /// <summary>What is left to spend, and what it may still be spent on.</summary>
+    /// <summary>The rest of a wave's budget, and the foes on which it may still be spent.</summary>
     private sealed class Purse(float budget, int wave, int packSize)
     {
         private float left = budget;
@@ -125,7 +125,7 @@ public static class SpawnDirector
 
         public bool IsOpen(FoeKind kind)
         {
-            // A giant must leave something over, so that it never comes quite alone.
+            // Something must be left over after a giant, so that it never comes quite alone.
             if (wave < kind.Unlock || left < kind.Cost + (kind.IsGiant ? 1 : 0)) return false;
             if (kind.IsGiant) return Picks.Count(static pick => pick.IsGiant) < GiantCap;
             if (kind == FoeKind.Drummer)

@@ -15,10 +15,10 @@ public sealed partial class WaveManager
         return count;
     }
 
-    /// <summary>Brings the war-band to the number that the player takes along.</summary>
+    /// <summary>Adds or removes kinsmen until there are as many as the player takes along.</summary>
     public void MusterKinsmen(int total) => Run(Muster(Math.Min(total, MostKinsmen)));
 
-    /// <summary>Sets a recruit down at a village's gate, where there is room for one more.</summary>
+    /// <summary>Adds a recruit who waits in a village. Returns null if the war-band is full or the village offers none.</summary>
     public AllyFollower? SpawnWaitingKinsman(Vector3 centre)
     {
         var stop = RouteStop.Nearest(centre, RouteOffer.Kinsman, 60);

@@ -53,7 +53,7 @@ public sealed partial class WaveManager
         }
     }
 
-    /// <summary>Waits until the wave or the party has fallen; brings strays back, and enrages a wave that drags on.</summary>
+    /// <summary>Waits until the wave or the party has fallen. Brings strays back, and enrages a wave that drags on.</summary>
     private IEnumerator<Wait> FightWave()
     {
         float nextStraySweep = 25;
@@ -100,14 +100,17 @@ public sealed partial class WaveManager
         }
     }
 
-    /// <summary>Only the latest line of a frame can be read, and in this one the hoard is unsealed.</summary>
+    /// <summary>
+    /// Tells players of the healing after a wave. Only the latest line of a frame can be read, so this comes after the hoard has been
+    /// unsealed.
+    /// </summary>
     private void TellOfRespite()
     {
         if (IsBossWave(WaveNumber)) Herald.TellAll("The Warlord's hoard strengthens you! (+20 max health)", 3);
         else if (Hero.OrNull()?.Stats.OrNull() is { RefusesRespite: true }) Herald.Tell(NoRest, 2);
     }
 
-    /// <summary>What a warlord's hoard gives.</summary>
+    /// <summary>Gives a hero the strength of a warlord's hoard.</summary>
     internal static void Strengthen(PlayerController hero)
     {
         hero.Health!.SetMaxHealth(hero.Health.MaxHealth + 20, preserveHealthRatio: false);

@@ -4,7 +4,7 @@ public sealed partial class WaveManager
 {
     private const float StopPatience = 45, SwordPostDamageScale = 1.12f, ToldSeconds = 5, ToldAgainAfter = 10;
 
-    /// <summary>What whoever has sworn not to retreat hears instead of being mended.</summary>
+    /// <summary>Told instead of healing to a hero who has sworn not to retreat.</summary>
     private const string NoRest = "You swore to stand — no rest for you.";
 
     private int swordPostDrills;
@@ -16,7 +16,7 @@ public sealed partial class WaveManager
         foreach (var hero in SceneQuery.All<PlayerController>()) JuiceKit.RewardGlow(hero.Transform.Position);
     }
 
-    /// <summary>Teaches a hero who joined late what the others have learnt at the sword-posts.</summary>
+    /// <summary>Gives a hero who joined late the drills that the others have had at the sword-posts.</summary>
     public void CatchUpDrills(PlayerController joiner)
     {
         for (var i = 0; i < swordPostDrills; i++) Drill(joiner, "[Roguelike] sword-post catch-up");
@@ -42,7 +42,7 @@ public sealed partial class WaveManager
         var patience = Clock.Now + StopPatience;
         for (var tellAt = Clock.Now; RouteStop.Claimed == null && Clock.Now < patience && !AllHeroesDead();)
         {
-            // Nothing attacks and no gate stands open here: without a word nobody knows that he has to choose.
+            // Nothing attacks here and no gate is open, so players must be told that they have to choose.
             if (Clock.Now >= tellAt)
             {
                 Herald.TellAll(

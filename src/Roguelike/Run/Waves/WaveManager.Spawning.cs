@@ -2,10 +2,10 @@ namespace Roguelike.Run;
 
 public sealed partial class WaveManager
 {
-    /// <summary>How much tougher giants are for a party.</summary>
+    /// <summary>Returns the factor of giants' health for a party of this size.</summary>
     public static float PartyHealthScale(int heroes) => 1 + .6f * Math.Max(heroes - 1, 0);
 
-    /// <summary>How many more foes come for a party.</summary>
+    /// <summary>Returns the factor of the number of foes for a party of this size.</summary>
     public static float PartyPackScale(int heroes) => 1 + .4f * Math.Max(heroes - 1, 0);
 
     public static int PartyPackSize(int soloCount, int heroes) => (int)MathF.Round(PartyPackScale(heroes) * soloCount);
@@ -115,7 +115,7 @@ public sealed partial class WaveManager
         plan.Ultimate = null;
     }
 
-    /// <summary>Settles how many thralls and slingers come at once, and how many are held back.</summary>
+    /// <summary>Decides how many thralls and slingers come at once, and how many are held back.</summary>
     private void CountPack(WavePlan plan)
     {
         var (wave, first) = (plan.Wave, plan.Surges?[0]);

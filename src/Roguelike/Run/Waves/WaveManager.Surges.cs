@@ -13,7 +13,7 @@ public sealed partial class WaveManager
 
     private bool IsCurrent(WavePlan plan) => WaveNumber == plan.Wave && !AllHeroesDead();
 
-    /// <summary>Calls in the later parts of a composed wave as the earlier ones wear down.</summary>
+    /// <summary>Sends the later surges of a composed wave as the earlier ones wear down.</summary>
     private IEnumerator<Wait> RunSurges(WavePlan plan)
     {
         var surges = plan.Surges!;
@@ -53,7 +53,7 @@ public sealed partial class WaveManager
                     var cap = Math.Max(plan.SlingerCap, 1);
                     if (SlingersOnField >= cap && surge.FindIndex(i + 1, static later => !later.Ranged) >= 0)
                     {
-                        // Others don't wait for him: he comes last.
+                        // The others don't wait for a slinger, so he moves to the end.
                         surge.Add(unit);
                         continue;
                     }
@@ -76,7 +76,7 @@ public sealed partial class WaveManager
         pendingThralls = pendingSlingers = 0;
     }
 
-    /// <summary>Fills the gaps of a wave that has no surges, a batch at a time.</summary>
+    /// <summary>Fills the gaps in a wave without surges, one batch at a time.</summary>
     private IEnumerator<Wait> Reinforce(WavePlan plan)
     {
         List<Vector3> spots = [];

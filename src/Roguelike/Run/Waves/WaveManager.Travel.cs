@@ -14,8 +14,8 @@ public sealed partial class WaveManager
         return false;
     }
 
-    /// <summary>Opens the ways on, follows the party through the one it takes, and rests where the road says so.</summary>
-    /// <param name="hoardWaits">Nobody has claimed it.</param>
+    /// <summary>Opens the ways on, follows the party through the one that it takes, and lets it rest where the road has a stop.</summary>
+    /// <param name="hoardWaits">Whether no hero has claimed the hoard yet.</param>
     private IEnumerator<Wait> TravelThroughPassage(bool hoardWaits)
     {
         if (mapDirector == null) yield break;
@@ -24,7 +24,7 @@ public sealed partial class WaveManager
         {
             var ways = OpenWays(nextWave);
             if (ways.Count == 0) yield break;
-            // That the way is open was told just now, and only the latest line can be read.
+            // Replaces the line that the way is open, since only the latest one can be read.
             if (hoardWaits) Herald.TellAll("The hoard waits — but the way opens anyway.", 3);
             hoardWaits = false;
             ExitGate? taken = null;
@@ -86,7 +86,7 @@ public sealed partial class WaveManager
         mapDirector!.TravelThrough(gate, nextWave);
     }
 
-    /// <summary>Tells the party how near it is to a great boss's trail.</summary>
+    /// <summary>Tells the party how far it has come on the trails to great bosses.</summary>
     private static void ReportTrail()
     {
         var trail = RouteTrail.Visited;

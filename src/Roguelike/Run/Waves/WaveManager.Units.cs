@@ -4,7 +4,7 @@ namespace Roguelike.Run;
 
 public sealed partial class WaveManager
 {
-    /// <summary>A giant's single affix: from the third wave on he may throw.</summary>
+    /// <summary>Returns a random affix for a giant. From the third wave on it may be the one that throws.</summary>
     private static UlmarAffix RollAffix(int wave)
     {
         var affix = RollMight();
@@ -68,7 +68,7 @@ public sealed partial class WaveManager
         }
     }
 
-    /// <summary>The first giant of a boss wave leads it.</summary>
+    /// <summary>Makes the first giant of a boss wave its leader.</summary>
     private void CrownBoss(WavePlan plan, UlmarGiant giant)
     {
         var tier = RunDifficulty.Current;
@@ -117,7 +117,7 @@ public sealed partial class WaveManager
         Enlist(slinger);
     }
 
-    /// <summary>Without a composed wave each pack has a few of every kind, by chance.</summary>
+    /// <summary>Returns the kind of the next thrall in a wave that isn't composed. Each pack has a few of every kind, at random.</summary>
     private FoeKind RollDress(WavePlan plan, int index, int chunk, int number)
     {
         var pack = number / Math.Max(plan.ThrallCount, 1) + 1;

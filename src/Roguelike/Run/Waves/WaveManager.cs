@@ -1,8 +1,8 @@
 namespace Roguelike.Run;
 
 /// <summary>
-/// Paces a run. It builds the arena, calls the wave, counts it out, opens the hoard and leads on to the next, until every
-/// hero has fallen. Only the host and a lone player run it.
+/// Paces a run. It builds the arena, sends the wave and waits for its end, opens the hoard and leads on to the next arena, until every
+/// hero has fallen. It runs only on the host, or for a player alone.
 /// </summary>
 public sealed partial class WaveManager : Component
 {
@@ -15,7 +15,7 @@ public sealed partial class WaveManager : Component
     private RewardChest? lastChest;
     private ArenaMapDirector? mapDirector;
 
-    /// <summary>The wave and how many giants open it.</summary>
+    /// <summary>Raised with the number of the wave and the number of giants that open it.</summary>
     public event Action<int, int>? OnWaveStarted;
 
     public event Action<int>? OnWaveCleared;
@@ -28,16 +28,16 @@ public sealed partial class WaveManager : Component
 
     public event Action<int>? OnCountdownTick;
 
-    /// <summary>On a client: how many foes the host still has in store.</summary>
+    /// <summary>On a guest's machine: number of foes that the host has yet to send.</summary>
     public static int RemotePendingFoes { get; set; }
 
-    /// <summary>Tries an earlier mix of foes.</summary>
+    /// <summary>Whether an earlier mix of foes is used, to try it out.</summary>
     public static bool OldEnemyMix { get; set; }
 
-    /// <summary>An affix that the first giant of each wave gets, for trying it out.</summary>
+    /// <summary>Affix that the first giant of each wave gets, to try it out.</summary>
     public static UlmarAffix? ForcedAffix { get; set; }
 
-    /// <summary>What every thrall wears, for trying it out.</summary>
+    /// <summary>Kind that every thrall has, to try it out.</summary>
     public static FoeKind? ForcedThrallVariant { get; set; }
 
     public Template? AllyTemplate { get; set; }
@@ -72,10 +72,10 @@ public sealed partial class WaveManager : Component
 
     public int TotalKilled => UlmarsKilled + ThrallsKilled;
 
-    /// <summary>Foes on the field and foes still to come; the wave is over when none is left.</summary>
+    /// <summary>Number of foes on the field and still to come. The wave is over when none is left.</summary>
     public int AliveCount => alive.Count + PendingCount;
 
-    /// <summary>Foes of this wave who haven't come yet.</summary>
+    /// <summary>Number of this wave's foes who haven't come yet.</summary>
     public int PendingCount => pendingThralls + pendingSlingers + pendingGiants;
 
     public static bool IsBossWave(int wave) => wave > 0 && wave % BossEvery == 0;
@@ -89,7 +89,7 @@ public sealed partial class WaveManager : Component
         return true;
     }
 
-    /// <summary>How many fight, by which a wave is measured; a lone player always counts as one.</summary>
+    /// <summary>Returns the number of living heroes, by which a wave is measured. A lone player always counts as one.</summary>
     public static int LivingHeroes()
     {
         if (RoguelikeNetworkManager.Host is null) return 1;
@@ -99,7 +99,7 @@ public sealed partial class WaveManager : Component
         return Math.Max(living, 1);
     }
 
-    /// <summary>Starts the waves, once to a scene.</summary>
+    /// <summary>Starts the waves. Only the first call in a scene counts.</summary>
     public void Begin()
     {
         if (running) return;
@@ -110,7 +110,7 @@ public sealed partial class WaveManager : Component
         Run(WaveLoop());
     }
 
-    /// <summary>He has changed sides: he neither holds the wave open nor counts as slain.</summary>
+    /// <summary>Called when a foe has changed sides, so that he neither keeps the wave going nor counts as slain.</summary>
     public void Conscript(Foe? foe)
     {
         if (foe == null) return;
@@ -118,14 +118,16 @@ public sealed partial class WaveManager : Component
         alive.Remove(foe);
     }
 
-    /// <summary>The wave isn't over before this one has fallen.</summary>
+    /// <summary>Adds a foe to the wave, which isn't over before he has fallen.</summary>
     internal void Enlist(Foe foe)
     {
         foe.OnDied += HandleDeath;
         alive.Add(foe);
     }
 
-    /// <summary>Tells guests how many foes are still to come, whenever that has changed: they add these to the foes that they see.</summary>
+    /// <summary>
+    /// Tells guests how many foes are still to come, whenever that has changed. Their machines add these to the foes that they see.
+    /// </summary>
     protected override void OnLateUpdate()
     {
         if (toldPending == PendingCount) return;
@@ -145,6 +147,6 @@ public sealed partial class WaveManager : Component
         OnGiantFell?.Invoke(giant);
     }
 
-    /// <summary>Whoever left the scene without dying must not hold the wave open for ever.</summary>
+    /// <summary>Forgets foes who have left the scene without dying, since they would keep the wave going for ever.</summary>
     private void ForgetVanished() => alive.RemoveAll(static foe => foe == null);
 }

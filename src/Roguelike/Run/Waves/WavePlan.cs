@@ -1,6 +1,6 @@
 namespace Roguelike.Run;
 
-/// <summary>Everything that is settled about one wave before its first foe comes.</summary>
+/// <summary>Everything that is decided about a wave before its first foe comes.</summary>
 internal sealed class WavePlan
 {
     public required int Wave { get; init; }
@@ -13,20 +13,20 @@ internal sealed class WavePlan
 
     public bool FinalWave => WaveManager.IsMapEnd(Wave);
 
-    /// <summary>The great boss at the map's end, if the party has found his trail.</summary>
+    /// <summary>The great boss at the map's end, if the party has followed the trail that leads there.</summary>
     public UltimateBoss? Ultimate { get; set; }
 
     public Vector3 Center { get; init; }
 
     public IReadOnlyList<int> Regions { get; init; } = [];
 
-    /// <summary>The whole wave in the order in which it comes, or null when it follows the older fixed numbers.</summary>
+    /// <summary>The whole wave in the order in which it comes. Null for a wave with fixed numbers, such as a boss's.</summary>
     public List<List<FoeKind>>? Surges { get; init; }
 
-    /// <summary>An ambusher hides somewhere.</summary>
+    /// <summary>Whether an abrek hides somewhere.</summary>
     public bool HasAbrek { get; init; }
 
-    /// <summary>Giants that open the wave.</summary>
+    /// <summary>Number of giants that open the wave.</summary>
     public int Count { get; set; }
 
     public List<FoeKind>? GiantPicks { get; init; }
@@ -39,7 +39,7 @@ internal sealed class WavePlan
 
     public bool ForcedAffixPlaced { get; set; }
 
-    /// <summary>Thralls of the first group; without surges also how many may stand on the field.</summary>
+    /// <summary>Number of thralls in the first group; without surges, also the most that stand on the field at once.</summary>
     public int ThrallCount { get; set; }
 
     public int PackCap { get; init; }
@@ -54,11 +54,11 @@ internal sealed class WavePlan
 
     public int SlingerCap { get; set; }
 
-    /// <summary>What the thralls of a composed wave are, one after the other.</summary>
+    /// <summary>The kinds of the thralls in a composed wave, in the order in which they come.</summary>
     public Queue<FoeKind>? Dresses { get; set; }
 
     public int PackSpawned { get; set; }
 
-    /// <summary>How many of each kind have come.</summary>
+    /// <summary>Number of thralls of each kind that have come so far.</summary>
     public Dictionary<FoeKind, int> Come { get; } = [];
 }

@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>What a treated edge or arrowhead leaves behind. Both answer whether the victim was free of it before.</summary>
+/// <summary>The lasting damage of a treated edge or arrowhead. Both methods return whether the victim was free of it before.</summary>
 internal static class Affliction
 {
     public static bool Bleed(CombatTargetComponent victim, float perSecond, float seconds)

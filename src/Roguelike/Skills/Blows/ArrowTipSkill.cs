@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>Arrowheads that keep hurting. Only a bowman knows what to do with them.</summary>
+/// <summary>Arrowheads that do lasting damage. They work only for a bowman.</summary>
 public abstract class ArrowTipSkill : SkillBehaviour
 {
     private const float BlowsPerSecond = 1 / 1.1f;

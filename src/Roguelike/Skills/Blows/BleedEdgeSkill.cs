@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>A notched edge: every hit bleeds.</summary>
+/// <summary>A notched edge: every hit makes its victim bleed.</summary>
 public sealed class BleedEdgeSkill : SwordEdgeSkill
 {
     protected override void OnInstalled() => BladeFx.Add(Hero, BladeFx.Bleed);

@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>Whoever is nearest when the hero is wounded owes him.</summary>
+/// <summary>Marks the nearest foe when the hero is wounded. The hero hits that foe harder, and its death heals him.</summary>
 public sealed class BloodDebtSkill : SkillBehaviour
 {
     private const float BonusPerLevel = .35f, MarkRange = 9;

@@ -1,11 +1,11 @@
 namespace Roguelike.Skills;
 
-/// <summary>A burning edge: every hit sets alight.</summary>
+/// <summary>A burning edge: every hit sets its victim on fire.</summary>
 public sealed class BurningBladeSkill : SwordEdgeSkill
 {
     private const float BellowsPerStack = .4f;
 
-    /// <summary>How much hotter the hero's fires are.</summary>
+    /// <summary>Returns the factor by which the hero's fires are hotter.</summary>
     public static float Heat(PlayerController hero) => 1 + BellowsPerStack * BoonInventory.For(hero.Owner).StacksOf("bellows");
 
     protected override void OnInstalled() => BladeFx.Add(Hero, BladeFx.Fire);

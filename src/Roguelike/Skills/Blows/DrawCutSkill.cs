@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>A blade that rested strikes critically.</summary>
+/// <summary>Makes the next blow a critical hit after the blade has rested for a while.</summary>
 public sealed class DrawCutSkill : SkillBehaviour
 {
     private static readonly Colour Steel = new(.7f, .95f, 1);

@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>The first hit after a perfect dodge bleeds.</summary>
+/// <summary>The first hit soon after a perfect dodge makes its victim bleed.</summary>
 public sealed class SaltInTheWoundSkill : SkillBehaviour
 {
     private const float Window = 2.5f;

@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>A fully charged heavy cracks giants and rivals open for a while.</summary>
+/// <summary>A fully charged heavy blow cracks giants and rivals open, so that the hero does them more damage for a while.</summary>
 public sealed class SplittingMaulSkill : SkillBehaviour
 {
     private const float Bonus = .2f, Seconds = 6, Reach = 3.5f;

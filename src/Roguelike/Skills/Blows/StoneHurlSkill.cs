@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>A charged heavy tears up a boulder and throws it at whoever is farthest.</summary>
+/// <summary>A charged heavy blow tears up a boulder and throws it at the farthest foe in range.</summary>
 public sealed class StoneHurlSkill : SkillBehaviour
 {
     private const float MinCharge = .95f, MaxRange = 26;

@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>An edge that keeps hurting after the cut, and cuts a little less deep for it.</summary>
+/// <summary>An edge that does lasting damage after the cut, which is a little weaker for it.</summary>
 public abstract class SwordEdgeSkill : SkillBehaviour
 {
     private const float LightBlowsPerSecond = 2.45f;
@@ -27,7 +27,7 @@ public abstract class SwordEdgeSkill : SkillBehaviour
         Events.HitLanded -= HandleHit;
     }
 
-    /// <summary>Answers whether the victim was free of it before.</summary>
+    /// <summary>Starts the lasting damage. Returns whether the victim was free of it before.</summary>
     protected abstract bool Afflict(CombatTargetComponent victim, float perSecond, float seconds);
 
     private float ScaleBlow(CombatTargetComponent victim) => BladeScale(Level);

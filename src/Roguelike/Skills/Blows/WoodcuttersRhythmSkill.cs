@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>The third blow of a combo takes the wedge out.</summary>
+/// <summary>The third blow of a combo is followed by another one that hits all foes in front of the hero.</summary>
 public sealed class WoodcuttersRhythmSkill : SkillBehaviour
 {
     private const int RhythmStep = 3;

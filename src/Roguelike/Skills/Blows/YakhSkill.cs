@@ -32,7 +32,7 @@ public sealed class YakhSkill : SkillBehaviour
 
     protected override void OnUpdate()
     {
-        // Lying on the ground proves nothing.
+        // Time that the hero spends fallen doesn't count.
         if (Hero.IsDead) cleanSince = Clock.Now;
         if (steps >= MaxSteps || Clock.Now - cleanSince < StepSeconds) return;
         cleanSince = Clock.Now;

@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>Something solid behind the hero is as good as mail.</summary>
+/// <summary>Armour while something solid is close behind the hero.</summary>
 public sealed class BackToStoneSkill : CoverSkill
 {
     private const float Reach = 1.35f;

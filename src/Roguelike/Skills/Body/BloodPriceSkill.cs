@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>An ability that isn't ready can be paid for in blood.</summary>
+/// <summary>Lets the hero pay with health for an ability that isn't ready.</summary>
 public sealed class BloodPriceSkill : SkillBehaviour
 {
     private const float Floor = .4f;

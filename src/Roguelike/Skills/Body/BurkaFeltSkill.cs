@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>A wound stiffens the felt for what follows.</summary>
+/// <summary>Armour for a moment after each wound.</summary>
 public sealed class BurkaFeltSkill : StanceSkill
 {
     private double shieldedUntil;

@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>Armour for as long as something near covers the hero. He looks round four times a second.</summary>
+/// <summary>Armour for as long as something near covers the hero, which is checked four times a second.</summary>
 public abstract class CoverSkill : StanceSkill
 {
     private double nextLook;

@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>Bread for the road.</summary>
+/// <summary>Heals the hero whenever the party has travelled to another arena.</summary>
 public sealed class HearthBreadSkill : SkillBehaviour
 {
     protected override void Subscribe() => Events.GateTraveled += Eat;

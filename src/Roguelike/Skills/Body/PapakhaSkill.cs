@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>After a clean stretch the next wound is given back.</summary>
+/// <summary>After some time without a wound, the next wound is healed at once.</summary>
 public sealed class PapakhaSkill : SkillBehaviour
 {
     private static readonly Colour White = new(.85f, .9f, 1);

@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>No man in a line has an open flank.</summary>
+/// <summary>Armour while a kinsman is close to the hero.</summary>
 public sealed class ShoulderToShoulderSkill : CoverSkill
 {
     protected override string Source => "shoulder_to_shoulder";

@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>Every perfect dodge makes the hero stronger for good.</summary>
+/// <summary>Every perfect dodge makes the hero stronger for the rest of the run.</summary>
 public sealed class SolsaOathSkill : SkillBehaviour
 {
     private int slips;

@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>Armour for as long as the hero stands in some way.</summary>
+/// <summary>Armour for as long as a certain condition holds.</summary>
 public abstract class StanceSkill : SkillBehaviour
 {
     protected bool Standing { get; private set; }

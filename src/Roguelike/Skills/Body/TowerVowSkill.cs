@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>Who stands still stands like a tower.</summary>
+/// <summary>Armour while the hero stands still.</summary>
 public sealed class TowerVowSkill : StanceSkill
 {
     private const float RootTime = .8f, StillThreshold = .35f;

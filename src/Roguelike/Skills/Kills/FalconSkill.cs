@@ -2,7 +2,7 @@ using Content.Props;
 
 namespace Roguelike.Skills;
 
-/// <summary>A falcon stoops on the nearest foe and opens him for the hero.</summary>
+/// <summary>A falcon dives on the nearest foe every few seconds, and the hero then hits that foe harder for a while.</summary>
 public sealed class FalconSkill : SkillBehaviour
 {
     private const float MarkSeconds = 4, SearchRange = 18, StoopSeconds = .45f;

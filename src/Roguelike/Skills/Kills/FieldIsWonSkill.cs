@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>A duel won takes the heart out of every thrall.</summary>
+/// <summary>A duel won makes all thralls lose heart, and the hero hit harder until the wave is over.</summary>
 public sealed class FieldIsWonSkill : SkillBehaviour
 {
     private bool holdingTheField;
@@ -25,7 +25,7 @@ public sealed class FieldIsWonSkill : SkillBehaviour
 
     private void LeaveField() => holdingTheField = false;
 
-    /// <summary>A match has no waves to end it.</summary>
+    /// <summary>Ends the bonus when the hero falls in a match, which has no waves to end it.</summary>
     private void Fall() => holdingTheField &= !PvpMatch.Active;
 
     private void Rout()

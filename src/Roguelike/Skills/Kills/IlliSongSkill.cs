@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>Every fifth kill strikes up a song that lifts hero and band.</summary>
+/// <summary>Every fifth kill strikes up a song that makes the hero and the war-band hit harder for a while.</summary>
 public sealed class IlliSongSkill : SkillBehaviour
 {
     private const int KillsPerVerse = 5;

@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>The last foe standing is run down.</summary>
+/// <summary>Slows the last foe who is left, and makes the hero hit harder.</summary>
 public sealed class RunItToGroundSkill : SkillBehaviour
 {
     private const float Pace = .75f;

@@ -1,6 +1,9 @@
 namespace Roguelike.Skills;
 
-/// <summary>Waves, giants and rivals each name a father; the full line is worth a great deal.</summary>
+/// <summary>
+/// Each cleared wave and each slain giant or rival raises the hero's greatest health, up to seven times. The seventh also heals him and
+/// makes him hit harder.
+/// </summary>
 public sealed class SevenFathersSkill : SkillBehaviour
 {
     private const int FullLine = 7;
@@ -44,7 +47,7 @@ public sealed class SevenFathersSkill : SkillBehaviour
         if (names < FullLine) Announce($"{names} OF SEVEN", new(.85f, .82f, .7f));
         else
         {
-            // The fallen rise after a wave anyway, and then with all their health.
+            // A fallen hero rises after a wave anyway, and then with all his health.
             if (waveCleared) Health.Heal(Health.MaxHealth);
             else Hero.Mend(Health.MaxHealth * PvpMatch.HealScale);
             Announce("SEVEN FATHERS", Gold);

@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>A wound passes from the dead to the nearest of their kin.</summary>
+/// <summary>The bleeding of a foe who dies passes to the nearest of his kin.</summary>
 public sealed class TheDebtPassesSkill : SkillBehaviour
 {
     private bool counted;

@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>Kills make the hero faster, until the scent goes cold.</summary>
+/// <summary>Kills make the hero attack faster, until he has been without one for a while.</summary>
 public sealed class WolfBloodSkill : SkillBehaviour
 {
     private const int MaxStacks = 3;

@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>Men whom the headscarf shamed take their place in the hero's line.</summary>
+/// <summary>Thralls who have stood down before the headscarf change to the hero's side.</summary>
 public sealed class BelkhiSkill : SkillBehaviour
 {
     private readonly List<ThrallWarrior> recruits = [];

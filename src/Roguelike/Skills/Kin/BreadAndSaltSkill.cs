@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>The whole band is made whole on the road.</summary>
+/// <summary>Raises and heals all kinsmen whenever the party has travelled to another arena.</summary>
 public sealed class BreadAndSaltSkill : SkillBehaviour
 {
     protected override void Subscribe() => Events.GateTraveled += Receive;

@@ -1,9 +1,9 @@
 namespace Roguelike.Skills;
 
-/// <summary>What several skills do for a kinsman.</summary>
+/// <summary>Help for kinsmen that several skills give.</summary>
 internal static class KinsmanCare
 {
-    /// <summary>Stands him up and heals him.</summary>
+    /// <summary>Raises a fallen kinsman, and heals him fully.</summary>
     public static void MakeWhole(AllyFollower ally)
     {
         ally.ReviveIfDowned();
@@ -11,7 +11,7 @@ internal static class KinsmanCare
         if (health != null && !health.IsDead) health.ResetToFull();
     }
 
-    /// <summary>For a while those of the band who are here strike harder. Who joins them later neither gains nor loses by it.</summary>
+    /// <summary>Makes all kinsmen who are here now strike harder for a while. Kinsmen who join later neither gain nor lose by it.</summary>
     public static IEnumerator<Wait> Lift(float boost, float seconds)
     {
         List<AllyFollower> lifted = [];

@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>Once a wave the sworn brothers answer a hero near death.</summary>
+/// <summary>Once in a wave, a hero near death is answered by all kinsmen: they are healed, and strike harder for a while.</summary>
 public sealed class KunakBondSkill : SkillBehaviour
 {
     private const float BrinkFraction = .3f;
@@ -23,7 +23,7 @@ public sealed class KunakBondSkill : SkillBehaviour
 
     private void HandleWound(float damage)
     {
-        // A killing blow is told as a wound before it is told as a death.
+        // A killing blow is reported as a wound before it is reported as a death.
         if (spentThisWave || Health.CurrentHealth <= 0 || Health.CurrentHealth > BrinkFraction * Health.MaxHealth) return;
         spentThisWave = true;
         Run(Call());

@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>The council speaks for the hero at every chest.</summary>
+/// <summary>Guarantees the hero a rare card in every hoard, and from the second level on a legendary one.</summary>
 public sealed class MekhkKhelSkill : SkillBehaviour
 {
     public BoonRarity GuaranteedFloor => Level > 1 ? BoonRarity.Legendary : BoonRarity.Rare;

@@ -5,7 +5,7 @@ public sealed class TowerBeaconSkill : SkillBehaviour
 {
     private float Warning => 2.2f + .5f * (Level - 1);
 
-    /// <summary>The longest warning of any hero, in seconds; 0 for none.</summary>
+    /// <summary>Returns the seconds of the longest warning that any hero gives; 0 for none.</summary>
     public static float PartyWarning()
     {
         var longest = 0f;

@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>Gathers stones for the village from the fallen.</summary>
+/// <summary>Gathers stones for the village from slain foes.</summary>
 public sealed class TowerStonesSkill : SkillBehaviour
 {
     public int Gathered { get; private set; }

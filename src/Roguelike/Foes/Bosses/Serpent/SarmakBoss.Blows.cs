@@ -1,6 +1,6 @@
 namespace Roguelike.Foes;
 
-/// <summary>What the serpent's moves cost whoever they meet.</summary>
+/// <summary>Damage of the serpent's moves.</summary>
 public sealed partial class SarmakBoss
 {
     private void HandleStrike(string move, Vector3 a, Vector3 b)
@@ -59,7 +59,7 @@ public sealed partial class SarmakBoss
         if (dealt > 0) Log.Info($"[Sarmak] fire arc dealt {dealt:0}");
     }
 
-    /// <summary>The first ball falls on the farthest hero, the others around him.</summary>
+    /// <summary>Throws a ball of fire. The first one of a volley falls on the farthest hero, the others around him.</summary>
     private void Lob(Vector3 mouth, bool first)
     {
         const float radius = 2.2f;

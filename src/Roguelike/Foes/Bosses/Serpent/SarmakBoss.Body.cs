@@ -2,7 +2,7 @@ namespace Roguelike.Foes;
 
 public sealed partial class SarmakBoss
 {
-    /// <summary>Makes a giant unseen and lays the serpent around him.</summary>
+    /// <summary>Hides a giant, puts the serpent's body in his place, and returns that body.</summary>
     public static SceneObject PutInPlace(SceneObject giant)
     {
         foreach (var shown in giant.GetAllInChildren<Renderer>(includeInactive: true)) shown.Enabled = false;
@@ -15,7 +15,7 @@ public sealed partial class SarmakBoss
         return body;
     }
 
-    /// <summary>The giant goes as giants do; the serpent stays to die its own death.</summary>
+    /// <summary>Lets the serpent's body die with its own animation, apart from the giant, who disappears as all giants do.</summary>
     public static void LayDown(SarmakMoves moves)
     {
         moves.Transform.SetParent(null);
@@ -24,7 +24,7 @@ public sealed partial class SarmakBoss
         moves.Owner.Destroy(SarmakMoves.DeathSeconds + 6);
     }
 
-    /// <summary>The giant stands still from here on.</summary>
+    /// <summary>Turns the giant into the serpent. The giant himself stands still from now on.</summary>
     private void Become()
     {
         Giant.RunSpecial(Rooted());
@@ -49,7 +49,7 @@ public sealed partial class SarmakBoss
         while (true) yield return Wait.Frame;
     }
 
-    /// <summary>Blades find the serpent's own body, along the coil and at the head.</summary>
+    /// <summary>Adds colliders along the coil and at the head, where blades can hit the serpent. Returns their number.</summary>
     private static int GiveHurtboxes(SceneObject body)
     {
         var count = 0;

@@ -1,8 +1,9 @@
 namespace Roguelike.Foes;
 
 /// <summary>
-/// Sartal Sarmak, the fire serpent. A giant that nobody sees carries his health; what one fights is the serpent's body. Its coils
-/// shrug off half of every blow. Its throat doesn't, and it shows while fire gathers there, or after a bite that met nobody.
+/// Sartal Sarmak, the fire serpent, a great boss. An invisible giant carries his health, while heroes fight the serpent's body. Its
+/// coils halve the damage of every blow. Its throat takes far more, but can only be hit while fire gathers there, or after a bite that
+/// a hero has dodged.
 /// </summary>
 public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
 {
@@ -23,12 +24,12 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
 
     private static float RageRingRate => UlmarGiant.EpicRage(1.4f, 1);
 
-    /// <summary>What one of his blows is measured by.</summary>
+    /// <summary>Damage of which each of the serpent's moves does a share.</summary>
     private float Blow => Giant.AttackDamage * (moves.Raging ? UlmarGiant.EpicRage(1.25f, 1) : 1);
 
     public static void Make(UlmarGiant giant) => giant.Add<SarmakBoss>().Become();
 
-    /// <summary>Where the first bared throat of the scene is.</summary>
+    /// <summary>Finds the first exposed throat in the scene.</summary>
     public static bool BaredThroat(out Vector3 at)
     {
         foreach (var boss in SceneQuery.All<SarmakBoss>())
@@ -76,10 +77,10 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
         Run(Attack(lastMove));
     }
 
-    /// <summary>After some moves a raging serpent breathes fire at once.</summary>
+    /// <summary>Returns the move that follows at once while the serpent rages, or null.</summary>
     internal static string? RageFollowUp(string move) => move is "bite" or "sweep" or "tail" or "flame" ? "flame" : null;
 
-    /// <summary>The nearest living hero, and how far he and the farthest stand from the base of the neck.</summary>
+    /// <summary>Returns the nearest living hero, and how far he and the farthest hero stand from the base of the neck.</summary>
     private (PlayerController? Nearest, float Near, float Far) Heroes()
     {
         PlayerController? nearest = null;
@@ -127,7 +128,7 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
             * (Giant.IsRaging ? RagePause : 1);
     }
 
-    /// <summary>Does a move, here and on every client.</summary>
+    /// <summary>Begins a move, here and on every guest's machine.</summary>
     private Routine Perform(string move)
     {
         Get<NetworkSerpentWire>()?.Play(new(move, moves.Raging, moves.SweepArc, RoguelikeNetworkManager.IdOf(rig.Target)));

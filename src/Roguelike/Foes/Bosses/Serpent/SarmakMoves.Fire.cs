@@ -1,6 +1,6 @@
 namespace Roguelike.Foes;
 
-/// <summary>Its fire is blue: in the mouth, in the air, and on the ground.</summary>
+/// <summary>The serpent's blue fire: in its mouth, in the air and on the ground.</summary>
 public sealed partial class SarmakMoves
 {
     private static Material? lying, blown;
@@ -33,7 +33,7 @@ public sealed partial class SarmakMoves
         return flames.Transform;
     }
 
-    /// <summary>Thin flames here and there on a bed, none like its neighbour.</summary>
+    /// <summary>Adds thin flames at random places of burning ground, each of another height.</summary>
     private static void Tongues(Transform bed, float radius, float height)
     {
         for (var i = 0; i < 3; i++)
@@ -150,7 +150,7 @@ public sealed partial class SarmakMoves
         JuiceKit.AttachLoop(shine.Owner, LoopKind.Blaze, .9f, .8f);
     }
 
-    /// <summary>The cards overlap along the stream; the shortest is thickest at the mouth.</summary>
+    /// <summary>Places the cards of the jet. They overlap, so that the fire is thickest at the mouth.</summary>
     private void AimJet()
     {
         if (jet is null) return;

@@ -4,7 +4,7 @@ public sealed partial class SarmakMoves
 {
     public const float TailReach = 6.5f, TailArc = 240, FlameWidth = 2.2f, SweepReach = 10.5f, DeathSeconds = 4.7f;
 
-    /// <summary>So long before the fire comes its lane stands still: that is when to roll.</summary>
+    /// <summary>Seconds before the fire in which its lane stands still, which is the moment to roll away.</summary>
     private const float FlameLock = .18f;
 
     private const float BedEvery = 20;
@@ -31,7 +31,7 @@ public sealed partial class SarmakMoves
         Busy = false;
     }
 
-    /// <summary>A stream of fire down a lane that follows its prey almost to the end.</summary>
+    /// <summary>Breathes fire down a lane that follows the target almost to the end.</summary>
     private IEnumerator<Wait> Flame()
     {
         Busy = true;
@@ -80,7 +80,7 @@ public sealed partial class SarmakMoves
         Busy = false;
     }
 
-    /// <summary>Fire drawn across from one side to the other. The ground behind it goes on burning.</summary>
+    /// <summary>Breathes fire from one side to the other. The ground behind it keeps burning.</summary>
     private IEnumerator<Wait> Sweep()
     {
         const float active = 1.1f;
@@ -180,7 +180,7 @@ public sealed partial class SarmakMoves
         ClearPose();
     }
 
-    /// <summary>It rears, thrashes, and falls across its own coil; its fire goes out.</summary>
+    /// <summary>Rears, thrashes and falls across its own coil, and its fire goes out.</summary>
     private IEnumerator<Wait> Death()
     {
         Busy = true;

@@ -1,11 +1,11 @@
 namespace Roguelike.Foes;
 
-/// <summary>The serpent has no clips: each phase of a move is a curve over its progress from 0 to 1.</summary>
+/// <summary>The serpent's poses. It has no animation clips: each phase of a move is a curve over its progress from 0 to 1.</summary>
 public sealed partial class SarmakMoves
 {
     private const float RestingJaw = .35f;
 
-    /// <summary>Runs a step over a stretch of game time; the last one always gets exactly 1.</summary>
+    /// <summary>Calls a step in each frame of some seconds, with the progress from 0 on. The last call always gets exactly 1.</summary>
     internal static IEnumerator<Wait> Tween(float seconds, Action<float> step)
     {
         for (var elapsed = 0f; elapsed < seconds; elapsed += Clock.Delta)
@@ -35,7 +35,7 @@ public sealed partial class SarmakMoves
         ClearPose();
     }
 
-    /// <summary>The jaw opens as the head draws back.</summary>
+    /// <summary>Draws the head back, and opens the jaw with it.</summary>
     private void Rear(float share, float up, float back, float pitch, float ripple = 0)
     {
         rig.HeadOffset = new Vector3(0, up, back) * share;

@@ -1,13 +1,13 @@
 namespace Roguelike.Foes;
 
 /// <summary>
-/// What the fire serpent can do. A move poses the neck, shows where it will land and says so through <see cref="Struck"/> when it
-/// does; what it costs is the boss's affair. Only the ground that it sets alight hurts by itself.
+/// The moves of the fire serpent. Each poses the neck, shows where it will land, and raises <see cref="Struck"/> when it does; the boss
+/// decides about the damage. Only the ground that it sets on fire does damage by itself.
 /// </summary>
 [Order(8100)]
 public sealed partial class SarmakMoves : Component
 {
-    /// <summary>Blue fire lies on the ground in patches this far apart.</summary>
+    /// <summary>Metres between patches of blue fire in a lane, and seconds that a lane and a swept zone burn.</summary>
     private const float LaneStep = 2.6f, LaneSeconds = 3.5f, ZoneSeconds = 5.5f;
 
     private SerpentRig rig = null!;
@@ -16,11 +16,11 @@ public sealed partial class SarmakMoves : Component
     private WeakSpotGlow? throat;
     private bool shines;
 
-    /// <summary>A move, and the two points it needs.</summary>
+    /// <summary>Raised when a move lands, with its name and the two vectors that describe it.</summary>
     public event Action<string, Vector3, Vector3>? Struck;
 
-    /// <summary>A move, and what makes it quicker or wider than usual.</summary>
-    /// <param name="Prey">The number in the session of the hero whom it turns to.</param>
+    /// <summary>A move as guests are told of it, with what makes it faster or wider than usual.</summary>
+    /// <param name="Prey">Number in the session of the hero to whom it turns.</param>
     public readonly record struct Cue(string Move, bool Raging, float SweepArc, uint Prey = 0);
 
     public static float RageWindupFactor => UlmarGiant.EpicRage(.5f, .75f);
@@ -31,7 +31,7 @@ public sealed partial class SarmakMoves : Component
 
     public bool Busy { get; private set; }
 
-    /// <summary>The fire shows in its throat, which is the moment to strike it.</summary>
+    /// <summary>Whether fire shows in its throat, which is the moment to strike it.</summary>
     public bool ThroatBared { get; private set; }
 
     public bool Raging { get; set; }
@@ -40,12 +40,12 @@ public sealed partial class SarmakMoves : Component
 
     public float BiteWindup { get; set; } = .9f;
 
-    /// <summary>In degrees.</summary>
+    /// <summary>Degrees that a sweep covers.</summary>
     public float SweepArc { get; set; } = 140;
 
     public float BedDamage { get; set; } = 6;
 
-    /// <summary>The team that its fire spares.</summary>
+    /// <summary>Team that its fire doesn't hurt.</summary>
     public CombatTeam? ZoneSpares { get; set; }
 
     private Vector3 Mouth => rig.MouthPosition;
@@ -54,7 +54,7 @@ public sealed partial class SarmakMoves : Component
 
     private Vector3 NeckGround => Ground.Flat(rig.NeckBasePosition);
 
-    /// <summary>Seconds until a bite that reaches a place comes down, or -1.</summary>
+    /// <summary>Returns the seconds until a bite lands that reaches a place, or -1.</summary>
     public static float BiteIn(Vector3 place)
     {
         foreach (var moves in SceneQuery.All<SarmakMoves>())
@@ -76,8 +76,11 @@ public sealed partial class SarmakMoves : Component
         _ => throw new WireException($"no serpent knows the move {move}"),
     };
 
-    /// <summary>Does what it did on another machine.</summary>
-    /// <param name="lag">Its blows come by so many seconds sooner; but not its breath, whose lane follows its prey almost to the end.</param>
+    /// <summary>Performs a move that the host has begun.</summary>
+    /// <param name="lag">
+    /// Seconds by which its blows come sooner, to land at the host's time. Its breath doesn't, since that lane follows the target
+    /// almost to the end.
+    /// </param>
     public void Follow(Cue cue, float lag)
     {
         Abort();
@@ -85,7 +88,7 @@ public sealed partial class SarmakMoves : Component
         Run(Play(cue.Move));
     }
 
-    /// <summary>Lets the throat shine for as long as it can be struck. Answers whether that begins now.</summary>
+    /// <summary>Makes the throat glow while it can be struck. Returns whether the glow begins now.</summary>
     public bool ShineThroat(bool bared)
     {
         if (throat == null) return false;
@@ -99,7 +102,7 @@ public sealed partial class SarmakMoves : Component
         return true;
     }
 
-    /// <summary>Ends whatever it does, at once.</summary>
+    /// <summary>Stops the current move at once.</summary>
     public void Abort()
     {
         StopRoutines();
@@ -108,7 +111,7 @@ public sealed partial class SarmakMoves : Component
         (Busy, ThroatBared, biteAt) = (false, false, -1);
     }
 
-    /// <summary>Its fire hangs on nothing, and would go on in the air when the body is taken away in the middle of a breath.</summary>
+    /// <summary>Removes the fire. It isn't attached to the body, so it would stay in the air if the body disappeared during a breath.</summary>
     protected override void OnDestroy() => Douse();
 
     protected override void OnCreate()
@@ -121,7 +124,7 @@ public sealed partial class SarmakMoves : Component
 
     private float Hurried(float windup) => Raging ? UlmarGiant.RageWindup(windup, RageWindupFactor) : windup;
 
-    /// <summary>The same for a blow that a player answers at the moment at which he sees it land.</summary>
+    /// <summary>Returns the wind-up of a blow that must land at the host's time, since players react to the moment when it does.</summary>
     private float Timely(float windup) => MathF.Max(Hurried(windup) - sooner, 0);
 
     private Vector3 TargetGround() =>

@@ -3,13 +3,13 @@ using Content.Bodies.Serpent;
 namespace Roguelike.Foes;
 
 /// <summary>
-/// Moves the fire serpent's bones. The coil lies where it was modelled and ripples; the neck is laid from its base to a head that
-/// follows the target. The moves only write a few wishes here: how far the head leans, how wide the jaw stands, where to lunge.
+/// Moves the bones of the fire serpent. The coil lies as it was modelled and ripples; the neck bends from its base to a head that
+/// follows the target. Moves only set the properties here, such as the head's offset, the opening of the jaw and the point of a lunge.
 /// </summary>
 [Order(8000)]
 public sealed class SerpentRig : Component
 {
-    /// <summary>In units: from the head's joint to the jaw's hinge, and to the mouth, ahead and below.</summary>
+    /// <summary>Distances from the head's joint in units: to the jaw's hinge, and to the mouth, ahead and below.</summary>
     private const float Hinge = .1044f, MouthAhead = .261f, MouthBelow = .027f;
 
     private const int Spine = SerpentBody.Spine, Head = Spine, NeckBase = SerpentBody.NeckBase, NeckJoints = Head - NeckBase + 1;
@@ -26,32 +26,32 @@ public sealed class SerpentRig : Component
     private float neckLength, unit, yaw, yawSpeed, pitch, pitchSpeed, jawOpen, jawSpeed, heldYaw, heldPitch, ripple, stoop, stoopSpeed;
     private bool bound;
 
-    /// <summary>Whom the head follows.</summary>
+    /// <summary>Object that the head follows.</summary>
     public Transform? Target { get; set; }
 
-    /// <summary>Right, up and forward of where the head would stand, in units.</summary>
+    /// <summary>Offset of the head from its usual place in units: to the right, up and forward.</summary>
     public Vector3 HeadOffset { get; set; }
 
     public float YawOffset { get; set; }
 
-    /// <summary>Raises the head, in degrees.</summary>
+    /// <summary>Degrees by which the head is raised.</summary>
     public float PitchOffset { get; set; }
 
-    /// <summary>0 is shut, 1 wide open.</summary>
+    /// <summary>Opening of the jaw: 0 is shut, 1 wide open.</summary>
     public float JawOpen { get; set; } = .35f;
 
-    /// <summary>Looks on where it looked last.</summary>
+    /// <summary>Whether the head keeps its last direction.</summary>
     public bool HoldAim { get; set; }
 
-    /// <summary>Where the mouth is thrown, and how far of the way it goes.</summary>
+    /// <summary>Point at which the mouth lunges. <see cref="LungeWeight"/> is the share of the way that it covers.</summary>
     public Vector3 LungePoint { get; set; }
 
     public float LungeWeight { get; set; }
 
-    /// <summary>At 1 the neck lies on the coil.</summary>
+    /// <summary>How far the neck has fallen; at 1 it lies on the coil.</summary>
     public float Collapse { get; set; }
 
-    /// <summary>At 1 the head comes down to where a blade reaches it.</summary>
+    /// <summary>How far the head is lowered; at 1 a blade can reach it.</summary>
     public float Stoop { get; set; }
 
     public float RippleBoost { get; set; }
@@ -62,15 +62,15 @@ public sealed class SerpentRig : Component
 
     public Vector3 MouthPosition { get; private set; }
 
-    /// <summary>One unit in metres; everything about the serpent is measured in it.</summary>
+    /// <summary>Metres in a unit, the measure of all the serpent's parts.</summary>
     public float Unit => unit * Transform.Scale.X;
 
-    /// <summary>How far from the base of the neck the mouth gets.</summary>
+    /// <summary>Metres from the base of the neck that the mouth can reach.</summary>
     public float Reach => (neckLength + MouthAhead * unit) * Transform.Scale.X;
 
     public Vector3 NeckBasePosition => bound ? bones[NeckBase].Position : Transform.Position;
 
-    /// <summary>The weak point.</summary>
+    /// <summary>The bone of its weak spot.</summary>
     public Transform? Throat => bound ? bones[Head] : null;
 
     protected override void OnCreate()
@@ -131,7 +131,9 @@ public sealed class SerpentRig : Component
             neckShares[i] = SerpentSpine.Length(modelled.AsSpan(NeckBase, i + 1)) / neckLength;
     }
 
-    /// <summary>Turns the head toward the target, and the whole coil when it stands too far round. Answers whether the coil turned.</summary>
+    /// <summary>
+    /// Turns the head toward the target, and the whole coil if the target stands too far to the side. Returns whether the coil turned.
+    /// </summary>
     private bool Aim()
     {
         var goal = Target != null ? Transform.PointToLocal(Target.Position) : modelled[NeckBase] + 3 * front;
@@ -143,7 +145,7 @@ public sealed class SerpentRig : Component
             Transform.Rotation = Turns.About(Vector3.UnitY, step) * Transform.Rotation;
             (yaw, aim) = (yaw - step, aim - step);
         }
-        // At the breast, not at the feet.
+        // The head looks at the target's chest, not at his feet.
         var toGoal = goal + Vector3.UnitY * (1.2f / MathF.Max(Transform.Scale.X, .01f)) - joints[Head];
         var down = Math.Clamp(MathF.Atan2(-toGoal.Y, Ground.Flat(toGoal).Length()) * Angles.ToDegrees, -35, 60);
         if (HoldAim) (aim, down) = (heldYaw, heldPitch);

@@ -1,11 +1,14 @@
 namespace Roguelike.Foes;
 
-/// <summary>Geometry of a long body: frames that don't twist along a line, and a neck of fixed length laid on a curve.</summary>
+/// <summary>Geometry of a long body: rotations along a line without twist, and a neck of fixed length that is laid on a curve.</summary>
 internal static class SerpentSpine
 {
     private const int Samples = 16;
 
-    /// <summary>A turn for every stretch between two joints, looking along it, its top carried on from the stretch before.</summary>
+    /// <summary>
+    /// Calculates a rotation for each stretch between two joints. It looks along the stretch, and its upper side continues that of the
+    /// stretch before.
+    /// </summary>
     public static void Frames(ReadOnlySpan<Vector3> joints, Vector3 up, Span<Quaternion> frames)
     {
         var along = (joints[1] - joints[0]).Unit();
@@ -19,8 +22,8 @@ internal static class SerpentSpine
         }
     }
 
-    /// <summary>Lays joints on a curve between two points that is as long as it should be: the nearer they are, the more it bends.</summary>
-    /// <param name="shares">Where on the neck each joint sits, from 0 to 1.</param>
+    /// <summary>Lays joints on a curve of fixed length between two points: the nearer these are, the more it bends.</summary>
+    /// <param name="shares">Place of each joint on the neck, from 0 to 1.</param>
     public static void Lay(
         ReadOnlySpan<float> shares, Span<Vector3> joints, Vector3 start, Vector3 leaves, Vector3 end, Vector3 arrives, float length)
     {
