@@ -8,7 +8,7 @@ using Varrow.Accounts;
 
 namespace Battlefield.Accounts;
 
-/// <summary>The strategy game's account. Its progress goes with it from one device to the next.</summary>
+/// <summary>The player's account in the strategy game, which takes his progress from one device to another.</summary>
 [OnlyOne]
 public sealed class AccountRuntimeBootstrap : AccountRuntime, IRankedCommunityScope
 {
@@ -16,26 +16,26 @@ public sealed class AccountRuntimeBootstrap : AccountRuntime, IRankedCommunitySc
 
     private readonly MetaProgressionCloudProgressPort progression = new(PlayerRecord.Instance);
 
-    /// <summary>A battle lasts until its scene is left.</summary>
+    /// <summary>Whether a battle's scene is open.</summary>
     public override bool HasActiveMatch => Find.First<BattleWaves>() != null;
 
-    /// <summary>The plain leaderboards.</summary>
+    /// <summary>The plain leaderboards, which need no account.</summary>
     public LeaderboardRuntimeBootstrap Boards { get; private set; } = null!;
 
-    /// <summary>Ranked boards and clans.</summary>
+    /// <summary>Ranked boards and tayps, the players' clans.</summary>
     public RankedCommunityService Community { get; private set; } = null!;
 
-    /// <summary>What must still be told to the service of battles that are over.</summary>
+    /// <summary>Results of battles that the service hasn't received yet.</summary>
     public LocalPveRankingOutbox Outbox { get; private set; } = null!;
 
-    /// <summary>How often the account's progress has replaced what was on this device.</summary>
+    /// <summary>Number of times that progress from the account has replaced the progress on this device.</summary>
     public int ProgressTaken { get; private set; }
 
     protected override string Actor => "local.account-ui";
 
     protected override ICloudProgressPort Progression => progression;
 
-    /// <summary>The one of this process; none where there is no service.</summary>
+    /// <summary>Returns the account of this process, or null where no service is configured.</summary>
     public static AccountRuntimeBootstrap? GetOrCreate()
     {
         if (shared != null) return shared;
@@ -68,7 +68,7 @@ public sealed class AccountRuntimeBootstrap : AccountRuntime, IRankedCommunitySc
 
     private void Save() => ProgressSaves!.Schedule();
 
-    /// <summary>What a battle forbade can be done once it is left.</summary>
+    /// <summary>Repeats what could not be saved or loaded during a battle, once its scene is left.</summary>
     private void CatchUp(Scene scene)
     {
         if (!HasActiveMatch) ProgressSaves!.CatchUp();

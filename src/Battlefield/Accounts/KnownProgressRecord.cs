@@ -5,13 +5,13 @@ using Varrow.Accounts;
 
 namespace Battlefield.Accounts;
 
-/// <summary>How what is known of an account's progress stands among the preferences.</summary>
+/// <summary>What is known of an account's progress, as it is stored in the preferences.</summary>
 internal sealed class KnownProgressRecord
 {
     public string Account = "";
     public bool HasMoved;
 
-    /// <summary>Each holds one record or none.</summary>
+    /// <summary>Each list holds one record or none.</summary>
     public List<ProgressDto> Stored = [], Sent = [];
 
     public static string Write(KnownCloudProgress known) => Json.Write(new KnownProgressRecord
@@ -19,7 +19,7 @@ internal sealed class KnownProgressRecord
         Account = known.Account.ToString(), HasMoved = known.HasMoved, Stored = ListOf(known.Stored), Sent = ListOf(known.Sent),
     });
 
-    /// <summary>What can't be read is as if no account had ever been heard of.</summary>
+    /// <summary>Returns null if the text can't be read, as if no account had ever been known.</summary>
     public static KnownCloudProgress? Read(string text)
     {
         try

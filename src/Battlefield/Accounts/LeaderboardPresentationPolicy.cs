@@ -4,7 +4,7 @@ using SharedKernel.Identifiers;
 
 namespace Battlefield.Accounts;
 
-/// <summary>Puts boards into words.</summary>
+/// <summary>Turns leaderboards into texts to show.</summary>
 public static class LeaderboardPresentationPolicy
 {
     public static LeaderboardPresentationModel Project(LeaderboardReadModel model, PlayerId ownIdentity)
@@ -27,11 +27,11 @@ public static class LeaderboardPresentationPolicy
         mode == LeaderboardMode.Pvp ? $"{entry.Score}  ({entry.Wins}W/{entry.Losses}L)" : $"{entry.Score} waves";
 }
 
-/// <summary>A board as it is shown.</summary>
-/// <param name="OwnEntry">Empty while the player isn't on it.</param>
-/// <param name="Status">Why there is no board.</param>
+/// <summary>A leaderboard as it is shown.</summary>
+/// <param name="OwnEntry">The player's own line; empty while he isn't on the board.</param>
+/// <param name="Status">Why the board is unavailable; otherwise empty.</param>
 public sealed record LeaderboardPresentationModel(
     string Title, bool Available, IReadOnlyList<LeaderboardRowPresentation> Rows, string OwnEntry, string Status);
 
-/// <summary>A line of a board; the player's own stands out.</summary>
+/// <summary>A line of a leaderboard, highlighted if it is the player's own.</summary>
 public readonly record struct LeaderboardRowPresentation(string Text, bool Highlighted);

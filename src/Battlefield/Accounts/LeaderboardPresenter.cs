@@ -4,7 +4,7 @@ using Domain.Match.Rankings;
 
 namespace Battlefield.Accounts;
 
-/// <summary>Shows a board as it was last known, and then as it is.</summary>
+/// <summary>Shows the last known state of a leaderboard at once, and then the current one.</summary>
 public sealed class LeaderboardPresenter(ILeaderboardPresentationScope scope, ILeaderboardView view)
 {
     public async Task<CommandResult> ShowAsync(LeaderboardMode mode, CancellationToken cancellationToken)
@@ -22,7 +22,9 @@ public sealed class LeaderboardPresenter(ILeaderboardPresentationScope scope, IL
         }
     }
 
-    /// <summary>Answers what came of the name, whatever came of the board after it.</summary>
+    /// <summary>
+    /// Changes the player's name and refreshes the board. Returns the result of the change, whether or not the board could be loaded.
+    /// </summary>
     public async Task<CommandResult> SetNameAsync(string playerName, LeaderboardMode mode, CancellationToken cancellationToken)
     {
         try
@@ -46,6 +48,6 @@ public sealed class LeaderboardPresenter(ILeaderboardPresentationScope scope, IL
 
 public interface ILeaderboardView
 {
-    /// <param name="busy">A request is under way, and nothing else can be asked.</param>
+    /// <param name="busy">Whether a request is under way, so that no other can be made.</param>
     void Render(LeaderboardPresentationModel model, bool busy);
 }

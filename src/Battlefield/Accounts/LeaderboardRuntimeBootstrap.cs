@@ -10,12 +10,12 @@ using Varrow.Accounts;
 
 namespace Battlefield.Accounts;
 
-/// <summary>The plain leaderboards, for whoever plays: what he did before he signed in becomes his account's.</summary>
+/// <summary>The plain leaderboards, which need no account. When the player signs in, his earlier results move to his account.</summary>
 public sealed class LeaderboardRuntimeBootstrap : IPostSignInAdoptionHook, ILeaderboardPresentationScope, IDisposable
 {
     private const int Tries = 4;
 
-    /// <summary>The service may have yet to hear from whoever ran the match.</summary>
+    /// <summary>Pause between tries, since the server of the match may not have reported its result yet.</summary>
     private static readonly TimeSpan BetweenTries = TimeSpan.FromSeconds(2);
 
     private readonly IAccountSessionAccessor accounts;
@@ -38,13 +38,13 @@ public sealed class LeaderboardRuntimeBootstrap : IPostSignInAdoptionHook, ILead
 
     public PlayerId CurrentIdentity => accounts.TryGetSession(out var session) ? session.Subject : identity.AnonymousId;
 
-    /// <summary>The name that others see, as it is kept on this device.</summary>
+    /// <summary>The name that other players see, as stored on this device.</summary>
     public string PlayerName => identity.PlayerName;
 
     public ValueTask<CommandResult> TryAdoptAsync(AccountSession session, CancellationToken cancellationToken) =>
         scope.AdoptionHook.TryAdoptAsync(session, cancellationToken);
 
-    /// <summary>Puts a result on the leaderboard that the service knows, or is about to hear of.</summary>
+    /// <summary>Puts a result on the leaderboard, and tries again for a while if the service hasn't heard of the match yet.</summary>
     public async Task ClaimAsync(AuthoritativeMatchResult result)
     {
         for (var left = Tries; left > 0; left--)

@@ -8,8 +8,8 @@ using Varrow.Accounts;
 namespace Battlefield.Accounts;
 
 /// <summary>
-/// Keeps the results of battles until the service has taken them, also while the program is closed. They go out one at a time, in
-/// their order; one that is turned down for good makes way for the next.
+/// Stores the results of battles until the service has taken them, even while the program is closed. They are sent one at a time and in
+/// order; a result that is refused for good is removed.
 /// </summary>
 public sealed class LocalPveRankingOutbox : Component
 {
@@ -50,7 +50,7 @@ public sealed class LocalPveRankingOutbox : Component
             await FinishAsync(next, session);
             Remove(next);
             Log.Info("Ranked PvE result uploaded.");
-            // What the service has taken counts on the plain leaderboard too, under the player's name there.
+            // A result that the service has taken also counts on the plain leaderboard, under the player's name there.
             await accounts.Boards.ClaimAsync(new(
                 MatchSessionId.Parse(Guid.Parse(next.run).ToString("N")), session.Subject, LeaderboardMode.Pve, next.won, next.waves,
                 PvPMatchClassification.Ranked));
@@ -79,7 +79,7 @@ public sealed class LocalPveRankingOutbox : Component
         }
         catch (RankedServiceException refusal) when (refusal.IsRepeated)
         {
-            // It arrived the last time.
+            // The service already had this result from an earlier try.
         }
     }
 
@@ -90,7 +90,7 @@ public sealed class LocalPveRankingOutbox : Component
         try
         {
             store = Json.Read<Store>(Preferences.GetString(StorageKey, "{}")) ?? new();
-            // One that nobody can send would hold up all others.
+            // A result without a valid id can never be sent, and would hold up all others.
             store.items.RemoveAll(static item => !Guid.TryParse(item?.run, out _));
         }
         catch (JsonException)
@@ -99,7 +99,7 @@ public sealed class LocalPveRankingOutbox : Component
         }
     }
 
-    /// <summary>Changes what lies there by now: another window of the game has results to send as well.</summary>
+    /// <summary>Reads the stored results again, changes them and stores them, since another window of the game may have added its own.</summary>
     private void Change(Action change)
     {
         Preferences.Refresh();

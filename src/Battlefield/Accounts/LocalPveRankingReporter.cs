@@ -5,7 +5,7 @@ using Varrow.Accounts;
 
 namespace Battlefield.Accounts;
 
-/// <summary>Lets a battle of the campaign count for whoever was signed in when it began.</summary>
+/// <summary>Reports a battle of the campaign to the rankings, for the player who was signed in when it began.</summary>
 public sealed class LocalPveRankingReporter : Component
 {
     private readonly string run = Guid.NewGuid().ToString("D");
@@ -13,7 +13,7 @@ public sealed class LocalPveRankingReporter : Component
     private BattleWaves source = null!;
     private Task<AccountSession?> registration = null!;
 
-    /// <summary>From now on every battle of the campaign that opens gets one.</summary>
+    /// <summary>Adds a reporter to every battle of the campaign that is opened from now on.</summary>
     public static void Install() => Game.SceneLoaded += static scene =>
     {
         if (BattleTable.PlaceInCampaign(scene.Name) < 0 || !SupabaseConfig.IsConfigured) return;
@@ -33,12 +33,12 @@ public sealed class LocalPveRankingReporter : Component
         if (source != null) source.OnGameCompleted -= Complete;
     }
 
-    /// <summary>Answers whose battle it is; nobody's when it doesn't count.</summary>
+    /// <summary>Registers the battle and returns the session that it counts for, or null if it doesn't count.</summary>
     private async Task<AccountSession?> RegisterAsync()
     {
         try
         {
-            // Whoever was signed in the last time still is, however long the service takes to say so.
+            // The player may still be signed in from the last time, which the service can take a while to confirm.
             await accounts.Ready;
             if (!accounts.TryGetSession(out var session)) return null;
             await new SupabaseLocalPveBackend(SupabaseConfig.Url, SupabaseConfig.AnonKey).BeginAsync(run, session);

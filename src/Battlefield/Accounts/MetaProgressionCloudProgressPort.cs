@@ -6,7 +6,7 @@ using SharedKernel.Identifiers;
 
 namespace Battlefield.Accounts;
 
-/// <summary>Hands the player's points, upgrades and place in the campaign to his account, and takes them from there.</summary>
+/// <summary>Passes the player's points, upgrades and place in the campaign to his account, and takes them from there.</summary>
 public sealed class MetaProgressionCloudProgressPort(PlayerRecord progression) : ICloudProgressPort
 {
     private const string KnownKey = "account.progress";
@@ -16,7 +16,7 @@ public sealed class MetaProgressionCloudProgressPort(PlayerRecord progression) :
 
     private KnownCloudProgress? known;
 
-    /// <summary>Told when another progress has taken the place of the one here.</summary>
+    /// <summary>Raised when progress from the account has replaced the progress on this device.</summary>
     public event Action? Applied;
 
     public KnownCloudProgress? Known
@@ -33,7 +33,7 @@ public sealed class MetaProgressionCloudProgressPort(PlayerRecord progression) :
 
     public CloudProgressSnapshot Capture()
     {
-        // What another window of the game has won meanwhile is the account's too.
+        // Progress from other windows of the game belongs to the account as well.
         Preferences.Refresh();
         progression.TakeOver();
         return new(
@@ -54,7 +54,7 @@ public sealed class MetaProgressionCloudProgressPort(PlayerRecord progression) :
         Applied?.Invoke();
     }
 
-    /// <summary>An account writes "upgrade.tower-health" for what is "towerHealth" here.</summary>
+    /// <summary>Returns an upgrade's id in accounts, such as "upgrade.tower-health" for "towerHealth".</summary>
     private static CatalogId IdOf(Strength strength) => CatalogId.Parse("upgrade." + string.Concat(
         MetaUpgradeTree.Of(strength).Key.Select(static letter => char.IsUpper(letter) ? "-" + char.ToLowerInvariant(letter) : $"{letter}")));
 }

@@ -4,14 +4,14 @@ using SharedKernel.Identifiers;
 
 namespace Battlefield.Accounts;
 
-/// <summary>Who plays on this device when nobody is signed in, kept among the preferences.</summary>
+/// <summary>The player's identity on this device while he isn't signed in, stored in the preferences.</summary>
 public sealed class PlayerPrefsLeaderboardIdentityStore : ILeaderboardIdentityStore
 {
     private const string IdKey = "leaderboard.playerId", NameKey = "leaderboard.playerName";
 
     private PlayerId anonymousId;
 
-    /// <summary>Empty as long as the player hasn't chosen one.</summary>
+    /// <summary>The name that the player has chosen; empty if he hasn't.</summary>
     public static string ChosenName => Preferences.GetString(NameKey);
 
     public PlayerId AnonymousId

@@ -6,18 +6,18 @@ using Varrow.Accounts;
 
 namespace Battlefield.Accounts;
 
-/// <summary>Lets one match count for the player at this machine, if he is signed in.</summary>
+/// <summary>Enters the local player into the rankings for one match, if he is signed in.</summary>
 public sealed class RankedEntry(MatchSessionId match, PlayerId player)
 {
     private AccountSession? account;
 
-    /// <summary>Gets a ticket that shows for whose account he plays, and hands it on.</summary>
+    /// <summary>Gets a ticket that proves the player's account, and passes it to <paramref name="hand"/>.</summary>
     public async void Enter(Action<string> hand)
     {
         if (AccountRuntimeBootstrap.GetOrCreate().OrNull() is not { } accounts) return;
         try
         {
-            // A program that has just started learns a little later who was signed in the last time.
+            // Right after the program has started, the last session may not be restored yet.
             await accounts.Ready;
             if (!accounts.TryGetSession(out var session)) return;
             hand(await new SupabaseRankedMatchBackend(SupabaseConfig.Url, SupabaseConfig.AnonKey).IssueAsync(match, player, session));
@@ -29,7 +29,7 @@ public sealed class RankedEntry(MatchSessionId match, PlayerId player)
         }
     }
 
-    /// <summary>What the service knows of the match counts on the plain leaderboard too, under the player's name there.</summary>
+    /// <summary>Puts the match on the plain leaderboard as well, under the player's name there.</summary>
     public async void Claim(bool won)
     {
         if (account is not { } session || AccountRuntimeBootstrap.GetOrCreate().OrNull() is not { } accounts) return;

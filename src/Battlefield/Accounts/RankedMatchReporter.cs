@@ -5,8 +5,8 @@ using Varrow.Accounts;
 namespace Battlefield.Accounts;
 
 /// <summary>
-/// Lets one match between players count: it learns from tickets whose accounts play, and tells the service who has won. Whatever fails
-/// here costs the ranking and never the match.
+/// Reports one match between players to the rankings: tickets tell it whose accounts play, and it tells the service who has won. An
+/// error here costs the ranking, never the match.
 /// </summary>
 public sealed class RankedMatchReporter(SupabaseRankedMatchBackend backend, PvPMatchSession session)
 {
@@ -22,13 +22,13 @@ public sealed class RankedMatchReporter(SupabaseRankedMatchBackend backend, PvPM
     private Task? registration;
     private bool isReported;
 
-    /// <summary>Only a machine that has the service's trust can report. Its key is never kept anywhere.</summary>
+    /// <summary>Takes the service's key from the environment, since only a trusted server may report. The key is never stored.</summary>
     public RankedMatchReporter(PvPMatchSession session)
         : this(new(SupabaseConfig.Url, SupabaseConfig.AnonKey, Platform.Current.Variable(KeyVariable)), session)
     {
     }
 
-    /// <summary>A player's ticket shows whose account he plays for. Only his first one counts.</summary>
+    /// <summary>Redeems a player's ticket, which proves whose account he plays for. Only his first ticket counts.</summary>
     public async void Enrol(PlayerId player, string ticket)
     {
         if (!backend.CanReport || ticket.Length == 0 || !known.Add(player)) return;
@@ -43,7 +43,10 @@ public sealed class RankedMatchReporter(SupabaseRankedMatchBackend backend, PvPM
         }
     }
 
-    /// <summary>Registers a duel as soon as it runs and both accounts are known. Nobody plays against himself.</summary>
+    /// <summary>
+    /// Registers the match as soon as it runs and all accounts are known. A match in which one account has several places isn't
+    /// registered.
+    /// </summary>
     public void Begin()
     {
         if (registration is not null || session is not { Phase: not MatchSessionPhase.WaitingForPlayers, Classification: PvPMatchClassification.Ranked })
@@ -55,7 +58,7 @@ public sealed class RankedMatchReporter(SupabaseRankedMatchBackend backend, PvPM
         registration = RegisterAsync();
     }
 
-    /// <param name="winner">His place in the match. Without one nothing is reported.</param>
+    /// <param name="winner">The winner's place in the match. If it is negative, nothing is reported.</param>
     public async void Complete(int winner)
     {
         if (isReported || registration is not { } registered || winner < 0) return;

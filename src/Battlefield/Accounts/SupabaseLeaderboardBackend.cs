@@ -8,7 +8,7 @@ using Varrow.Accounts;
 
 namespace Battlefield.Accounts;
 
-/// <summary>The plain leaderboards. Players without an account are there under a name of their own.</summary>
+/// <summary>Requests to the service for the plain leaderboards, where players without an account appear as well.</summary>
 public sealed class SupabaseLeaderboardBackend(string? baseUrl, string? anonymousKey) : ILeaderboardBackendPort
 {
     private const string Fallback = "Leaderboard unavailable; gameplay progress is unaffected.",
@@ -55,7 +55,7 @@ public sealed class SupabaseLeaderboardBackend(string? baseUrl, string? anonymou
             : PostAsync(
                 "/rest/v1/rpc/adopt_anonymous_player", new AdoptDto { p_anonymous_id = anonymousId.ToString() }, session, cancellationToken);
 
-    /// <summary>Whoever is signed in is known by his session alone.</summary>
+    /// <summary>Returns an empty id for a signed-in player, whom the service knows by his session.</summary>
     private static string AnonymousId(PlayerId identity, AccountSession? session) => session is null ? identity.ToString() : "";
 
     private async ValueTask<CommandResult> PostAsync<T>(string path, T record, AccountSession? session, CancellationToken cancellationToken)

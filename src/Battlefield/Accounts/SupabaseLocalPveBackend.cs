@@ -3,7 +3,9 @@ using Varrow.Accounts;
 
 namespace Battlefield.Accounts;
 
-/// <summary>Battles of the campaign that count: each is registered when it begins and reported when it is over.</summary>
+/// <summary>
+/// Requests to the service for ranked battles of the campaign: each is registered when it begins and reported when it is over.
+/// </summary>
 public sealed class SupabaseLocalPveBackend(string? baseUrl, string? anonymousKey)
 {
     private readonly SupabaseHttpClient http = new(baseUrl, anonymousKey);

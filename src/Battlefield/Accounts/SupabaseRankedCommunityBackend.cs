@@ -5,7 +5,7 @@ using Varrow.Accounts;
 
 namespace Battlefield.Accounts;
 
-/// <summary>Ranked boards by period, and the clans of players.</summary>
+/// <summary>Requests to the service for ranked boards by period, and for tayps, the players' clans.</summary>
 public sealed class SupabaseRankedCommunityBackend(string? baseUrl, string? anonymousKey) : IRankedCommunityBackend
 {
     private const string Fallback = "Rankings are unavailable. Please try again.";
@@ -55,14 +55,14 @@ public sealed class SupabaseRankedCommunityBackend(string? baseUrl, string? anon
         }
         catch (JsonException)
         {
-            // Somebody else answered in the service's place.
+            // The answer didn't come from the service.
             throw new InvalidOperationException(Fallback);
         }
     }
 
     private async ValueTask<SupabaseHttpResponse> Rpc(string procedure, object? request, AccountSession? session, CancellationToken cancellationToken)
     {
-        // An id without a value is written as an empty text, which the service wouldn't take for none.
+        // The service takes null for a missing id, but not an empty text.
         var body = request is null ? "{}" : Json.Write(request)
             .Replace("\"p_tayp_id\":\"\"", "\"p_tayp_id\":null").Replace("\"p_player_id\":\"\"", "\"p_player_id\":null");
         var answer = await http.SendAsync("POST", "/rest/v1/rpc/" + procedure, body, session?.AccessToken, null, cancellationToken);

@@ -5,21 +5,21 @@ using Varrow.Accounts;
 namespace Battlefield.Accounts;
 
 /// <summary>
-/// Matches between players that count. Each player's game asks for a ticket in his own name; the server of the match redeems the
-/// tickets and alone says who won, so that nobody can report for himself.
+/// Requests to the service for ranked matches between players. Each player's game gets a ticket in his name. The server of the match
+/// redeems the tickets, and only it can report the winner, so players can't report for themselves.
 /// </summary>
-/// <param name="serverKey">Proves the server of a match. A player's game has none.</param>
+/// <param name="serverKey">Key that proves a trusted server; null in a player's game.</param>
 public sealed class SupabaseRankedMatchBackend(string? baseUrl, string? anonymousKey, string? serverKey = null)
 {
     private readonly SupabaseHttpClient http = new(baseUrl, anonymousKey);
 
     public bool CanReport => !string.IsNullOrWhiteSpace(serverKey);
 
-    /// <summary>A ticket for the signed-in player, which he hands to the server of the match.</summary>
+    /// <summary>Gets a ticket for the signed-in player, which his game passes to the server of the match.</summary>
     public async Task<string> IssueAsync(MatchSessionId match, PlayerId actor, AccountSession session) => Bare(await SendAsync(
         "ranked_issue_ticket", new TicketDto { p_match_id = Dashed(match), p_actor_id = actor.ToString() }, session.AccessToken));
 
-    /// <summary>The account behind a ticket.</summary>
+    /// <summary>Returns the account that a ticket was issued to.</summary>
     public async Task<string> RedeemAsync(string ticket, MatchSessionId match, PlayerId actor)
     {
         RedeemDto record = new() { p_ticket_id = Dashed(ticket), p_match_id = Dashed(match), p_actor_id = actor.ToString() };
@@ -29,7 +29,7 @@ public sealed class SupabaseRankedMatchBackend(string? baseUrl, string? anonymou
     public Task BeginAsync(MatchSessionId match, IReadOnlyList<string> players) =>
         SendAsync("ranked_begin_match", new BeginDto { p_match_id = Dashed(match), p_players = [.. players] }, TrustedKey());
 
-    /// <param name="winner">His account.</param>
+    /// <param name="winner">The winner's account.</param>
     public Task FinishAsync(MatchSessionId match, string winner) =>
         SendAsync("ranked_finish_match", new FinishDto { p_match_id = Dashed(match), p_winner_id = winner }, TrustedKey());
 
@@ -68,7 +68,7 @@ public sealed class SupabaseRankedMatchBackend(string? baseUrl, string? anonymou
     {
         public string p_match_id = "", p_winner_id = "";
 
-        /// <summary>Players fight each other here, not waves.</summary>
+        /// <summary>Always 0, since players fight each other here and not waves.</summary>
         public int p_waves = 0;
     }
 }

@@ -5,13 +5,13 @@ using Domain.World.Generation;
 namespace Battlefield.Battles;
 
 /// <summary>
-/// The rows of all battles, a file for each beside the text that draws its land. Stronger waves differ in numbers, health and blows;
-/// but for runners, foes of a kind always walk and strike as fast. Every village of the campaign has an early raid of a kind that no
-/// other sends so soon.
+/// The tables of all battles, each in a file beside the text that draws its land. Later waves have more foes, more health and more
+/// damage. Except for runners, foes of one kind always walk and strike at the same speed. Every village of the campaign has an early
+/// raid of a kind that no other village sends so soon.
 /// </summary>
 internal static partial class BattleRows
 {
-    /// <summary>What grows beneath the trees of several lands.</summary>
+    /// <summary>Undergrowth that groves of several lands share.</summary>
     private static readonly string[] Heath = ["Heather", "Heather", "Tussock", "Thorn"],
         Hedge = ["Hazel", "Barberry", "Tussock", "Thorn"],
         Damp = ["Sedge", "Willow", "Sedge", "Hazel"], Stony = ["Juniper", "Tussock", "Thorn", "Juniper"];
@@ -19,7 +19,10 @@ internal static partial class BattleRows
     public static BattleTable[] All { get; } =
         [Tutorial, Shatoy, Veduchi, ItumKali, NohchKeloy, KezenoyAm, PvPArena, PvPCrossroads];
 
-    /// <summary>A land for which nobody has written a battle: its camps take turns to send what Shatoy's do, and nothing there counts.</summary>
+    /// <summary>
+    /// Makes a battle for a land that has no table of its own. Its camps take turns to send the waves of Shatoy's camps, and nothing is
+    /// earned there for good.
+    /// </summary>
     public static BattleTable On(BattleMap land)
     {
         var like = Shatoy;
@@ -31,7 +34,7 @@ internal static partial class BattleRows
         };
     }
 
-    /// <summary>The same camp, of which its captor and whoever beats its bosses keep nothing for good.</summary>
+    /// <summary>Returns the camp without its lasting rewards: conquest points for its capture, and points for its bosses.</summary>
     private static CampRow WithoutPoints(CampRow camp) => camp with
     {
         ConquestPoints = 0,
@@ -50,13 +53,14 @@ internal static partial class BattleRows
         Offset = new(-1.8f, 1.8f),
     };
 
-    /// <summary>The same for a camp that need not be beaten while it sleeps.</summary>
+    /// <summary>Makes the waves of a camp that must only be beaten if something has woken it.</summary>
     private static SpawnerSettings SendsOnceWoken(float grace, float interval, params WaveConfig[] waves) =>
         Sends(grace, interval, waves) with { OptionalUntilActivated = true };
 
     /// <summary>
-    /// A camp between players' villages, which turns on whoever provokes it. Six people take it, and it pays them and holds the road;
-    /// whoever fails loses some houses, not the match. Nobody keeps anything of it for good: a guest would have only his host's word for it.
+    /// Makes a camp between the players' villages, which attacks the player who provokes it. Six people capture it; then it pays its
+    /// owner and guards the road. A player who fails to take it loses some houses, not the match. It gives no lasting reward, since a
+    /// guest would have only the host's word for it.
     /// </summary>
     private static CampRow Between(string name, MapPoint cell) => new(name, cell)
     {
@@ -74,11 +78,13 @@ internal static partial class BattleRows
             Raid(20, Thralls(8, 440, 15), Slingers(3, 310, 16, 9), Reapers(1, 1800, 36, 47))),
     };
 
-    /// <summary>A wave in which every foe burns one house, as every warrior does.</summary>
+    /// <summary>Makes a wave in which each foe burns one house, as a warrior does.</summary>
     private static WaveConfig Raid(int index, params EnemyTypeConfig[] groups) =>
         Wave(index, [.. groups.Select(static group => group with { DamageToVillage = 1 })]);
 
-    /// <summary>A boss comes in place of the others, who only show how strong the waves around him are.</summary>
+    /// <summary>
+    /// Makes a wave. If it has a boss, he comes alone, and the other groups only serve to work out the waves before and after it.
+    /// </summary>
     private static WaveConfig Wave(int index, params EnemyTypeConfig[] groups) => new()
     {
         Index = index,
@@ -93,7 +99,7 @@ internal static partial class BattleRows
         DamageToVillage = 3, Speed = 3.6f, AttackSpeed = 1,
     };
 
-    /// <summary>Thralls without shields, who are past a tower before its second volley.</summary>
+    /// <summary>Thralls without shields, fast enough to pass a tower before its second volley.</summary>
     private static EnemyTypeConfig Runners(int count, float health, float damage) => Thralls(count, health, damage) with { Speed = 6.5f };
 
     private static EnemyTypeConfig Slingers(int count, float health, float toWarriors, float toTowers) => new()
@@ -108,7 +114,7 @@ internal static partial class BattleRows
         DamageToVillage = 8, Speed = 2.8f, AttackSpeed = 1.6f, Armor = .2f,
     };
 
-    /// <summary>They come slowly and strike towers from beyond bowshot.</summary>
+    /// <summary>Slow foes that hit towers from beyond the reach of arrows.</summary>
     private static EnemyTypeConfig Cannons(int count, float health) => new()
     {
         Foe = RaiderKind.Cannon, Count = count, Health = health, DamageToWarriors = 45, DamageToTowers = 150,

@@ -8,16 +8,16 @@ using Domain.World.Generation;
 
 namespace Battlefield.Battles;
 
-/// <summary>Everything that is written for one battle.</summary>
+/// <summary>Settings of one battle: its land, towers, camps, village and story.</summary>
 public sealed record BattleTable(string Scene)
 {
-    /// <summary>The campaign in its order, then the arenas for several players.</summary>
+    /// <summary>All battles: first the campaign in its order, then the arenas for several players.</summary>
     public static IReadOnlyList<BattleTable> All => BattleRows.All;
 
-    /// <summary>The villages that are won one after the other.</summary>
+    /// <summary>Villages of the campaign, in the order in which they are won.</summary>
     public static IReadOnlyList<BattleTable> Campaign { get; } = [.. All.Where(static battle => battle.AdvancesCampaign)];
 
-    /// <summary>Where it stands on the map of the campaign; null for whatever isn't part of it.</summary>
+    /// <summary>Place on the campaign's map; null if the battle isn't part of the campaign.</summary>
     public Campaign.Mountains.Place? Place { get; init; }
 
     /// <summary>Cells with a ruin that can become a tower; each lies beside a road.</summary>
@@ -26,23 +26,23 @@ public sealed record BattleTable(string Scene)
     /// <summary>Cells at the map's edge where the road leads on to the next village.</summary>
     public IReadOnlyList<MapPoint> Gates { get; init; } = [];
 
-    /// <summary>The face of its land.</summary>
+    /// <summary>How the landscape looks.</summary>
     public required Country Country { get; init; }
 
-    /// <summary>What the narrator says of it; without that he keeps silent.</summary>
+    /// <summary>The narrator's texts for this battle; null if he says nothing.</summary>
     public NarrativeChapter? Chapter { get; init; }
 
     public required VillageRow Village { get; init; }
 
     public required IReadOnlyList<CampRow> Camps { get; init; }
 
-    /// <summary>Meta points for every wave that starts.</summary>
+    /// <summary>Meta points that the player gets for every wave that starts.</summary>
     public float PointsPerWaveMultiplier { get; init; }
 
-    /// <summary>How much of the usual its towers earn.</summary>
+    /// <summary>Share of the standard income that the battle's towers earn.</summary>
     public float TowerYield { get; init; } = 1;
 
-    /// <summary>Who raises a tower, level by level; without any, the standard rows of towers hold.</summary>
+    /// <summary>People needed for each tower level. If empty, the standard numbers apply.</summary>
     public IReadOnlyList<People> TowerRequirements { get; init; } = [];
 
     public IReadOnlyList<int> RecruitmentBatches { get; init; } = [1, 5];
@@ -50,19 +50,19 @@ public sealed record BattleTable(string Scene)
     /// <summary>Whether the player's lasting upgrades count; otherwise <see cref="FixedStats"/> do.</summary>
     public bool InheritPermanentUpgrades { get; init; } = true;
 
-    /// <summary>Everybody as he is born, and towers that earn nothing.</summary>
+    /// <summary>The upgrades that count in place of the player's. By default there are none, and towers earn nothing.</summary>
     public Strengths FixedStats { get; init; } = default(Strengths).With(Strength.Income, 0);
 
     public bool AdvancesCampaign => Place is not null;
 
-    /// <summary>Whether the narrator's words lie open from the start.</summary>
+    /// <summary>Whether the narrator's text is open from the start.</summary>
     public bool HelpStartsExpanded { get; init; }
 
     public static BattleTable Of(string scene) =>
         All.FirstOrDefault(table => table.Scene == scene)
         ?? (BattleMap.IsFile(scene) ? BattleRows.On(BattleMap.Get(scene)) : throw new ArgumentException($"No battle is written for \"{scene}\"."));
 
-    /// <summary>Counted from 0; below that for whatever isn't a village of the campaign.</summary>
+    /// <summary>Returns the village's place in the campaign, from 0, or -1 for any other scene.</summary>
     public static int PlaceInCampaign(string scene)
     {
         for (var place = 0; place < Campaign.Count; place++)
@@ -70,10 +70,13 @@ public sealed record BattleTable(string Scene)
         return -1;
     }
 
-    /// <summary>What takes the place of the player's upgrades; null when they count.</summary>
+    /// <summary>Returns what counts in place of the player's lasting upgrades, or null if those count.</summary>
     public Strengths? CreateMetaStatSource() => InheritPermanentUpgrades ? null : FixedStats;
 
-    /// <summary>The levels of this battle's towers: as high as there are rows, and as strong as the usual ones.</summary>
+    /// <summary>
+    /// Returns the levels of this battle's towers: one for each of <see cref="TowerRequirements"/>, or all standard levels if that is
+    /// empty. Their strength is always the standard one.
+    /// </summary>
     public TowerProgressionCatalog CreateTowerProgression()
     {
         TowerProgressionCatalog standard = new();

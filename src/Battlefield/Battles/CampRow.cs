@@ -9,28 +9,28 @@ namespace Battlefield.Battles;
 /// <param name="Cell">Column and row on the map, counted from its south-western corner.</param>
 public sealed record CampRow(string Name, MapPoint Cell)
 {
-    /// <summary>The tower levels that wake it; 0 for one that never sleeps.</summary>
+    /// <summary>Total of the player's tower levels at which the camp wakes; 0 if it never sleeps.</summary>
     public int AggroTowerLevels { get; init; }
 
-    /// <summary>Whether it comes by a road of its own, of which the narrator warns.</summary>
+    /// <summary>Whether its foes come by a road of their own, of which the narrator warns.</summary>
     public bool IsFlank { get; init; }
 
-    /// <summary>The people who capture it.</summary>
+    /// <summary>People needed to capture the camp.</summary>
     public People Garrison { get; init; } = new(10, 10, 20);
 
     public float ArrowDamage { get; init; } = 15;
 
     public int ArrowCount { get; init; } = 2;
 
-    /// <summary>What it adds to its captor's income.</summary>
+    /// <summary>Gold per second that the camp adds to its captor's income.</summary>
     public float Tribute { get; init; }
 
-    /// <summary>What its captor keeps for good.</summary>
+    /// <summary>Conquest points that the camp's captor keeps after the battle.</summary>
     public int ConquestPoints { get; init; } = 1;
 
     public required SpawnerSettings Spawner { get; init; }
 
-    /// <summary>Makes a camp that hasn't been created yet the one of this row.</summary>
+    /// <summary>Applies this row to a camp that hasn't been created yet.</summary>
     public void SetUp(EnemyCamp camp)
     {
         (camp.AggroTowerLevels, camp.ConquestPointsReward) = (AggroTowerLevels, ConquestPoints);

@@ -5,8 +5,8 @@ namespace Battlefield.Battles;
 internal static partial class BattleRows
 {
     /// <summary>
-    /// A crowd of Thralls by the western road, a few Slingers by the eastern one, whom only higher towers reach. The camp by their road
-    /// sleeps: whoever takes it has a stronghold that stops them, whoever lets it wake has a third enemy before his gate.
+    /// Many Thralls come by the western road, and a few Slingers by the eastern one, where only higher towers reach them. The sleeping
+    /// camp beside the eastern road stops the Slingers once it is captured. If it wakes, it is a third enemy at the gate.
     /// </summary>
     private static BattleTable ItumKali => new("ItumKali")
     {
@@ -55,7 +55,7 @@ internal static partial class BattleRows
             "A captured enemy camp stops sending waves and becomes a forward rally point. Select it to inspect the forces needed to take it. "
             + "Slingers come by the eastern road: their stones fly farther than a low tower's arrows."),
 
-        // Gorges of ochre rock, straw and thorn; the sun stands in the gap.
+        // Gorges of ochre rock with straw and thorn bushes, and a low sun between them.
         Country = new()
         {
             Theme = new()

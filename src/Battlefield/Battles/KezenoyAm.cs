@@ -5,8 +5,8 @@ namespace Battlefield.Battles;
 internal static partial class BattleRows
 {
     /// <summary>
-    /// Few veterans by each shore in turn, with time between them to walk round the lake. Cannons come early by the eastern shore, and
-    /// the third camp strengthens the western one.
+    /// Small groups of strong foes attack along each shore in turn, with enough time between them for warriors to walk round the lake.
+    /// Cannons come early along the eastern shore, and the northern camp strengthens the attacks along the western one.
     /// </summary>
     private static BattleTable KezenoyAm => new("KezenoyAm")
     {
@@ -51,7 +51,7 @@ internal static partial class BattleRows
             "Reinforcements must travel around the lake while every camp attacks. Invest in permanent damage, attack speed, health and income "
             + "upgrades to hold both shores."),
 
-        // The highest: a blue lake, pale turf, first snow, air like glass.
+        // The highest village: a blue lake, pale grass, first snow and clear air.
         Country = new()
         {
             Theme = new()

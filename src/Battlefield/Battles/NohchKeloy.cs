@@ -5,8 +5,9 @@ namespace Battlefield.Battles;
 internal static partial class BattleRows
 {
     /// <summary>
-    /// Middle and east take turns, ever more Slingers behind their Thralls. A few storeys are enough to wake the west, whose raiders run
-    /// round the ravine by the outer road; nobody can pay at the start for those who would take that camp.
+    /// The middle and eastern camps take turns, with ever more Slingers behind their Thralls. A few tower levels are enough to wake the
+    /// western camp, whose foes run round the ravine by the outer road. At the start, the player can't afford the people who would
+    /// capture that camp.
     /// </summary>
     private static BattleTable NohchKeloy => new("NohchKeloy")
     {
@@ -56,7 +57,7 @@ internal static partial class BattleRows
             "Archers reach the cliff towers from the village roads. Spread basic defenses before raising too many tower levels and waking the "
             + "western camp."),
 
-        // Slate and heather at the edge of a ravine that breathes mist; dusk comes early.
+        // Slate and heather at the edge of a misty ravine, where dusk comes early.
         Country = new()
         {
             Theme = new()

@@ -5,7 +5,7 @@ namespace Battlefield.Battles;
 
 internal static partial class BattleRows
 {
-    /// <summary>Two villages, and between them a camp that turns on whoever provokes it.</summary>
+    /// <summary>Two villages, and between them a camp that attacks the player who provokes it.</summary>
     private static BattleTable PvPArena => new("PvPArena")
     {
         Towers = [new(6, 9), new(16, 9), new(4, 4), new(18, 4), new(9, 15), new(13, 15)],

@@ -5,7 +5,7 @@ namespace Battlefield.Battles;
 
 internal static partial class BattleRows
 {
-    /// <summary>Four villages, and two camps that turn on whoever provokes them.</summary>
+    /// <summary>Four villages, and two camps that attack the player who provokes them.</summary>
     private static BattleTable PvPCrossroads => new("PvPCrossroads")
     {
         Towers =
@@ -19,7 +19,7 @@ internal static partial class BattleRows
         FixedStats = default(Strengths).With(Strength.TowerDamage, .5f),
         Camps = [Between("northern", new(19, 19)), Between("southern", new(5, 5))],
 
-        // A hill where four roads meet, crowned with pines, in the red light of the last hour.
+        // A hill with pines where four roads meet, in the red light before sunset.
         Country = new()
         {
             Theme = new()

@@ -5,8 +5,8 @@ namespace Battlefield.Battles;
 internal static partial class BattleRows
 {
     /// <summary>
-    /// Few people raise a tower, and few take the small camp that lies between it and the village: no tower covers its way, so one
-    /// learns there to take camps, and may then take the next. A lone champion leaves the first loot.
+    /// A tower takes few people, and so does the small camp between it and the village. No tower covers that camp's road, so players
+    /// learn here to capture camps, and can then take the others. A lone champion leaves the first loot.
     /// </summary>
     private static BattleTable Shatoy => new("Shatoy")
     {
@@ -57,7 +57,7 @@ internal static partial class BattleRows
             "Our watch is taking shape. Fill a tower's Builders, Archers and Swords requirements to upgrade it automatically. A small camp "
             + "sleeps beside the village: select it and send our people in, and it will never raid us."),
 
-        // A broad valley with a river: oaks in russet and gold, the warmest and richest of the five.
+        // A broad valley with a river and oaks in russet and gold: the warmest and richest land of the campaign.
         Country = new()
         {
             Theme = new()

@@ -5,7 +5,7 @@ namespace Battlefield.Battles;
 
 internal static partial class BattleRows
 {
-    /// <summary>The first village: two quiet camps, and towers that a handful of people raises.</summary>
+    /// <summary>The tutorial: two quiet camps, and towers that need only a few people each.</summary>
     private static BattleTable Tutorial => new("Tutorial")
     {
         Towers = [new(6, 5), new(8, 6)],
@@ -57,7 +57,7 @@ internal static partial class BattleRows
             ],
         },
 
-        // A sheltered glade: birches and rowans, soft light, nothing to fear yet.
+        // A sheltered glade with birches and rowans in soft light.
         Country = new()
         {
             Theme = new()

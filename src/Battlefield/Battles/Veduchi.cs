@@ -7,8 +7,8 @@ namespace Battlefield.Battles;
 internal static partial class BattleRows
 {
     /// <summary>
-    /// Three roads, attacked at the same moment by few, later by Reapers, and then a long rest. Towers are founded by a handful and raised
-    /// by a crowd: many low ones hold what one high one can't.
+    /// All three roads are attacked at the same time, at first by few foes and later by Reapers, with long pauses between. A tower's
+    /// first level takes few people and its higher ones many, so several low towers hold better than one high tower.
     /// </summary>
     private static BattleTable Veduchi => new("Veduchi")
     {
@@ -47,7 +47,7 @@ internal static partial class BattleRows
             ],
         },
 
-        // Steep land under dark firs, cool and damp, with mist between the trunks.
+        // Steep, damp land under dark firs, with mist between the trunks.
         Country = new()
         {
             Theme = new()

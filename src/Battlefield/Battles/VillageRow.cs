@@ -4,16 +4,16 @@ using Battlefield.Match.Tables;
 
 namespace Battlefield.Battles;
 
-/// <summary>What a village starts with on a map.</summary>
+/// <summary>The gold, income and health with which a village starts in a battle.</summary>
 public sealed record VillageRow(double CurrentResources, float ResourceGainPerSecond, float KillRewardMultiplier, float Health)
 {
-    /// <summary>How far its houses stand from its middle. Whoever comes to them has got in.</summary>
+    /// <summary>Metres from the village's middle to its houses. A foe within that distance has got in.</summary>
     private const float Reach = 10;
 
-    /// <summary>What each of its houses leaves to the village whose man burns it.</summary>
+    /// <summary>Gold that a village gets when its warrior burns a house of this one.</summary>
     public int Plunder { get; init; }
 
-    /// <summary>Gives it to a village that hasn't been created yet.</summary>
+    /// <summary>Applies this row to a village that hasn't been created yet.</summary>
     public void SetUp(Village village)
     {
         var purse = village.Add<VillagePurse>();

@@ -1,11 +1,11 @@
 namespace Battlefield.Campaign;
 
-/// <summary>What a player sees between battles, by the names of its scenes.</summary>
+/// <summary>Names of the scenes between battles.</summary>
 public static class CampaignScenes
 {
     public const string MainMenu = "MainMenu", Map = "Map", Upgrades = "VarrowUpgrades";
 
-    /// <summary>Makes them known to the game.</summary>
+    /// <summary>Tells the game how to build each of these scenes.</summary>
     public static void Register()
     {
         Game.Register(MainMenu, static scene => scene.Add("Screen").Add<MainMenuWays>());

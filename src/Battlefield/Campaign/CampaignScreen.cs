@@ -11,8 +11,8 @@ using Engine.Input;
 namespace Battlefield.Campaign;
 
 /// <summary>
-/// A screen between two battles. It is built anew for every shape of the window and for progress that the player's account brings
-/// from elsewhere, and its orders go the way of all orders.
+/// A screen between two battles. It is built anew when the window's size changes, and when the account brings progress from another
+/// device.
 /// </summary>
 public abstract class CampaignScreen : Component
 {
@@ -24,13 +24,16 @@ public abstract class CampaignScreen : Component
     private PadCross cross;
     private OnlinePanel? shown;
 
-    /// <summary>None where there is no service to keep accounts.</summary>
+    /// <summary>Null where no account service is configured.</summary>
     protected AccountRuntimeBootstrap? Accounts { get; } = AccountRuntimeBootstrap.GetOrCreate();
 
-    /// <summary>What can be opened over this screen.</summary>
+    /// <summary>Panels that can be opened over this screen.</summary>
     protected List<OnlinePanel> Panels { get; } = [];
 
-    /// <summary>Whether the player presses Escape, or B on a pad, to leave. It first closes what lies over the screen.</summary>
+    /// <summary>
+    /// Whether the player has pressed Escape, or B on a gamepad, to leave the screen. While a panel is open, the press closes that
+    /// panel instead.
+    /// </summary>
     protected bool WantsAway { get; private set; }
 
     protected LocalGameRuntime Shell =>
@@ -53,7 +56,7 @@ public abstract class CampaignScreen : Component
         if (stepsBack && open != null) open.Close();
         if (open != shown) ShutBehind(shown = open);
         if (!TextField.TookKeys) MoveFocus();
-        // What the player is in the middle of doesn't go away under his hands.
+        // New progress waits while a panel is open, so that the panel doesn't vanish while the player uses it.
         var isCurrent = open != null || Accounts == null || builtWith == Accounts.ProgressTaken;
         if (isCurrent && builtFor == (Screen.Width, Screen.Height)) return;
         Remember();
@@ -62,14 +65,14 @@ public abstract class CampaignScreen : Component
 
     protected override void OnDestroy() => game?.Dispose();
 
-    /// <summary>Keys and pads find all buttons that there are by now, and begin at this one.</summary>
+    /// <summary>Lets keys and gamepads reach all buttons that exist by now, beginning at <paramref name="button"/>.</summary>
     protected void LetKeysBeginAt(Button button)
     {
         first = button;
         FocusHalo.Around([.. Button.All]);
     }
 
-    /// <summary>What lies behind a panel is pressed by nobody, nor by keys or a pad.</summary>
+    /// <summary>Disables all pages but that of the open panel, for pointers, keys and gamepads alike. Without a panel, all pages work.</summary>
     private static void ShutBehind(OnlinePanel? panel)
     {
         Focus.Selected = null;
@@ -84,14 +87,14 @@ public abstract class CampaignScreen : Component
         {
             if (step != default) Focus.Move(step);
         }
-        // Whoever has the mouse in his hand needs no mark.
+        // Nothing is selected until keys or a gamepad are used, since a player with a mouse needs no mark.
         else if (step != default || Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0)
             Focus.Selected = shown == null ? first.OrNull() : Button.All.FirstOrDefault(static button => button.IsUsable);
         if (Focus.Selected.OrNull() is { } chosen && chosen.Owner.GetInChildren<FocusHalo>(includeInactive: true) == null) FocusHalo.Around(chosen);
         if (shown != null && Input.Down(Key.Tab)) Find.First<TextField>().OrNull()?.Enter();
     }
 
-    /// <summary>To where players find each other.</summary>
+    /// <summary>Opens the arena, where players find opponents.</summary>
     protected void GoToArena() => SetOut(() => Go(SceneRoute.Named(PvPArenaCatalog.Duel)));
 
     protected void SetOut(Action go)
@@ -99,14 +102,14 @@ public abstract class CampaignScreen : Component
         if (setsOut is not { IsDone: false }) setsOut = Run(SettingOut(go));
     }
 
-    /// <summary>A battle takes a moment to build, in which nothing new can be seen: so what is seen says it before.</summary>
+    /// <summary>Shows a notice before the battle is built, since the picture stands still for that moment.</summary>
     private static IEnumerator<Wait> SettingOut(Action go)
     {
         var page = UiFactory.Page("Setting out", Screen.Height / 1080f, order: 9);
         Scrim.Over(page, "Scrim").Label("Text", "The watch sets out…", TextRole.Heading, 72, StoneBronzeUiTheme.Chalk).OneLine(32).Box.Fill(48);
         yield return Wait.Frame;
         go();
-        // Whoever is still here wasn't let in.
+        // If this screen still exists by now, the navigation was refused.
         yield return Wait.RealSeconds(1);
         page.Owner.Destroy();
     }

@@ -1,6 +1,6 @@
 namespace Battlefield.Campaign;
 
-/// <summary>A soft darkness that deepens towards one side, so that letters can be read over the land.</summary>
+/// <summary>A dark gradient that deepens towards one side, so that text over a landscape is easy to read.</summary>
 public sealed class Shade : Graphic
 {
     private const int Bands = 12;
@@ -9,7 +9,7 @@ public sealed class Shade : Graphic
     private readonly int[] joints = [.. Enumerable.Range(0, Bands)
         .SelectMany(static band => new[] { band * 2, band * 2 + 1, band * 2 + 3, band * 2, band * 2 + 3, band * 2 + 2 })];
 
-    /// <summary>Where it is darkest: the unit vector from its middle to that side.</summary>
+    /// <summary>Unit vector from the gradient's middle to its darkest side.</summary>
     public Vector2 Towards { get; set; } = new(0, -1);
 
     protected override void Draw(in Pen pen, Vector2 low, Vector2 size)

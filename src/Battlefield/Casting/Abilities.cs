@@ -5,13 +5,13 @@ using SharedKernel.Identifiers;
 
 namespace Battlefield.Casting;
 
-/// <summary>What a player's abilities put onto the field.</summary>
+/// <summary>Templates of the objects that a player's abilities create.</summary>
 internal static class Abilities
 {
-    /// <summary>Thorns that hold foes up.</summary>
+    /// <summary>Thorns that slow foes down.</summary>
     public static readonly Template Thicket = new("Thicket", static made => made.Wear<ThicketFigure>());
 
-    /// <summary>Shells from far above.</summary>
+    /// <summary>A strike of shells from the sky.</summary>
     public static readonly Template Artillery = new("Artillery strike", static made =>
     {
         made.Add<ArtilleryStrikeEffectComponent>().ProjectileTemplate = Shell;
@@ -23,7 +23,8 @@ internal static class Abilities
         var shell = made.Add<Projectile>();
         shell.Flight = new(
             CatalogId.Parse("projectile.shell"), speed: 130, arcRatio: 0, lifetime: 5, TowerRow.StrikeRadius, hitTolerance: 2, effectDuration: 1);
-        // One call would end a match between villages before its first minute, and a tower every minute after.
+        // If shells hurt walls, one strike would end a match between villages in its first minute, and destroy a tower every minute
+        // after.
         shell.SparesWalls = true;
         made.Wear<MissileFigure>(static ball => ball.Kind = MissileKind.Ball);
         made.Wear<ShellFigure>(static ball => ball.Falls = true);

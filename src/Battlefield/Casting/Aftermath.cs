@@ -3,7 +3,7 @@ using Content.Armies;
 
 namespace Battlefield.Casting;
 
-/// <summary>Behind the last page of a battle the victors cheer, though the battle itself stands still.</summary>
+/// <summary>Lets the victors cheer behind the last page of a battle, although the battle itself stands still.</summary>
 [OnlyOne]
 [Requires(typeof(BattleWaves))]
 public sealed class Aftermath : Component

@@ -2,7 +2,7 @@ using Content.Armies;
 
 namespace Battlefield.Casting;
 
-/// <summary>Which colours each side wears.</summary>
+/// <summary>The colours of each side, and its name if its leader has none.</summary>
 internal static class Banners
 {
     public static Banner Of(CombatTeam team) => team switch
@@ -15,7 +15,7 @@ internal static class Banners
         _ => Banner.Nobody,
     };
 
-    /// <summary>What a side is called whose leader has no name.</summary>
+    /// <summary>Returns the name of a side whose leader has no name.</summary>
     public static string NameOf(CombatTeam team) => team switch
     {
         CombatTeam.Team1 => "Blue",

@@ -2,7 +2,7 @@ using Battlefield.Hearing;
 
 namespace Battlefield.Casting;
 
-/// <summary>The word to the guns beyond the ridge: it goes out before their first shell comes down.</summary>
+/// <summary>Plays the call to the guns, before the first shell of a strike falls.</summary>
 [OnlyOne]
 public sealed class BarrageFigure : Component
 {

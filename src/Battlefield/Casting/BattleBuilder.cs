@@ -9,7 +9,7 @@ using Battlefield.Network;
 
 namespace Battlefield.Casting;
 
-/// <summary>Puts a battle into its scene in three layers: the field, who rules over it, and who looks on.</summary>
+/// <summary>Builds the scene of a battle in three layers: the field, the match, and the local player's view of it.</summary>
 internal sealed class BattleBuilder
 {
     private readonly Scene scene;
@@ -24,7 +24,7 @@ internal sealed class BattleBuilder
         (field, seat) = (new(scene, table, land), new(scene, table, land));
     }
 
-    /// <summary>A village against camps.</summary>
+    /// <summary>Builds a battle of one village against camps.</summary>
     public void BuildCampaign()
     {
         field.Build(static _ => CombatTeam.Team1);
@@ -37,7 +37,7 @@ internal sealed class BattleBuilder
         battle.AdvancesCampaign = table.AdvancesCampaign;
     }
 
-    /// <summary>Villages against each other, at a pace of their own.</summary>
+    /// <summary>Builds a match of villages against each other, which can run slower or faster than the rest of the game.</summary>
     public void BuildArena()
     {
         field.Build(place => ArenaMatch.SideOf(scene.Name, place));
@@ -46,7 +46,7 @@ internal sealed class BattleBuilder
         var match = spawns.Add<ArenaMatch>();
         match.Configure(spawns, hand, field.Villages);
         match.AwaitsPlayers = MatchRole.Current is not null;
-        // Behind the lobby an arena may lie as long as one likes.
+        // An arena without players is only the background of the lobby, and needs no end.
         if (match.AwaitsPlayers) spawns.Add<LastNight>();
         if (MatchRole.Current is { } role) role.Open(scene);
         else hand.BindVillage(field.Villages[0]);

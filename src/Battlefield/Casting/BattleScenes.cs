@@ -9,26 +9,29 @@ namespace Battlefield.Casting;
 /// <summary>The battles that can be opened by name.</summary>
 public static class BattleScenes
 {
-    /// <summary>Where one learns; it doesn't count in the campaign.</summary>
+    /// <summary>The first battle, which teaches the game and doesn't count in the campaign.</summary>
     public const string Tutorial = "Tutorial";
 
-    /// <summary>The villages that are won one after the other.</summary>
+    /// <summary>Villages of the campaign, in the order in which they are won.</summary>
     public static IReadOnlyList<string> Campaign { get; } = [.. BattleTable.Campaign.Select(static battle => battle.Scene)];
 
     public static IReadOnlyList<string> Names { get; } = [Tutorial, .. Campaign];
 
-    /// <summary>Where villages meet each other. Alone one looks around there: nobody leads the others.</summary>
+    /// <summary>
+    /// Matches of villages against each other. A player who opens one alone can only look around, since the other villages have no
+    /// leader.
+    /// </summary>
     public static IReadOnlyList<string> Arenas { get; } =
         [PvPArenaCatalog.Duel, PvPArenaCatalog.FreeForAll, PvPArenaCatalog.TwoVsTwo, PvPArenaCatalog.OneVsTwoVsOne];
 
-    /// <summary>Makes them known to the game.</summary>
+    /// <summary>Tells the game how to build each of these battles.</summary>
     public static void Register()
     {
         foreach (var name in Names) RegisterCampaign(name);
         foreach (var name in Arenas) Game.Register(name, scene => new BattleBuilder(scene, LandOf(name)).BuildArena());
     }
 
-    /// <summary>Makes a map's text that somebody has written a battle, by the name of its file; or tells what it lacks.</summary>
+    /// <summary>Adds a battle on a map from a text file, and names it after the file. Returns what is wrong with the map, or null.</summary>
     public static string? Add(string file)
     {
         if (Directory.Exists(file)) return $"{file} is a folder; a map must be a text file.";
@@ -45,14 +48,16 @@ public static class BattleScenes
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
         {
-            // It quotes the file, and a terminal would obey what stands in there.
+            // The message quotes the file, and a terminal would obey control characters in it.
             return PlainText.Line(error.Message);
         }
         RegisterCampaign(file);
         return null;
     }
 
-    /// <summary>Begins to film its people and to make its land on other threads, so that the battle finds both ready.</summary>
+    /// <summary>
+    /// Begins to bake the poses of the battle's people and to build its land on other threads, so that both are ready when it opens.
+    /// </summary>
     public static void Prepare(string name)
     {
         if (Platform.Current.HasGraphics) Army.Film();
@@ -61,10 +66,10 @@ public static class BattleScenes
 
     private static void RegisterCampaign(string name) => Game.Register(name, scene => new BattleBuilder(scene, name).BuildCampaign());
 
-    /// <summary>All matches of four meet on one land, each time with other allies.</summary>
+    /// <summary>Returns the land of a battle. All matches of four villages share one, with different alliances.</summary>
     private static string LandOf(string battle) => PvPArenaCatalog.IsFourSlot(battle) ? PvPArenaCatalog.FreeForAll : battle;
 
-    /// <summary>The proper spelling of a battle that somebody typed; null when there is none.</summary>
+    /// <summary>Returns the exact name of a battle that was typed in upper or lower case, or null if there is none.</summary>
     public static string? Match(string typed) => BattleMap.IsFile(typed) && Game.Knows(typed) ? typed
         : Names.Concat(Arenas).FirstOrDefault(name => name.Equals(typed, StringComparison.OrdinalIgnoreCase));
 }

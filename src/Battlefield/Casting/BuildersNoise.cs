@@ -5,17 +5,17 @@ using Content.Lights;
 namespace Battlefield.Casting;
 
 /// <summary>
-/// Hammers, chisels and saws of those who work at a tower. Most is heard of a building site; whoever only keeps a whole tower in
-/// repair strikes now and then, and at night everybody rests.
+/// Plays the hammers, chisels and saws of a tower's builders: often at a building site, now and then at a tower that is whole, and
+/// never at night.
 /// </summary>
 [OnlyOne]
 [Requires(typeof(Tower))]
 public sealed class BuildersNoise : Component
 {
-    /// <summary>Seconds from one stroke of a man to his next, while he builds and while he looks after what stands.</summary>
+    /// <summary>Seconds between two strokes of one builder, at a building site and at a tower that is whole.</summary>
     private const float Builds = 1.6f, Tends = 14;
 
-    /// <summary>More than so many hammers are no busier.</summary>
+    /// <summary>Number of builders above which the noise doesn't grow.</summary>
     private const int Most = 5;
 
     private readonly Dice dice = new(13);

@@ -7,18 +7,18 @@ using Content.Strongholds.Camps;
 
 namespace Battlefield.Casting;
 
-/// <summary>Shows whose a camp is, and over it how soon it sends its next raid.</summary>
+/// <summary>Shows who owns a camp, and above it how soon it sends its next raid.</summary>
 [OnlyOne]
 [Requires(typeof(CampLook), typeof(DeckCrew))]
 public sealed class CampFigure : Component
 {
-    /// <summary>How long a camp that was burnt down lies there before foes have put it up again.</summary>
+    /// <summary>Seconds for which a camp lies in ruins after its captors have lost it.</summary>
     private const float Smoulders = 25;
 
-    /// <summary>How far around it its captors cheer.</summary>
+    /// <summary>Metres around the camp within which its captors cheer.</summary>
     private const float Joy = 28;
 
-    /// <summary>How high over the camp the bar stands that fills up until the next raid, and how long it is.</summary>
+    /// <summary>Metres above the camp at which the bar stands that fills up until the next raid, and the bar's width.</summary>
     private const float BarHeight = 9, BarWidth = 7;
 
     private static readonly Colour Coming = new(1, .54f, .12f);

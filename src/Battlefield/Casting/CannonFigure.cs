@@ -7,11 +7,11 @@ using Content.Strongholds.Siege;
 
 namespace Battlefield.Casting;
 
-/// <summary>Shows a foe who is a cannon on two wheels, with the one who pushes it.</summary>
+/// <summary>Shows a foe that is a cannon on two wheels, with its crew.</summary>
 [OnlyOne]
 public sealed class CannonFigure : Component, IShooting
 {
-    /// <summary>From the axle to either end, by which it leans with the ground.</summary>
+    /// <summary>Metres from the axle to either end. The cannon leans with the ground between them.</summary>
     private const float Half = 1.3f;
 
     private const float BarAbove = 3, BarWidth = 1.3f, Lies = 14;
@@ -62,7 +62,7 @@ public sealed class CannonFigure : Component, IShooting
         fighter.Died -= Burst;
     }
 
-    /// <summary>Its powder takes the crew along.</summary>
+    /// <summary>Blows the cannon up, and its crew with it.</summary>
     private void Burst()
     {
         bar.IsShown = false;

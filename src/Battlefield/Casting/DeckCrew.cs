@@ -4,20 +4,23 @@ using Content.Armies;
 namespace Battlefield.Casting;
 
 /// <summary>
-/// Those who are seen on a stronghold's decks. They draw when it shoots, and each arrow leaves one of their bows. Nobody can hurt
-/// them: they fall with their walls.
+/// The people on a stronghold's decks. They draw their bows when it shoots, and each arrow starts from one of the bows. They can't be
+/// hurt, but fall with the walls.
 /// </summary>
 [OnlyOne]
 [Requires(typeof(RangedCombatBehaviour))]
 public sealed class DeckCrew : Component
 {
-    /// <summary>From when a volley begins until its first and its last bowman let go.</summary>
+    /// <summary>Seconds from the beginning of a volley until its first and its last archer shoot.</summary>
     private const float First = .12f, Last = .5f;
 
-    /// <summary>How high over his feet a bow is, and how hard falling walls throw him.</summary>
+    /// <summary>Metres from an archer's feet to his bow, and the force with which falling walls throw him.</summary>
     private const float Bow = 1.5f, Throw = 4.5f;
 
-    /// <summary>What begins its flight nearer to the deck's middle than this was shot from there, also where the battle is only watched.</summary>
+    /// <summary>
+    /// Metres from the deck's middle within which a new missile counts as shot by this crew. The rule also works on machines that only
+    /// watch the battle.
+    /// </summary>
     private const float Quiver = 1.6f;
 
     private readonly List<(Transform Post, FilmedFighter Figure)> men = [];
@@ -28,7 +31,7 @@ public sealed class DeckCrew : Component
     private double restsAt;
     private int next;
 
-    /// <summary>Has so many stand there, as far as there is room.</summary>
+    /// <summary>Puts this many people on the decks, as far as there are places.</summary>
     public void Man(Kind who, Banner banner, IReadOnlyList<Vector3> places, int count)
     {
         if (places != posts || who != kind) Relieve();
@@ -43,7 +46,7 @@ public sealed class DeckCrew : Component
             if (figure.Banner != banner) figure.Banner = banner;
     }
 
-    /// <summary>The walls fall, and they with them.</summary>
+    /// <summary>Lets the crew fall with the walls.</summary>
     public void Fall()
     {
         foreach (var (post, figure) in men)

@@ -4,7 +4,7 @@ internal static class Dress
 {
     extension(SceneObject made)
     {
-        /// <summary>Adds something that is only there to be seen and heard. Where nobody looks it is left out.</summary>
+        /// <summary>Adds a component that only shows or plays something. It is left out where there are no graphics.</summary>
         public void Wear<T>(Action<T>? fit = null)
             where T : Component, new()
         {

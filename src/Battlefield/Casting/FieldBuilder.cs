@@ -10,20 +10,20 @@ using Content.Armies;
 namespace Battlefield.Casting;
 
 /// <summary>
-/// Puts onto a land all that a battle is about: its crowd, villages, towers and camps. Objects are made in a fixed order, seen or not,
-/// for commands know them by their places in the scene.
+/// Puts all objects of a battle onto its land: the crowd, villages, towers and camps. They are always made in the same order, with or
+/// without graphics, since commands refer to them by their places in the scene.
 /// </summary>
 internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground land)
 {
-    /// <summary>Before the walls, where people go in and out.</summary>
+    /// <summary>Positions of the entrances, outside the walls.</summary>
     private static readonly Vector3 VillageGate = new(0, 0, -12), TowerDoor = new(0, 0, -5.4f), CampMouth = new(0, 0, -6);
 
-    /// <summary>The first one is the player's where he has no other.</summary>
+    /// <summary>All villages. The first one is the local player's, unless he is given another.</summary>
     public IReadOnlyList<Village> Villages { get; private set; } = [];
 
     public IReadOnlyList<EnemyCamp> Camps { get; private set; } = [];
 
-    /// <param name="sideOf">The side of each village, by its place on the land.</param>
+    /// <param name="sideOf">Returns the side of a village from its number on the land.</param>
     public void Build(Func<int, CombatTeam> sideOf)
     {
         var field = scene.Add("Field");
@@ -34,7 +34,7 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
         Camps = [.. table.Camps.Select(BuildCamp)];
     }
 
-    /// <summary>Has a tower stand on a site: a ruin that can be raised, manned and besieged.</summary>
+    /// <summary>Adds a tower to a site. It begins as a ruin that can be built up, manned and besieged.</summary>
     public static Tower Found(SceneObject site, Func<float, float, float> ground, BattleTable table)
     {
         var place = site.Add<TowerSite>();
@@ -57,8 +57,8 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
     }
 
     /// <summary>
-    /// Between villages each ruin belongs to the nearest one, or a single builder in it would shut all others out. The one at a village's
-    /// gate has been raised already: whoever storms at once, before anybody can have built, must get past it.
+    /// Adds a ruin. In matches between villages each ruin belongs to the nearest one, since a single builder in it could otherwise shut
+    /// all others out. The ruin nearest to each village is raised at once, so that an attack in the first moments meets a tower.
     /// </summary>
     private void BuildRuin(Site site)
     {
@@ -70,7 +70,7 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
         made.Get<TowerSite>()!.SetInitialOwnerVillage(owner);
     }
 
-    /// <summary>One storey up, with the people in it who do that.</summary>
+    /// <summary>Raises a ruin to the first level, with the people inside who were needed to build it.</summary>
     private static void Raise(Tower tower)
     {
         var garrison = tower.Get<Garrison>()!;
@@ -94,12 +94,12 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
         home.UnitAcceptor = made.Add<RecallWarriorAcceptor>();
         home.SetEntrancePoint(Door(made, VillageGate));
         village.RecallDestination = home;
-        // Between villages nobody shoots at houses: whoever means to burn them must get in.
+        // In matches between villages houses can't be shot at: attackers must get in to burn them.
         if (land.Villages.Count == 1) made.Add<CombatObjectiveComponent>();
         made.Add<CombatTargetComponent>().SetApproachPoint(home.EntrancePoint);
         var target = DestinationSelectionTarget.Ensure(home).SelectionTarget;
         target.EnsureSelectionHitTarget(new(0, 4, 2), 10, 22);
-        // It reaches over its roofs, and so before ruins that stand behind them.
+        // The village's tap area reaches above its roofs, so it gives way to the ruins behind it.
         target.ConfigurePriority(DestinationSelectionTarget.BehindEverything - 1);
         return village;
     }
@@ -128,7 +128,9 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
         return camp;
     }
 
-    /// <summary>A camp at the edge of a land may open outwards, where nobody could storm it or come out.</summary>
+    /// <summary>
+    /// Moves the entrance of a camp onto the land if it opens outwards at the edge, where people could neither enter nor leave.
+    /// </summary>
     private void LeadOntoLand(Transform mouth)
     {
         const float near = 6, far = 20;
@@ -146,7 +148,7 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
         return made;
     }
 
-    /// <summary>Where people go in, known before the building stands.</summary>
+    /// <summary>Adds the entrance of a building, which is needed before the building itself is made.</summary>
     private static Transform Door(SceneObject building, Vector3 at)
     {
         var door = new SceneObject("Door", building.Transform);

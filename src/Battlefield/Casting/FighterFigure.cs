@@ -5,7 +5,7 @@ using Content.Armies;
 
 namespace Battlefield.Casting;
 
-/// <summary>Gives a fighter his body in the battle's army, and has it do what he does.</summary>
+/// <summary>Shows a fighter as a body in the battle's army, and has it follow his actions.</summary>
 [OnlyOne]
 public sealed class FighterFigure : Component, IFeeling, IShooting
 {
@@ -13,14 +13,14 @@ public sealed class FighterFigure : Component, IFeeling, IShooting
     private FilmedFighter? figure;
     private float health = 1;
 
-    /// <summary>Whose body; templates set it.</summary>
+    /// <summary>Kind of body. Templates set it.</summary>
     public Kind Kind { get; set; }
 
     public bool IsUpright => figure is { IsAlive: true };
 
     public string Shots => Kind == Kind.Slinger ? "slingSounds" : "archerSounds";
 
-    /// <summary>Who has just come is felt before his first step.</summary>
+    /// <summary>Makes the body flash and swell. This may happen before the fighter's first frame.</summary>
     public void Feel(in Sensation what)
     {
         Enlist();
@@ -31,7 +31,7 @@ public sealed class FighterFigure : Component, IFeeling, IShooting
     protected override void OnStart()
     {
         Enlist();
-        // Wounds from before he was first seen don't hurt him now.
+        // Wounds from before the fighter was first seen cause no reaction now.
         figure!.Health = health = fighter.Health.NormalizedHealth;
         if (Get<BossMutation>().OrNull() is { } mutation)
         {
@@ -77,7 +77,7 @@ public sealed class FighterFigure : Component, IFeeling, IShooting
 
     private void Strike() => figure?.Attack(fighter.AttackPeriod, fighter.BlowMoment);
 
-    /// <summary>A blow that meets a wall breaks something off it.</summary>
+    /// <summary>Breaks a splinter off a wall that a blow meets.</summary>
     private void Chip()
     {
         const float reach = 1.3f, slack = .9f;

@@ -2,11 +2,11 @@ using Battlefield.Strongholds;
 
 namespace Battlefield.Casting;
 
-/// <summary>Turns and works an engine as its crew does on another machine.</summary>
+/// <summary>Aims and works a tower's engine as its crew does on the machine that runs the match.</summary>
 [OnlyOne]
 public sealed class FollowedEngine : Component
 {
-    /// <summary>Degrees a second: it has to point there before its missile leaves.</summary>
+    /// <summary>Degrees per second, enough for the engine to point at its target before the missile leaves.</summary>
     private const float Haste = 240;
 
     private Vector3 aim;

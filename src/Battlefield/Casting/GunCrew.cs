@@ -9,13 +9,13 @@ namespace Battlefield.Casting;
 [Requires(typeof(ArtilleryWeaponAnimation))]
 public sealed class GunCrew : Component
 {
-    /// <summary>Behind the engine and out of its way.</summary>
+    /// <summary>Position behind the engine, out of its way.</summary>
     private static readonly Vector3 Place = new(.85f, 0, -.75f);
 
     private ArtilleryWeaponAnimation works = null!;
     private FilmedFighter man = null!;
 
-    /// <summary>Whose he is.</summary>
+    /// <summary>Colours of the side that the builder belongs to.</summary>
     public Banner Banner
     {
         get;
@@ -29,7 +29,7 @@ public sealed class GunCrew : Component
 
     = Banner.Nobody;
 
-    /// <summary>The walls fall, and he with them.</summary>
+    /// <summary>Lets the builder fall with the walls.</summary>
     public void Fall() => man?.Die(Transform.Position - Transform.Parent!.Position, force: 4);
 
     protected override void OnStart()

@@ -3,7 +3,7 @@ using Content.Strongholds.Loot;
 
 namespace Battlefield.Casting;
 
-/// <summary>Shows what kind of reward lies there.</summary>
+/// <summary>Shows a reward on the ground, with a different look for each kind.</summary>
 [OnlyOne]
 public sealed class LootFigure : Component
 {

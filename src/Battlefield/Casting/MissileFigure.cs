@@ -5,27 +5,27 @@ using SharedKernel.Geometry;
 
 namespace Battlefield.Casting;
 
-/// <summary>Shows something that flies, and lets one hear what it strikes.</summary>
+/// <summary>Shows a missile in flight, and plays the sound of its impact.</summary>
 [OnlyOne]
 public sealed class MissileFigure : Component
 {
-    /// <summary>Under this name the profiler counts what it takes to have an impact heard.</summary>
+    /// <summary>Name under which the profiler measures how long it takes to play an impact.</summary>
     public const string Sounding = "Zevrin.Impact.Audio";
 
-    /// <summary>Whoever is farther from where it comes down has stepped aside.</summary>
+    /// <summary>Metres from the impact beyond which the target has stepped aside.</summary>
     private const float Miss = 1.2f;
 
-    /// <summary>How many of a volley are seen to end in the ground beside those whom it wounds.</summary>
+    /// <summary>Share of hits that sound like hits on the ground, where part of each volley is seen to end.</summary>
     private const float Strays = .35f;
 
     private static readonly Dice Luck = new(41);
 
     private Projectile flight = null!;
 
-    /// <summary>Templates set it.</summary>
+    /// <summary>Kind of missile. Templates set it.</summary>
     public MissileKind Kind { get; set; }
 
-    /// <summary>From where it is seen to come, when that isn't quite where its flight begins.</summary>
+    /// <summary>Position where the missile is first seen, if that isn't quite where its flight begins.</summary>
     public Vector3? From { get; set; }
 
     protected override void OnStart()
@@ -66,7 +66,7 @@ public sealed class MissileFigure : Component
         return man.Kind == Content.Armies.Kind.Swordsman && Luck.Chance(.5f) ? Matter.Shield : Matter.Body;
     }
 
-    /// <summary>What it can end in.</summary>
+    /// <summary>Materials that a missile can strike.</summary>
     private enum Matter
     {
         Body, Shield, Wood, Wall, Earth,

@@ -11,16 +11,19 @@ using Battlefield.View;
 
 namespace Battlefield.Casting;
 
-/// <summary>Gives a player his place before a battle: his hand and his eye, and where there is a picture, all that he reads and hears.</summary>
+/// <summary>
+/// Prepares a battle for the local player: his commander and his camera, and where there are graphics, also the interface and the
+/// sounds.
+/// </summary>
 internal sealed class SeatBuilder(Scene scene, BattleTable table, Battleground land)
 {
     public Commander Build(SceneObject match, BattleWaves spawns, IReadOnlyList<EnemyCamp> camps)
     {
         var view = scene.Add("View").Add<CameraMove>();
         view.Ground = land;
-        // Against people each moment counts, and a smooth picture goes before a fine one.
+        // In a match against people a smooth picture is worth more than a detailed one.
         if (land.Villages.Count > 1) view.FrameRate = 60;
-        // There he looks until he has a village.
+        // The camera looks at the middle of the land until the player has a village.
         view.Transform.Position = new Vector3(land.Map.Width - 1, 0, land.Map.Depth - 1) * (Battleground.CellSize / 2);
         var hand = match.Add<Commander>();
         (hand.BattleWaves, hand.View) = (spawns, view);
@@ -31,7 +34,7 @@ internal sealed class SeatBuilder(Scene scene, BattleTable table, Battleground l
         hand.LocalVillageChanged += Open;
         return hand;
 
-        // All that he reads is about his village, which a guest learns of when his host has let him in.
+        // The interface is about the player's village, and a guest has none until the host has let him in.
         void Open(Village? mine)
         {
             hand.LocalVillageChanged -= Open;
@@ -40,7 +43,7 @@ internal sealed class SeatBuilder(Scene scene, BattleTable table, Battleground l
         }
     }
 
-    /// <summary>A ruin is where building begins; what stands already explains itself.</summary>
+    /// <summary>Points the first view at the ruin beside the village, where building begins, or at the village if there is no ruin.</summary>
     private void Look(CameraMove view, Village mine)
     {
         var first = view.Add<FirstLook>();

@@ -12,15 +12,15 @@ namespace Battlefield.Casting;
 [Requires(typeof(Projectile))]
 public sealed class ShellFigure : Component
 {
-    /// <summary>Metres above the ground from which on a shell has struck a wall, and nobody who walks.</summary>
+    /// <summary>Metres above the ground from which on a shell has struck a wall, and not a person.</summary>
     private const float Overhead = 2.5f;
 
-    /// <summary>Whether it comes down from the sky and is heard before it is seen; templates set it.</summary>
+    /// <summary>Whether the shell falls from the sky, and so is heard before it is seen. Templates set it.</summary>
     public bool Falls { get; set; }
 
     protected override void OnCreate() => Get<Projectile>()!.ImpactOccurred += Burst;
 
-    /// <summary>Its whistle ends where it strikes, so it begins that much earlier.</summary>
+    /// <summary>Starts the whistle early enough to end when the shell strikes.</summary>
     protected override void OnUpdate()
     {
         if (!Falls) return;
@@ -31,7 +31,10 @@ public sealed class ShellFigure : Component
         BattleSounds.Instance.OrNull()?.Play("shellFallsSounds", at with { Y = at.Y - high });
     }
 
-    /// <summary>People are aimed at above the ground, in which the shell bursts all the same. High on a wall it leaves no crater.</summary>
+    /// <summary>
+    /// Shows the explosion. A shell is aimed above the ground if its target is a person, but still bursts on the ground. High on a wall
+    /// it leaves no crater.
+    /// </summary>
     private void Burst(GroundTargetPoint at)
     {
         var place = at.ToVector();

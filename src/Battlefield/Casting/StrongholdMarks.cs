@@ -6,14 +6,13 @@ using Content.Strongholds.Marks;
 namespace Battlefield.Casting;
 
 /// <summary>
-/// What is drawn on the ground around a stronghold: who is inside while it is selected, how it fares once it is hurt, and how far
-/// it shoots.
+/// The marks on the ground around a stronghold: its garrison while it is selected, its health once it is damaged, and its range.
 /// </summary>
 [OnlyOne]
 [Order(110)]
 public sealed class StrongholdMarks : Component
 {
-    /// <summary>How far above the ground the ring lies.</summary>
+    /// <summary>Metres from the ground up to the ring.</summary>
     private const float Above = .12f;
 
     private static readonly Colour Reach = new(.92f, .88f, .78f, .9f);
@@ -25,7 +24,7 @@ public sealed class StrongholdMarks : Component
     private HealthComponent health = null!;
     private (RangeRing? Line, float Radius) arrows, artillery;
 
-    /// <summary>The land that it stands on; scenes set it.</summary>
+    /// <summary>Returns the height of the ground at a place. Scenes set it.</summary>
     public Func<float, float, float> Ground { get; set; } = static (_, _) => 0;
 
     private bool IsRuin => Get<Tower>().OrNull() is { IsRuin: true };
@@ -53,7 +52,7 @@ public sealed class StrongholdMarks : Component
         ShowRange(ref artillery, tower != null ? FurthestEngine(tower) : 0, broken: true);
     }
 
-    /// <summary>0 for a tower without any.</summary>
+    /// <summary>Returns the longest range of the tower's engines, or 0 if it has none.</summary>
     private static float FurthestEngine(Tower tower)
     {
         tower.Owner.GetAllInChildren(Engines);
@@ -63,7 +62,7 @@ public sealed class StrongholdMarks : Component
         return furthest;
     }
 
-    /// <summary>How far each trade is complete; below 0 for one that isn't wanted.</summary>
+    /// <summary>Returns the share of the wanted builders, archers and swordsmen that are inside; -1 for a trade that isn't wanted.</summary>
     private Vector3 Filled()
     {
         var (here, wanted) = (garrison.Inside, garrison.Room);

@@ -5,13 +5,13 @@ using Content.Strongholds.Thicket;
 
 namespace Battlefield.Casting;
 
-/// <summary>Has thorns grow over the whole region beside it, for as long as that lasts.</summary>
+/// <summary>Shows the thorns in the region of a thicket for as long as it lasts.</summary>
 [OnlyOne]
 public sealed class ThicketFigure : Component
 {
     private ThicketPatch? patch;
 
-    /// <summary>How many grow there now.</summary>
+    /// <summary>Number of plants that grow there now.</summary>
     public int Plants => patch != null ? patch.Plants : 0;
 
     protected override void OnStart()

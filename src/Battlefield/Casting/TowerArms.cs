@@ -8,8 +8,8 @@ using Content.Strongholds.Towers;
 namespace Battlefield.Casting;
 
 /// <summary>
-/// Puts the weapons on a tower's decks into the hands of those who aim and shoot them, and lets its archers shoot from up there. Whoever
-/// shows the tower has let it rise before.
+/// Adds aiming and shooting to the weapons on a tower's decks, and lets its archers shoot from up there. It runs after
+/// <see cref="TowerFigure"/>, which has raised the tower to its new level.
 /// </summary>
 [OnlyOne]
 [Order(1)]
@@ -20,10 +20,10 @@ public sealed class TowerArms : Component
     private TowerLook look = null!;
     private int manned = -1;
 
-    /// <summary>An engine begins a shot: told with its place, the way in which it points, and the seconds until the next one.</summary>
+    /// <summary>Raised when an engine begins a shot, with its number, its direction, and the seconds until its next shot.</summary>
     public event Action<int, Vector3, float>? ShotBegun;
 
-    /// <summary>Shows a shot that is decided about elsewhere. Nothing flies.</summary>
+    /// <summary>Shows a shot that another machine has decided on. No missile is made here.</summary>
     public void ShowShot(int engine, Vector3 aim, float period)
     {
         if (look != null && engine >= 0 && engine < look.Weapons.Count) look.Weapons[engine].Add<FollowedEngine>().Shoot(aim, period);
@@ -47,7 +47,7 @@ public sealed class TowerArms : Component
         {
             if (shot.IsCycling && shot.Elapsed == 0)
             {
-                // Its sound has the winding and the release in it, as far apart as they are seen.
+                // The sound contains both the winding and the release, as far apart as they are seen.
                 BattleSounds.Instance.OrNull()?.Play(
                     shot.Mechanism == ArtilleryMechanism.Ballista ? "ballistaSounds" : "trebuchetSounds", shot.Transform.Position);
                 ShotBegun?.Invoke(place, shot.Transform.Forward, shot.CycleTime);

@@ -7,15 +7,15 @@ using Content.Strongholds.Walls;
 
 namespace Battlefield.Casting;
 
-/// <summary>Shows a tower as it stands: its level, its owner, its wounds, its fall.</summary>
+/// <summary>Shows a tower's level, owner, damage and fall.</summary>
 [OnlyOne]
 [Requires(typeof(TowerLook), typeof(DeckCrew))]
 public sealed class TowerFigure : Component, IFeeling
 {
-    /// <summary>How far around it people cheer for a new level.</summary>
+    /// <summary>Metres around the tower within which people cheer for a new level.</summary>
     private const float Joy = 16;
 
-    /// <summary>Below this share of its health a tower burns.</summary>
+    /// <summary>Share of its health below which a tower burns.</summary>
     private const float Burns = .5f;
 
     private Tower tower = null!;
@@ -51,7 +51,7 @@ public sealed class TowerFigure : Component, IFeeling
         if (tower != null) tower.Destroyed -= Fall;
     }
 
-    /// <summary>Whose people may raise a ruin is seen by their tent; from the first level on a tower wears their colour itself.</summary>
+    /// <summary>Shows a tent in the owner's colours beside a ruin. From the first level on, the tower itself wears them.</summary>
     private void ShowClaim(bool isClaimed)
     {
         if (claim == null && isClaimed) claim = ClaimTent.PutUp(Transform);

@@ -11,10 +11,10 @@ using SharedKernel.Identifiers;
 
 namespace Battlefield.Casting;
 
-/// <summary>Everybody who walks through a battle, and all that flies: what each is made of.</summary>
+/// <summary>Templates of all people, missiles and loot of a battle.</summary>
 internal static class Troops
 {
-    /// <summary>How high over his feet a man is aimed at.</summary>
+    /// <summary>Metres from a person's feet to the point that shooters aim at.</summary>
     private const float Heart = 1.1f;
 
     private static readonly Template Arrow = Missile("Arrow", MissileKind.Arrow, new(
@@ -33,7 +33,7 @@ internal static class Troops
     {
         var shot = made.Add<Projectile>();
         shot.Flight = Shelling("cannonball", speed: 30, arcRatio: .2);
-        // Houses burn when somebody gets in, not when a man falls before them.
+        // Houses burn when a foe gets in, not when he shoots at a warrior in front of them.
         shot.SparesWalls = true;
         made.Wear<MissileFigure>(static ball => ball.Kind = MissileKind.Ball);
         made.Wear<ShellFigure>();
@@ -45,7 +45,7 @@ internal static class Troops
         made.Wear<LootFigure>();
     });
 
-    /// <summary>What a village recruits, with its prices.</summary>
+    /// <summary>The warriors that a village can recruit, with their prices.</summary>
     public static IReadOnlyList<WarriorData> Warriors { get; } =
     [
         .. WarriorRow.All.Select(static row => row.With(new($"{row.Type}", made =>
@@ -56,7 +56,7 @@ internal static class Troops
         }))),
     ];
 
-    /// <summary>What camps send.</summary>
+    /// <summary>The foes that camps send.</summary>
     public static IReadOnlyDictionary<RaiderKind, Template> Foes { get; } = FoeRow.All.ToDictionary(
         static row => row.Foe,
         static row => new Template($"{row.Foe}", made =>
@@ -76,17 +76,17 @@ internal static class Troops
             }
         }));
 
-    /// <summary>All that is shot, by the name of its flight.</summary>
+    /// <summary>All missiles, by the id of their flight profile.</summary>
     public static IReadOnlyDictionary<string, Template> Missiles { get; } = new Dictionary<string, Template>
     {
         ["projectile.arrow"] = Arrow, ["projectile.stone"] = Stone, ["projectile.bolt"] = Bolt, ["projectile.boulder"] = Boulder,
         ["projectile.cannonball"] = Ball, ["projectile.shell"] = Abilities.Shell,
     };
 
-    /// <summary>What towers and camps shoot.</summary>
+    /// <summary>The missile of the archers in towers and camps.</summary>
     public static Template Arrows => Arrow;
 
-    /// <summary>What a tower's weapons throw, and how that flies.</summary>
+    /// <summary>Returns the missile of a tower's engine.</summary>
     public static Template Shell(ArtilleryMechanism weapon) => weapon == ArtilleryMechanism.Ballista ? Bolt : Boulder;
 
     public static ProjectileFlightProfile Flight(ArtilleryMechanism weapon) =>

@@ -4,12 +4,12 @@ using Content.Strongholds.Village;
 
 namespace Battlefield.Casting;
 
-/// <summary>Shows how a village fares.</summary>
+/// <summary>Shows a village's damage and owner, and whether it is selected.</summary>
 [OnlyOne]
 [Requires(typeof(VillageLook))]
 public sealed class VillageFigure : Component
 {
-    /// <summary>Across its outer wall.</summary>
+    /// <summary>Metres across the outer wall.</summary>
     private const float Wide = 30;
 
     private Village village = null!;

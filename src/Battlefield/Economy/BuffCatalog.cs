@@ -3,7 +3,7 @@ using SharedKernel.Identifiers;
 
 namespace Battlefield.Economy;
 
-/// <summary>Names the buffs of a village by their places in its list, for commands.</summary>
+/// <summary>Translates between a village's buffs and their ids in commands, which number them by their places in its list.</summary>
 public static class BuffCatalog
 {
     private const string Prefix = "buff.slot.";
@@ -28,7 +28,7 @@ public static class BuffCatalog
         buff = null;
         if (system == null || !buffId.Value.StartsWith(Prefix, StringComparison.Ordinal)) return false;
         var digits = buffId.Value.AsSpan(Prefix.Length);
-        // The library's own parser lets zero characters pass at the end of a number.
+        // The library's parser accepts null characters at the end of a number.
         if (digits.ContainsAnyExceptInRange('0', '9')
             || !int.TryParse(digits, NumberStyles.None, CultureInfo.InvariantCulture, out var index)
             || index >= system.AvailableBuffs.Count) return false;

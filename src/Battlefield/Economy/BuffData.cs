@@ -2,10 +2,10 @@ using Domain.Economy.Upgrades;
 
 namespace Battlefield.Economy;
 
-/// <summary>Something that makes a side stronger for a while.</summary>
+/// <summary>A buff, which makes a side stronger for a while.</summary>
 public sealed record BuffData(string Name, int BaseCost, float CostIncreaseMultiplier = 1.5f)
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>Seconds that the buff lasts.</summary>
     public float Duration { get; init; } = 60;
 
     public Strengths Strengths { get; init; }
@@ -16,14 +16,14 @@ public sealed record BuffData(string Name, int BaseCost, float CostIncreaseMulti
         (this[Strength.TowerDamage], this[Strength.TowerRange], this[Strength.TowerAttackSpeed], this[Strength.TowerHealth])
         != (1, 1, 1, 1);
 
-    /// <summary>What it multiplies a strength by.</summary>
+    /// <summary>Factor by which the buff multiplies a strength.</summary>
     public float this[Strength strength]
     {
         get => Strengths[strength];
         init => Strengths = Strengths.With(strength, value);
     }
 
-    /// <summary>The price after so many purchases; it stops at the largest number that there is.</summary>
+    /// <summary>Returns the price after a number of purchases, at most the largest number that there is.</summary>
     public long GetCurrentCost(int purchaseCount)
     {
         var price = Math.Pow(CostIncreaseMultiplier, purchaseCount) * BaseCost;

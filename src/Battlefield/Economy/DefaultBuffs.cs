@@ -3,7 +3,10 @@ using static Domain.Economy.Upgrades.Strength;
 
 namespace Battlefield.Economy;
 
-/// <summary>What every village offers unless its map says otherwise. The order is part of the buffs' names on the network.</summary>
+/// <summary>
+/// The buffs that every village offers unless its map says otherwise. Messages between machines refer to a buff by its place here, so
+/// the order must stay.
+/// </summary>
 public static class DefaultBuffs
 {
     public static IReadOnlyList<BuffData> Buffs { get; } =
@@ -40,8 +43,9 @@ public static class DefaultBuffs
     ];
 
     /// <summary>
-    /// The same for a village that stands alone against camps. Its gold grows all battle long, so each purchase makes the next one of its
-    /// kind dearer by more than it multiplies a strength by: the first is a bargain, and nobody piles them up until no raid can harm him.
+    /// The buffs for a village that stands alone against camps. Its gold grows all battle long, so each purchase multiplies the price
+    /// by more than the buff multiplies any strength. The first one is a bargain, but a player can't pile them up until no raid can
+    /// harm him.
     /// </summary>
     public static IReadOnlyList<BuffData> AgainstCamps { get; } =
         [.. Buffs.Select(static buff => buff with { CostIncreaseMultiplier = 2 * Enum.GetValues<Strength>().Max(strength => buff[strength]) })];

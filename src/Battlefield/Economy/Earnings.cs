@@ -2,18 +2,16 @@ using Domain.Economy.Production;
 
 namespace Battlefield.Economy;
 
-/// <summary>
-/// Knows which buildings earn for a village, and how much they gain from one another. What one tower earns, it says itself.
-/// </summary>
+/// <summary>The buildings that earn for a village, and how much they gain from one another. Each building calculates its own earnings.</summary>
 [OnlyOne]
 public sealed class Earnings : Component
 {
-    /// <summary>What each one more multiplies the earnings of all by.</summary>
+    /// <summary>Factor by which each further building multiplies the earnings of all.</summary>
     private const float GrowthBase = 1.5f;
 
     private readonly List<IResourceProducer> activeProducers = [];
 
-    /// <summary>The most that synergy may multiply by; 0 for no limit.</summary>
+    /// <summary>Highest factor that synergy can reach; 0 for no limit.</summary>
     public float MaxMultiplier { get; set; }
 
     public void SetProducerActive(IResourceProducer producer, bool isActive)
@@ -30,7 +28,7 @@ public sealed class Earnings : Component
         return sum;
     }
 
-    /// <summary>How strong its village has grown: the levels of all towers that earn for it.</summary>
+    /// <summary>Returns the total level of all towers that earn for the village.</summary>
     public int GetTotalTowerLevels()
     {
         var sum = 0;
@@ -48,6 +46,6 @@ public interface IResourceProducer
 {
     float CurrentProductionPerSecond { get; }
 
-    /// <summary>The level of the tower that it belongs to; 0 for what is no tower.</summary>
+    /// <summary>Level of the tower that the producer belongs to; 0 if it isn't a tower.</summary>
     int TowerLevel => 0;
 }

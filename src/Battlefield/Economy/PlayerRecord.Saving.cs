@@ -3,15 +3,15 @@ using Domain.Economy.Upgrades;
 
 namespace Battlefield.Economy;
 
-/// <content>Keeps the progress on this device, and takes over what the player's account remembers.</content>
+/// <content>Stores the progress on this device, and takes over progress from the player's account.</content>
 public sealed partial class PlayerRecord
 {
-    /// <summary>Begins every key, so that progress of another form is never misread.</summary>
+    /// <summary>Prefix of every key, so that progress in another format is never misread.</summary>
     public const string SAVE_VERSION = "v4_";
 
     private const string MetaPointsKey = SAVE_VERSION + "MetaPoints", ConquestPointsKey = SAVE_VERSION + "ConquestPoints";
 
-    /// <summary>What stood there when this window last looked.</summary>
+    /// <summary>Stored values at the time when this window last read them.</summary>
     private readonly Dictionary<string, int> known = [];
 
     public void SaveProgress(bool scheduleCloud)
@@ -20,7 +20,7 @@ public sealed partial class PlayerRecord
         if (scheduleCloud) cloudProgressSaves?.Schedule();
     }
 
-    /// <summary>Adds what other windows of the game have won and spent meanwhile. At first that is all there is.</summary>
+    /// <summary>Adds what other windows of the game have won and spent since the last call. The first call loads all progress.</summary>
     public void TakeOver()
     {
         MetaPoints += Gain(MetaPointsKey);
@@ -35,7 +35,7 @@ public sealed partial class PlayerRecord
         }
     }
 
-    /// <summary>Upgrades that the account doesn't know keep their level.</summary>
+    /// <summary>Replaces the progress with that of the account. Upgrades that the account doesn't know keep their level.</summary>
     public void ApplyCloudProgress(
         float cloudMetaPoints, int cloudConquestPoints, IReadOnlyDictionary<Strength, int> cloudUpgradeLevels)
     {
@@ -56,10 +56,10 @@ public sealed partial class PlayerRecord
 
     private static string KeyOf(Strength strength) => $"{SAVE_VERSION}Upgrade_{MetaUpgradeTree.Of(strength).Key}";
 
-    /// <summary>A full purse stays full instead of running over into debt.</summary>
+    /// <summary>Adds points without an overflow, which would turn a full purse into debt.</summary>
     private static int Sum(int purse, int more) => (int)Math.Clamp((long)purse + more, 0, int.MaxValue);
 
-    /// <param name="first">Done with what is stored by now. Without it that is written over.</param>
+    /// <param name="first">Called before anything is written, while the latest stored values can be read.</param>
     private void Store(Action? first = null)
     {
         var saved = Preferences.Save(() =>

@@ -4,7 +4,7 @@ using Domain.Strongholds.Towers;
 
 namespace Battlefield.Economy;
 
-/// <summary>What a player keeps between battles: his points, and the upgrades that he bought for them. Every change is saved.</summary>
+/// <summary>A player's progress between battles: his points, and the upgrades that he bought with them. Every change is saved.</summary>
 [OnlyOne]
 public sealed partial class PlayerRecord : Component, IMetaStatSource
 {
@@ -27,7 +27,7 @@ public sealed partial class PlayerRecord : Component, IMetaStatSource
 
     private ICloudProgressSaveScheduler? cloudProgressSaves;
 
-    /// <summary>The one of this process, made when it is first asked for.</summary>
+    /// <summary>The instance of this process, which is created when it is first used.</summary>
     public static PlayerRecord Instance
     {
         get
@@ -69,13 +69,13 @@ public sealed partial class PlayerRecord : Component, IMetaStatSource
 
     public bool IsUpgradeUnlocked(Strength strength) => MetaUpgradeTree.IsUnlocked(strength, GetUpgradeLevel);
 
-    /// <summary>What the next level would be paid with.</summary>
+    /// <summary>Returns which points the next level would be paid with.</summary>
     public UpgradePayment GetUpgradePayment(Strength strength) =>
         statUpgrades[strength] is var upgrade && upgrade.Level < upgrade.MaxLevel && IsUpgradeUnlocked(strength)
             ? UpgradeProgressionPolicy.SelectPayment(MetaPoints, ConquestPoints, upgrade.GetUpgradeCost())
             : UpgradePayment.Unavailable;
 
-    /// <summary>Buys the next level.</summary>
+    /// <summary>Buys the next level of an upgrade. Returns false if it is locked, complete or too expensive.</summary>
     public bool UpgradeStat(Strength strength)
     {
         if (!IsUpgradeUnlocked(strength)) return false;

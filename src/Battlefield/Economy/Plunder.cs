@@ -2,12 +2,12 @@ using Battlefield.Forces;
 
 namespace Battlefield.Economy;
 
-/// <summary>A village whose houses are worth burning: whoever gets in sends gold home.</summary>
+/// <summary>Makes a village's houses worth burning: each warrior who gets in earns gold for his own village.</summary>
 [OnlyOne]
 [Requires(typeof(ObjectiveImpactReceiverComponent))]
 public sealed class Plunder : Component, ISimulationBehaviour
 {
-    /// <summary>For each house.</summary>
+    /// <summary>Gold for each house.</summary>
     public int Gold { get; set; }
 
     protected override void OnCreate() => Get<ObjectiveImpactReceiverComponent>()!.Entered += Pay;

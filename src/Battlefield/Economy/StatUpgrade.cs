@@ -19,11 +19,11 @@ public sealed class StatUpgrade(string name, string description, float increaseP
 
     public float GetMultiplier() => UpgradeProgressionPolicy.CalculateMultiplier(Level, increasePerLevel);
 
-    /// <summary>The price of the next level.</summary>
+    /// <summary>Returns the price of the next level.</summary>
     public int GetUpgradeCost() => UpgradeProgressionPolicy.CalculateCost(Level, CostPerLevel);
 }
 
-/// <summary>Knows what lasting upgrades do for a side.</summary>
+/// <summary>Provides the factors of a side's lasting upgrades.</summary>
 public interface IMetaStatSource
 {
     float GetMetaStatMultiplier(Strength strength);

@@ -1,6 +1,6 @@
 namespace Battlefield.Economy;
 
-/// <content>How a village's buffs reach those who only watch them.</content>
+/// <content>How the host's machine shares a village's buffs with those that only watch.</content>
 public sealed partial class VillageBuffs
 {
     private bool replicatedMode;
@@ -18,7 +18,9 @@ public sealed partial class VillageBuffs
         foreach (var buff in AvailableBuffs) buffer.Add(GetPurchaseCount(buff));
     }
 
-    /// <summary>Takes over what the host says. From then on nothing ends here by itself, however little time is left.</summary>
+    /// <summary>
+    /// Takes over the active buffs from the host. From then on a buff only ends when the host says so, however little time is left.
+    /// </summary>
     public void ApplyReplicatedActiveBuffs(IReadOnlyList<BuffStateSnapshot>? replicated)
     {
         replicatedMode = true;
@@ -49,6 +51,6 @@ public sealed partial class VillageBuffs
     }
 }
 
-/// <summary>One active buff as it travels from the host to those who watch.</summary>
-/// <param name="BuffIndex">Its place among the buffs that the village offers.</param>
+/// <summary>An active buff, as the host sends it to other machines.</summary>
+/// <param name="BuffIndex">Place of the buff among those that the village offers.</param>
 public readonly record struct BuffStateSnapshot(int BuffIndex, float RemainingTime);

@@ -4,8 +4,8 @@ using Domain.Strongholds.Towers;
 namespace Battlefield.Economy;
 
 /// <summary>
-/// The buffs that a village can buy, and those that work for it now. Each purchase runs out by itself and makes the next one of
-/// its kind dearer.
+/// The buffs that a village can buy, and those that are active. Each purchase ends after a while, and makes further ones of its kind
+/// dearer.
 /// </summary>
 [OnlyOne]
 public sealed partial class VillageBuffs : Component
@@ -20,15 +20,15 @@ public sealed partial class VillageBuffs : Component
 
     public event Action? OnTowerBuffsChanged;
 
-    /// <summary>What the village offers. A buff is known by its place here.</summary>
+    /// <summary>The buffs that the village offers. Commands and messages refer to a buff by its place here.</summary>
     public IReadOnlyList<BuffData> AvailableBuffs { get; set; } = DefaultBuffs.Buffs;
 
-    /// <summary>Starts a purchased buff; whoever calls has taken the price.</summary>
+    /// <summary>Activates a buff that was bought. The caller has taken the price.</summary>
     public bool ActivateBuff(BuffData buff)
     {
         var count = GetPurchaseCount(buff);
         buffPurchaseCounts[buff] = count + 1;
-        // A copy of its own keeps this purchase apart from the others of its kind.
+        // A copy keeps this purchase apart from others of the same buff.
         var bought = buff with { };
         activeBuffs.Add(new(bought, bought.Duration));
         Log.Info($"Activated buff: {buff.Name}, Duration: {buff.Duration}s, Purchase Count: {count}", this);
@@ -36,7 +36,7 @@ public sealed partial class VillageBuffs : Component
         return true;
     }
 
-    /// <summary>Starts a buff that was found. Found again while it works, it starts over.</summary>
+    /// <summary>Activates a buff that was found. If it is active already, its time starts again.</summary>
     public bool ActivateLootBuff(BuffData buff)
     {
         var place = activeBuffs.FindIndex(stack => ReferenceEquals(stack.Buff, buff));
@@ -53,7 +53,7 @@ public sealed partial class VillageBuffs : Component
 
     public bool IsBuffActive(BuffData buff) => GetBuffStackCount(buff.Name) > 0;
 
-    /// <summary>How long the last of its kind will work.</summary>
+    /// <summary>Returns the seconds until the last active buff of this kind ends.</summary>
     public float GetRemainingTime(BuffData buff)
     {
         var longest = 0f;
@@ -74,10 +74,10 @@ public sealed partial class VillageBuffs : Component
         return count;
     }
 
-    /// <summary>What all active buffs multiply a strength by together.</summary>
+    /// <summary>Factor by which all active buffs together multiply a strength.</summary>
     public float this[Strength strength] => GetActiveBuffMultiplier(null, strength);
 
-    /// <summary>The same for the buffs of a name, or for all.</summary>
+    /// <summary>Returns the factor by which the active buffs of one name, or all if it is null, multiply a strength.</summary>
     public float GetActiveBuffMultiplier(string? buffName, Strength strength)
     {
         var (product, sum) = (1f, 1.0);
@@ -87,11 +87,11 @@ public sealed partial class VillageBuffs : Component
             product *= buff[strength];
             sum += buff[strength] - 1;
         }
-        // Ranges don't multiply: what each buff adds is added up, as far as towers can shoot at all.
+        // Ranges aren't multiplied: what each buff adds is added up, to the limit for towers.
         return strength == Strength.TowerRange ? TowerRangePolicy.ClampBuffMultiplier((float)sum) : product;
     }
 
-    /// <summary>Begins anew, with no buff and the first prices.</summary>
+    /// <summary>Removes all buffs and resets their prices.</summary>
     public void ResetForNewMatch()
     {
         var ended = GetActiveBuffs();

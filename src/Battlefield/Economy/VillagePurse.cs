@@ -15,10 +15,10 @@ public sealed class VillagePurse : Component, ISimulationBehaviour, ICombatDeath
     private long lastPublishedResources = long.MinValue;
     private float? replicatedIncome;
 
-    /// <summary>Told once for every change by whole units.</summary>
+    /// <summary>Raised once for every change by whole units, with the new balance.</summary>
     public event Action<long>? ResourcesChanged;
 
-    /// <summary>What the purse holds at first.</summary>
+    /// <summary>Gold that the purse holds at the start.</summary>
     public double StartingResources { get; set; }
 
     public float KillRewardMultiplier { get; set; } = 1;
@@ -43,7 +43,7 @@ public sealed class VillagePurse : Component, ISimulationBehaviour, ICombatDeath
 
     private VillageBuffs? Buffs => buffSystem != null ? buffSystem : buffSystem = Get<VillageBuffs>();
 
-    /// <summary>All that comes in a second, from the village and its buildings.</summary>
+    /// <summary>Returns the gold per second from the village and its buildings.</summary>
     public bool TryGetProductionPerSecond(out float rate)
     {
         var coordinator = Get<Earnings>();
@@ -52,7 +52,7 @@ public sealed class VillagePurse : Component, ISimulationBehaviour, ICombatDeath
         return replicatedIncome is not null || IsActiveAndEnabled;
     }
 
-    /// <summary>Takes over what the village earns where it is simulated.</summary>
+    /// <summary>Sets the income that the host has sent.</summary>
     public void ApplyReplicatedIncome(float perSecond) => replicatedIncome = perSecond;
 
     public float GetMetaStatMultiplier(Strength strength) =>
@@ -71,7 +71,7 @@ public sealed class VillagePurse : Component, ISimulationBehaviour, ICombatDeath
 
     public bool TrySpend(long cost) => Wallet.TrySpend(cost);
 
-    /// <summary>Pays for a kill, once for each death.</summary>
+    /// <summary>Pays the reward for a kill, once for each death.</summary>
     public KillAttributionResult AttributeKill(CombatDeathFact fact) =>
         Enabled ? KillAttribution.Attribute(fact) : new(KillAttributionCode.OwnerUnavailable);
 
@@ -104,7 +104,7 @@ public sealed class VillagePurse : Component, ISimulationBehaviour, ICombatDeath
         ResourcesChanged?.Invoke(balance);
     }
 
-    /// <summary>A kill pays this village only when one of its own side made it.</summary>
+    /// <summary>Lets a kill pay this village only if its own side made it.</summary>
     private sealed class VillageKillOwnershipDirectory(VillagePurse owner) : IKillOwnershipDirectory
     {
         public bool TryResolve(CombatDeathFact fact, out KillRewardDestination destination)

@@ -3,8 +3,8 @@ using Battlefield.View;
 namespace Battlefield.Hearing;
 
 /// <summary>
-/// Lets the player feel what happens. The view trembles, once for many, and more for what matters more; bodies flash and swell, and
-/// whatever he holds in his hands buzzes when his walls are hit.
+/// Lets the player feel what happens: the camera shakes, bodies flash and swell, and the player's device vibrates when his walls are
+/// hit.
 /// </summary>
 [OnlyOne]
 [Order(-50)]
@@ -16,7 +16,7 @@ public sealed class BattleFeel : Component
 
     private static readonly Colour BossFlash = new(1, .25f, .05f);
 
-    /// <summary>Shakes of one group keep their distance; the fall of walls waits for nothing.</summary>
+    /// <summary>The camera's shake for each event. Shakes of one group keep a minimum interval, except when a stronghold falls.</summary>
     private static readonly Dictionary<GameplayFeedbackEventType, (float Intensity, float Duration, float Cooldown, Group Group)> Shakes = new()
     {
         [GameplayFeedbackEventType.EnemyDied] = (.04f, Light, .08f, Group.Death),
@@ -45,7 +45,7 @@ public sealed class BattleFeel : Component
         Death, Spawn, Wave, Tower, Village, Buzz,
     }
 
-    /// <summary>What trembles; scenes set it.</summary>
+    /// <summary>The camera that shakes. Scenes set it.</summary>
     public CameraMove View { get; set; } = null!;
 
     protected override void OnEnable() => GameplayFeedbackEvents.Raised += Feel;
@@ -54,7 +54,7 @@ public sealed class BattleFeel : Component
 
     private void Feel(GameplayFeedbackEvent told)
     {
-        // Of those who come only a boss is worth it.
+        // Of all foes that arrive, only a boss is worth it.
         if (told.Type == GameplayFeedbackEventType.EnemySpawned && !told.IsBoss) return;
         if (!told.IsForOthers(this)) Tremble(told);
         if (told.Target != null && Sensations.TryGetValue(told.Type, out var felt))
@@ -77,12 +77,12 @@ public sealed class BattleFeel : Component
     }
 }
 
-/// <summary>What goes through somebody for a moment.</summary>
-/// <param name="Flash">The colour in which all of him shines.</param>
-/// <param name="Swells">How many times as large he gets; walls stay as they are.</param>
+/// <summary>A short effect on a body or a building.</summary>
+/// <param name="Flash">Colour in which all of it shines.</param>
+/// <param name="Swells">Factor by which a body grows for a moment; walls keep their size.</param>
 public readonly record struct Sensation(Colour Flash, float Seconds, float Swells = 1)
 {
-    /// <summary>He grows and shrinks again within this time.</summary>
+    /// <summary>Seconds in which a body grows and shrinks again.</summary>
     public const float Pulse = .16f;
 }
 

@@ -9,7 +9,7 @@ using Engine.Audio;
 
 namespace Battlefield.Hearing;
 
-/// <summary>All that is heard of a battle, and the player's switch for it.</summary>
+/// <summary>All sounds of a battle, and the player's switch for them.</summary>
 [OnlyOne]
 [Order(1000)]
 public sealed class BattleSounds : Component
@@ -28,25 +28,25 @@ public sealed class BattleSounds : Component
     private CrowdSounds? crowds;
     private Surroundings? surroundings;
 
-    /// <summary>Told of every single sound that begins.</summary>
+    /// <summary>Raised for every single sound that begins.</summary>
     public event Action<SoundClip>? Began;
 
-    /// <summary>The sounds of the present scene.</summary>
+    /// <summary>The instance in the current scene.</summary>
     public static BattleSounds? Instance { get; private set; }
 
-    /// <summary>As the player left it, in whatever battle that was.</summary>
+    /// <summary>Whether the player wants to hear sounds. The choice holds for all battles.</summary>
     public bool FxEnabled { get; private set; } = !IsMuted;
 
-    /// <summary>The eye over the battle, where the ear is; scenes set it.</summary>
+    /// <summary>The camera over the battle, from which sounds are heard. Scenes set it.</summary>
     public CameraMove View { get; set; } = null!;
 
     /// <summary>Whether the player has switched the sound off.</summary>
     internal static bool IsMuted => Preferences.GetInt(MutedKey) != 0;
 
-    /// <summary>All clips, once they have been made.</summary>
+    /// <summary>All sound clips; null until they have been made.</summary>
     internal static ClipSet? Made => making is { IsCompletedSuccessfully: true } ? making.Result : null;
 
-    /// <summary>Begins to make all clips on other threads, once for all battles. Until they are there a battle plays in silence.</summary>
+    /// <summary>Begins to make all clips on other threads, once for all battles. Until they are ready, a battle is silent.</summary>
     public static Task Prepare() => making ??= Task.Run(static () => Workshop.Build([.. FieldKit.Sounds.Select(static sound => sound.Recipe)]));
 
     public void ToggleFx() => SetFxEnabled(!FxEnabled);
@@ -61,13 +61,13 @@ public sealed class BattleSounds : Component
         crowds?.Stop();
     }
 
-    /// <summary>Plays what no event of the battle tells: orders, panels, loot.</summary>
+    /// <summary>Plays a sound that no event of the battle causes, such as those of orders, panels and loot.</summary>
     public void Play(string slot, Vector3? position = null)
     {
         if (FxEnabled) sounds?.Play(slot, position);
     }
 
-    /// <summary>Tells of something that struck, with the sound of what it struck.</summary>
+    /// <summary>Raises the event of an impact, with the sound of the material that was struck.</summary>
     public void Strike(string slot, Vector3 position)
     {
         if (clips is not null) GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.ProjectileImpact, null, position, audioClips: clips[slot]);
@@ -118,23 +118,23 @@ public sealed class BattleSounds : Component
     private void Hear(GameplayFeedbackEvent told)
     {
         if (!FxEnabled || sounds is null) return;
-        // Calls are equally loud at any distance, so the player would take a rival's for his own.
+        // Horns and the calls of a raid are equally loud at any distance, so the player would take a rival's for his own.
         if (told.Type is GameplayFeedbackEventType.WaveSpawned or GameplayFeedbackEventType.HornPlayed && told.IsForOthers(this)) return;
         try
         {
-            // Foes tell of a blow when they raise their arm; it is heard when it is seen to land.
+            // The event of a blow comes when the arm is lifted, but the sound must come when the blow lands.
             if (told.Type == GameplayFeedbackEventType.SwordAttack && told.Target.OrNull()?.Get<Fighter>() is { LandsIn: > 0 } striker)
                 swung.Add((SceneSimulation.Time(this) + striker.LandsIn, told));
             else sounds.Hear(told, told.Target.OrNull()?.Get<IShooting>()?.Shots);
         }
         catch (Exception error)
         {
-            // A sound that fails is no reason for a blow not to land.
+            // A sound that fails must not keep a blow from landing.
             Log.Exception(error, this);
         }
     }
 
-    /// <summary>Lets the blows be heard that land now.</summary>
+    /// <summary>Plays the sounds of the blows that land now.</summary>
     private void Land()
     {
         for (var i = swung.Count - 1; i >= 0; i--)
@@ -145,7 +145,7 @@ public sealed class BattleSounds : Component
         }
     }
 
-    /// <summary>Who fights, who marches and what burns; nobody while the battle stands still.</summary>
+    /// <summary>Collects the positions of everything that fights, marches, rolls or burns; nothing while the battle stands still.</summary>
     private void Gather()
     {
         fighting.Clear();

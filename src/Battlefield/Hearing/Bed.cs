@@ -3,22 +3,24 @@ using Engine.Audio;
 namespace Battlefield.Hearing;
 
 /// <summary>
-/// A loop that stands for a crowd and swells with it. It plays twice, half a round apart, once for each ear: so it lies around
-/// the player, and single blows stay in front of it.
+/// A loop that stands for a crowd and grows louder with it. It plays twice, half a round apart, once for each ear, so that it surrounds
+/// the player while single blows stay in front of him.
 /// </summary>
-/// <param name="level">How loud the fullest crowd is, in LUFS.</param>
-/// <param name="full">From this weight on a crowd is no louder.</param>
-/// <param name="drift">How much faster one copy runs and the other slower, so that they never repeat each other.</param>
+/// <param name="level">Loudness of the largest crowd, in LUFS.</param>
+/// <param name="full">Weight above which a crowd is no louder.</param>
+/// <param name="drift">Share by which one copy runs faster and the other slower, so that they never repeat each other.</param>
 public sealed class Bed(Mixer mixer, SoundClip loop, float level, float full, float drift)
 {
-    /// <summary>Seconds in which it follows the crowd: slower than any blow.</summary>
+    /// <summary>Seconds in which the loudness follows the crowd, slower than any blow.</summary>
     private const float Slowness = 0.4f;
 
-    /// <summary>Ten times as many men are 10 dB louder in the open; 7 dB keep small and far fights audible.</summary>
+    /// <summary>
+    /// Exponent of the loudness. In reality, ten times as many people are 10 dB louder; 7 dB keep small and distant fights audible.
+    /// </summary>
     private const float Growth = 0.36f;
 
     private readonly Voice left = Make(mixer, loop, 1 + drift), right = Make(mixer, loop, 1 - drift);
-    // One ear hears one copy, and both together are as loud as one in both.
+    // Each ear hears one copy. Together they are as loud as a single one in both ears.
     private readonly float top = MathF.Pow(10, (level - loop.Loudness) / 20) / MathF.Sqrt(2);
     private float gain;
 
@@ -31,7 +33,7 @@ public sealed class Bed(Mixer mixer, SoundClip loop, float level, float full, fl
         void Follow(Voice voice, float side, float start)
         {
             voice.Volume = top * gain * room;
-            // Air takes the heights: the farther, the duller.
+            // Air takes away high frequencies, so a distant crowd sounds duller.
             if (crowd.Weight > 0) voice.Cutoff = 14000 / (1 + crowd.Distance / 14);
             voice.Position = ear.Position + side * ear.Right;
             if (gain < 0.01f)

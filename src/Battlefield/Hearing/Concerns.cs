@@ -4,11 +4,11 @@ using Battlefield.Strongholds;
 
 namespace Battlefield.Hearing;
 
-/// <summary>Knows which events of a match between villages concern the player at this machine.</summary>
+/// <summary>Tells which events of a match between villages concern the local player.</summary>
 internal static class Concerns
 {
     /// <summary>
-    /// Whether an event is only for other players to feel: damage to a rival's walls, a raid on a rival, or the horn that calls another
+    /// Whether an event only concerns other players: damage to a rival's walls, a raid on a rival, or the horn that calls another
     /// village's people home.
     /// </summary>
     /// <param name="here">A component of the match.</param>

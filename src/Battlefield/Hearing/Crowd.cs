@@ -1,8 +1,8 @@
 namespace Battlefield.Hearing;
 
-/// <summary>How much of a crowd reaches the ear: more men, nearer men and men on the screen weigh more.</summary>
-/// <param name="Weight">1 is one man right before the camera.</param>
-/// <param name="Distance">How far away most of it is, in metres.</param>
+/// <summary>How much of a crowd can be heard. More people, nearer people and people on the screen weigh more.</summary>
+/// <param name="Weight">1 for one person right before the camera.</param>
+/// <param name="Distance">Average distance in metres, by the same weights.</param>
 public readonly record struct Crowd(float Weight, float Distance)
 {
     private const float Near = 25;

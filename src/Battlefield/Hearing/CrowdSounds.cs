@@ -2,7 +2,7 @@ using Engine.Audio;
 
 namespace Battlefield.Hearing;
 
-/// <summary>The beds of a battle: who fights, who marches, what rolls and what burns.</summary>
+/// <summary>The sound loops of a battle, for everything that fights, marches, rolls and burns.</summary>
 public sealed class CrowdSounds(Mixer mixer, Func<string, SoundClip[]> clips)
 {
     private readonly Bed skirmish = Make(mixer, clips, "skirmishLoop", -27, 4, 0.05f),
@@ -10,7 +10,7 @@ public sealed class CrowdSounds(Mixer mixer, Func<string, SoundClip[]> clips)
         march = Make(mixer, clips, "marchLoop", -29, 24, 0), carts = Make(mixer, clips, "cartLoop", -31, 0.6f, 0.07f),
         fire = Make(mixer, clips, "burningLoop", -27, 0.4f, 0.06f);
 
-    /// <summary>Falls silent at once.</summary>
+    /// <summary>Stops all loops at once.</summary>
     public void Stop()
     {
         foreach (var bed in (ReadOnlySpan<Bed>)[skirmish, battle, march, carts, fire]) bed.Stop();
@@ -20,7 +20,7 @@ public sealed class CrowdSounds(Mixer mixer, Func<string, SoundClip[]> clips)
         ReadOnlySpan<Vector3> burning, View view, float room, float seconds)
     {
         var ear = mixer.Listener;
-        // A few men are heard one by one; the more there are, the more they melt together.
+        // A few fighters are heard one by one. The more there are, the more their sounds merge.
         var fight = Crowd.Of(fighting, view);
         var melted = Math.Clamp((fight.Weight - 1.5f) / 6, 0, 1);
         skirmish.Follow(fight with { Weight = fight.Weight * (1 - melted) }, room, ear, seconds);

@@ -4,29 +4,30 @@ using Engine.Audio;
 namespace Battlefield.Hearing;
 
 /// <summary>
-/// Lets a battle be heard with a handful of voices. Events only leave a wish; at the end of the frame calls, then the rare and
-/// the near ones get the few starts that a frame has. The rest is left to the crowd, see <see cref="Bed"/>.
+/// Plays the single sounds of a battle with a limited number of voices. Events are only collected. At the end of the frame, the few
+/// starts that a frame has go to calls first, then to rare and near sounds. The rest is left to the sound of the crowd, see
+/// <see cref="Bed"/>.
 /// </summary>
 public sealed class FieldSounds
 {
-    /// <summary>Starts in one frame, whatever their kind.</summary>
+    /// <summary>Most sounds that start in one frame, of whatever kind.</summary>
     private const int MostPerFrame = 8;
 
-    /// <summary>
-    /// What fights keep of their strength while a call sounds: 9 dB less. The player's own hand is heard as always.
-    /// </summary>
+    /// <summary>Volume of fights while a call sounds, which is 9 dB less. The sounds of the player's own actions stay as loud.</summary>
     private const float RoomForCalls = 0.36f;
 
-    /// <summary>Farther away than this, single blows grow softer and rarer, and the crowd takes their place.</summary>
+    /// <summary>Metres from the camera beyond which single blows grow softer and rarer, since the crowd takes their place.</summary>
     private const float CloseUp = 55;
 
-    /// <summary>How much louder, in decibels, a blow is when nothing else happens; at so many a second half of that is left.</summary>
+    /// <summary>
+    /// Decibels by which a blow is louder when nothing else happens, and the number of blows per second at which half of that is left.
+    /// </summary>
     private const float Alone = 8, Busy = 8;
 
-    /// <summary>What strikes more softly than this, in decibels below its kind, is one of many.</summary>
+    /// <summary>Decibels in relation to its kind up to which the sound of an impact counts as one of many.</summary>
     private const float Light = -10;
 
-    // Together they never ask for more voices than there are, so a call always finds one.
+    // Each group of sounds has a limit of its own, so that none can take all voices.
     private readonly Limit calls = new(0, 4), free = new(0, 10), engines = new(0, 6), towers = new(0.08f, 3),
         deaths = new(0.12f, 3, 0.5f), swords = new(0.05f, 4, 0.09f), arrows = new(0.05f, 3, 0.16f), impacts = new(0.04f, 4, 0.16f),
         blasts = new(0.04f, 6), works = new(0.08f, 3, 0.2f), favours = new(0.7f, 2);
@@ -41,7 +42,7 @@ public sealed class FieldSounds
     private double now;
     private float bustle;
 
-    /// <param name="clips">Finds the takes of a slot.</param>
+    /// <param name="clips">Returns the takes of a sound from its name.</param>
     public FieldSounds(Mixer mixer, Func<string, SoundClip[]> clips)
     {
         byUrgency = (a, b) => Urgency(b).CompareTo(Urgency(a));
@@ -52,21 +53,23 @@ public sealed class FieldSounds
             foreach (var clip in takes) profile.Add(clip, sound.Trim);
             var set = new SoundSet(sound.Kind, LimitOf(sound), takes, sound.Many is { } many ? sets[many] : null);
             sets[sound.Recipe.Slot] = set;
-            // What a shell or a boulder does is heard however many arrows fall beside it, and from beyond the screen.
+            // Shells and boulders are heard however many arrows fall beside them, and even from beyond the screen.
             brought[takes] = new SoundSet(sound.Kind, sound.Trim > Light ? blasts : impacts, takes);
         }
     }
 
-    /// <summary>The share at which fights are played.</summary>
+    /// <summary>Share of their volume at which fights are played now.</summary>
     public float Room { get; private set; } = 1;
 
-    /// <summary>Off, calls have to fight their way through.</summary>
+    /// <summary>Whether fights are turned down while a call sounds.</summary>
     public bool MakesRoom { get; init; } = true;
 
-    /// <summary>Told of every start; answers how much of it is to be heard, so that measures can take the mix apart.</summary>
+    /// <summary>
+    /// Called for every sound that starts. Returns the share of its volume to play, so that measurements can take the mix apart.
+    /// </summary>
     public Func<SoundClip, float> Started { get; init; } = _ => 1;
 
-    /// <param name="shots">How the shots of whoever shoots sound, when he has no bow.</param>
+    /// <param name="shots">Name of the sound that the shooter's shots have, if he has no bow.</param>
     public void Hear(in GameplayFeedbackEvent told, string? shots = null)
     {
         var slot = told.Type switch
@@ -85,17 +88,17 @@ public sealed class FieldSounds
         else if (told.AudioClips is SoundClip[] { Length: > 0 } clips) Want(brought[clips], told.Position);
     }
 
-    /// <summary>What no event of the battle tells: builders, engines, recruits, panels, night and day.</summary>
+    /// <summary>Plays a sound that no event of the battle causes: builders, engines, recruits, panels, night and day.</summary>
     public void Play(string slot, Vector3? position = null) => Want(sets[slot], position ?? view.Focus);
 
-    /// <summary>Falls silent at once.</summary>
+    /// <summary>Stops all sounds at once.</summary>
     public void Stop()
     {
         foreach (var sounding in voices) sounding.Stop();
         wanted.Clear();
     }
 
-    /// <summary>Starts what the frame asked for, as far as it may be heard.</summary>
+    /// <summary>Starts the sounds that were asked for in this frame, as far as the limits allow.</summary>
     public void EndFrame(View from, float seconds)
     {
         view = from;
@@ -131,7 +134,7 @@ public sealed class FieldSounds
         },
     };
 
-    /// <summary>What happens by the hundred. Beyond the screen's edge it belongs to the crowd.</summary>
+    /// <summary>Whether a sound occurs by the hundred. Beyond the screen's edge such sounds are left to the crowd.</summary>
     private bool IsBlow(SoundSet set) => IsCommon(set.Kind) || set.Limit == impacts || set.Limit == works;
 
     private float Urgency(SoundSet set) => (IsCall(set.Kind) ? 1000 : 0) + set.Rarity(now) - 0.1f * set.Nearest;

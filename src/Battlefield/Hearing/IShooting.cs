@@ -1,8 +1,8 @@
 namespace Battlefield.Hearing;
 
-/// <summary>Somebody whose shots sound like something else than a bow.</summary>
+/// <summary>A shooter whose shots don't sound like those of a bow.</summary>
 public interface IShooting
 {
-    /// <summary>The sounds that his shots have.</summary>
+    /// <summary>Name of the sound that the shots have.</summary>
     string Shots { get; }
 }

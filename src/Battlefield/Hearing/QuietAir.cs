@@ -3,7 +3,7 @@ using Engine.Audio;
 
 namespace Battlefield.Hearing;
 
-/// <summary>The air of the day on the pages between battles, as quiet as in a battle.</summary>
+/// <summary>Plays the sound of the open air by day on the pages between battles, as softly as in a battle.</summary>
 public sealed class QuietAir : Component
 {
     private const float FadeSeconds = 1.5f;
@@ -19,7 +19,7 @@ public sealed class QuietAir : Component
 
     private IEnumerator<Wait> Begin()
     {
-        // Sounds are made on all cores, which the page's first pictures need as well.
+        // Sounds are made on all cores, which the page's first frames need as well.
         if (BattleSounds.Made is null) yield return Wait.RealSeconds(1);
         BattleSounds.Prepare();
         ClipSet? clips;

@@ -3,14 +3,14 @@ using Engine.Audio;
 
 namespace Battlefield.Hearing;
 
-/// <summary>The takes of one sound, and what the last moments asked of it.</summary>
-/// <param name="many">Stands for a whole rank when so many ask at once that single ones would only blur.</param>
+/// <summary>The takes of one sound, and how often it was asked for just now.</summary>
+/// <param name="many">Sound of a whole rank, which is played when so many ask at once that single sounds would only blur.</param>
 public sealed class SoundSet(SoundEffectKind kind, Limit limit, SoundClip[] takes, SoundSet? many = null)
 {
-    /// <summary>From so many within a tenth of a second on, the rank speaks.</summary>
+    /// <summary>Number of requests within a tenth of a second from which the rank's sound is played.</summary>
     private const float Rank = 5;
 
-    // In the order of their last use.
+    // The takes in the order of their last use.
     private readonly SoundClip[] order = [.. takes];
     private float recent;
     private double asked, heard = -60;
@@ -19,10 +19,10 @@ public sealed class SoundSet(SoundEffectKind kind, Limit limit, SoundClip[] take
 
     public Limit Limit => limit;
 
-    /// <summary>How near the nearest of this frame's wishes lies to what the camera looks at.</summary>
+    /// <summary>Metres from the spot that the camera looks at to the nearest request of this frame.</summary>
     public float Nearest { get; private set; }
 
-    /// <summary>True for the first wish of a frame.</summary>
+    /// <summary>Notes a request. Returns true for the first one of a frame.</summary>
     public bool Ask(double now, float distance)
     {
         var isFirst = asked < now || recent == 0;
@@ -32,10 +32,10 @@ public sealed class SoundSet(SoundEffectKind kind, Limit limit, SoundClip[] take
         return isFirst;
     }
 
-    /// <summary>Seconds since it was last heard, and never more than five.</summary>
+    /// <summary>Returns the seconds since the sound was last played, at most five.</summary>
     public float Rarity(double now) => MathF.Min((float)(now - heard), 5);
 
-    /// <summary>Every take is as likely as the next, but none comes back before half of the others were heard.</summary>
+    /// <summary>Returns a take at random, but none again before half of the others were played.</summary>
     public SoundClip Next(Dice dice, double now)
     {
         heard = now;

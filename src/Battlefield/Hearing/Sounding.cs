@@ -6,7 +6,7 @@ namespace Battlefield.Hearing;
 /// <summary>One of the voices that single sounds share.</summary>
 internal sealed class Sounding(Mixer mixer)
 {
-    /// <summary>A call's echo needs no room.</summary>
+    /// <summary>Seconds at the end of a call that are only its echo, for which fights need not be turned down.</summary>
     private const float Echo = 0.7f;
 
     private readonly Voice voice = new(mixer);
@@ -15,7 +15,7 @@ internal sealed class Sounding(Mixer mixer)
 
     public bool IsFree => set == null;
 
-    /// <summary>Whether it calls the player right now.</summary>
+    /// <summary>Whether this voice plays a call now.</summary>
     public bool Calls => set != null && FieldSounds.IsCall(set.Kind) && voice.Time < length - Echo;
 
     public void Start(SoundSet from, SoundClip clip, float wanted, float room)
@@ -29,7 +29,7 @@ internal sealed class Sounding(Mixer mixer)
 
     public void Stop() => voice.Stop();
 
-    /// <summary>Gives the voice back once its clip has ended.</summary>
+    /// <summary>Frees the voice once its clip has ended.</summary>
     public void Settle()
     {
         if (set == null || voice.Playing) return;

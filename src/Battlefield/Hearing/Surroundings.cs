@@ -3,14 +3,16 @@ using Engine.Audio;
 
 namespace Battlefield.Hearing;
 
-/// <summary>What is heard when nothing happens: the air of the day, the silence of the night, and when one gives way to the other.</summary>
+/// <summary>
+/// The sounds that are heard when nothing happens: the open air by day, the silence of the night, and the change from one to the other.
+/// </summary>
 internal sealed class Surroundings(Mixer mixer, ClipSet clips)
 {
     private readonly Voice day = Make(mixer, clips, "background"), night = Make(mixer, clips, "nightBackground");
     private bool? isNight;
 
-    /// <param name="dark">From 0, full day, to 1, full night.</param>
-    /// <returns>The sound of a night that has just fallen, or of a morning.</returns>
+    /// <param name="dark">Darkness from 0, full day, to 1, full night.</param>
+    /// <returns>Name of the sound of a night that has just fallen, or of a morning; otherwise null.</returns>
     public string? Follow(float dark, float volume)
     {
         (day.Volume, night.Volume) = (volume * MathF.Sqrt(1 - dark), volume * MathF.Sqrt(dark));

@@ -1,42 +1,42 @@
 namespace Battlefield.Hud;
 
-// Short things that are said over everything else, one at a time.
+// Short notices over everything else, one at a time.
 public sealed partial class BattleHud
 {
-    /// <summary>For how long it says something short.</summary>
+    /// <summary>Seconds for which a short notice stays.</summary>
     public const float NoticeSeconds = 2.6f;
 
-    /// <summary>In so many seconds one reads a word.</summary>
+    /// <summary>Seconds that it takes to read a word.</summary>
     private const float Reading = .3f;
 
-    /// <summary>Real seconds after which something that had to wait is no news any more.</summary>
+    /// <summary>Real seconds after which a notice that had to wait is out of date.</summary>
     private const float Stale = 8;
 
     private readonly Queue<(string Words, float Seconds, double Until)> waiting = [];
     private double warnsUntil;
     private string said = "";
 
-    /// <summary>What can be read there now.</summary>
+    /// <summary>The notice that can be read now; empty if there is none.</summary>
     public string Saying => notice.Showing ? said : "";
 
-    /// <summary>Says something now, unless a warning is still being said.</summary>
+    /// <summary>Shows a notice now, or later if a warning is still there.</summary>
     public void Tell(string english, float seconds = NoticeSeconds)
     {
         if (Clock.RealNow < warnsUntil) Report(english, seconds);
         else Show(english, seconds);
     }
 
-    /// <summary>Says something at once that nothing else may cover.</summary>
+    /// <summary>Shows a warning at once. Other notices can't replace it until it has been read.</summary>
     public void Warn(string english)
     {
         warnsUntil = Clock.RealNow + NoticeSeconds;
         Show(english, NoticeSeconds);
     }
 
-    /// <summary>Says something as soon as there is room for it.</summary>
+    /// <summary>Shows a notice as soon as there is room for it.</summary>
     public void Report(string english, float seconds = NoticeSeconds) => waiting.Enqueue((english, seconds, Clock.RealNow + Stale));
 
-    /// <summary>Stops saying something that no longer holds.</summary>
+    /// <summary>Removes a notice that is no longer true.</summary>
     public void TakeBack(string english)
     {
         if (said == english) notice.Hide();
@@ -44,7 +44,7 @@ public sealed partial class BattleHud
             if (waiting.Dequeue() is var news && news.Words != english) waiting.Enqueue(news);
     }
 
-    /// <summary>Says nothing more of what it was told so far.</summary>
+    /// <summary>Removes all notices, including those that wait.</summary>
     public void Hush()
     {
         waiting.Clear();
@@ -52,7 +52,7 @@ public sealed partial class BattleHud
         onlooker.OrNull()?.Owner.SetActive(false);
     }
 
-    /// <summary>Goes on to what waits to be said; called every frame.</summary>
+    /// <summary>Shows the next notice that waits, if there is room. Called in every frame.</summary>
     public void GoOnTelling()
     {
         while (waiting.TryPeek(out var next) && next.Until < Clock.RealNow) waiting.Dequeue();
@@ -63,7 +63,7 @@ public sealed partial class BattleHud
     {
         var top = canvas.Box.Transform.Children.Length - 1;
         notice.Get<Box>()!.Reorder(top);
-        // It would cover the answers.
+        // The notice would cover the answers of an open question.
         Find.First<LeaveQuestion>().OrNull()?.Get<Box>()!.Reorder(top);
         notice.Show(said = english, MathF.Max(seconds, Reading * UiLocalization.Text(english).Split(' ').Length));
     }

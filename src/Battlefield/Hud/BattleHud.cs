@@ -2,21 +2,21 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Hud;
 
-/// <summary>All that lies over a battle, laid out for any screen.</summary>
+/// <summary>The interface over a battle, laid out for any screen.</summary>
 public sealed partial class BattleHud
 {
-    /// <summary>Stone in full light would draw the eye away from the battle; at night it would glare.</summary>
+    /// <summary>Tint of the plates. Bright stone would draw the eye away from the battle, and glare at night.</summary>
     internal static readonly Colour Calm = new(.8f, .79f, .77f);
 
-    /// <summary>What prices are written on that must be read in every state.</summary>
+    /// <summary>Tint of the ground behind prices, which must be readable in every state.</summary>
     internal static readonly Colour Paper = new(.84f, .81f, .74f);
 
-    /// <summary>So far from the screen's edges everything stays.</summary>
+    /// <summary>Distance that everything keeps from the screen's edges.</summary>
     public const float Aside = 28;
 
     private const float HandleHeight = 100;
 
-    /// <summary>Real seconds after the shop has opened in which a press where its handle was still means the handle.</summary>
+    /// <summary>Real seconds after the shop has opened in which a press where its handle was still closes it.</summary>
     private const float Habit = 1.5f;
 
     private readonly CanvasRoot canvas;
@@ -57,7 +57,7 @@ public sealed partial class BattleHud
         Help = help.Tappable();
         help.Box.Label("Text", "Help", TextRole.Emphasis, 40).Box.Fill(12);
         unread = help.Box.Sign("gem", Vector2.One, new(-8, -8), 40);
-        // It comes when there is something to read.
+        // The button appears when there is something to read.
         help.Owner.SetActive(false);
         Narration = new(root);
         var crosses = Abilities.Select(static ability => ability.Cancel.Get<Box>()!);
@@ -67,10 +67,10 @@ public sealed partial class BattleHud
         notice = AnnouncementBanner.Create(canvas.Box);
     }
 
-    /// <summary>Everything here, without what others lay over it.</summary>
+    /// <summary>Box that holds this interface, without what other components lay over it.</summary>
     public Box Root => root;
 
-    /// <summary>The whole page, for what lies over everything.</summary>
+    /// <summary>The whole page, for things that lie over everything.</summary>
     public Box Page => canvas.Box;
 
     public RunningBuffs Running { get; }
@@ -83,7 +83,7 @@ public sealed partial class BattleHud
 
     public VillageStatus Status { get; }
 
-    /// <summary>Where villages fight each other, how all of them stand.</summary>
+    /// <summary>The state of all villages in a match between them; null in the campaign.</summary>
     public MatchStandings? Standings { get; private set; }
 
     public TopButtons Buttons { get; }
@@ -94,43 +94,43 @@ public sealed partial class BattleHud
 
     public bool TrayOpen { get; set; }
 
-    /// <summary>Units of the page that a pixel of a 1080 high picture takes.</summary>
+    /// <summary>Units of the page for each pixel of a picture that is 1080 high.</summary>
     public float Scale { get; private set; }
 
-    /// <summary>Where marks at the screen's edges stand: over all this, and under every question.</summary>
+    /// <summary>Box for marks at the screen's edges, over this interface and under every question.</summary>
     public Box Marks { get; }
 
-    /// <summary>How high the dock reaches, in pixels.</summary>
+    /// <summary>Upper edge of the dock, in pixels.</summary>
     public float DockTop => sill.Box.OnScreen().High.Y;
 
-    /// <summary>The upper right corner of what is said over everything, in pixels. Something short may have to be said at any time.</summary>
+    /// <summary>Upper right corner of the notices, in pixels. Their room must stay free, since one can come at any time.</summary>
     public Vector2 NoticeEnd => notice.Get<Box>()!.OnScreen().High;
 
-    /// <summary>Where there is room again below the plates in the upper right corner, in pixels.</summary>
+    /// <summary>Point below the buttons in the upper right corner where there is room again, in pixels.</summary>
     public Vector2 BelowButtons => new(Buttons.Row.OnScreen().High.X, Buttons.Row.OnScreen().Low.Y);
 
-    /// <summary>The same in the upper left corner, beside running buffs.</summary>
+    /// <summary>Point below the plate in the upper left corner where there is room again, beside running buffs, in pixels.</summary>
     public Vector2 BelowStatus => Running.IsEmpty ? Corner.Box.OnScreen().Low : new(Running.Box.OnScreen().High.X, Corner.Box.OnScreen().Low.Y);
 
-    /// <summary>What no mark may cover. Whoever lays something over the battle adds it for as long as it is there.</summary>
+    /// <summary>Boxes that no mark may cover. A component that lays something over the battle adds it here for as long as it is there.</summary>
     public List<Box> Solid { get; }
 
-    /// <summary>What a card must keep clear of.</summary>
+    /// <summary>Boxes that the narrator's page must keep clear of.</summary>
     private IEnumerable<Box> Regions => [.. Solid, .. Running.IsEmpty ? [] : (Box[])[Running.Box], sill.Box];
 
-    /// <summary>What stands in the upper left corner.</summary>
+    /// <summary>The plate in the upper left corner, and its size.</summary>
     private (Box Box, Vector2 Size) Corner => Standings is { } all ? (all.Box, all.Size) : (Status.Box, VillageStatus.Size);
 
-    /// <summary>Whether nothing here can be used, because something else waits for an answer.</summary>
+    /// <summary>Whether the interface is disabled, because something else waits for an answer.</summary>
     public bool Rests
     {
         set => whole.Interactable = calls.Interactable = !value;
     }
 
-    /// <summary>Whether the player looks where to use an ability.</summary>
+    /// <summary>Whether the player is choosing a place for an ability.</summary>
     public bool IsAiming { get; set; }
 
-    /// <summary>Shows how several villages stand in place of the raids on one, and leaves out what only a campaign has.</summary>
+    /// <summary>Shows the state of several villages in place of the raids on one, and hides what only a campaign has.</summary>
     public MatchStandings Compare(int villages)
     {
         Status.Box.Owner.SetActive(false);
@@ -140,7 +140,7 @@ public sealed partial class BattleHud
         return Standings;
     }
 
-    /// <summary>Takes away all that needs a village, for whoever has none any more, and says instead how things are with him.</summary>
+    /// <summary>Hides everything that needs a village from a player who has none any more, and shows a text instead.</summary>
     public void LookOn(string english)
     {
         onlooker = root.Plate("Onlooker", Surface.Panel).Box;
@@ -149,7 +149,7 @@ public sealed partial class BattleHud
         Lay(Screen.Width, Screen.Height);
     }
 
-    /// <summary>Shows the help button, marked while there is something new to read, or to be warned of.</summary>
+    /// <summary>Shows the help button. It is marked while there is something new to read, in another colour if that is urgent.</summary>
     public void PresentHelp(bool any, bool news, bool urgent)
     {
         help.Owner.SetActive(any);
@@ -158,29 +158,31 @@ public sealed partial class BattleHud
     }
 
     /// <summary>
-    /// The parts of the picture, in pixels, that the narrator may speak of, what matters most first. His page keeps clear of as many as it
+    /// Parts of the picture, in pixels, that the narrator may speak of, the most important first. His page keeps clear of as many as it
     /// can.
     /// </summary>
     public IReadOnlyList<(Vector2 Low, Vector2 High)> Subjects { get; set; } = [];
 
-    /// <summary>Whether the first of them must be seen even if the page then has to be scrolled.</summary>
+    /// <summary>Whether the first of <see cref="Subjects"/> must be seen, even if the page then has to be scrolled.</summary>
     public bool NeedsFirst { get; set; }
 
-    /// <summary>Finds where the narrator's page covers nothing else and, if possible, is read whole; empty where it finds no room.</summary>
+    /// <summary>
+    /// Returns the area where the narrator's page covers nothing else and, if possible, fits as a whole; empty if there is no room.
+    /// </summary>
     public ReadingArea.Area FindRoom()
     {
-        // Whoever aims must see the middle.
+        // A player who aims must see the middle.
         if (IsAiming) return default;
         var gap = 24 * Scale;
         var (low, size) = (root.OnScreen().Low, root.Size);
         var unit = (root.OnScreen().High.X - low.X) / size.X;
         ReadingArea.Area frame = new(gap, gap, size.X - 2 * gap, size.Y - 2 * gap);
-        // Something short may have to be said at any time.
+        // A notice can come at any time.
         List<ReadingArea.Area> taken =
             [AreaOf(notice.Get<Box>()!.OnScreen()), .. Regions.Where(static part => part.Owner.Active).Select(part => AreaOf(part.OnScreen()))];
         ReadingArea.Area room = default;
         for (var clear = Subjects.Count; clear >= (NeedsFirst ? 1 : 0) && !Narration.Holds(room, Scale); clear--) room = Beside(Subjects.Take(clear));
-        // Where a ring leaves it little room, and from nearby none, it only keeps clear of the walls within.
+        // If a ring around a subject leaves too little room, the page only keeps clear of the walls within.
         if (NeedsFirst && !Narration.Holds(room, Scale)) room = Beside(Subjects.Take(1).Select(WallsOf));
         return room.Width > 0 ? room : Beside([]);
 
@@ -230,7 +232,7 @@ public sealed partial class BattleHud
         Running.Lay(page, Aside + Corner.Size.Y * scale, dockHeight + (single ? 0 : HandleHeight), portrait ? 1.2f : 1.68f);
     }
 
-    /// <summary>Opens or closes the shop; what stands above it makes room.</summary>
+    /// <summary>Opens or closes the shop, and moves what stands above it.</summary>
     private void OpenOrClose()
     {
         Box[] moving = [Recruits.Box, handle.Box, abilities, Shop.Box];
@@ -245,20 +247,23 @@ public sealed partial class BattleHud
         forgetting = TrayOpen ? root.Run(ForgetHandle()) : null;
     }
 
-    /// <summary>Whoever taps the same place again at once wants to close the shop, and would buy what now lies there.</summary>
+    /// <summary>
+    /// Forgets after a moment where the handle was. Until then a tap there closes the shop again, since the player would otherwise buy
+    /// what now lies there.
+    /// </summary>
     private IEnumerator<Wait> ForgetHandle()
     {
         yield return Wait.RealSeconds(Habit);
         handleBefore.Owner.SetActive(false);
     }
 
-    /// <summary>One line of plates, each a comfortable thumb high on any screen.</summary>
+    /// <summary>Places the plates at the top in one line, each high enough for a thumb on any screen.</summary>
     private void LayTop(bool portrait, float scale, Vector2 page)
     {
         Corner.Box.Place(new(0, 1), new(0, 1), new(Aside, -Aside), Corner.Size);
         Corner.Box.Scale = new(scale);
         var right = portrait ? 1 : .8f;
-        // In landscape the block stands further in, and its row reaches back to the margin that everything else keeps.
+        // In landscape the buttons' block stands further in, and its row reaches back to the margin that everything else keeps.
         var back = portrait ? 0 : 56;
         Buttons.Box.Place(Vector2.One, Vector2.One, new(-Aside - back, -Aside), default);
         Buttons.Box.Scale = new(right);
@@ -273,12 +278,12 @@ public sealed partial class BattleHud
     }
 
     /// <summary>
-    /// It stands to the left, beside the abilities of an upright screen, where it takes two lines: in the middle it would lie over the
-    /// village's gate.
+    /// Places the notices at the left. On an upright screen they take two lines beside the abilities, since in the middle they would
+    /// lie over the village's gate.
     /// </summary>
     private void LayNotice(bool portrait, float scale, float above, float wide)
     {
-        // Nor may it cover the cross beside the one that is aimed.
+        // They must not cover the cross beside the ability that is being aimed, either.
         var beside = portrait ? AbilityButton.Side + AbilityButton.CrossReach + Aside : 0;
         var box = notice.Get<Box>()!;
         box.Place(default, default, new(Aside, above), new(MathF.Min(860, (wide - beside - 2 * Aside) / scale), portrait ? 136 : 92));

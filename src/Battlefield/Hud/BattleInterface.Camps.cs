@@ -4,7 +4,7 @@ using Battlefield.Strongholds;
 
 namespace Battlefield.Hud;
 
-// Camps that wake while the player builds elsewhere: suddenly there are more raids to come, and he should know from where.
+// News of camps. The player builds elsewhere while they wake, and should know where further raids come from.
 public sealed partial class BattleInterface
 {
     private const string WayHome = "Tap the village to send them from home again";
@@ -25,23 +25,23 @@ public sealed partial class BattleInterface
             var camp = spawner.Get<EnemyCamp>()!;
             // Schedules only run where the battle is simulated; an alarm is known on every machine.
             var isAwake = spawner.IsScheduleBegun || camp.IsAlarmed;
-            // It sleeps again when the village falls that provoked it, and others may wake it anew.
+            // A camp sleeps again when the village that provoked it falls, and others may wake it anew.
             if (!isAwake) awake.Remove(spawner);
             if (!isAwake || !awake.Add(spawner)) continue;
-            // Whoever has just sent people there sees them turn back.
+            // A player who has just sent people there sees them turn back.
             if (Controller.SelectedEntity.OrNull()?.Owner == camp.Owner && IsForeignCamp(Controller.SelectedEntity)) TellHere(NoWay);
-            // Some never slept, and some march on others.
+            // Some camps never slept, and some march on other villages.
             if (camp.AggroTowerLevels < 1 || camp.AggroVillage != Village) continue;
             calls.Show(spawner.Transform, AttentionIndicatorStyle.WokenCamp);
-            // Of the one at the flank the narrator tells himself.
+            // The narrator himself tells of the camp at the flank.
             if (camp == Get<CampaignNarrativePresenter>().OrNull()?.FlankCamp) continue;
-            // Between villages each has been alarmed.
+            // In a match between villages, every camp that wakes has been alarmed.
             hud.Tell(match != null ? DefeatReason.Endless : $"Another camp wakes. Take it, or face {spawner.TotalWaves} raids");
             Sound("waveSpawnSounds");
         }
     }
 
-    /// <summary>The count of raids is full and yet more come: nobody would guess from where, and what ends them.</summary>
+    /// <summary>Tells the player which camp sends more raids than were announced, and how to end them.</summary>
     private void WatchAlarms()
     {
         foreach (var spawner in Controller.BattleWaves!.Spawners)
@@ -56,7 +56,9 @@ public sealed partial class BattleInterface
         spawner != null && spawner.IsAlarmed && spawner.IsLastWave && spawner.HasUpcomingWave
         && spawner.Get<EnemyCamp>()!.AggroVillage == Village;
 
-    /// <summary>A camp that was taken sends no more raids, and recruits set out from there until the player chooses his village again.</summary>
+    /// <summary>
+    /// Tells the player of camps that he has taken or lost. Recruits set out from a taken camp until he chooses his village again.
+    /// </summary>
     private void WatchOwnCamps()
     {
         foreach (var spawner in Controller.BattleWaves!.Spawners)
@@ -67,7 +69,7 @@ public sealed partial class BattleInterface
             {
                 if (!taken.Remove(camp)) continue;
                 hud.TakeBack(WayHome);
-                // In a match TellOfCamp says it.
+                // In a match between villages TellOfCamp says it.
                 if (match == null) hud.Tell("You have lost the camp");
             }
             else if (taken.Add(camp))

@@ -10,7 +10,7 @@ using Engine.Input;
 
 namespace Battlefield.Hud;
 
-// Loot to choose from, the way to the upgrades, and how it all ended.
+// Loot to choose from, the way to the upgrades, and the end of the battle.
 public sealed partial class BattleInterface
 {
     private const string Waits = "PAUSED";
@@ -22,7 +22,7 @@ public sealed partial class BattleInterface
     private float? paceBefore;
     private bool hasEnded, isLeaving, hasAsked, isAway;
 
-    /// <summary>Whether something lies over the interface that must be answered first.</summary>
+    /// <summary>Whether a question, a choice of loot or the last page must be answered first.</summary>
     private bool IsAsking => ShowsEnd || question != null && question.Owner.Active || rewards is { IsOpen: true };
 
     private void BindEnd()
@@ -51,12 +51,12 @@ public sealed partial class BattleInterface
         rewards.Lay(Screen.IsUpright);
     }
 
-    /// <summary>Nobody fights while the player chooses, unless others play with him.</summary>
+    /// <summary>Stops the battle while the player chooses, unless others play with him.</summary>
     private void Rest()
     {
         if (!ownsTime) return;
         speed.CancelPress();
-        // Whoever holds it already lets it go on himself.
+        // If the player has stopped the battle himself, he also lets it go on.
         if (Clock.Scale > 0) (paceBefore, Clock.Scale) = (Clock.Scale, 0);
     }
 
@@ -66,21 +66,21 @@ public sealed partial class BattleInterface
         paceBefore = null;
     }
 
-    /// <summary>Whoever goes to another window finds the battle where he left it, and meanwhile sees that it waits.</summary>
+    /// <summary>Stops the battle while the player is in another window, and tells him that it waits.</summary>
     private void WaitForPlayer()
     {
-        // A bot plays on, also when the window lost the focus before it began.
+        // A bot plays on, even if the window lost the focus before the bot began.
         if (!Screen.HasFocus && !Input.IgnoresDevices)
         {
             isAway = true;
             Rest();
-            // Other news stays for seconds only, and is read first.
+            // Other notices stay for seconds only, and are read first.
             if (ownsTime && !IsAsking && hud.Saying.Length == 0) hud.Tell(Waits, float.PositiveInfinity);
             return;
         }
         if (!isAway) return;
         hud.TakeBack(Waits);
-        // The click that brings the player back may already open a question.
+        // The click that brings the player back may already have opened a question.
         if (IsAsking) return;
         isAway = false;
         GoOn();
@@ -118,7 +118,10 @@ public sealed partial class BattleInterface
         Find.All<Tower>().Count(tower => !tower.IsRuin && tower.OwnerVillage == own), fallenTowers,
         own.CountAffordable(WarriorType.Archer), Controller.BattleWaves!.Spawners.Any(IsEndless));
 
-    /// <summary>Gives up what the player is about to do or reads, or else the battle, which waits for his answer.</summary>
+    /// <summary>
+    /// Cancels what the player is aiming, reading or has selected. If there is nothing to cancel, asks whether he wants to leave the
+    /// battle.
+    /// </summary>
     private void StepBack()
     {
         if (abilities.IsTargeting) abilities.Cancel();
@@ -139,7 +142,7 @@ public sealed partial class BattleInterface
         if (Hearing.BattleSounds.Instance.OrNull() is { } sounds) _ = Dispatch(new SetAudioStateCommand(!sounds.FxEnabled));
     }
 
-    /// <summary>Leads out of this battle. Until that is done or refused, no other way is taken.</summary>
+    /// <summary>Leaves the battle by a command. Until that is done or refused, further ones are ignored.</summary>
     private async void Go<TCommand>(TCommand way)
         where TCommand : ICommand
     {

@@ -4,15 +4,15 @@ using Battlefield.Strongholds;
 
 namespace Battlefield.Hud;
 
-// What nobody would find out by himself. In villages where one still learns it is said once, when it first could help.
+// Hints at what players wouldn't find out by themselves. In villages for beginners each is given once, when it can first help.
 public sealed partial class BattleInterface
 {
     private const string Storm = "You have the gold to take a camp. Tap one";
 
-    /// <summary>So many raiders are worth a thicket.</summary>
+    /// <summary>Number of raiders that are worth a thicket.</summary>
     private const int Crowd = 4;
 
-    /// <summary>Real seconds between two looks whether something could help.</summary>
+    /// <summary>Real seconds between two checks whether a hint could help.</summary>
     private const float HintInterval = .5f;
 
     private readonly HashSet<string> hinted = [];
@@ -30,7 +30,7 @@ public sealed partial class BattleInterface
         nextHint = Clock.RealNow + HintInterval;
         if (waves.LivingEnemyCount >= Crowd && abilities.StateOf(AbilityCatalog.Thicket.Id).Ready)
             Hint("Use THICKET on their road to slow the raiders");
-        // Whoever has no tower yet has other worries.
+        // A player without a tower has other worries.
         if (!hinted.Contains(Storm) && own.EconomyCoordinator.OrNull()?.GetTotalTowerLevels() > 0 && CanStorm(own)) Hint(Storm);
     }
 
@@ -43,7 +43,7 @@ public sealed partial class BattleInterface
         spawner != null && spawner.Get<EnemyCamp>() is { IsCaptured: false } camp
         && Trades.All.Sum(trade => (long)own.GetTotalWarriorCost(trade, camp.Get<Garrison>()!.Missing[trade])) <= own.Purse!.CurrentResources);
 
-    /// <summary>Says what becomes of people for whom there is no place.</summary>
+    /// <summary>Says what becomes of people for whom there is no room.</summary>
     private void TellOfRoom(RecruitState sent)
     {
         if (sent.Need is not { Open: 0 }) return;
@@ -56,7 +56,7 @@ public sealed partial class BattleInterface
         Hint("Tap RECALL to bring home those left outside");
     }
 
-    /// <summary>Says what one should know of the chosen place, and nothing more of the one before.</summary>
+    /// <summary>Shows what the player should know of the place that he has selected, and removes the notice on the one before.</summary>
     private void TellOfPlace(EntitySelectionTarget? chosen)
     {
         hud.TakeBack(ofPlace);
@@ -64,7 +64,7 @@ public sealed partial class BattleInterface
         if (match == null) TellOfStorming(chosen);
     }
 
-    /// <summary>Says something that is wrong as soon as another place is chosen.</summary>
+    /// <summary>Shows a notice that is removed as soon as another place is selected.</summary>
     private void TellHere(string words) => hud.Tell(ofPlace = words);
 
     private void TellOfStorming(EntitySelectionTarget? chosen)

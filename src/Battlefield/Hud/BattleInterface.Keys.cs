@@ -4,10 +4,12 @@ using Engine.Input;
 
 namespace Battlefield.Hud;
 
-// All that pointers do here, for whoever has only keys or a pad: one goes from stronghold to stronghold, the others from card to card.
+// Control by keys or a gamepad: some keys go from stronghold to stronghold, others from card to card.
 public sealed partial class BattleInterface
 {
-    /// <summary>Real seconds after which somebody who came to his village by keys means it, and not the next place.</summary>
+    /// <summary>
+    /// Real seconds after which a player who has reached his village by keys has chosen it, and isn't on the way to another place.
+    /// </summary>
     private const float Stay = .8f;
 
     private PadCross cross;
@@ -22,7 +24,7 @@ public sealed partial class BattleInterface
         if (passed != null && Clock.RealNow >= restsAt) Controller.SelectEntity(passed);
         if (!IsAsking && (Input.Down(Key.Tab) || Input.Down(GamepadMap.RB))) ChooseNext(Input.Held(Key.LeftShift) ? -1 : 1);
         else if (!IsAsking && Input.Down(GamepadMap.LB)) ChooseNext(-1);
-        // Whoever moves the view or points has no use for a mark on a card.
+        // A player who moves the view or points needs no mark on a card.
         if (!IsAsking && (Controller.View.IsSteered || Input.Pointers.ToArray().Any(static pointer => pointer.Pressed))) Focus.Selected = null;
         else if (Focus.Selected == null && (step != default || Input.Held(Key.Left) || Input.Held(Key.Right) || Input.Held(Key.Up) || Input.Held(Key.Down)))
             Focus.Selected = FirstCard();
@@ -30,11 +32,11 @@ public sealed partial class BattleInterface
         if (Focus.Selected.OrNull() is { } button && button.Owner.GetInChildren<FocusHalo>(includeInactive: true) == null) FocusHalo.Around(button);
     }
 
-    /// <summary>Whom to recruit; or what else can be pressed, such as the answers to a question.</summary>
+    /// <summary>Returns the first usable recruitment card, or else another button, such as an answer to a question.</summary>
     private Button? FirstCard() =>
         hud.Recruits.Roles.Select(static role => role.Press).Concat(Button.All).FirstOrDefault(static button => button.IsUsable && button.TakesFocus);
 
-    /// <summary>Chooses the next place to which people can go, from the village outwards; loot on the way is opened.</summary>
+    /// <summary>Selects the next place that people can go to, those near the village first. Loot on the way is opened.</summary>
     private void ChooseNext(int step)
     {
         if (Village.OrNull() is not { } own) return;
@@ -53,7 +55,8 @@ public sealed partial class BattleInterface
         if (next.Get<LootDrop>().OrNull() is { } loot) loot.Open();
         else if (next.Owner == own.Owner && hud.Recruits.SetOutFromCamp)
         {
-            // Chosen at once, it would call the start of new people back from the camp for whoever only goes past.
+            // Selecting the village makes recruits start there again instead of at a camp, so it must not happen to a player who only
+            // goes past.
             Controller.ClearSelection();
             (passed, restsAt) = (next, Clock.RealNow + Stay);
         }

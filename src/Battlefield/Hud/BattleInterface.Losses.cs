@@ -3,10 +3,10 @@ using Battlefield.Strongholds;
 
 namespace Battlefield.Hud;
 
-// What is lost. Who never arrives nobody sees where he looks, at the tower that goes on waiting.
+// News of losses. The player looks at the tower that waits for people, and doesn't see them fall on the way.
 public sealed partial class BattleInterface
 {
-    /// <summary>Real seconds in which it isn't said again.</summary>
+    /// <summary>Real seconds in which the notice isn't repeated.</summary>
     private const float Silence = 45;
 
     private double mournedAt = double.NegativeInfinity;
@@ -26,6 +26,6 @@ public sealed partial class BattleInterface
         hud.Tell("A builder fell on the road. Send swords too");
     }
 
-    /// <summary>Whoever is sent to a camp that has been taken stands guard before it.</summary>
+    /// <summary>Whether the place is a captured camp. Warriors who are sent there stand guard before it.</summary>
     private static bool IsHeld(WarriorDestination goal) => goal.Owner.GetInParents<EnemyCamp>().OrNull() is { IsCaptured: true };
 }

@@ -5,15 +5,15 @@ using Battlefield.Network;
 
 namespace Battlefield.Hud;
 
-// Where more than two play, somebody may be out of the match while the others go on. He sees how he has fared, and watches or leaves.
+// In a match of more than two, a player can be out while the others go on. He sees how he has fared, and watches or leaves.
 public sealed partial class BattleInterface
 {
     private MatchOver? parting;
 
-    /// <summary>Whoever fights on for the player's side may still win for him.</summary>
+    /// <summary>Whether an ally still fights, who may win for the player's side.</summary>
     private bool HasStandingAlly => match!.Villages.Any(village => IsAlly(village) && !village.IsDefeated);
 
-    /// <summary>Shows the player, whose village has fallen, the last page of a match that isn't over.</summary>
+    /// <summary>Shows the last page to a player whose village has fallen, while the match goes on.</summary>
     public void ShowParting()
     {
         if (ShowsEnd) return;
@@ -31,7 +31,10 @@ public sealed partial class BattleInterface
         parting = null;
     }
 
-    /// <summary>Whoever gives up wants to go. All others are left to what they look at.</summary>
+    /// <summary>
+    /// Makes the player an onlooker after his village has fallen. Only if he gave up does the last page follow, since he wants to
+    /// leave.
+    /// </summary>
     private void TellOfOwnFall(VillageFate fate)
     {
         Controller.ClearSelection();

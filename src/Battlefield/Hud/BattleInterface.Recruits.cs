@@ -6,15 +6,15 @@ using Content.Strongholds.Marks;
 
 namespace Battlefield.Hud;
 
-// Whom the village sends out, and how many at once.
+// Recruits: whom the village sends out, and how many at once.
 public sealed partial class BattleInterface
 {
     private const string DearerWords = "The more you have out, the more the next costs";
 
-    /// <summary>From so many times the first price on it is no longer the purse that is too small.</summary>
+    /// <summary>Factor on the first price from which a refusal blames the price, and not the gold that is missing.</summary>
     private const float Crowded = 2;
 
-    /// <summary>From so many times the first price on the player is told why, once in a battle.</summary>
+    /// <summary>Factor on the first price from which the player is told why prices rise, once in a battle.</summary>
     private const float Dearer = 1.5f;
 
     private readonly RecruitState[] recruits = new RecruitState[Trades.All.Count];
@@ -22,7 +22,7 @@ public sealed partial class BattleInterface
     private Routine? pointing;
     private bool hasToldWhyDearer;
 
-    /// <summary>How many go with one tap.</summary>
+    /// <summary>Number of warriors that one tap sends out.</summary>
     public int SpawnMultiplier => RecruitmentBatches[batch];
 
     private void BindRecruits()
@@ -50,10 +50,10 @@ public sealed partial class BattleInterface
         Controller.SelectedEntityChanged += TellOfPlace;
     }
 
-    /// <summary>Whether nobody obeys yet, or for a while.</summary>
+    /// <summary>Whether the match hasn't begun or is paused, so that orders have no effect.</summary>
     private bool IsIdle => match != null && (!match.IsRunning || SceneSimulation.IsPaused(match));
 
-    /// <summary>Whether an order would be lost now; then the player is told why.</summary>
+    /// <summary>Whether an order would be lost now. If so, the player is told why.</summary>
     private bool MustWait()
     {
         if (!IsIdle) return false;
@@ -62,7 +62,7 @@ public sealed partial class BattleInterface
         return true;
     }
 
-    /// <summary>Says why nobody goes, and shows where they could go.</summary>
+    /// <summary>Says why people can't be sent, and marks the places that they could go to.</summary>
     private void Refuse(WarriorType trade, RecruitState state)
     {
         Sound("hudRefuse");
@@ -90,7 +90,7 @@ public sealed partial class BattleInterface
         var hasDestination = Controller.HasAvailableWarriorDestination;
         var purse = own.Purse!.CurrentResources;
         var garrison = hasDestination ? Controller.SelectedGarrison : null;
-        // Whoever is sent out to where he starts marches on a rival as well.
+        // Recruits who are sent to the place where they start march on a rival as well.
         var attacks = hasDestination && (IsRivals(Controller.SelectedDestination!) || own.IsWarriorSpawnPoint(Controller.SelectedDestination));
         var coming = garrison != null ? own.GetAssignedWarriors(Controller.SelectedDestination) : default;
         for (var i = 0; i < Trades.All.Count; i++)

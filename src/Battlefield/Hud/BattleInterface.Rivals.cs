@@ -4,18 +4,18 @@ using Battlefield.Strongholds;
 
 namespace Battlefield.Hud;
 
-// What one should know where villages fight each other.
+// Hints and warnings for matches between villages.
 public sealed partial class BattleInterface
 {
     private const string ForeignRuin = "Only the village of that color can rebuild this", AlliesRuin = "Only your ally can rebuild this";
     private const string NoWay = "You can't get there now";
 
-    /// <summary>Seconds of the match, and what is said then.</summary>
+    /// <summary>Seconds of the match at which a warning comes, and its words.</summary>
     private static readonly (double At, string Words)[] Omens =
     [
         (LastNight.Begins - 60, "At nightfall fire comes to every village"),
         (LastNight.Begins, "The last night: houses burn until one side is left"),
-        // Who was busy elsewhere still wonders where his houses go.
+        // A player who was busy elsewhere still wonders why his houses burn.
         (LastNight.Begins + 45, "The last night: houses burn until one side is left"),
     ];
 
@@ -31,8 +31,8 @@ public sealed partial class BattleInterface
     }
 
     /// <summary>
-    /// Whoever has heard what the match is about still has to learn how to begin, but not while he does something else. The arrow stays
-    /// until he chooses something.
+    /// Shows a player how to begin, after he has read what the match is about and while he does nothing else. The arrow stays until he
+    /// selects something.
     /// </summary>
     private IEnumerator<Wait> PointAtFirstRuin()
     {
@@ -44,7 +44,7 @@ public sealed partial class BattleInterface
         arrow.Place = ruin.Transform.Position;
     }
 
-    /// <summary>Whoever is stormed for the first time learns what helps, unless he has found it out.</summary>
+    /// <summary>Tells the player at the first attack on his houses what helps, unless he has found out.</summary>
     private void PointAtGuard()
     {
         if (hasToldOfArchers || beckoning.OrNull() is not { } arrow || Tower.GuardOf(Village!).OrNull() is not { } guard) return;
@@ -53,7 +53,10 @@ public sealed partial class BattleInterface
         arrow.Place = guard.Transform.Position;
     }
 
-    /// <summary>Whoever has lost all whom he sent into a village learns once that he can take what stopped them.</summary>
+    /// <summary>
+    /// Tells the player, once, that the tower which stopped his people can be stormed. Called when all whom he sent into a village have
+    /// fallen.
+    /// </summary>
     private void TellOfGate(Village whose)
     {
         if (hasToldOfGates || Tower.GuardOf(whose) == null) return;
@@ -69,7 +72,7 @@ public sealed partial class BattleInterface
         Sound("waveSpawnSounds");
     }
 
-    /// <summary>Says what a place is good for where that can't be seen.</summary>
+    /// <summary>Tells the player what the selected place is good for.</summary>
     private void TellOfUse(EntitySelectionTarget? chosen)
     {
         if (Village.OrNull() is not { IsDefeated: false } own || chosen.OrNull()?.Get<WarriorDestination>().OrNull() is not { } place) return;
@@ -94,10 +97,10 @@ public sealed partial class BattleInterface
     private bool IsForeignRuin(EntitySelectionTarget? chosen) =>
         chosen.OrNull()?.Get<Tower>().OrNull() is { IsRuin: true } ruin && ruin.OwnerVillage != null && ruin.OwnerVillage != Village;
 
-    /// <summary>Allies wear the same colour, and still each raises his own ruins.</summary>
+    /// <summary>Returns why the player can't rebuild a ruin. Allies share a colour, but each of them rebuilds only his own ruins.</summary>
     private string WhyNotRaise(EntitySelectionTarget foreign) => IsRivals(foreign.Get<WarriorDestination>()!) ? ForeignRuin : AlliesRuin;
 
-    /// <summary>Whether another village's people were first in a camp that isn't taken yet.</summary>
+    /// <summary>Whether another village's people were the first in a camp that isn't captured yet.</summary>
     private bool IsForeignCamp(EntitySelectionTarget? chosen) =>
         chosen.OrNull()?.Get<EnemyCamp>().OrNull() is { IsCaptured: false } camp && camp.OwnerVillage != null && camp.OwnerVillage != Village;
 }

@@ -6,13 +6,13 @@ using Battlefield.Forces;
 
 namespace Battlefield.Hud;
 
-// Buffs to buy, those that run, and the abilities.
+// The buffs on sale, the active buffs, and the abilities.
 public sealed partial class BattleInterface
 {
-    /// <summary>Game seconds until somebody who aims has pressed again and the first shells fall.</summary>
+    /// <summary>Game seconds until a player who aims has pressed again and the first shells fall.</summary>
     private const float Lead = 2.5f;
 
-    /// <summary>The first of each kind that runs, with what its card says of it.</summary>
+    /// <summary>The first active buff of each kind, with the text on its card.</summary>
     private readonly List<(BuffData Buff, string Effect)> kinds = [];
 
     private readonly List<BuffSummary> running = [];
@@ -59,14 +59,17 @@ public sealed partial class BattleInterface
             var ability = AbilityCatalog.All[i].Id;
             hud.Abilities[i].Press.Clicked += () =>
             {
-                // Whoever waits may aim meanwhile.
+                // The player may aim while the match waits.
                 if (!abilities.StateOf(ability).Selected || !MustWait()) abilities.Press(ability);
             };
             hud.Abilities[i].Cancel.Clicked += abilities.Cancel;
         }
     }
 
-    /// <summary>A guest may see his village before his host has told him all, and then gets another match to give his orders to.</summary>
+    /// <summary>
+    /// Connects the abilities with the current match. A guest may see his village before the host has sent everything, and then gets
+    /// another match to give orders to.
+    /// </summary>
     private void ServeAbilities()
     {
         if (Controller.Match is not { } now || now == served) return;
@@ -102,7 +105,7 @@ public sealed partial class BattleInterface
         var buffs = own.VillageBuffs!;
         ServeAbilities();
         ShowOffers(buffs, own.Purse!.CurrentResources);
-        // A guest only hears when the first of a kind begins and the last one ends.
+        // A guest is only told when the first buff of a kind begins and when the last one ends.
         if (buffs.GetActiveBuffCount() != counted) CountKinds();
         running.Clear();
         foreach (var (buff, effect) in kinds)
@@ -121,7 +124,7 @@ public sealed partial class BattleInterface
         help?.Refresh();
     }
 
-    /// <summary>Whoever aims at nobody is shown whom he could strike: the raiders nearest to his houses.</summary>
+    /// <summary>Shows the raiders nearest to the player's houses if he aims at an empty place.</summary>
     private void LookAtRaiders()
     {
         if (Village.OrNull() is not { } own || !abilities.TryAim(out var aim)) return;
@@ -131,11 +134,11 @@ public sealed partial class BattleInterface
         Controller.View.Show(at + Lead * pace);
     }
 
-    /// <summary>Where all stand who mean to burn a village, and how they move.</summary>
+    /// <summary>Returns the positions and velocities of all who attack a village.</summary>
     private IEnumerable<(Vector3 At, Vector3 Pace)> RaidersOf(Village own) => match == null
         ? Find.All<Enemy>().Where(static foe => !foe.IsDead)
             .Select(static foe => (foe.Transform.Position, foe.Get<Fighter>()!.Walker.Velocity))
-        // Those of other machines are led from there, and look where they go.
+        // Warriors of other machines have no velocity here, but look where they go.
         : match.Villages.Where(village => !IsAlly(village)).SelectMany(static village => village.OwnedWarriors)
             .Where(man => man != null && man.IsAlive && man.Destination.OrNull()?.Owner == own.Owner)
             .Select(static man => (man.Transform.Position, man.GetCurrentMovementSpeed() * man.Transform.Forward));

@@ -8,39 +8,39 @@ using Battlefield.Strongholds;
 
 namespace Battlefield.Hud;
 
-// Villages against each other: how all of them stand, who leads them, and how it ended.
+// Matches between villages: the state and the leader of each, and how the match ended.
 public sealed partial class BattleInterface
 {
-    /// <summary>Real seconds in which whoever has just come sees where he is, and for which he is told what it is about.</summary>
+    /// <summary>Real seconds in which a player can look around at first, and for which he is then told the aim.</summary>
     private const float Arrival = 2.5f, AimSeconds = 6;
 
-    /// <summary>Real seconds until it is said again why nobody moves, and in which the last house is seen to fall.</summary>
+    /// <summary>Real seconds until the player is reminded why the match waits, and in which the last house is seen to fall.</summary>
     private const float Reminder = 6, Aftermath = 1.5f;
 
-    /// <summary>Letters of a name beside which there is room to mark it.</summary>
+    /// <summary>Letters of the longest name that leaves room for a mark beside it.</summary>
     private const int LongestMarked = 15;
 
-    /// <summary>By their places in the match.</summary>
+    /// <summary>The villages' plaques, by their places in the match.</summary>
     private VillagePlaque[] plaques = [];
 
-    /// <summary>Who leads which village, alike on all machines.</summary>
+    /// <summary>Names of the villages' leaders by their places, the same on all machines.</summary>
     private string[] names = [];
 
-    /// <summary>The player's own, where he looks for himself among others.</summary>
+    /// <summary>The player's own name, marked so that he finds it among others.</summary>
     private string ownName = "";
 
-    /// <summary>The player's own village first, then his ally's.</summary>
+    /// <summary>All villages: the player's own first, then his ally's.</summary>
     private Village[] inOrder = [];
 
     private WoundWatch[] houses = [];
     private double[] hurtAt = [];
 
-    /// <summary>How many houses each village had when it was last seen to stand.</summary>
+    /// <summary>Number of houses that each village had when it was last seen to stand.</summary>
     private float[] stood = [];
 
     private ArenaMatch? match;
 
-    /// <summary>Of whom the player was told that he can't be heard.</summary>
+    /// <summary>Village whose leader has lost the connection, as the player was told.</summary>
     private Village? awaited;
 
     private double? beganAt;
@@ -68,8 +68,7 @@ public sealed partial class BattleInterface
     }
 
     /// <summary>
-    /// Whoever looks at houses and then presses a card means these, and nothing that he chose before: a rival's he attacks, and his own he
-    /// guards from their gate tower.
+    /// Shows a village and makes it the destination of recruits. They attack a rival's, and guard the player's own from its gate tower.
     /// </summary>
     private void LookAt(Village village)
     {
@@ -84,17 +83,19 @@ public sealed partial class BattleInterface
 
     private string NameOf(Village village) => names[match!.PlaceOf(village)];
 
-    /// <summary>As <see cref="NameOf"/>, where the player looks for himself among others.</summary>
+    /// <summary>Returns <see cref="NameOf"/>, but with a mark on the player's own name.</summary>
     private string MarkedNameOf(Village village) => village == Village ? ownName : NameOf(village);
 
-    /// <summary>Whoever hasn't said his name is called by his colour, and where allies share that, by his place.</summary>
+    /// <summary>
+    /// Sets the name of a village's leader. One who hasn't given any is called by his colour or, if allies share that, by his place.
+    /// </summary>
     private void LearnName(int place)
     {
         var (leader, side) = (match!.Participants[place], match.Villages[place].Team);
         names[place] = PlainText.Line(leader.Name).Trim() is { Length: > 0 } name ? name
             : leader.Presence == Presence.Bot ? names.Length > 2 ? $"Bot {place + 1}" : "Bot"
             : match.Villages.Count(village => village.Team == side) > 1 ? $"Player {place + 1}" : Banners.NameOf(side);
-        // Of a long name the mark would be cut off.
+        // A long name would cut off the mark.
         if (match.Villages[place] == Village) ownName = names[place].Length > LongestMarked ? "You" : $"{names[place]} (you)";
     }
 
@@ -132,7 +133,7 @@ public sealed partial class BattleInterface
         Run(PointAtFirstRuin());
     }
 
-    /// <summary>Alone one knows why a battle stands still, or doesn't obey.</summary>
+    /// <summary>Says why a match with other players stands still or doesn't obey. A player who is alone knows why.</summary>
     private void ExplainRest()
     {
         if (ownsTime || !match!.IsRunning) return;
@@ -155,7 +156,7 @@ public sealed partial class BattleInterface
             : waits ? $"{NameOf(lost)} lost connection. The match is waiting" : $"{NameOf(lost)} isn't answering. The match will wait");
     }
 
-    /// <summary>By then everybody has been told of all that the last moment brought.</summary>
+    /// <summary>Shows the last page after a moment, when all news of the end has arrived.</summary>
     private IEnumerator<Wait> CloseMatch(bool won)
     {
         yield return Wait.RealSeconds(Aftermath);
@@ -177,7 +178,9 @@ public sealed partial class BattleInterface
         TellOfRematch(end);
     }
 
-    /// <summary>It takes all of them. With nobody left, "Play again" leads to whoever else looks for a rival.</summary>
+    /// <summary>
+    /// Tells the player who wants a rematch, which takes all of them. If the others have left, "Play again" looks for new rivals.
+    /// </summary>
     private void TellOfRematch(MatchOver end)
     {
         var (own, others) = (match!.Participants[match.PlaceOf(Village)], match.Villages.Where(village => village != Village).ToArray());
@@ -189,7 +192,7 @@ public sealed partial class BattleInterface
             !match.IsComplete || !own.WantsRematch);
     }
 
-    /// <summary>How many more people the player's gold would pay.</summary>
+    /// <summary>Number of further warriors that the player's gold would pay for.</summary>
     private int Affordable => Village!.CountAffordable(WarriorType.Swordsman);
 
     private int Minutes => Math.Max(1, (int)Math.Round(match!.DayNight.Hours.Read().ElapsedSeconds / 60));
@@ -197,9 +200,9 @@ public sealed partial class BattleInterface
     private VillageAccount AccountOf(Village village)
     {
         var place = match!.PlaceOf(village);
-        // Whoever leaves his village takes it out of the match, but nobody has burnt its houses.
+        // A player who gives up takes his village out of the match, but its houses haven't been burnt.
         var left = match.Fates[place] is VillageFate.GaveUp or VillageFate.Abandoned ? stood[place] : village.Get<HealthComponent>()!.CurrentHealth;
-        // Beside three others there is no room for a name and what it means.
+        // Beside three others there is no room for a name and its mark.
         return new(
             village == Village && names.Length > 2 ? "You" : MarkedNameOf(village), Banners.Of(village.Team).Bar, (int)MathF.Ceiling(left),
             match.Tally.Deeds[place]);
@@ -207,7 +210,7 @@ public sealed partial class BattleInterface
 
     private string HowItEnded(bool won, Village? winner)
     {
-        // Another machine may have worded it.
+        // The text may come from another machine.
         if (match!.Interruption.Length > 0) return PlainText.Line(match.Interruption);
         if (match.Villages.Count > 2)
             return won ? "All your rivals have fallen"

@@ -4,10 +4,10 @@ using Domain.Match.DayNight;
 
 namespace Battlefield.Hud;
 
-// How the village fares, what it owns, and how fast time runs.
+// The village's state, its gold, and the speed of the game.
 public sealed partial class BattleInterface
 {
-    /// <summary>For how long a wound of the village is seen, in real seconds.</summary>
+    /// <summary>Real seconds for which damage to a village is shown.</summary>
     private const float DamageDuration = 1.4f;
 
     private WoundWatch wounds;
@@ -39,6 +39,6 @@ public sealed partial class BattleInterface
         if (!hasEnded) GiveHints(own);
     }
 
-    /// <summary>How strongly a wound is still seen: 1 at first, fading to 0.</summary>
+    /// <summary>Returns how strongly damage is still shown: 1 at first, fading to 0.</summary>
     private static float Flash(double hurtAt) => Math.Clamp(1 - (float)(Clock.RealNow - hurtAt) / DamageDuration, 0, 1);
 }

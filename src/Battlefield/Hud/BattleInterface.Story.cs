@@ -5,7 +5,7 @@ using Battlefield.View;
 
 namespace Battlefield.Hud;
 
-// What the narrator has to say, where a battle has one.
+// The narrator's texts, in battles that have them.
 public sealed partial class BattleInterface
 {
     private readonly HashSet<NarrativeBeat> proclaimed = [];
@@ -13,7 +13,7 @@ public sealed partial class BattleInterface
     private CampaignNarrativeHelpView? help;
     private Beckoning? beckoning;
 
-    /// <summary>Whether his words can be read without asking for them; scenes set it.</summary>
+    /// <summary>Whether the narrator's page is open from the start. Scenes set it.</summary>
     public bool HelpStartsExpanded { get; set; }
 
     private void BindStory()
@@ -30,7 +30,7 @@ public sealed partial class BattleInterface
         BindBeckoning();
         narrator.Looked += (cue, _, _) => Beckon(cue);
         if (Controller.View.Get<FirstLook>().OrNull() is not { } first) return;
-        // Only then it is known what the page must keep clear of.
+        // Only after the first view is it known what the page must keep clear of.
         help.Waits = true;
         first.Ended += () =>
         {
@@ -47,7 +47,7 @@ public sealed partial class BattleInterface
         (beckoning.Hud, beckoning.View) = (hud, Controller.View);
     }
 
-    /// <summary>The page steps aside once for what was chosen or asked for, and then stays, however the view moves.</summary>
+    /// <summary>Moves the narrator's page away from a place that was selected or shown. Then the page stays, however the view moves.</summary>
     private void MakeRoom(Vector3? place)
     {
         turnedTo = place;
@@ -56,8 +56,8 @@ public sealed partial class BattleInterface
     }
 
     /// <summary>
-    /// What the page may not cover: what the player has turned to, or else the ruin to raise next, then his village and the other towers,
-    /// of which nearly every page speaks.
+    /// Collects what the narrator's page may not cover: the place that the player has turned to, or else the ruin to rebuild next, then
+    /// his village and the other towers, of which nearly every page speaks.
     /// </summary>
     private void LookAround()
     {
@@ -70,7 +70,7 @@ public sealed partial class BattleInterface
         hud.Subjects = [.. seen.OfType<(Vector2, Vector2)>()];
     }
 
-    /// <summary>Says in a few words what just happened where nobody reads the page that tells of it.</summary>
+    /// <summary>Shows the title of a new text as a notice if the narrator's page is closed.</summary>
     private void Proclaim(NarrativeCue? cue)
     {
         if (cue is null || IsAsking || !proclaimed.Add(cue.Beat)) return;

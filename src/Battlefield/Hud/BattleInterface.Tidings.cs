@@ -4,12 +4,12 @@ using Battlefield.Strongholds;
 
 namespace Battlefield.Hud;
 
-// What other villages do while the player looks elsewhere.
+// News of what other villages do while the player looks elsewhere.
 public sealed partial class BattleInterface
 {
     private RivalWatch rivals = null!;
 
-    /// <summary>How many more people the player's gold would have paid when his village fell. The gold goes on growing.</summary>
+    /// <summary>Number of further warriors that the player's gold would have paid for when his village fell. The gold goes on growing.</summary>
     private int? unsent;
 
     private void BindTidings()
@@ -48,7 +48,7 @@ public sealed partial class BattleInterface
         if (meansHouses) PointAtGuard();
     }
 
-    /// <summary>Just then people aim, and still have to hear how one fires.</summary>
+    /// <summary>Shows a warning. If the player is aiming, the notice that says how to fire comes back after it.</summary>
     private void Alarm(string words)
     {
         hud.Warn(words);
@@ -57,7 +57,7 @@ public sealed partial class BattleInterface
         hud.Report(howToAim);
     }
 
-    /// <summary>Whoever gets in is gone in a moment, and most look elsewhere then.</summary>
+    /// <summary>Reports how a raid goes. Attackers who get in are gone in a moment, and most players look elsewhere then.</summary>
     private void TellOfRaid(Village whose, RaidNews news)
     {
         switch (news.Stage)
@@ -105,7 +105,7 @@ public sealed partial class BattleInterface
         if (hasEnded || match!.Fates[place] == VillageFate.Stands) return;
         if (match.Villages[place] == Village) unsent ??= Affordable;
         if (match.Villages.Count < 3) return;
-        // Nobody can be sent there any more.
+        // People can't be sent to a fallen village.
         if (Controller.SelectedEntity.OrNull()?.Owner == match.Villages[place].Owner) Controller.ClearSelection();
         if (match.Villages[place] == Village) TellOfOwnFall(match.Fates[place]);
         else Report(match.Villages[place], $"{NameOf(match.Villages[place])} is out of the match");

@@ -6,14 +6,14 @@ using Engine.Input;
 namespace Battlefield.Hud;
 
 /// <summary>
-/// Shows a battle to its commander and turns what he presses into orders. Nothing in the battle knows it; without it everything
-/// goes on just the same.
+/// Shows a battle to the player, and turns his input into commands. The battle doesn't depend on it, and goes on just the same without
+/// it.
 /// </summary>
 [OnlyOne]
 [Order(100)]
 public sealed partial class BattleInterface : Component
 {
-    /// <summary>A battle begins at double speed.</summary>
+    /// <summary>Speed at which a battle begins, as a factor.</summary>
     private const float FirstSpeed = 2;
 
     private BattleHud hud = null!;
@@ -22,16 +22,16 @@ public sealed partial class BattleInterface : Component
     private (int Width, int Height) laidFor;
     private bool ownsTime;
 
-    /// <summary>The player's hand; scenes set it.</summary>
+    /// <summary>The local player's commander. Scenes set it.</summary>
     public Commander Controller { get; set; } = null!;
 
-    /// <summary>How many can be recruited at once; scenes set it.</summary>
+    /// <summary>Numbers of warriors that one tap can recruit. Scenes set them.</summary>
     public IReadOnlyList<int> RecruitmentBatches { get; set; } = [1, 5];
 
-    /// <summary>What it shows; nothing before its first frame. While it is switched off, none of it is seen.</summary>
+    /// <summary>The interface; null before the first frame. It is hidden while this component is disabled.</summary>
     public BattleHud? Hud => hud;
 
-    /// <summary>Whether a page tells how the player has fared, and leads away.</summary>
+    /// <summary>Whether the battle has ended, or a page shows the player how he has fared.</summary>
     public bool ShowsEnd => hasEnded || parting is not null;
 
     private Village? Village => Controller.LocalVillage;
@@ -42,7 +42,7 @@ public sealed partial class BattleInterface : Component
     {
         hud = new();
         speed = hud.Buttons.Speed.Add<GameSpeedButton>();
-        // Time belongs to whoever plays alone.
+        // Only a player who is alone can stop or speed up the battle.
         ownsTime = Controller.EnsureMatchCommands() && Controller.CanPauseLocally;
         speed.Owner.SetActive(ownsTime);
         if (ownsTime) speed.Initialize(FirstSpeed);

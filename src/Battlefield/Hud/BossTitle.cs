@@ -3,13 +3,13 @@ using Battlefield.View;
 
 namespace Battlefield.Hud;
 
-/// <summary>Says over a boss what befell him, and what that means for whoever meets him.</summary>
+/// <summary>Shows the mutation of a boss above his head, and what it means for his enemies.</summary>
 [OnlyOne]
 [Order(111)]
 [Requires(typeof(Boss))]
 public sealed class BossTitle : Component
 {
-    /// <summary>Over the numbers of a tower that he comes to.</summary>
+    /// <summary>Drawing order of the title: under the interface, and over the numbers of a tower that the boss comes to.</summary>
     private const int BelowTheHud = -10;
 
     private const float Above = 4.2f;
@@ -21,7 +21,7 @@ public sealed class BossTitle : Component
     private Label title = null!, meaning = null!;
     private BossMutationKind? shown;
 
-    // A boss who comes in the middle of a frame is looked at before his first one begins.
+    // A boss who appears in the middle of a frame is drawn before his own first frame begins, so the title must exist by then.
     protected override void OnCreate()
     {
         page = new SceneObject("Boss title").Add<CanvasRoot>();
@@ -49,7 +49,7 @@ public sealed class BossTitle : Component
         LocalizedText.Set(meaning, boss.Mutation.MutationDescription);
     }
 
-    /// <summary>Beside what lies over the battle, and never beyond the picture.</summary>
+    /// <summary>Returns the place for the title, beside the interface and within the picture.</summary>
     private static Vector2 WhereItCanBeRead(Vector2 head, Vector2 size)
     {
         if (Find.First<BattleInterface>().OrNull()?.Hud is not { } hud) return head;

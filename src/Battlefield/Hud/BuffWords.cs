@@ -5,10 +5,10 @@ using static Domain.Economy.Upgrades.Strength;
 
 namespace Battlefield.Hud;
 
-/// <summary>What a running buff's card says.</summary>
+/// <summary>Texts on the cards of buffs.</summary>
 public static class BuffWords
 {
-    /// <summary>Multipliers nearer to each other than this share of them are the same.</summary>
+    /// <summary>Difference from 1 up to which a multiplier counts as no change.</summary>
     private const float Alike = 1e-6f;
 
     private static readonly (string Name, Strength Strength)[] Effects =
@@ -18,8 +18,8 @@ public static class BuffWords
         ("TSPD", TowerAttackSpeed), ("THP", TowerHealth), ("INC", Income), ("GOLD", KillReward),
     ];
 
-    /// <summary>What a buff changes, in at most two lines: the first two things, and how many more there are.</summary>
-    /// <param name="village">Where it runs; all of its kind count together there.</param>
+    /// <summary>Returns what a buff changes, in at most two lines: the first two strengths, and how many more there are.</summary>
+    /// <param name="village">The buffs of the village where it is active; all of its kind count together there.</param>
     public static string Effect(BuffData buff, VillageBuffs? village = null)
     {
         var changed = Effects.Where(effect => MathF.Abs(Of(effect.Strength) - 1) > Alike).ToArray();
@@ -34,10 +34,10 @@ public static class BuffWords
         float Of(Strength strength) => village == null ? buff[strength] : village.GetActiveBuffMultiplier(buff.Name, strength);
     }
 
-    /// <summary>How much a buff changes what it strengthens most.</summary>
+    /// <summary>Returns the largest change that a buff makes.</summary>
     public static string Gain(BuffData buff) => Change(Effects.Max(effect => buff[effect.Strength]));
 
-    /// <summary>A time in as few signs as it needs, never less than what is left.</summary>
+    /// <summary>Returns a time in as few letters as possible, rounded up.</summary>
     public static string TimeLeft(float time)
     {
         var seconds = Math.Max(0, (int)MathF.Ceiling(time));

@@ -1,6 +1,8 @@
 namespace Battlefield.Hud;
 
-/// <summary>How fast the battle runs: a tap changes between one and two, holding the button runs it four times as fast.</summary>
+/// <summary>
+/// Button for the speed of the battle: a tap switches between normal and double speed, holding the button gives four times the speed.
+/// </summary>
 [OnlyOne]
 [Requires(typeof(Button))]
 public sealed class GameSpeedButton : Component
@@ -11,7 +13,7 @@ public sealed class GameSpeedButton : Component
 
     public bool IsBoosted { get; private set; }
 
-    /// <summary>What the button says.</summary>
+    /// <summary>The speed that the button shows: 1, 2, or 4 while it is held.</summary>
     public int ShownSpeed => (int)(IsBoosted ? HeldSpeed : selectedSpeed);
 
     private Button Button => Get<Button>()!;
@@ -50,14 +52,14 @@ public sealed class GameSpeedButton : Component
 
     private void Toggle()
     {
-        // A long press has done its work.
+        // The end of a long press isn't a tap, so the selected speed stays.
         if (!CanInteract || heldFor >= HoldSeconds) return;
         Clock.Scale = selectedSpeed = selectedSpeed == 1 ? 2 : 1;
     }
 
     private void Release()
     {
-        // Whoever set another pace meanwhile had a reason.
+        // A speed that was set elsewhere meanwhile, such as by a pause, stays.
         if (IsBoosted && Clock.Scale == HeldSpeed) Clock.Scale = selectedSpeed;
         (IsBoosted, heldFor) = (false, 0);
     }

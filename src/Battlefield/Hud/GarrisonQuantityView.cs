@@ -6,8 +6,8 @@ using Battlefield.View;
 namespace Battlefield.Hud;
 
 /// <summary>
-/// How many builders, archers and swordsmen the selected stronghold still waits for, written around its ring. The sign of those who are
-/// on their way beats: the village from which they come is mostly out of sight.
+/// Shows around the selected stronghold's ring how many builders, archers and swordsmen it still needs. The sign of a trade beats while
+/// warriors of that trade are on their way, since the village they come from is mostly out of sight.
 /// </summary>
 [OnlyOne]
 [Order(111)]
@@ -25,7 +25,7 @@ public sealed class GarrisonQuantityView : Component
     private readonly (Box Box, Image Sign, Label Count, int Shown)[] labels = new (Box, Image, Label, int)[Signs.Length];
     private CanvasRoot page = null!;
 
-    /// <summary>The player's hand; whoever adds this sets it.</summary>
+    /// <summary>Knows which stronghold the player has selected. Set by the code that adds this component.</summary>
     public Commander Controller { get; set; } = null!;
 
     protected override void OnStart()
@@ -51,7 +51,7 @@ public sealed class GarrisonQuantityView : Component
         if (garrison == null) return;
         var (here, wanted) = (garrison.Inside, garrison.Room);
         var coming = Controller.LocalVillage.OrNull()?.GetAssignedWarriors(Controller.SelectedDestination) ?? default;
-        // No builder raises what stands as high as it gets.
+        // A tower at its highest level needs no more builders.
         if (garrison.Get<Tower>().OrNull() is { } tower && tower.Storeys.IsMaxLevel) wanted = wanted with { Builders = 0 };
         Span<int> missing = stackalloc int[labels.Length];
         for (var role = 0; role < labels.Length; role++) missing[role] = Missing(here[Trades.All[role]], wanted[Trades.All[role]]);
@@ -81,7 +81,9 @@ public sealed class GarrisonQuantityView : Component
         }
     }
 
-    /// <summary>Whether a number there lies wholly in the picture. Where one doesn't, the others would say only half.</summary>
+    /// <summary>
+    /// Whether a number at this spot lies wholly on the screen. If one doesn't, all are hidden, since the others would tell only half.
+    /// </summary>
     private static bool IsSeen(Vector3 spot)
     {
         var half = Size / 2 * Sight.LabelScale;

@@ -1,13 +1,15 @@
 namespace Battlefield.Hud;
 
-/// <summary>The cross of a pad, which leads from button to button as arrows and sticks do.</summary>
+/// <summary>The cross (D-pad) of a gamepad, which moves the focus from button to button.</summary>
 public struct PadCross
 {
     private const float Pushed = .5f;
 
     private bool wasPushed;
 
-    /// <summary>To be asked every frame: where it was pushed just now, and nowhere while it stays so.</summary>
+    /// <summary>
+    /// Returns the direction in which the cross was just pushed, and zero while it is held or released. Must be called every frame.
+    /// </summary>
     public Vector2 Step()
     {
         var cross = GamepadMap.DPad;

@@ -1,17 +1,17 @@
 namespace Battlefield.Land;
 
-/// <summary>How a battle is seen: by a camera that looks north and down from a height over the ground.</summary>
+/// <summary>Settings of the camera in a battle, which looks north and down from a height over the ground.</summary>
 public static class BattleLens
 {
     public const float Pitch = 52, FieldOfView = 40, Near = 1, Far = 1000;
 
-    /// <summary>Shadows must reach as far as the highest camera sees; where processors draw, one broad map is enough.</summary>
+    /// <summary>Shadows must reach as far as the highest camera sees. Without graphics hardware, one coarse shadow map is enough.</summary>
     public static RenderQuality Quality => RenderSettings.IsSparing ? new(1, 1, 130, 2048, true) { SoftShadows = false }
         : new(1, 3, 150, 2048, true);
 
     /// <summary>
-    /// The forms of shaders that a battle needs only later, as in <see cref="Shader.Later"/>. A battle that is played by steps names those
-    /// that are missing here.
+    /// The variants of shaders that a battle needs only later, as in <see cref="Shader.Later"/>. When the harness plays a battle, it
+    /// reports those that are missing here.
     /// </summary>
     public static IReadOnlyList<string> LaterShaders { get; } =
     [
@@ -25,7 +25,7 @@ public static class BattleLens
         "Valley/Masonry: INSTANCED RL_NO_DITHER LAMPLIT TEXTURED", "Valley/Masonry: RL_NO_DITHER LAMPLIT TEXTURED",
     ];
 
-    /// <summary>Looks at a place of the ground from so many metres above it.</summary>
+    /// <summary>Points a camera at a place on the ground, from a height in metres above it.</summary>
     public static void Aim(Camera camera, Vector3 at, float height, float pitch = Pitch, float turn = 0)
     {
         (camera.FieldOfView, camera.Near, camera.Far) = (FieldFor(Screen.Width / (float)Screen.Height), Near, Far);
@@ -34,7 +34,10 @@ public static class BattleLens
         place.Position = at - place.Forward * (height / MathF.Sin(pitch * Angles.ToRadians));
     }
 
-    /// <summary>An upright screen looks further up and down, so that it still shows a tower and the road that leads there.</summary>
+    /// <summary>
+    /// Returns the vertical field of view. It is larger on upright screens, so that they still show a tower and the road that leads
+    /// there.
+    /// </summary>
     private static float FieldFor(float aspect)
     {
         const float across = 34, highest = 62;

@@ -8,8 +8,8 @@ using Domain.World.Generation;
 namespace Battlefield.Land;
 
 /// <summary>
-/// The land of a battle under its sky, and what rules, crowds and taps ask of it. y is up; cell (0, 0) of the map has its middle in
-/// (0, 0), x grows to the east and z to the north.
+/// The land of a battle under its sky, and what rules, crowds and taps need to know about it. y is up; cell (0, 0) of the map has its
+/// middle in (0, 0), x grows to the east and z to the north.
 /// </summary>
 public sealed class Battleground
 {
@@ -26,7 +26,7 @@ public sealed class Battleground
         (Map, WalkGround) = (form.Map, new(land.Ground));
         (Villages, Camps, Towers) = (Sites(static cell => cell.HasVillage), Sites(static cell => cell.HasEnemyCamp),
             Sites(static cell => cell is { HasVillage: false, HasEnemyCamp: false }));
-        // They stand there even when they are empty: everything after them is named by its place in the scene.
+        // These objects exist even if they stay empty, since all objects after them are identified by their place in the scene.
         var (ground, sky) = (scene.Add("Land"), scene.Add("Sky"));
         if (scenery is null) return;
         scenery.Raise(ground.Transform);
@@ -40,23 +40,25 @@ public sealed class Battleground
 
     public TerrainMap Map { get; }
 
-    /// <summary>All that grows and stands on it.</summary>
+    /// <summary>Everything that grows and stands on the land.</summary>
     internal Landscape Landscape { get; }
 
-    /// <summary>Where people can walk: not through woods, field walls and water, nor where buildings stand or will stand.</summary>
+    /// <summary>
+    /// The ground on which people can walk: not through woods, field walls and water, nor where buildings stand or will stand.
+    /// </summary>
     public WalkGround WalkGround { get; }
 
     public IReadOnlyList<Site> Villages { get; }
 
     public IReadOnlyList<Site> Camps { get; }
 
-    /// <summary>Where ruins stand that can become towers.</summary>
+    /// <summary>The ruins that can become towers.</summary>
     public IReadOnlyList<Site> Towers { get; }
 
-    /// <summary>The light of day and night; whoever runs the match binds its cycle to it. Undrawn there is none.</summary>
+    /// <summary>The light of day and night, which follows the cycle that the match binds to it. Null if nothing is drawn.</summary>
     public DayNightPresentation? Hours { get; }
 
-    /// <summary>Begins to make a land on other threads, so that <see cref="Raise"/> finds it ready.</summary>
+    /// <summary>Starts to build a land on other threads, so that <see cref="Raise"/> finds it ready.</summary>
     public static void Prepare(string map)
     {
         if (latest.Map != map || latest.Land.IsFaulted) latest = (map, Task.Run(() => new Landscape(BattleMap.Get(map))), null);
@@ -64,7 +66,9 @@ public sealed class Battleground
         if (Platform.Current.HasGraphics) latest.Scenery ??= Task.Run(async () => new Scenery(await land));
     }
 
-    /// <summary>A camp to which nobody can walk from the village, where there is one. The battle then finds its land ready.</summary>
+    /// <summary>
+    /// Returns a camp that can't be reached on foot from the village, or null if there is none. The land is then ready for its battle.
+    /// </summary>
     public static MapPoint? CutOffCamp(string map)
     {
         const float Near = 12;
@@ -76,7 +80,7 @@ public sealed class Battleground
             if (!land.Ground.TryNearest(Before(camp), Near, out _, home)) return camp.Cell;
         return null;
 
-        // Where its front opens.
+        // The place in front of a camp's entrance.
         static Vector2 Before(Yard yard)
         {
             var (sin, cos) = MathF.SinCos(yard.Turn * Angles.ToRadians);
@@ -84,7 +88,7 @@ public sealed class Battleground
         }
     }
 
-    /// <summary>Puts a land with its sky into a scene. The latest one is kept: a battle that is played again opens at once.</summary>
+    /// <summary>Puts a land with its sky into a scene. The latest land is kept, so that a battle which is played again opens at once.</summary>
     public static Battleground Raise(Scene scene, string map)
     {
         Prepare(map);
@@ -92,13 +96,13 @@ public sealed class Battleground
             scene, latest.Land.GetAwaiter().GetResult(), Platform.Current.HasGraphics ? latest.Scenery!.GetAwaiter().GetResult() : null);
     }
 
-    /// <summary>How high the ground is, anywhere.</summary>
+    /// <summary>Returns the height of the ground at a place, even beyond the map's edge.</summary>
     public float HeightAt(float x, float z) => form.HeightAt(x, z);
 
-    /// <summary>A place on the ground.</summary>
+    /// <summary>Returns the point on the ground at a place.</summary>
     public Vector3 On(float x, float z) => form.On(x, z);
 
-    /// <summary>Where a ray meets the ground.</summary>
+    /// <summary>Finds where a ray meets the ground.</summary>
     public bool TryHit(Vector3 origin, Vector3 direction, out Vector3 place) => form.TryHit(origin, direction, out place);
 
     private Site[] Sites(Predicate<TerrainCell> wanted) =>

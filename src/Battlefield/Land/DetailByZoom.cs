@@ -3,16 +3,16 @@ using Battlefield.Land.Form;
 namespace Battlefield.Land;
 
 /// <summary>
-/// Finds out how high the camera is above what it looks at, and shows plants, walls and stones in plainer forms while that is far. They go
-/// on throwing the shadows of the full form, so that no shadow has to be drawn anew.
+/// Shows plants, walls and stones in simpler forms while the camera is high above the ground at which it looks. The full forms still
+/// cast the shadows, so that no shadow has to be drawn anew.
 /// </summary>
 [Order(200)]
 internal sealed class DetailByZoom : Component
 {
-    /// <summary>How far below a step the fuller form returns.</summary>
+    /// <summary>Metres below a step at which the more detailed form returns.</summary>
     private const float Slack = 3;
 
-    /// <summary>From so many metres up a plainer form will do in a picture of 720 lines.</summary>
+    /// <summary>Heights of the camera in metres from which on a simpler form is enough, on a screen with 720 lines.</summary>
     private static readonly float[] Steps = [39, 84];
 
     private readonly List<MeshRenderer[]> things = [];
@@ -23,7 +23,10 @@ internal sealed class DetailByZoom : Component
 
     public LandForm Land { get; set; } = null!;
 
-    /// <summary>Set, it takes the place of what the height says: 0 for everything in full, <see cref="Plainest"/> for the plainest forms.</summary>
+    /// <summary>
+    /// Overrides the step that follows from the camera's height: 0 for everything in full, <see cref="Plainest"/> for the simplest
+    /// forms.
+    /// </summary>
     public int? Forced
     {
         get;
@@ -34,14 +37,14 @@ internal sealed class DetailByZoom : Component
         }
     }
 
-    /// <param name="forms">From the fullest to the plainest.</param>
+    /// <param name="forms">The forms of a thing, from the most detailed to the simplest.</param>
     public void Add(params MeshRenderer[] forms)
     {
         things.Add(forms);
         Show(forms);
     }
 
-    /// <summary>What only is there while the camera is near.</summary>
+    /// <summary>Adds something that is only shown while the camera is near.</summary>
     public void AddSmall(MeshRenderer thing)
     {
         small.Add(thing);

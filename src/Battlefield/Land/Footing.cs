@@ -5,13 +5,16 @@ using Content.Strongholds.Village;
 
 namespace Battlefield.Land;
 
-/// <summary>The land as walkers see it: its heights, water, woods, and the ground that buildings take.</summary>
+/// <summary>Builds the ground on which walkers find their way, from the heights, water, woods and buildings of a land.</summary>
 internal static class Footing
 {
-    /// <summary>How deep people wade, and how wide towers and camps stand.</summary>
+    /// <summary>Metres of water through which people still wade, and the widths of towers and camps in metres.</summary>
     private const float Wading = .35f, Tower = 8.6f, Camp = 9.5f;
 
-    /// <summary>How far from its middle people still walk on a road, and how much further open land seems: armies keep to roads.</summary>
+    /// <summary>
+    /// Metres from a road's middle within which people walk on it, and how many times longer a way over open land counts, so that
+    /// armies keep to roads.
+    /// </summary>
     private const float OnRoad = 3, OpenLand = 2;
 
     public static WalkGround Of(LandForm land, float water, IEnumerable<Rooted> built, Growth growth)
@@ -20,7 +23,7 @@ internal static class Footing
         List<Footprint> closed =
         [
             .. built.Select(static thing => new Footprint(thing.At, new(1.5f, 1), Turn(thing.Place))),
-            // Woods are walls: under their leaves nobody would be seen.
+            // Trees block the way, since people under their leaves could not be seen.
             .. growth.Trees.Where(tree => land.Beyond(tree.At.X, tree.At.Y) == 0).Select(static tree => Footprint.Round(tree.At, 1.1f)),
         ];
         foreach (var yard in land.Yards)
@@ -39,7 +42,7 @@ internal static class Footing
 
     private static float Turn(in Matrix4x4 place) => MathF.Atan2(place.M31, place.M33) * Angles.ToDegrees;
 
-    /// <summary>Turned like a thing about the up axis: from forward to the right.</summary>
+    /// <summary>Turns a point about the up axis, as objects turn: from forward to the right.</summary>
     private static Vector2 Turned(Vector2 own, float degrees)
     {
         var (sin, cos) = MathF.SinCos(degrees * Angles.ToRadians);

@@ -4,7 +4,7 @@ using Battlefield.Land.Maps;
 
 namespace Battlefield.Land;
 
-/// <summary>A land as those know it who walk there: its form, what grows and stands on it, and where one gets through.</summary>
+/// <summary>A land as walkers know it, without its looks: its form, what grows and stands on it, and where there is a way through.</summary>
 internal sealed class Landscape
 {
     private readonly Task<WalkGround> ground;
@@ -30,7 +30,7 @@ internal sealed class Landscape
 
     public Growth Growth { get; }
 
-    /// <summary>Walls and whatever else people have put there.</summary>
+    /// <summary>Walls and everything else that people have built.</summary>
     public List<Rooted> Built { get; }
 
     public WalkGround Ground => ground.Result;

@@ -9,8 +9,8 @@ using Content.Strongholds.Fire;
 namespace Battlefield.Land;
 
 /// <summary>
-/// Everything of a land that is only there to be looked at. It can be made before its scene opens, on all cores, and then be stood up
-/// any number of times.
+/// All that is only visible of a land. It can be made before its scene opens, on all cores, and then be put into scenes any number of
+/// times.
 /// </summary>
 internal sealed class Scenery
 {
@@ -50,7 +50,7 @@ internal sealed class Scenery
 
     public Air Air { get; }
 
-    /// <summary>Puts all of it into the open scene and brings its colours to the shaders.</summary>
+    /// <summary>Puts everything into the open scene, and passes its colours to the shaders.</summary>
     public void Raise(Transform root)
     {
         var (form, country) = (land.Form, land.Battle.Country);
@@ -77,17 +77,17 @@ internal sealed class Scenery
         var detail = root.Owner.Add<DetailByZoom>();
         detail.Land = form;
 
-        // Steep ground is clad with blocks, which throw its shadows.
+        // Blocks of rock cover steep ground and cast its shadows.
         Stand(turf, grass, ShadowMode.Off);
         Stand(stones, rock);
         Stand(walls, Surfaces.Masonry);
         Beacons.Raise(root, beacons);
-        // Of a crown far below nobody sees the inside.
+        // Seen from high above, a crown doesn't show its inside, so the back faces of its leaves aren't drawn.
         var tree = Plain(Surfaces.SwayingTree);
         Stand(trees, tree, afar: new(tree) { Faces = Facing.Front });
         var plants = Plain(Surfaces.SwayingPlant);
         Stand(low, plants);
-        // From afar nobody would see whose shadows those are.
+        // From afar, such small things couldn't be seen but their shadows could, so they cast none.
         foreach (var (mesh, _) in tufts) detail.AddSmall(root.Show(mesh, plants, ShadowMode.Off));
         foreach (var (mesh, _) in litter) detail.AddSmall(root.Show(mesh, Surfaces.Masonry, ShadowMode.Off));
 
@@ -99,7 +99,7 @@ internal sealed class Scenery
         }
     }
 
-    /// <summary>The same surface for things that never stand between the eye and a hero.</summary>
+    /// <summary>Returns a copy of a material that never turns see-through, for things that never stand in front of a hero.</summary>
     private static Material Plain(Material surface)
     {
         Material plain = new(surface);

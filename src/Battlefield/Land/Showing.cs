@@ -2,7 +2,7 @@ namespace Battlefield.Land;
 
 internal static class Showing
 {
-    /// <summary>Shows a mesh that nobody reads any more under a root.</summary>
+    /// <summary>Shows a mesh below a root. The mesh's points can't be read afterwards.</summary>
     public static MeshRenderer Show(this Transform root, Mesh mesh, Material material, ShadowMode shadows = ShadowMode.On)
     {
         var shown = new SceneObject(mesh.Name, root).Add<MeshRenderer>();

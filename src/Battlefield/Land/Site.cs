@@ -2,10 +2,10 @@ using Domain.World.Generation;
 
 namespace Battlefield.Land;
 
-/// <summary>Level ground where something is built.</summary>
+/// <summary>Level ground on which something is built.</summary>
 /// <param name="Turn">
-/// In degrees about the up axis: so much turns a building whose front looks south towards its road. No front is turned so far that
+/// Degrees about the up axis by which a building turns whose front looks south, so that it faces its road. No front turns so far that
 /// the camera, which looks north, wouldn't see it.
 /// </param>
-/// <param name="Reach">How far the level ground reaches, in metres.</param>
+/// <param name="Reach">Metres from the middle to the edge of the level ground.</param>
 public readonly record struct Site(MapPoint Cell, Vector3 At, float Turn, float Reach);

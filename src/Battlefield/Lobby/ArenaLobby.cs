@@ -6,7 +6,7 @@ using Battlefield.Network;
 
 namespace Battlefield.Lobby;
 
-/// <summary>Opens the lobby over an arena, and tells it how the match there goes.</summary>
+/// <summary>Opens the lobby over an arena, and tells it when the match there changes.</summary>
 [OnlyOne]
 [Requires(typeof(LobbyPanel))]
 public sealed class ArenaLobby : Component
@@ -25,7 +25,7 @@ public sealed class ArenaLobby : Component
 
     protected override void OnUpdate()
     {
-        // Whoever has no village yet can't be told anything.
+        // Before the player has a village, there is nothing to tell.
         if (hand.LocalVillage == null || hand.Match is not { } scope) return;
         var news = (scope, match.Status.SessionPhase, match.HasEnded);
         if (news == told) return;

@@ -1,15 +1,15 @@
 namespace Battlefield.Lobby;
 
-/// <summary>Which of its pages the lobby shows.</summary>
+/// <summary>The pages of the lobby.</summary>
 public enum LobbyPage
 {
     /// <summary>Open challenges, and the way to issue one.</summary>
     Challenges,
 
-    /// <summary>A match that the player dropped out of and may come back to.</summary>
+    /// <summary>A match from which the player was disconnected, and to which he may return.</summary>
     Recovery,
 
-    /// <summary>Seats that bots may take.</summary>
+    /// <summary>The seats of a match, which bots may take.</summary>
     Practice,
 
     /// <summary>The match itself, which leaves the lobby little room.</summary>

@@ -6,7 +6,7 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Lobby;
 
-// Challenges to take up and one of one's own; or the way back into a match.
+// The pages for open challenges, with the form for a new one, and for the return to a match.
 public sealed partial class LobbyPanel
 {
     private const int LongestTaunt = 64, LongestAddress = 100;
@@ -21,10 +21,10 @@ public sealed partial class LobbyPanel
     private Button? followed;
     private string address = "";
 
-    /// <summary>The player knows where somebody waits, and says it himself.</summary>
+    /// <summary>Whether the player enters an address himself, because he knows where a rival waits.</summary>
     private bool writesAddress;
 
-    /// <summary>How many actions don't belong to a row.</summary>
+    /// <summary>Number of actions that don't belong to a row of the list.</summary>
     private int standing;
 
     private Box BuildChallenges(Box area)
@@ -102,7 +102,7 @@ public sealed partial class LobbyPanel
     private static Label Line(Box row, string english) =>
         row.Label("Caption", english, TextRole.Caption, 22 * Growth, UiFactory.MutedInk, TextAlignment.Left).OneLine(16);
 
-    /// <summary>It may hold what another machine says.</summary>
+    /// <summary>Adds the line for messages. They may come from another machine, so tags in them are shown as they are.</summary>
     private static Label Status(Box row, float letters)
     {
         var said = row.Label("Text", "", TextRole.Emphasis, letters * Growth, UiFactory.MutedInk).BestFit(18);
@@ -110,7 +110,9 @@ public sealed partial class LobbyPanel
         return said;
     }
 
-    /// <summary>Nothing moves while the list stays the same, so that nobody presses another row than he meant.</summary>
+    /// <summary>
+    /// Shows the challenges. While the list stays the same nothing moves, so that the player doesn't press another row than he meant.
+    /// </summary>
     private void ListChallenges()
     {
         var (challenges, elsewhere) = (state!.Session.Challenges, state.Session.Elsewhere);
@@ -131,7 +133,7 @@ public sealed partial class LobbyPanel
         for (var i = 0; i < challenges.Count; i++) Offer(content, challenges[i], i * step);
     }
 
-    /// <summary>Whoever walks down the list with keys sees where he is.</summary>
+    /// <summary>Scrolls the list to the row that has the focus, for players who use keys.</summary>
     private void FollowFocus()
     {
         if (Focus.Selected == followed) return;
@@ -165,7 +167,7 @@ public sealed partial class LobbyPanel
             .Place(new(1, .5f), new(1, .5f), new(-12, 0), new(180, (RowHeight - 22) * Growth));
     }
 
-    /// <summary>What others call themselves and their challenges is theirs, and no text of ours.</summary>
+    /// <summary>Adds a line of text that other players have written, which is neither translated nor searched for tags.</summary>
     private static Box Written(Box parent, string text, TextRole role, float letters, Colour colour)
     {
         var label = parent.Label("Text", "", role, letters, colour, TextAlignment.Left).OneLine(.7f * letters);

@@ -8,23 +8,23 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Lobby;
 
-// Seats for practice, and the strip that is left of the lobby during a match.
+// The seats of a practice match, and the strip that remains of the lobby during a match.
 public sealed partial class LobbyPanel
 {
     private static readonly string[] SeatNames = ["First Bot Slot", "Second Bot Slot", "Third Bot Slot"];
     private static readonly string[] LevelNames = ["Easy", "Medium", "Hard"];
 
-    /// <summary>Of the strip's width, what isn't for words.</summary>
+    /// <summary>Width of the strip that isn't available for words, and greatest width of the strip.</summary>
     private const float AsideStatus = 286, WidestStrip = 720;
 
-    /// <summary>Real seconds in which a second press gives up a match against people. A single one may be a slip of the thumb.</summary>
+    /// <summary>Real seconds within which a second press gives up a match against people. A single press may be a slip of the thumb.</summary>
     private const float SecondThought = 5;
 
     private Box? strip;
     private double surelyUntil;
     private bool isAsking;
 
-    /// <summary>Two players' seats find room in one line, over a land that both want to see.</summary>
+    /// <summary>Builds the page with the seats. Those of two players fit into one line, which leaves the arena visible.</summary>
     private Box BuildPractice(Box area) => PvPArenaCatalog.IsFourSlot(state!.Arena) ? BuildFourSeats(area) : BuildTwoSeats(area);
 
     private Box BuildTwoSeats(Box area)
@@ -66,7 +66,7 @@ public sealed partial class LobbyPanel
         return panel;
     }
 
-    /// <summary>Who sits there and in which colours he fights. Allies wear the same.</summary>
+    /// <summary>Builds the card of a seat, with the player who has it and the colours in which he fights. Allies share their colours.</summary>
     private Box Card(Box row, BotLobbySlotReadModel seat)
     {
         var card = row.Plate($"Seat {seat.Index + 1}", Surface.Input, 1.4f).Box;
@@ -78,7 +78,7 @@ public sealed partial class LobbyPanel
         if (seat.IsOwn) LocalizedText.Set(name, seat.Name.Length > 0 ? $"{PlainText.Line(seat.Name)} (you)" : "You");
         else if (seat.Name.Length > 0) LocalizedText.SetLiteral(name, PlainText.Line(seat.Name));
         else LocalizedText.Set(name, seat.IsBot ? "Bot" : seat.IsOpen ? "Waiting..." : "Challenger");
-        // Whoever can't choose how well a bot plays still reads it.
+        // A player who can't choose the level of a bot still reads it.
         if (seat.IsBot && !CanSetPlaces())
             lines.Row("Level", 30).Label("Text", LevelNames[(int)seat.Level], TextRole.Small, 20 * Growth).OneLine(15);
         if (seat.Index == 0 || !seat.IsOpen && !seat.IsBot || !CanSetPlaces()) return card;
@@ -97,7 +97,7 @@ public sealed partial class LobbyPanel
         return card;
     }
 
-    /// <summary>Where four meet, also for which side.</summary>
+    /// <summary>Returns the text for a seat. In arenas for four it also names the team.</summary>
     private string Describe(BotLobbySlotReadModel seat)
     {
         var text = $"Player {seat.Index + 1}: {(seat.IsBot ? "Bot" : seat.IsConnected ? "Ready" : "Open")}";
@@ -110,17 +110,17 @@ public sealed partial class LobbyPanel
         pennant.Colour = Banners.Of(ArenaMatch.SideOf(state!.Arena, seat.Index)).Bar;
     }
 
-    /// <summary>Seats a bot or sends it away.</summary>
+    /// <summary>Adds the button that gives a seat to a bot, or sends the bot away.</summary>
     private Box Seat(Box parent, BotLobbySlotReadModel seat, bool isNumbered)
     {
         var caption = (seat.IsBot ? "Remove Bot" : "Add Bot") + (isNumbered ? $" {seat.Index + 1}" : "");
-        // Against a single rival nothing else can be done first.
+        // Against a single rival, this is the first thing to do, so the button stands out.
         var surface = seat.IsBot || isNumbered ? Surface.Card : Surface.Primary;
         return Press(parent, SeatNames[seat.Index - 1], caption, surface, 24,
             lobby => seat.IsBot ? lobby.RemoveBotAsync(seat.Index) : lobby.SeatBotAsync(seat.Index), CanSetPlaces, 1.6f);
     }
 
-    /// <summary>How well a bot plays. Pressed, it plays better, or easily again.</summary>
+    /// <summary>Adds the button for a bot's level. Each press raises it, and after the highest comes the lowest.</summary>
     private Box Level(Box parent, BotLobbySlotReadModel seat)
     {
         var next = (BotLevel)(((int)seat.Level + 1) % Enum.GetValues<BotLevel>().Length);
@@ -132,7 +132,7 @@ public sealed partial class LobbyPanel
         parent, "Start Practice", "START MATCH", Surface.Primary, letters, static lobby => lobby.StartPracticeAsync(),
         () => state!.Session.BotLobby is { CanConfigure: true, CanStart: true }, 1.3f);
 
-    /// <summary>Whoever can only wait is told for whom, where the host has his button.</summary>
+    /// <summary>Adds the line that tells a guest what he waits for, in the place of the host's button.</summary>
     private static Box Awaits(Box parent)
     {
         var place = parent.Group("Awaits");
@@ -144,10 +144,13 @@ public sealed partial class LobbyPanel
 
     private bool CanSetPlaces() => state!.Session.BotLobby.CanConfigure;
 
-    /// <summary>How the match stands, at the left. While it runs only the way out of it is left, at the other side.</summary>
+    /// <summary>
+    /// Builds the strip that tells how the match stands, at the left. While the match runs there is only the button to leave it, at the
+    /// right.
+    /// </summary>
     private Box BuildMatch(Box area)
     {
-        // How it ended is told on the battle's own page, which also leads away.
+        // The battle's own last page tells how the match ended, and leads away from it.
         if (state!.HasEnded && battle != null) return area.Group("MatchStatusRoot");
         Vector2 size = state.IsFighting ? new(232, 84) : new(WidestStrip, 104);
         strip = (state.IsFighting ? area.Group("MatchStatusRoot") : area.Plate("MatchStatusRoot", Surface.Panel).Box)
@@ -160,10 +163,12 @@ public sealed partial class LobbyPanel
         return strip;
     }
 
-    /// <summary>Of the screen, where the strip stands.</summary>
+    /// <summary>The corner of the screen in which the strip stands.</summary>
     private Vector2 Corner => state!.IsFighting ? Vector2.One : Vector2.UnitY;
 
-    /// <summary>Out of a match against people leads only the page that tells how it went.</summary>
+    /// <summary>
+    /// Leaves a match. Against people, the player first gives up with a second press, and leaves from the page that tells how it went.
+    /// </summary>
     private Task LeaveMatch(LobbyPresenter lobby)
     {
         if (Owner.Scene.First<ArenaMatch>().OrNull() is not { IsRunning: true } match || battle.OrNull()?.Hud is not { } hud
@@ -183,7 +188,7 @@ public sealed partial class LobbyPanel
         return Task.CompletedTask;
     }
 
-    /// <summary>Keeps it below what else the battle shows there.</summary>
+    /// <summary>Keeps the strip below the parts of the battle's interface in its corner.</summary>
     private void PlaceStrip()
     {
         if (strip != null && isAsking != Clock.RealNow < surelyUntil)
@@ -191,7 +196,7 @@ public sealed partial class LobbyPanel
             isAsking = !isAsking;
             LocalizedText.Set(strip.Owner.GetInChildren<Label>()!, isAsking ? "Give up?" : "Leave Match");
         }
-        // Whoever waits on a server is given his village, and all that he reads of it, when the strip is there already.
+        // A player on a server gets his village, and with it the battle's interface, only after the strip was built.
         if (strip != null && battle.OrNull() is null) battle = Find.First<BattleInterface>();
         if (strip == null || battle.OrNull()?.Hud is not { } hud) return;
         strip.Owner.SetActive(!battle!.ShowsEnd);

@@ -10,8 +10,8 @@ using Engine.Input;
 namespace Battlefield.Lobby;
 
 /// <summary>
-/// Where players find each other, over the arena in which they will meet. It is made anew for whatever it is about; what only changes on
-/// it keeps its place under the player's hands.
+/// The panel on which players find each other, over the arena in which they will meet. It is built anew when its subject changes;
+/// smaller changes leave everything in its place under the player's hands.
 /// </summary>
 [OnlyOne]
 [Order(110)]
@@ -31,15 +31,15 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     private string taunt = "";
     private PadCross cross;
 
-    /// <summary>What the player sees; null before anybody has said.</summary>
+    /// <summary>The state that the player sees; null before there is one.</summary>
     public LobbyState? Shown => state;
 
     private static (int Width, int Height, Vector4 Safe) Shape => (Screen.Width, Screen.Height, Screen.SafeArea);
 
-    /// <summary>Rows are so much taller where thumbs have room.</summary>
+    /// <summary>Factor by which rows are taller on upright screens, where thumbs have room.</summary>
     private static float Growth => Screen.IsUpright ? 1.2f : 1;
 
-    /// <summary>Lets the player meet others through a game's session.</summary>
+    /// <summary>Connects the panel to a game's session, through which the player meets others.</summary>
     public void Install(ICommandBus commands, IQueryBus queries, IChallengeBrowserReadModelUpdates updates)
     {
         presenter?.Dispose();
@@ -47,10 +47,10 @@ public sealed partial class LobbyPanel : Component, ILobbyView
         Do(static lobby => lobby.SynchronizeAsync());
     }
 
-    /// <summary>Tells how a match stands, for as long as it lasts.</summary>
+    /// <summary>Shows the state of a match for as long as it lasts.</summary>
     public void Follow(IQueryBus match, CancellationToken lifetime) => presenter?.Follow(match, lifetime);
 
-    /// <summary>For whoever knows that the match stands otherwise by now.</summary>
+    /// <summary>Called when the match has changed, to show its new state.</summary>
     public void RefreshMatch() => Do(static lobby => lobby.RefreshMatchAsync());
 
     public void Show(LobbyState state) => this.state = state;
@@ -74,7 +74,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
         Clear();
     }
 
-    /// <summary>The first push of a stick, a cross or a key finds what matters most, the others go on from there.</summary>
+    /// <summary>Moves the focus with a stick, a cross or keys. The first push selects the most important button.</summary>
     private void ReadKeys()
     {
         var step = cross.Step();
@@ -93,7 +93,9 @@ public sealed partial class LobbyPanel : Component, ILobbyView
         if ((Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) && state.Page != LobbyPage.Practice) GoToMap();
     }
 
-    /// <summary>In a match keys and sticks lead men and the eye. Whoever wants to leave asks for that first, and then presses.</summary>
+    /// <summary>
+    /// Lets keys leave a match. As they also move warriors and the camera, Escape or the gamepad's Back must select the button first.
+    /// </summary>
     private void MarkWayOut()
     {
         if (actions is not [var (leave, _, _, _)]) return;
@@ -101,7 +103,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
         else if (Focus.Selected == leave && (Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0)) Focus.Selected = null;
     }
 
-    /// <summary>Whether something has to stand elsewhere than before.</summary>
+    /// <summary>Whether a new state changes the layout.</summary>
     private bool IsOtherwise(LobbyState next) =>
         drawn == null || drawn.Page != next.Page || drawn.IsFighting != next.IsFighting || drawn.HasEnded != next.HasEnded || drawn.Arena != next.Arena
         || !drawn.Session.BotLobby.Slots.SequenceEqual(next.Session.BotLobby.Slots);
@@ -114,7 +116,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
         (builtFor, status) = (Shape, null);
         page = UiFactory.Page("PvPChallengesPanel", MathF.Min(Screen.Width, Screen.Height) / 1080f, 5);
         var area = MapScreen.InSafeArea(page);
-        // The battle has its own interface, which nobody needs before it begins.
+        // The battle's own interface stays off until the match begins.
         if (battle.OrNull() is null) battle = Find.First<BattleInterface>();
         if (battle != null) battle.Enabled = state.Page == LobbyPage.Match;
         var panel = state.Page switch
@@ -158,7 +160,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
         }
     }
 
-    /// <summary>A panel in the middle of a tall screen, at the left of a wide one.</summary>
+    /// <summary>Adds a panel: in the middle of an upright screen, at the left of a wide one.</summary>
     private static Box Frame(Box area, string name, Vector2 size, Surface surface = Surface.ModalPanel)
     {
         var panel = area.Plate(name, surface, surface == Surface.ModalPanel ? .9f : 1).Box;
@@ -166,8 +168,8 @@ public sealed partial class LobbyPanel : Component, ILobbyView
         return panel.Place(corner, corner, new(Screen.IsUpright ? 0 : Margin, -Margin), Vector2.Min(size, room));
     }
 
-    /// <summary>The way back, and where one is.</summary>
-    /// <param name="right">Room for what else stands there.</param>
+    /// <summary>Adds a row with the way back to the map and the page's title.</summary>
+    /// <param name="right">Width at the right that is left free for other buttons.</param>
     private Box Header(Stack rows, float right = 170)
     {
         var header = rows.Row("HeaderRow", 84);
@@ -180,7 +182,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
 
     private void GoToMap() => Do(static lobby => lobby.GoToMapAsync());
 
-    /// <summary>A button that waits, like all others, until the last action has ended.</summary>
+    /// <summary>Adds a button that, like all others, can't be used while an action runs.</summary>
     private Box Press(
         Box parent, string name, string caption, Surface surface, float letters, Func<LobbyPresenter, Task> act, Func<bool>? isUsable = null,
         float scale = 1.4f)
@@ -192,7 +194,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
         return button.Get<Box>()!;
     }
 
-    /// <summary>What went wrong is on the panel by then.</summary>
+    /// <summary>Runs an action. If it fails, the panel already tells the player, so errors are only logged.</summary>
     private async void Do(Func<LobbyPresenter, Task> act)
     {
         if (presenter is not { } lobby) return;
@@ -203,7 +205,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
         }
         catch (OperationCanceledException)
         {
-            // Nobody looks any more.
+            // The player has left the lobby.
         }
         catch (Exception error)
         {

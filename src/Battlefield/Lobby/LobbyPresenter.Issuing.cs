@@ -3,23 +3,23 @@ using Application.Game.Lobby;
 
 namespace Battlefield.Lobby;
 
-// A challenge needs a machine that has room for its match.
+// Issues challenges. Each needs a machine that has room for its match.
 public sealed partial class LobbyPresenter
 {
     private const int MostQuestions = 60;
 
     private static readonly TimeSpan BetweenQuestions = TimeSpan.FromSeconds(.5);
 
-    /// <summary>Calls others out. Where four meet, that begins with their seats.</summary>
+    /// <summary>Issues a challenge. In an arena for four, that begins with the page of their seats.</summary>
     public Task IssueAsync(string taunt) =>
         HasFourSeats ? PracticeAsync(taunt)
         : Do("Creating challenge...", "", token => SendWhereThereIsRoomAsync(new IssueChallengeCommand(Worded(taunt), HostName, GameChallengeFormat.OneVsOne), token));
 
-    /// <summary>Opens seats that bots may take.</summary>
+    /// <summary>Opens a match whose seats bots may take.</summary>
     public Task PracticeAsync(string taunt) => Do("Starting practice lobby...", "Practice lobby started.", token =>
     {
         CreateBotLobbyCommand command = new(Worded(taunt), HostName);
-        // Whoever practises for a duel does so on his own machine.
+        // Practice for a duel runs on the player's own machine.
         return HasFourSeats ? SendWhereThereIsRoomAsync(command, token) : SendAsync(command, token);
     });
 
@@ -48,7 +48,7 @@ public sealed partial class LobbyPresenter
         }
         finally
         {
-            // Whoever keeps a place for it may give that away.
+            // The machine that keeps a place for this challenge may give it to another one.
             if (!isIssued) await commands.DispatchAsync(new RefreshChallengesCommand(ThisMachine), default);
         }
     }

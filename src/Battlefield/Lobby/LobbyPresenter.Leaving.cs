@@ -3,7 +3,7 @@ using Application.Game.Lobby;
 
 namespace Battlefield.Lobby;
 
-// The others hear that somebody gives up before his connection ends.
+// Leaves matches. The other players are told that a player gives up before his connection ends.
 public sealed partial class LobbyPresenter
 {
     private static readonly TimeSpan Farewell = TimeSpan.FromSeconds(.1);
@@ -18,7 +18,7 @@ public sealed partial class LobbyPresenter
 
     private async Task<CommandResult> GiveUpAndLeaveAsync(CancellationToken token)
     {
-        // Whoever couldn't get out tries only that again.
+        // If only the leaving failed last time, only that is tried again.
         if (!hasGivenUp)
         {
             var givenUp = await commands.DispatchAsync(new WithdrawNetworkSessionCommand(), token);
@@ -29,7 +29,7 @@ public sealed partial class LobbyPresenter
         var left = await SendAsync(new LeaveNetworkSessionCommand(), default);
         if (!left.IsSuccess) return left;
         hasGivenUp = false;
-        // Where four have fought, the arena has to be made anew.
+        // After a match of four, the arena has to be loaded anew.
         return HasFourSeats ? await GoAsync(state.Arena) : left;
     }
 }

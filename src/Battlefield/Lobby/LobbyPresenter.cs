@@ -10,15 +10,17 @@ using Battlefield.Network;
 namespace Battlefield.Lobby;
 
 /// <summary>
-/// Leads a player from a challenge into a match and out of it again. It does one thing at a time: what is asked for meanwhile is ignored.
-/// What came of it is said until the session has news.
+/// Leads a player from a challenge into a match and out of it again. It does one thing at a time and ignores requests meanwhile. The
+/// outcome of an action is shown until the session has news.
 /// </summary>
-/// <remarks>An error is shown to the player, and thrown for whoever keeps the log.</remarks>
+/// <remarks>An error is shown to the player and then thrown, so that the caller can log it.</remarks>
 public sealed partial class LobbyPresenter : IDisposable
 {
     public const string Taunt = "Face me if you dare";
 
-    /// <summary>Others may play on the same machine, which doesn't make itself known to itself.</summary>
+    /// <summary>
+    /// The player's own machine is asked by this address, since it may have challenges but doesn't receive its own announcements.
+    /// </summary>
     private const string ThisMachine = "127.0.0.1";
 
     private static readonly TimeSpan FarAnswer = TimeSpan.FromSeconds(1);
@@ -34,7 +36,7 @@ public sealed partial class LobbyPresenter : IDisposable
     private CancellationToken matchLifetime;
 
     /// <param name="arena">The scene in which players meet.</param>
-    /// <param name="rest">Lets time pass; left out, it is the real one.</param>
+    /// <param name="rest">Waits for a time; if left out, real time passes.</param>
     public LobbyPresenter(
         ICommandBus commands, IQueryBus queries, IChallengeBrowserReadModelUpdates updates, ILobbyView view, string arena,
         Func<TimeSpan, CancellationToken, Task>? rest = null)
@@ -44,14 +46,14 @@ public sealed partial class LobbyPresenter : IDisposable
         this.updates = updates.Subscribe(Take);
     }
 
-    /// <summary>What the player calls himself.</summary>
+    /// <summary>The name that the player has chosen for himself.</summary>
     public string Name { get; set; } = "";
 
     private string HostName => string.IsNullOrWhiteSpace(Name) ? PlayerName.Nameless : Name.Trim();
 
     private bool HasFourSeats => PvPArenaCatalog.IsFourSlot(state.Arena);
 
-    /// <summary>Shows how the session stands.</summary>
+    /// <summary>Reads the state of the session and shows it.</summary>
     public Task SynchronizeAsync() => SynchronizeAsync(lifetime.Token);
 
     public Task RefreshAsync() => Do(
@@ -59,11 +61,11 @@ public sealed partial class LobbyPresenter : IDisposable
 
     public Task AcceptAsync(long challenge) => Do("Joining challenge...", "", token => SendAsync(new JoinChallengeCommand(challenge), token));
 
-    /// <summary>For whoever knows where somebody waits whom no search finds.</summary>
+    /// <summary>Accepts a challenge at an address, for players who know it but can't find it by a search.</summary>
     public Task AcceptAtAsync(string address) => Do(
         "Joining challenge...", "", async token =>
         {
-            // Who answers there may also say in which arena he waits.
+            // The machine at that address may also say in which arena its player waits.
             await commands.DispatchAsync(new RefreshChallengesCommand(address.Trim()), token);
             await rest(FarAnswer, token);
             return await SendAsync(new JoinDirectChallengeCommand(address.Trim(), NetworkJoinIntent.Ordinary), token);
@@ -73,7 +75,7 @@ public sealed partial class LobbyPresenter : IDisposable
         "Reconnecting...", "",
         token => SendAsync(new JoinDirectChallengeCommand(state.Session.ReconnectAddress, NetworkJoinIntent.Reconnect), token));
 
-    /// <summary>Gives a free seat to a bot, or another level to the one who has it.</summary>
+    /// <summary>Gives a free seat to a bot, or changes the level of the bot that has it.</summary>
     public Task SeatBotAsync(int seat, BotLevel level = BotLevel.Fair) => Do(
         "Adding bot...", "Bot added.", token => SendAsync(new ReserveBotSlotCommand(seat, level), token));
 
@@ -84,21 +86,24 @@ public sealed partial class LobbyPresenter : IDisposable
 
     public Task GoToNextArenaAsync() => Do("Loading arena...", "", _ => GoAsync(PvPArenaCatalog.Next(state.Arena)));
 
-    /// <summary>Goes whatever is under way, which ends with this screen. Where the way is barred, everything here works on.</summary>
+    /// <summary>
+    /// Leads to the map, even while an action runs, which then ends with this screen. If the map can't be opened, the lobby still
+    /// works.
+    /// </summary>
     public async Task GoToMapAsync()
     {
         var gone = await GoAsync(CampaignScenes.Map);
         if (!gone.IsSuccess) Say(Reason(gone), failed: true);
     }
 
-    /// <summary>Tells how a match stands, for as long as it lasts.</summary>
+    /// <summary>Shows the state of a match for as long as it lasts.</summary>
     public void Follow(IQueryBus match, CancellationToken lifetime)
     {
         (this.match, matchLifetime) = (match, lifetime);
         state = state with { Match = null };
     }
 
-    /// <summary>Asks the match how it stands.</summary>
+    /// <summary>Reads the state of the match and shows it.</summary>
     public async Task RefreshMatchAsync()
     {
         if (match is not { } asked || matchLifetime.IsCancellationRequested) return;
@@ -144,7 +149,7 @@ public sealed partial class LobbyPresenter : IDisposable
         }
     }
 
-    /// <summary>Gives a command and shows what it changed.</summary>
+    /// <summary>Sends a command and, if it succeeds, shows what it changed.</summary>
     private async Task<CommandResult> SendAsync<TCommand>(TCommand command, CancellationToken token)
         where TCommand : ICommand
     {
@@ -161,7 +166,7 @@ public sealed partial class LobbyPresenter : IDisposable
     {
         if (session.SessionActive && !state.Session.SessionActive) hasGivenUp = false;
         var next = state with { Session = session, Match = matchLifetime.IsCancellationRequested ? null : state.Match };
-        // What the player waits for is told on, unless there is news.
+        // While an action runs, its message stays unless the session has news.
         if (state.IsBusy && string.IsNullOrWhiteSpace(session.Status)) Show(next);
         else Show(next with { HasFailed = false, Said = session.Status });
     }

@@ -3,20 +3,20 @@ using Application.Match.Status;
 
 namespace Battlefield.Lobby;
 
-/// <summary>All that the lobby shows at a time.</summary>
+/// <summary>Everything that the lobby shows at a time.</summary>
 /// <param name="Arena">The scene in which players meet.</param>
 public sealed record LobbyState(string Arena, ChallengeBrowserReadModel Session)
 {
-    /// <summary>What was last done, or is being done.</summary>
+    /// <summary>Message about the action that is running or ran last.</summary>
     public string Said { get; init; } = "";
 
-    /// <summary>That went wrong.</summary>
+    /// <summary>Whether that action has failed.</summary>
     public bool HasFailed { get; init; }
 
-    /// <summary>Something is under way, and nothing else can be asked for.</summary>
+    /// <summary>Whether an action is running, during which no other can be started.</summary>
     public bool IsBusy { get; init; }
 
-    /// <summary>None before the match has told anything.</summary>
+    /// <summary>State of the match; null before the match has reported any.</summary>
     public MatchStatusPresentationReadModel? Match { get; init; }
 
     public LobbyPage Page =>
@@ -25,7 +25,7 @@ public sealed record LobbyState(string Arena, ChallengeBrowserReadModel Session)
         : Session.CanReconnect ? LobbyPage.Recovery
         : LobbyPage.Challenges;
 
-    /// <summary>The player has a village to lead and no eyes for anything else.</summary>
+    /// <summary>Whether the match is running, so that the player needs the whole screen for his village.</summary>
     public bool IsFighting => TellsOfMatch is { Phase: MatchStatusPhase.Running };
 
     public bool HasEnded => TellsOfMatch is { Phase: MatchStatusPhase.Ended };

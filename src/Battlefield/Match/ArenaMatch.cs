@@ -11,8 +11,8 @@ using SharedKernel.Teams;
 namespace Battlefield.Match;
 
 /// <summary>
-/// A match between villages: it begins alike for all of them, and the last side with a village left has won. Nobody aims the camps:
-/// they turn on whoever provokes them.
+/// A match between villages. All of them begin alike, and the last side with a village left wins. Camps attack only villages that
+/// provoke them.
 /// </summary>
 [OnlyOne]
 public sealed class ArenaMatch : Component, ISimulationBehaviour
@@ -27,34 +27,33 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
     private Participant[] participants = [];
     private VillageFate[] fates = [];
 
-    /// <summary>Told once for each match, when <see cref="WinnerIndex"/> says who has won it.</summary>
+    /// <summary>Raised once for each match, when <see cref="WinnerIndex"/> says who has won it.</summary>
     public event Action? MatchEnded;
 
-    /// <summary>Told with the place in the match at which somebody has come, gone or been lost, or whose village has fallen.</summary>
+    /// <summary>Raised when a player has come, left or been disconnected, or when a village has fallen, with its place in the match.</summary>
     public event Action<int>? ParticipantChanged;
 
-    /// <summary>Whether somebody else says when it begins; scenes set it.</summary>
+    /// <summary>Whether the match waits for players, and is begun by other code. Set by the scene.</summary>
     public bool AwaitsPlayers { get; set; }
 
-    /// <summary>In the order of their places in the match.</summary>
+    /// <summary>The villages, in the order of their places in the match.</summary>
     public IReadOnlyList<Village> Villages => villages;
 
-    /// <summary>Who can take part, and on which side.</summary>
+    /// <summary>The places in the match, each with its side.</summary>
     public IReadOnlyList<ChallengeRosterSlot> Slots => slots;
 
-    /// <summary>Who leads which village. Nobody is named where only one machine plays.</summary>
+    /// <summary>The players who lead the villages, in the same order. They have no names if only one machine plays.</summary>
     public IReadOnlyList<Participant> Participants => participants;
 
-    /// <summary>Whether everybody who has taken part is still there, so that they could meet again.</summary>
+    /// <summary>Whether all players who took part are still there, so that there could be a rematch.</summary>
     public bool IsComplete => Array.TrueForAll(participants, static one => one.Presence is Presence.Here or Presence.Bot);
 
-    /// <summary>How each village has fared. All machines know the same.</summary>
+    /// <summary>How each village has fared. This is the same on all machines.</summary>
     public IReadOnlyList<VillageFate> Fates => fates;
 
-    /// <summary>What each village has done.</summary>
     public MatchTally Tally => Get<MatchTally>()!;
 
-    /// <summary>The place of the village that stood to the last, or the first of its side; -1 as long as nobody has won.</summary>
+    /// <summary>Place of the village that has won, or of the first village on the winning side; -1 while there is no winner.</summary>
     public int WinnerIndex { get; private set; } = -1;
 
     public bool IsRunning { get; private set; }
@@ -72,7 +71,7 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
 
     public bool HasEnded { get; private set; }
 
-    /// <summary>Why it couldn't go on; empty when it was played to its end.</summary>
+    /// <summary>Reason why the match was broken off; empty if it was played to its end.</summary>
     public string Interruption { get; private set; } = "";
 
     /// <summary>Whether the player at this machine, or an ally of his, has won.</summary>
@@ -80,11 +79,11 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
 
     public MatchDayNightRuntime DayNight => MatchDayNightRuntime.Install(this, spawns);
 
-    /// <summary>The side for which a village of an arena fights.</summary>
+    /// <summary>Returns the side for which a village of an arena fights.</summary>
     public static CombatTeam SideOf(string arena, int place) =>
         TeamMembership.ToLegacy(TeamId.Parse($"team.{PvPArenaCatalog.TeamForSlot(arena, place)}"));
 
-    /// <summary>Told before the match begins, by whoever builds the scene.</summary>
+    /// <summary>Called by the code that builds the scene, before the match begins.</summary>
     public void Configure(BattleWaves spawnController, Commander gameController, IEnumerable<Village> rivals)
     {
         (spawns, controller, villages) = (spawnController, gameController, [.. rivals]);
@@ -95,7 +94,7 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
         Add<MatchTally>().Configure(villages);
     }
 
-    /// <summary>Told by whoever lets players in, and on other machines by what comes from there.</summary>
+    /// <summary>Sets who leads a village. Called by the code that lets players in, and on other machines with what arrives from there.</summary>
     public void SetParticipant(int place, Participant now)
     {
         if (participants[place] == now) return;
@@ -103,7 +102,10 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
         ParticipantChanged?.Invoke(place);
     }
 
-    /// <summary>Told of a village that falls for another reason than its foes, before it does, and on other machines of each.</summary>
+    /// <summary>
+    /// Sets how a village has fared. Called before a village falls for another reason than its foes; on other machines it is called for
+    /// every village that falls.
+    /// </summary>
     public void SetFate(int place, VillageFate now)
     {
         if (fates[place] == now) return;
@@ -111,7 +113,7 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
         ParticipantChanged?.Invoke(place);
     }
 
-    /// <summary>The line to the others is cut after the end, and nobody is left for a rematch.</summary>
+    /// <summary>Marks all other players as gone when the connection to them ends after a match, so that no rematch is offered.</summary>
     public void Disperse()
     {
         for (var place = 0; place < participants.Length; place++)
@@ -119,7 +121,7 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
                 SetParticipant(place, participants[place] with { Presence = Presence.Gone, SecondsLeft = 0, WantsRematch = false });
     }
 
-    /// <summary>Begins a match anew: nobody has a buff, and every purse holds what it held at first.</summary>
+    /// <summary>Begins a match anew, without buffs and with the initial gold of every village.</summary>
     public void BeginMatch()
     {
         (WinnerIndex, IsRunning, HasEnded) = (-1, true, false);
@@ -135,35 +137,38 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
         SceneSimulation.Find(this).OrNull()?.SetScale(1);
     }
 
-    /// <summary>Ends the match. Below 0 nobody has won.</summary>
+    /// <summary>Ends the match. If the number is below 0, no village has won.</summary>
     public void EndMatch(int winner)
     {
         if (!IsRunning) return;
-        // Another machine may name whom it likes.
+        // The number may come from another machine, so it is checked.
         (WinnerIndex, IsRunning, HasEnded) = (winner < villages.Length ? winner : -1, false, true);
         spawns.EndGame(HasWon);
         MatchEnded?.Invoke();
     }
 
-    /// <summary>Who has won if somebody takes his village out of the match, by his place; below 0 as long as several sides are left.</summary>
+    /// <summary>
+    /// Counts a village as defeated because its player leaves. Returns the place of the winner, or a number below 0 while several sides
+    /// are left.
+    /// </summary>
     public int WinnerWithout(int place) => IsRunning ? WinnerBy(eliminations.MarkDefeated(slots[place].SlotId)) : -1;
 
-    /// <summary>Ends the match without a winner, for whoever can't follow it any more.</summary>
+    /// <summary>Ends the match without a winner, on a machine that can't follow it any more.</summary>
     public void BreakOff(string why)
     {
         if (IsRunning) Interruption = why;
         EndMatch(-1);
     }
 
-    /// <summary>The village at a place of the match, counted from 0; null where there is none.</summary>
+    /// <summary>Returns the village at a place of the match, counted from 0, or null if there is none.</summary>
     public Village? VillageAt(int place) => place >= 0 && place < villages.Length ? villages[place] : null;
 
-    /// <summary>The reverse; -1 for a village that doesn't take part.</summary>
+    /// <summary>Returns the place of a village in the match, or -1 if it doesn't take part.</summary>
     public int PlaceOf(Village? village) => Array.IndexOf(villages, village);
 
     /// <summary>
-    /// Whether one village comes after another round the arena's middle. Of two neighbours as near as each other whoever has no other
-    /// reason turns on that one, or all would turn on the same.
+    /// Whether one village comes after another on the way round the arena's middle. A bot with two equally near neighbours attacks that
+    /// one, since otherwise all bots might attack the same village.
     /// </summary>
     public bool IsNextRound(Village after, Village next)
     {
@@ -171,10 +176,10 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
         return Vector3.Cross(after.Transform.Position - middle, next.Transform.Position - middle).Y > 0;
     }
 
-    /// <summary>The place that commands call by a name; null when there is none of that name here.</summary>
+    /// <summary>Returns the place that commands call by an id, or null if there is none here.</summary>
     public WarriorDestination? Find(SceneEntityId place) => places.GetValueOrDefault(place).OrNull();
 
-    /// <summary>Sends a village's new people out. When they can't go where they should they march on the next rival.</summary>
+    /// <summary>Sends out new warriors of a village. If they can't go to the given place, they march on a rival's village.</summary>
     public bool SpawnWarriors(Village? village, WarriorType type, WarriorDestination? place, int amount)
     {
         if (village == null) return false;
@@ -183,7 +188,7 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
         return place != null && village.SpawnWarriors(type, place, amount);
     }
 
-    /// <summary>Names hang on places in the scene, so all are settled before anybody walks into it.</summary>
+    /// <summary>Ids depend on an object's place in the scene, so all of them are looked up before warriors are added to it.</summary>
     protected override void OnCreate()
     {
         List<WarriorDestination> all = [];
@@ -198,7 +203,10 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
         if (!controller.EnsureMatchCommands()) throw new InvalidOperationException("The match has no commands.");
     }
 
-    /// <summary>Whoever falls in the same frame falls together: only when all its deaths are known does it show who is left.</summary>
+    /// <summary>
+    /// Ends the match if only one side is left. This runs after all deaths of a frame, since villages that fall in the same frame fall
+    /// together.
+    /// </summary>
     protected override void OnLateUpdate()
     {
         if (!IsRunning) return;
@@ -215,14 +223,19 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
         if (verdict.MatchEnded) EndMatch(WinnerBy(verdict));
     }
 
-    /// <summary>Their raids would gather before the burnt houses, ever more of them, and their gates stay shut to everybody else.</summary>
+    /// <summary>
+    /// Calms the camps that a fallen village has provoked. Otherwise their raids would gather before its burnt houses, and their gates
+    /// would stay shut to all others.
+    /// </summary>
     private void CalmCampsProvokedBy(Village fallen)
     {
         foreach (var spawner in spawns.Spawners)
             if (spawner.Get<EnemyCamp>().OrNull() is { IsCaptured: false } camp && camp.AggroVillage == fallen) camp.ApplyDeathConsequences();
     }
 
-    /// <summary>They were kept for the village that has fallen, and would be shut to everybody else for the rest of the match.</summary>
+    /// <summary>
+    /// Frees the ruins that were reserved for a fallen village. Otherwise they would stay shut to all others for the rest of the match.
+    /// </summary>
     private void LeaveRuinsOf(Village fallen)
     {
         List<Tower> towers = [];

@@ -8,23 +8,25 @@ using Domain.Economy.Upgrades;
 namespace Battlefield.Match;
 
 /// <summary>
-/// Shows an arena to a bot as the village sees it that he leads, be it simulated here or elsewhere. He marches on villages alone, so
-/// he sees no hostile towers: two who besiege each other's only wear themselves out.
+/// Shows an arena to a bot from the view of the village that it leads, whether the match is simulated on this machine or another. The
+/// bot marches only on villages, so it sees no hostile towers: two sides that besiege each other's towers only wear themselves out.
 /// </summary>
 public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipantSnapshotSource
 {
     private const int LargestBatch = 20;
 
-    /// <summary>From how near to his village a rival's men are met.</summary>
+    /// <summary>Metres from the bot's village within which a rival's warriors are met by its defenders.</summary>
     private const float Alarm = 65;
 
-    /// <summary>How close men stand whom one strike harms together, and from how near to a tower they are struck.</summary>
+    /// <summary>
+    /// Metres between warriors whom one strike harms together, and metres from a village or tower within which they are struck.
+    /// </summary>
     private const float Company = 7, Siege = 20;
 
-    /// <summary>Where his people can set out, his village first.</summary>
+    /// <summary>Places from which the bot's warriors can set out, its village first.</summary>
     private WarriorDestination[] starts = [];
 
-    /// <summary>How long his abilities still rest. Whoever leads him asks for it before each look.</summary>
+    /// <summary>Cooldowns of the bot's abilities. The code that runs the bot updates them before each call of <see cref="Capture"/>.</summary>
     public IReadOnlyList<AbilityCooldownReadModel> Cooldowns { get; set; } = [];
 
     public BotParticipantSnapshot Capture()
@@ -57,7 +59,7 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
             .DefaultIfEmpty().MaxBy(static crowd => crowd.Size);
     }
 
-    /// <summary>What raises a strength most, unless it works already.</summary>
+    /// <summary>Offers the buff that raises a strength most, unless it is already running.</summary>
     private IEnumerable<BotBuff> Offer(Strength strength, BotIntent helpsTo) =>
         own.VillageBuffs.OrNull() is { } shop && shop.AvailableBuffs.MaxBy(buff => buff[strength]) is { } buff
             && !shop.IsBuffActive(buff) && BuffCatalog.TryGetId(shop, buff, out var id)
@@ -76,7 +78,9 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
 
     private bool IsHeld(EnemyCamp camp) => camp.IsCaptured && camp.OwnerVillage == own;
 
-    /// <summary>Whoever provokes a camp needs a tower against its raids, and two who are after the same one feed it.</summary>
+    /// <summary>
+    /// Whether a camp is worth an attack: the bot needs a tower against its raids, and a camp claimed by a rival lets no others in.
+    /// </summary>
     private bool IsWorthTaking(EnemyCamp camp, List<Tower> towers) =>
         !camp.IsCaptured && (camp.OwnerVillage == null || camp.OwnerVillage == own)
         && towers.Exists(tower => tower.OwnerVillage == own && !tower.IsRuin);
@@ -89,14 +93,17 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
             tower.Health / tower.MaxHealth, garrison.Inside.Archers + garrison.Inside.Swordsmen);
     }
 
-    /// <summary>Until it is taken a camp is a ruin like others; then it needs nobody any more.</summary>
+    /// <summary>Describes a camp. Until it is captured it counts as a ruin that needs warriors, afterwards as a tower that needs none.</summary>
     private BotTargetSnapshot Describe(EnemyCamp camp) => IsHeld(camp)
         ? new(
             camp.Get<WarriorDestination>()!.SceneId, BotTargetKind.OwnedTower, [], 0, 0, level: 1, isMaxLevel: true, healthFraction: 1,
             hostileInbound: 0, friendlyInbound: 0, garrisonedCombatUnits: 0)
         : Look(camp, BotTargetKind.NeutralTower, camp.Get<Garrison>()!.Missing, null, 1, 0);
 
-    /// <summary>An assault is under way until its first half is: then the next one may be gathered.</summary>
+    /// <summary>
+    /// Describes a rival's village. Only warriors on the first half of the way count as marching, so that another assault can be
+    /// gathered behind them.
+    /// </summary>
     private BotTargetSnapshot DescribeRival(Village rival)
     {
         var way = Ground.Distance(own.Transform.Position, rival.Transform.Position);
@@ -106,8 +113,8 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
     }
 
     /// <summary>
-    /// Nobody can be sent to the village from which he starts. Whoever defends it sets out for the one that attacks, and meets its men
-    /// before the gate.
+    /// Describes the bot's own village, if there are rivals. Warriors can't be sent to the village from which they start, so its
+    /// defenders set out for the attacker's village and meet his warriors before the gate.
     /// </summary>
     private IEnumerable<BotTargetSnapshot> DescribeHome()
     {
@@ -123,7 +130,9 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
         };
     }
 
-    /// <summary>A village's men with weapons who are so near to this one, and on their way to a place, if one is named.</summary>
+    /// <summary>
+    /// Counts a village's armed warriors within some metres of the bot's village; if a place is given, only those on their way there.
+    /// </summary>
     private int FightersNear(Village whose, float reach, WarriorDestination? goal = null) => whose.OwnedWarriors.Count(man =>
         man != null && man.IsAlive && man.WarriorType != WarriorType.Builder && (goal == null || man.Destination == goal)
         && Ground.Distance(man.Transform.Position, own.Transform.Position) < reach);

@@ -5,7 +5,7 @@ using Battlefield.Strongholds;
 
 namespace Battlefield.Match;
 
-/// <summary>A battle of the campaign: points the camps at the player's village and says when it is won.</summary>
+/// <summary>A battle of the campaign: directs the camps' raids at the player's village, and decides whether the battle is won or lost.</summary>
 [OnlyOne]
 public sealed class CampaignMatch : Component, ISimulationBehaviour
 {
@@ -16,7 +16,7 @@ public sealed class CampaignMatch : Component, ISimulationBehaviour
     /// <summary>Whether a victory opens the next village.</summary>
     public bool AdvancesCampaign { get; set; } = true;
 
-    /// <summary>Told before the match begins, by whoever builds the scene.</summary>
+    /// <summary>Called by the code that builds the scene, before the match begins.</summary>
     public void Configure(BattleWaves spawnController, Commander gameController, IEnumerable<EnemyCamp> authoredCamps) =>
         (spawns, controller, camps) = (spawnController, gameController, [.. authoredCamps]);
 
@@ -41,7 +41,7 @@ public sealed class CampaignMatch : Component, ISimulationBehaviour
             standing++;
             if (camp.IsCaptured) captured++;
         }
-        // Whoever loses his village with the last foe has lost: both deaths are decided here, once.
+        // A player who loses his village together with the last foe has lost. Both deaths are known here, so it is decided once.
         if (controller.LocalVillage.OrNull() is { IsDefeated: true })
         {
             spawns.EndGame(false);

@@ -5,7 +5,7 @@ using Battlefield.Forces;
 
 namespace Battlefield.Match;
 
-// What the player wants, as commands. Their results change nothing here; refusals are logged.
+// Turns what the player wants into commands. Their results change nothing here; refusals are logged.
 public sealed partial class Commander
 {
     /// <summary>Whether warriors can be sent anywhere now.</summary>
@@ -14,7 +14,8 @@ public sealed partial class Commander
     private WarriorDestination? CurrentDestination => SelectedDestination.OrNull() is { } place && CanSendTo(place) ? place : null;
 
     /// <summary>
-    /// Whether this player's warriors may be sent to a place. Between villages they also go out from where they start, against the rival.
+    /// Whether this player's warriors may be sent to a place. In matches between villages that includes the place from which they
+    /// start: they then march on a rival.
     /// </summary>
     public bool CanSendTo(WarriorDestination place) => LocalVillage.OrNull() is { } own
         && (own.IsWarriorSpawnPoint(place) ? Get<ArenaMatch>() != null : place.CanReceiveOrdersFrom(own));
@@ -32,7 +33,7 @@ public sealed partial class Commander
             _ = Observe(DispatchMatchCommand(new ActivateBuffCommand(id)));
     }
 
-    /// <summary>Sends a command to the match. Whatever goes wrong on the way is a result like any other.</summary>
+    /// <summary>Sends a command to the match. An exception is logged and becomes a failed result.</summary>
     public async ValueTask<CommandResult> DispatchMatchCommand<TCommand>(TCommand command)
         where TCommand : ICommand
     {

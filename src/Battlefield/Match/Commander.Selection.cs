@@ -7,7 +7,7 @@ using Engine.Physics;
 
 namespace Battlefield.Match;
 
-// What the player picked on the battlefield.
+// Finds and keeps what the player has selected on the battlefield.
 public sealed partial class Commander
 {
     private const float Reach = 1000;
@@ -17,21 +17,26 @@ public sealed partial class Commander
 
     public event Action<EntitySelectionTarget?>? SelectedEntityChanged;
 
-    /// <summary>Whether the player looks for a place to strike: then a tap on open ground or a boss means that. The interface knows.</summary>
+    /// <summary>
+    /// Whether the player is aiming an ability, so that a tap on open ground or a boss means its target. Set by the interface.
+    /// </summary>
     public Func<bool>? IsAiming { get; set; }
 
     public EntitySelectionTarget? SelectedEntity => selectedEntity.OrNull();
 
     public WarriorDestination? SelectedDestination => selectedDestination.OrNull()?.Destination.OrNull();
 
-    /// <summary>The people of the chosen place where his own can join them: not a rival's, nor those of a camp that is his already.</summary>
+    /// <summary>
+    /// The garrison of the selected place, if the player's warriors can join it. Null for places of a rival, and for a camp that the
+    /// player has captured.
+    /// </summary>
     public Garrison? SelectedGarrison =>
         SelectedDestination.OrNull() is { IsAvailable: true } place
         && (place.Get<Stronghold>().OrNull()?.OwnerVillage.OrNull() is not { } owner || owner == LocalVillage) ? place.Get<Garrison>().OrNull() : null;
 
     /// <summary>
-    /// Takes what lies under a point of the screen: loot is opened, everything else selected. The same again, or nothing, clears
-    /// the selection, unless the finger only rested there.
+    /// Takes what lies under a point of the screen: loot is opened, everything else is selected. Clicking the selected thing again, or
+    /// open ground, clears the selection, unless the finger only rested there.
     /// </summary>
     public void Click(Vector2 pixel, bool rested = false)
     {
@@ -65,7 +70,7 @@ public sealed partial class Commander
         SelectedEntityChanged?.Invoke(selectedEntity);
     }
 
-    /// <summary>The one of the highest priority, and of those the nearest.</summary>
+    /// <summary>Returns the selectable thing under a ray that has the highest priority, and of equal ones the nearest.</summary>
     private static EntitySelectionTarget? TargetUnder(Ray ray)
     {
         Span<Hit> hits = new Hit[64];
@@ -79,11 +84,14 @@ public sealed partial class Commander
         return best;
     }
 
-    /// <summary>Where a boss stands, or open ground; nothing where something else can be taken.</summary>
+    /// <summary>Returns the place to strike: that of a boss or of open ground, or null where something else can be selected.</summary>
     private Vector3? PlaceToStrike(EntitySelectionTarget? hit, Ray ray) => hit != null ? hit.Get<Boss>().OrNull()?.Transform.Position
         : View.Ground.TryHit(ray.Origin, ray.Direction, out var place) ? place : null;
 
-    /// <summary>The stronghold in whose ring lies the ground under a ray: whoever taps there means it, not the grass.</summary>
+    /// <summary>
+    /// Returns the stronghold whose ring surrounds the point where a ray meets the ground, since a tap there means the stronghold and
+    /// not the grass.
+    /// </summary>
     private EntitySelectionTarget? RingedUnder(Ray ray) => !View.Ground.TryHit(ray.Origin, ray.Direction, out var place) ? null
         : Find.All<DestinationSelectionTarget>().Select(static target => target.SelectionTarget)
             .Where(target => Ground.Distance(target.Transform.Position, place) <= Sight.Ring / 2)

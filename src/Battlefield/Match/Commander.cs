@@ -9,8 +9,8 @@ using Battlefield.View;
 namespace Battlefield.Match;
 
 /// <summary>
-/// The player's hand on a match: it knows his village and what he selected, and turns what he wants into commands. A match
-/// that nobody else runs is put together on the first need.
+/// Acts for the player at this machine: knows his village and what he has selected, and turns what he wants into commands. If no other
+/// code runs a match, this creates one as soon as it is needed.
 /// </summary>
 [OnlyOne]
 public sealed partial class Commander : Component, ILocalPlayer
@@ -25,29 +25,29 @@ public sealed partial class Commander : Component, ILocalPlayer
 
     public VillageBuffs? LocalBuffSystem => LocalVillage.OrNull()?.VillageBuffs;
 
-    /// <summary>The eye over the battle; scenes set it.</summary>
+    /// <summary>The camera over the battle. Set by the scene.</summary>
     public CameraMove View { get; set; } = null!;
 
-    /// <summary>The battle's waves; scenes set it.</summary>
+    /// <summary>The battle's waves. Set by the scene.</summary>
     public BattleWaves? BattleWaves { get; set; }
 
-    /// <summary>What a shell of the artillery strike is made from; scenes set it.</summary>
+    /// <summary>Template for a shell of the artillery strike. Set by the scene.</summary>
     public Template? ArtilleryEffect { get; set; }
 
-    /// <summary>What a thicket is made from; scenes set it.</summary>
+    /// <summary>Template for a thicket. Set by the scene.</summary>
     public Template? ThicketRegion { get; set; }
 
-    /// <summary>The match to which his orders go; null as long as there is none.</summary>
+    /// <summary>The match that receives the player's commands; null until there is one.</summary>
     public MatchScope? Match { get; private set; }
 
     public bool HasMatchCommands => Match is not null;
 
     public bool CanPauseLocally => offlineMatch is not null;
 
-    /// <summary>The doors of a match that is played alone; null in any other.</summary>
+    /// <summary>The match, if it is played alone; null in any other.</summary>
     public OfflineMatchRuntime? OfflineMatch => offlineMatch;
 
-    /// <summary>Says whose hand this is. Once said, it stays.</summary>
+    /// <summary>Sets the village that the player leads. Once set, it can't be changed.</summary>
     public void BindVillage(Village? mine)
     {
         if (mine == null)
@@ -68,7 +68,7 @@ public sealed partial class Commander : Component, ILocalPlayer
         FocusOnLocalVillage();
     }
 
-    /// <summary>Sends his orders to a match with others from now on; one that was put together here ends.</summary>
+    /// <summary>Sends the player's commands to a shared match from now on. A match that was created here ends.</summary>
     public void BindMatch(MatchScope? shared)
     {
         if (shared is not null) EndOfflineMatch();
@@ -76,7 +76,7 @@ public sealed partial class Commander : Component, ILocalPlayer
         if (shared is not null) LootOpener.Of(this).OrNull()?.InstallCommandBus(shared.Commands);
     }
 
-    /// <summary>Whether commands have a place to go; puts the match together when nobody else runs it.</summary>
+    /// <summary>Whether there is a match that takes commands. Creates one if no other code runs it.</summary>
     public bool EnsureMatchCommands()
     {
         if (Match is not null) return true;
@@ -93,7 +93,6 @@ public sealed partial class Commander : Component, ILocalPlayer
         }
     }
 
-    /// <summary>Leads the view home.</summary>
     public void FocusOnLocalVillage()
     {
         if (LocalVillage.OrNull() is { } home && View != null && View.IsActiveAndEnabled) View.Show(home.Transform.Position);

@@ -3,13 +3,13 @@ using Battlefield.Forces;
 
 namespace Battlefield.Match;
 
-/// <summary>The player at this machine. What battles earn lastingly is his only when his own village earned it.</summary>
+/// <summary>The player at this machine. Lasting rewards of a battle are his only if his own village earned them.</summary>
 public interface ILocalPlayer
 {
     Village? LocalVillage { get; }
 
     VillageBuffs? LocalBuffSystem { get; }
 
-    /// <summary>Whether his commands have a place to go; a match that nobody runs yet is put together for that.</summary>
+    /// <summary>Whether there is a match that takes his commands. If no match runs yet, one is created.</summary>
     bool EnsureMatchCommands();
 }

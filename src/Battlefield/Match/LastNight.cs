@@ -4,16 +4,16 @@ using Domain.Match.DayNight;
 namespace Battlefield.Match;
 
 /// <summary>
-/// Sees to it that no match between villages lasts for ever: in the third night fire breaks out in all of them, and takes house after
+/// Keeps matches between villages from lasting for ever: in the third night fire breaks out in all villages, and takes house after
 /// house until one side is left.
 /// </summary>
 [OnlyOne]
 public sealed class LastNight : Component, ISimulationBehaviour
 {
-    /// <summary>When it falls, in seconds of the match.</summary>
+    /// <summary>Seconds from the match's start to the last night.</summary>
     public const double Begins = 2 * DayNightCycle.CycleSeconds + DayNightCycle.NightAtSeconds;
 
-    /// <summary>From one house to the next.</summary>
+    /// <summary>Seconds from one burnt house to the next.</summary>
     private const double HouseSeconds = 3;
 
     private ArenaMatch match = null!;
@@ -33,7 +33,7 @@ public sealed class LastNight : Component, ISimulationBehaviour
         }
         if (now < nextHouse) return;
         nextHouse += HouseSeconds;
-        // Of two who would fall together the richer one stays.
+        // If two villages would fall together, the richer one stays.
         foreach (var village in Standing.OrderBy(static village => village.Get<HealthComponent>()!.CurrentHealth)
             .ThenBy(static village => village.Purse!.CurrentResources).ToArray())
         {

@@ -6,7 +6,7 @@ using Domain.Match.DayNight;
 
 namespace Battlefield.Match;
 
-/// <summary>Day and night of one battle, and all that goes by them: bowshots, waves and light.</summary>
+/// <summary>Day and night of one battle, and everything that depends on them: the range of bows, waves and light.</summary>
 [OnlyOne]
 public sealed class MatchDayNightRuntime : Component
 {
@@ -16,10 +16,10 @@ public sealed class MatchDayNightRuntime : Component
 
     public DayNightCycle Cycle => cycle ??= new(new SceneClock(this));
 
-    /// <summary>The clock by which everything here goes: the battle's own cycle, or another machine's.</summary>
+    /// <summary>The clock that counts here: the battle's own cycle, or that of another machine.</summary>
     public IDayNightReadModel Hours { get; private set; } = null!;
 
-    /// <summary>Gives a battle its day and night; a second call changes nothing.</summary>
+    /// <summary>Gives a battle its day and night. Further calls return the same component.</summary>
     public static MatchDayNightRuntime Install(Component owner, BattleWaves? spawns)
     {
         if (owner == null) throw new ArgumentNullException(nameof(owner));
@@ -30,7 +30,7 @@ public sealed class MatchDayNightRuntime : Component
         return runtime;
     }
 
-    /// <summary>Lets everything go by another clock's hours, as those do who only watch.</summary>
+    /// <summary>Makes everything depend on another clock, as on machines that only watch the battle.</summary>
     public void BindReadModel(IDayNightReadModel source)
     {
         Hours = source;

@@ -3,16 +3,16 @@ using Battlefield.Strongholds;
 
 namespace Battlefield.Match;
 
-/// <summary>Counts what the villages of a match do, where it is simulated. Other machines are told.</summary>
+/// <summary>Counts what the villages of a match do, on the machine that simulates it. Other machines receive the counts.</summary>
 [OnlyOne]
 public sealed class MatchTally : Component
 {
     private VillageDeeds[] deeds = [];
 
-    /// <summary>In the order of the villages' places in the match.</summary>
+    /// <summary>What each village has done, in the order of their places in the match.</summary>
     public IReadOnlyList<VillageDeeds> Deeds => deeds;
 
-    /// <summary>Begins to count for a match that is ready to begin.</summary>
+    /// <summary>Begins to count. Called when a match is ready to begin.</summary>
     public void Configure(IReadOnlyList<Village> villages)
     {
         deeds = new VillageDeeds[villages.Count];
@@ -25,10 +25,10 @@ public sealed class MatchTally : Component
         foreach (var camp in camps) WatchCamp(camp);
     }
 
-    /// <summary>Told on other machines than the one that counts.</summary>
+    /// <summary>Sets a village's counts on machines that don't count themselves.</summary>
     public void Set(int place, VillageDeeds now) => deeds[place] = now;
 
-    /// <summary>A match begins anew. Whoever only watches is told of that.</summary>
+    /// <summary>Clears the counts when a match begins anew. Machines that only watch receive the cleared counts.</summary>
     public void Clear()
     {
         if (!SceneSimulation.IsFollowing(this)) Array.Clear(deeds);

@@ -12,12 +12,12 @@ using SharedKernel.Teams;
 
 namespace Battlefield.Match;
 
-/// <summary>Puts together what any match that is simulated here works with, however many play in it.</summary>
+/// <summary>Creates what every match needs that is simulated on this machine, however many players it has.</summary>
 internal static class MatchWorkings
 {
-    /// <param name="ports">What its commands act on.</param>
-    /// <param name="admission">Says who may act in it now.</param>
-    /// <param name="localPlayer">Who gives the orders that come from this machine.</param>
+    /// <param name="ports">Carries out the commands of the match.</param>
+    /// <param name="admission">Decides who may act in the match now.</param>
+    /// <param name="localPlayer">The player whose commands come from this machine.</param>
     public static AuthoritativeMatchDependencies Create<TPorts>(
         Commander hand, TPorts ports, IMatchCommandAdmissionPort admission, PlayerId localPlayer, ICommandUnitOfWork unitOfWork)
         where TPorts : VillageOrders, IRewardOfferPort, IPlayerProgressionPort, IMatchLifecyclePort =>

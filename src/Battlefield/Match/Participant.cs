@@ -1,9 +1,9 @@
 namespace Battlefield.Match;
 
-/// <summary>Who leads a village of a match between players, and how he is. All machines of the match know the same.</summary>
-/// <param name="Name">As he calls himself; empty where he hasn't said.</param>
-/// <param name="SecondsLeft">While his line is gone: how long his village still waits for him.</param>
-/// <param name="WantsRematch">After the end: whether he would meet the same rivals again. When all would, they do.</param>
+/// <summary>The player who leads a village of a match between players. All machines of the match know the same.</summary>
+/// <param name="Name">Name that he has chosen; empty if he has chosen none.</param>
+/// <param name="SecondsLeft">While he is disconnected, the seconds for which his village still waits for him.</param>
+/// <param name="WantsRematch">After the end, whether he wants to meet the same rivals again. If all players do, there is a rematch.</param>
 public sealed record Participant(string Name, Presence Presence, int SecondsLeft = 0, bool WantsRematch = false)
 {
     public static readonly Participant Nobody = new("", Presence.Awaited);
@@ -11,15 +11,15 @@ public sealed record Participant(string Name, Presence Presence, int SecondsLeft
 
 public enum Presence
 {
-    /// <summary>Nobody has taken the village yet.</summary>
+    /// <summary>No player has taken the village yet.</summary>
     Awaited,
     Here,
     Bot,
 
-    /// <summary>His line is gone, and his village waits for him.</summary>
+    /// <summary>The player is disconnected, and his village waits for him.</summary>
     Lost,
 
-    /// <summary>He has left, by his own will or because nobody waited any longer.</summary>
+    /// <summary>The player has left, or has been disconnected for too long.</summary>
     Gone,
 }
 
@@ -28,15 +28,15 @@ public enum VillageFate
 {
     Stands,
 
-    /// <summary>Its gate was broken.</summary>
+    /// <summary>Foes or rivals destroyed its last house.</summary>
     Stormed,
 
     /// <summary>The last night's fire took its last house.</summary>
     Burnt,
 
-    /// <summary>Whoever led it gave up.</summary>
+    /// <summary>Its player gave up.</summary>
     GaveUp,
 
-    /// <summary>Whoever led it was lost, and didn't come back in time.</summary>
+    /// <summary>Its player was disconnected and didn't come back in time.</summary>
     Abandoned,
 }

@@ -3,22 +3,22 @@ using Domain.World.Generation;
 
 namespace Battlefield.Match;
 
-/// <summary>Knows from which side an army on the road comes into a village.</summary>
+/// <summary>Finds the side from which an army on the road enters a village.</summary>
 public static class Roads
 {
-    /// <summary>From a village's middle to where the road meets its houses, in metres.</summary>
+    /// <summary>Metres from a village's middle to where the road meets its houses.</summary>
     private const float Outskirts = 12;
 
     /// <summary>
-    /// Where those who keep to the road from a camp arrive, seen from the middle of the village. Armies that aim at another side
-    /// of it leave the road early, and pass the towers that stand there.
+    /// Returns where armies that keep to the road from a camp arrive, relative to the middle of the village. Armies that aim at another
+    /// side of the village leave the road early, and pass the towers that stand there.
     /// </summary>
     public static Vector3 Arrival(TerrainMap map, MapPoint camp, MapPoint village) =>
         Way(map, camp, village) is [_, var last, ..]
             ? new Vector3(last.X - village.X, 0, last.Z - village.Z) * Outskirts
             : Vector3.Zero;
 
-    /// <summary>The cells of the road from a village to a camp, both included; none when no road leads there.</summary>
+    /// <summary>Returns the cells of the road from a village to a camp, including both. Empty if no road leads there.</summary>
     public static IReadOnlyList<MapPoint> Way(TerrainMap map, MapPoint camp, MapPoint village)
     {
         Dictionary<MapPoint, MapPoint> cameFrom = new() { [camp] = camp };

@@ -6,22 +6,22 @@ using SharedKernel.Identifiers;
 
 namespace Battlefield.Match;
 
-/// <summary>Lets the orders of players act on their villages. Each of them has a place of his own choice to which his people go.</summary>
+/// <summary>Carries out the orders of players on their villages. Each player has chosen a place to which his warriors go.</summary>
 public abstract class VillageOrders : IDeploymentPort, IForceSpawnPort, IAbilityActorAuthorizationPort
 {
     private readonly Dictionary<PlayerId, WarriorDestination> chosen = [];
 
-    /// <summary>The village that a player leads; null when he has none here.</summary>
+    /// <summary>Returns the village that a player leads, or null if he has none here.</summary>
     public abstract Village? VillageOf(PlayerId actor);
 
-    /// <summary>Whether a player may give orders here. When he may, <see cref="VillageOf"/> has his village.</summary>
+    /// <summary>Whether a player may give orders here. If he may, <see cref="VillageOf"/> returns his village.</summary>
     public abstract CommandResult Authorize(PlayerId actor);
 
     public CommandResult Select(PlayerId actor, SceneEntityId destinationId)
     {
         if (Authorize(actor) is { IsSuccess: false } refused) return refused;
         var (village, found) = (VillageOf(actor)!, Find(destinationId));
-        // His own camp takes nobody in any more, but his people can set out from there.
+        // A player's own camp takes no more warriors, but they can set out from there.
         if (found == null || !village.TrySelectWarriorSpawnPoint(found) && !found.CanReceiveOrdersFrom(village))
             return Refuse(CommandResultCode.NotFound, "The selected destination is unavailable.");
         chosen[actor] = found;
@@ -48,7 +48,7 @@ public abstract class VillageOrders : IDeploymentPort, IForceSpawnPort, IAbility
 
     protected static CommandResult Refuse(CommandResultCode code, string message) => CommandResult.Failure(code, message);
 
-    /// <summary>The place of that name.</summary>
+    /// <summary>Returns the place with an id, or null if there is none.</summary>
     protected abstract WarriorDestination? Find(SceneEntityId destinationId);
 
     protected abstract bool SendOut(Village village, WarriorType type, WarriorDestination? place, int count);

@@ -8,7 +8,7 @@ using SharedKernel.Identifiers;
 
 namespace Battlefield.Network;
 
-/// <summary>Leads a village of a match by the orders that a player there could give.</summary>
+/// <summary>A bot that leads a village of a match, with the same commands that a player could give.</summary>
 public sealed class BotSeat : Component
 {
     /// <summary>Seconds between two decisions.</summary>
@@ -22,10 +22,10 @@ public sealed class BotSeat : Component
     private double next;
     private bool isThinking;
 
-    /// <summary>How often it has looked around and given its orders.</summary>
+    /// <summary>Number of times that the bot has looked around and given its orders.</summary>
     public int Decisions { get; private set; }
 
-    /// <summary>How often one of them was refused.</summary>
+    /// <summary>Number of times that an order was refused.</summary>
     public int Refusals { get; private set; }
 
     public void Take(ArenaMatch arena, int place, BotLevel level, PlayerId name, ICommandDispatcher commands, IQueryBus questions)

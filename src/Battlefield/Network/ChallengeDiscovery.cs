@@ -11,36 +11,37 @@ using Engine.Networking;
 namespace Battlefield.Network;
 
 /// <summary>
-/// Asks around for challenges, or answers for the matches of this program. A host first answers with a word that only
-/// somebody who really is at his address can hear; whoever says it back is told more. So nobody can have hosts shout at a stranger.
+/// Searches for challenges on the network, or answers for the matches of this program. A host first answers with a word that only a
+/// machine at the asker's real address can receive, and says more only to an asker who repeats it. This way no host can be made to
+/// flood a stranger.
 /// </summary>
 public class ChallengeDiscovery : LanDiscovery
 {
     private readonly HashSet<string> unknown = [];
     private readonly byte[] secret = RandomNumberGenerator.GetBytes(HMACSHA256.HashSizeInBytes);
 
-    /// <summary>Where players' machines answer. Tools that want to be by themselves take another.</summary>
+    /// <summary>Port on which players' machines answer. Tools that want to be by themselves use another one.</summary>
     public static ushort UsualPort { get; set; } = UsualPorts.Discovery;
 
-    /// <summary>A broker or server that every search asks as well, by name or number, be it ever so far; empty for none.</summary>
+    /// <summary>Name or address of a broker or server that every search asks as well, however far away; empty for none.</summary>
     public static string Broker { get; set; } = "";
 
-    /// <summary>A match of some host, and from where he answered. It is told again and again.</summary>
+    /// <summary>Raised for each match that a host reports, with his address. Matches are reported again and again.</summary>
     public event Action<WorkerAnswer, IPEndPoint>? Found;
 
-    /// <summary>What a host answers: one for each of his matches.</summary>
+    /// <summary>Returns what this host answers: one entry for each of its matches.</summary>
     public Func<ChallengeQuestion, IEnumerable<WorkerAnswer>> Matches { get; set; } = static _ => [];
 
     /// <summary>Whether this search is for an arena in which to open a challenge.</summary>
     public bool WantsToHost { get; set; }
 
-    /// <summary>The arena in which somebody would like to open it.</summary>
+    /// <summary>The arena in which the player would like to open the challenge.</summary>
     public string Arena { get; set; } = "";
 
-    /// <summary>Somebody whom a call to all doesn't reach, by name or number; empty for nobody.</summary>
+    /// <summary>Name or address of a host that broadcasts don't reach; empty for none.</summary>
     public string Address { get; set; } = "";
 
-    /// <summary>Asks a single host.</summary>
+    /// <summary>Asks a single host for its matches.</summary>
     public void Ask(IPEndPoint host) => Ask(host, 0);
 
     protected override void OnCreate()
@@ -49,7 +50,7 @@ public class ChallengeDiscovery : LanDiscovery
         ChallengeMessages.Register();
     }
 
-    /// <summary>A call to all may not reach this machine itself.</summary>
+    /// <summary>A broadcast may not reach this machine itself, so it is asked separately.</summary>
     protected override void AskAround()
     {
         Ask(ThisMachine);
@@ -100,7 +101,7 @@ public class ChallengeDiscovery : LanDiscovery
         }
         catch (Exception error) when (error is SocketException or ArgumentException)
         {
-            // He is asked again every few seconds.
+            // The host is asked again every few seconds, but the warning is logged only once.
             Game.Post(() =>
             {
                 if (unknown.Add(name)) Log.Warning($"Could not resolve challenge address '{name}'.", this);
@@ -116,7 +117,7 @@ public class ChallengeDiscovery : LanDiscovery
         }
         catch (SocketException)
         {
-            // No way leads there now.
+            // The host can't be reached now.
         }
     }
 
@@ -126,7 +127,7 @@ public class ChallengeDiscovery : LanDiscovery
         Codecs.Of<ChallengeQuestion>().Write(to, new(MatchDoor.Version, WantsToHost, Arena));
     }
 
-    /// <summary>Nothing has to be remembered for it, so questions cost no memory.</summary>
+    /// <summary>Returns the word that an asker has to repeat. It is calculated from his address, so that nothing has to be stored.</summary>
     private long WordFor(IPEndPoint asker)
     {
         Span<byte> mark = stackalloc byte[HMACSHA256.HashSizeInBytes];

@@ -6,10 +6,10 @@ using Engine.Networking;
 
 namespace Battlefield.Network;
 
-/// <summary>How players' machines and hosts speak of challenges before they are connected.</summary>
+/// <summary>The messages about challenges between players' machines and hosts before they are connected.</summary>
 internal static class ChallengeMessages
 {
-    /// <summary>No title, name or mark is longer.</summary>
+    /// <summary>Most characters of a title, name or id.</summary>
     private const int LongestText = 64;
 
     public static void Register()
@@ -57,14 +57,14 @@ internal static class ChallengeMessages
                 Port(from), Port(from), from.Text(LongestText), from.Int(), from.Int(), from.OneOf<MatchWorkerState>()));
     }
 
-    /// <summary>An answer has to fit into one datagram, whatever somebody calls himself.</summary>
+    /// <summary>Writes a text shortened, since an answer has to fit into one datagram, however long a player's name is.</summary>
     private static void Brief(WireWriter to, string text) => to.Text(text.Length > LongestText ? text[..LongestText] : text);
 
     private static int Port(WireReader from) => from.Int() is > 0 and <= ushort.MaxValue and var port ? port : throw new WireException("that is no port");
 }
 
-/// <summary>What a player's machine asks of all that may have a match for him.</summary>
-/// <param name="Version">Whoever speaks another doesn't answer.</param>
-/// <param name="WantsToHost">Whether he looks for an arena in which to open a challenge, not for an open one.</param>
-/// <param name="Arena">The one that he would like.</param>
+/// <summary>Question of a player's machine to all hosts that may have a match for him.</summary>
+/// <param name="Version">Version of the protocol. Hosts with another version don't answer.</param>
+/// <param name="WantsToHost">Whether the player looks for an arena in which to open a challenge, instead of for an open challenge.</param>
+/// <param name="Arena">The arena that he would like.</param>
 public readonly record struct ChallengeQuestion(int Version, bool WantsToHost, string Arena);

@@ -4,7 +4,10 @@ using Engine.Networking;
 
 namespace Battlefield.Network;
 
-/// <summary>Lets guests see how a stronghold's bowmen draw and its engines work. What they shoot is told by whoever tells of all shots.</summary>
+/// <summary>
+/// Shows guests how a stronghold's archers draw their bows and its engines work. The shots themselves are sent separately, together
+/// with all others.
+/// </summary>
 [OnlyOne]
 [Requires(typeof(RangedCombatBehaviour))]
 public sealed class DeckWire : NetworkBehaviour
@@ -37,8 +40,8 @@ public sealed class DeckWire : NetworkBehaviour
     }
 }
 
-/// <summary>An engine on a tower begins a shot.</summary>
-/// <param name="Engine">Its place on the tower.</param>
-/// <param name="Aim">The way in which it points.</param>
+/// <summary>Message that an engine on a tower begins a shot.</summary>
+/// <param name="Engine">Place of the engine on the tower.</param>
+/// <param name="Aim">Direction in which it points.</param>
 /// <param name="Period">Seconds from one shot to the next.</param>
 internal readonly record struct EngineShot(int Engine, Vector3 Aim, float Period);

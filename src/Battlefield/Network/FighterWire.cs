@@ -4,7 +4,7 @@ using Engine.Networking;
 
 namespace Battlefield.Network;
 
-/// <summary>Tells guests how somebody fares who fights: whose he is, his wounds, whether he strikes, and what befell him if he is a boss.</summary>
+/// <summary>Tells guests the state of a fighter: his side, his health, whether he is attacking, and the mutation if he is a boss.</summary>
 [OnlyOne]
 public sealed class FighterWire : NetworkBehaviour
 {
@@ -17,7 +17,7 @@ public sealed class FighterWire : NetworkBehaviour
     public FighterWire()
     {
         side = Share(CombatTeam.Team1, (_, now) => fighter.Target.SetTeam(now));
-        // What he can bear goes first, so that his health already meets it. Whoever has none left falls here as well.
+        // The maximum comes first, so that the health is already set against the new one. A fighter without health dies here as well.
         most = Share(0f);
         health = Share(0f, (_, now) => fighter.Health.SetCurrentAndMaxHealth(now, most!.Value));
         period = Share(1f);

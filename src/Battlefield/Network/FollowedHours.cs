@@ -2,7 +2,7 @@ using Domain.Match.DayNight;
 
 namespace Battlefield.Network;
 
-/// <summary>The time of day at a host, as his guests know it. Between two of his words it goes on by itself.</summary>
+/// <summary>The time of day at a host, as his guests know it. Between two of his messages the time goes on by itself.</summary>
 internal sealed class FollowedHours(Component guest) : IDayNightReadModel
 {
     private double told, heardAt;

@@ -5,14 +5,14 @@ using SharedKernel.Identifiers;
 
 namespace Battlefield.Network;
 
-/// <summary>Answers a guest's interface from what his host has told.</summary>
+/// <summary>Answers the queries of a guest's interface from what his host has sent.</summary>
 internal sealed class GuestView(ArenaMatch match) : IMatchReplicaPort
 {
     private readonly MatchSessionId session = MatchSessionId.New();
     private long revision;
     private bool isSeated;
 
-    /// <summary>The player's own seat, once he has one. It goes with the line to his host.</summary>
+    /// <summary>The player's own seat, once he has one. It is gone when the connection to the host ends.</summary>
     public SeatWire? Seat
     {
         get;

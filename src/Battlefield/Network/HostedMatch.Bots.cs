@@ -6,15 +6,15 @@ using Engine.Networking;
 
 namespace Battlefield.Network;
 
-// Before it begins everybody sees who sits where, and whoever has opened the match may give free places to bots.
+// Before a match begins all players see who has which place, and the player who opened it may give free places to bots.
 public sealed partial class HostedMatch
 {
     private readonly Dictionary<int, BotLevel> levels = [];
 
-    /// <summary>As everybody in the arena was told last.</summary>
+    /// <summary>The places, as they were last sent to all players in the arena.</summary>
     internal PlacesMessage Places { get; private set; }
 
-    /// <summary>Puts a bot into a free place or takes it out again. One that is there already plays as well as this from now on.</summary>
+    /// <summary>Gives a free place to a bot, or takes it away again. A bot that is already there changes to the given level.</summary>
     internal void SetBot(Connection who, BotMessage wish)
     {
         if (!life.IsHost(who.Id) || wish.Place <= 0 || wish.Place >= seats.Length) return;
@@ -23,7 +23,7 @@ public sealed partial class HostedMatch
         TellPlaces();
     }
 
-    /// <summary>Begins, if everybody is there.</summary>
+    /// <summary>Begins the match, if all players are there.</summary>
     internal void Begin(Connection who)
     {
         life.Start(who.Id);
@@ -44,7 +44,7 @@ public sealed partial class HostedMatch
         })]);
     }
 
-    /// <summary>Tells everybody in the arena what he doesn't know yet.</summary>
+    /// <summary>Sends the places to all players in the arena, if they have changed.</summary>
     private void TellPlaces()
     {
         var now = ReadPlaces();

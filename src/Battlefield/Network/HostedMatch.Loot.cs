@@ -9,7 +9,7 @@ using SharedKernel.Teams;
 
 namespace Battlefield.Network;
 
-// Bosses leave something for everybody who has a part in their death.
+// Gives the loot of bosses to all players who have a part in their death.
 public sealed partial class HostedMatch : IBossLootKeeper
 {
     private BossLootRewards loot = null!;
@@ -46,7 +46,7 @@ public sealed partial class HostedMatch : IBossLootKeeper
         else who.Send(found);
     }
 
-    /// <summary>Whoever comes back finds what he left lying.</summary>
+    /// <summary>Gives a player who has come back the loot that he hadn't chosen from.</summary>
     private void GiveAgain(Connection who)
     {
         if (!door.TryGet(who.Id, out var known)) return;

@@ -15,26 +15,29 @@ using SharedKernel.Identifiers;
 namespace Battlefield.Network;
 
 /// <summary>
-/// An arena that is simulated here for players on several machines. It shows them what happens, gives each a village, and obeys them. When
-/// it runs and when it waits its <see cref="MatchLife"/> decides.
+/// An arena that this machine simulates for players on several machines. It shows them what happens, gives each of them a village, and
+/// carries out their commands. A <see cref="MatchLife"/> decides when the match runs and when it waits.
 /// </summary>
 [OnlyOne]
 public sealed partial class HostedMatch : Component, IMatchDeeds
 {
-    /// <summary>Seconds between two looks at the players' abilities.</summary>
+    /// <summary>Seconds between two checks of the places and of the players' cooldowns.</summary>
     private const float Interval = .5f;
 
-    /// <summary>Seconds of a match after which nobody's account is taken any more. A slow service needs some.</summary>
+    /// <summary>Seconds of a match after which players can no longer name their account. A slow service needs some of them.</summary>
     private const double LatestEnrolment = 60;
 
-    /// <summary>What no guest can notice by himself.</summary>
+    /// <summary>Events that guests can't notice by themselves.</summary>
     private static readonly GameplayFeedbackEventType[] Hidden =
     [
         GameplayFeedbackEventType.WarriorSpawned, GameplayFeedbackEventType.EnemySpawned, GameplayFeedbackEventType.WaveSpawned,
         GameplayFeedbackEventType.HornPlayed,
     ];
 
-    /// <summary>Seconds without a word, after which the others are told. Even an idle machine says something in each.</summary>
+    /// <summary>
+    /// Seconds of silence after which the other players are told that a player is disconnected. Even an idle machine sends something
+    /// every second.
+    /// </summary>
     internal const float LongestSilence = 4;
 
     private readonly Dictionary<PlayerId, string> names = [];
@@ -51,7 +54,10 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
     private double nextLook;
     private bool isEmpty;
 
-    /// <summary>The match is over and everybody has gone: the arena has to be made anew, perhaps for the same players.</summary>
+    /// <summary>
+    /// Raised when a match is over and all players have gone. The arena then has to be loaded anew, for the same players if there is a
+    /// rematch.
+    /// </summary>
     public event Action<Rematch?>? Emptied;
 
     public MatchSessionId Session => session.SessionId;
@@ -62,8 +68,8 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
 
     private ChallengeFormat Format => match.Slots.Count == 2 ? ChallengeFormat.OneVsOne : ChallengeFormat.AuthoredSlots;
 
-    /// <summary>Begins to share the arena. The door may be that of other matches as well.</summary>
-    /// <param name="rematch">Whose places are kept.</param>
+    /// <summary>Begins to share the arena. Several matches may use the same door.</summary>
+    /// <param name="rematch">The earlier match whose players keep their places.</param>
     public void Open(NetworkServer through, MatchDoor behind, SessionTickets tickets, Rematch? rematch = null)
     {
         (server, door, match) = (through, behind, Owner.Scene.First<ArenaMatch>()!);
@@ -94,10 +100,10 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
         life.OpenArena(rematch);
     }
 
-    /// <summary>Lets one more player in; nothing while nobody can come.</summary>
+    /// <summary>Returns an offer for one more player, or null while none can join.</summary>
     public ChallengeOffer? MakeOffer() => life.MakeOffer();
 
-    /// <summary>The player at this machine opens the challenge, or comes to a rematch.</summary>
+    /// <summary>Lets in the player at this machine, who opens the challenge or comes for a rematch.</summary>
     public void EnterHost(Connection who, MatchRole role)
     {
         var isExpected = Report.State == MatchWorkerState.MatchInProgress;
@@ -113,7 +119,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
         };
     }
 
-    /// <summary>Lets somebody in who shows his pass. Whoever has none gets one as long as there is a free village.</summary>
+    /// <summary>Lets in a player who shows his pass. If he has no ticket yet, he gets one as long as a village is free.</summary>
     public void Enter(Connection who, MatchPass pass)
     {
         var isStranger = pass.Ticket.Length == 0;
@@ -132,45 +138,49 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
             }
             pass = pass with { Ticket = offer.Ticket };
         }
-        // The tickets of an earlier program are nothing to this one, and their match went with it.
+        // A ticket from an earlier run of this program is invalid, and its match ended with that run.
         if (!door.TryEnter(who.Id, pass, out var refusal))
             Close(who.Id, pass is { IsReturning: true, Version: MatchDoor.Version } ? MatchLife.Over : refusal);
         else
         {
             if (door.TryGet(who.Id, out var known)) names[known.Player] = PlayerName.InMatch(pass.HostName);
-            // Where nobody plays at the host's own machine, a challenge is opened by whoever wants that, or doesn't know what awaits him.
+            // On a server, the challenge is opened by a player who wants to open one, or who has come without knowing what awaits him.
             if (Report.State == MatchWorkerState.Idle && (isStranger || pass.Title is not null))
                 life.Announce(who.Id, pass.Title ?? "", pass.HostName, Format);
             life.Admit(who.Id);
             GiveAgain(who);
-            // With more than two it begins when all are there.
+            // A match of more than two players begins as soon as all of them are there.
             life.Start(0);
         }
     }
 
     public void Leave(Connection who) => life.Lose(who.Id);
 
-    /// <summary>Somebody leaves on purpose: nobody waits for him.</summary>
+    /// <summary>Called when a player leaves on purpose, so that the match doesn't wait for him.</summary>
     public void Withdraw(Connection who) => life.Withdraw(who.Id);
 
-    /// <summary>Somebody shows for whose account he plays. Late in a match he would do so only if he was about to win.</summary>
+    /// <summary>
+    /// Notes for which account a player plays. This is refused late in a match, when he might only do it because he is about to win.
+    /// </summary>
     internal void Enrol(Connection who, EnrolMessage shown)
     {
         if (match.DayNight.Cycle.Read().ElapsedSeconds <= LatestEnrolment && door.TryGet(who.Id, out var known))
             ranking.Enrol(known.Player, shown.Ticket);
     }
 
-    /// <summary>Somebody wants to meet his rivals again.</summary>
+    /// <summary>Called when a player wants a rematch.</summary>
     public void PlayAgain(Connection who) => life.PlayAgain(who.Id);
 
-    /// <summary>The host leaves on purpose, and the arena goes with him. Where that leaves one side, it has won.</summary>
+    /// <summary>
+    /// Called when the host leaves on purpose, which ends the match for all players. If only one side is left without him, it has won.
+    /// </summary>
     public void Dissolve()
     {
         if (match.WinnerWithout(0) is >= 0 and var winner) server.Send(new HostGaveUpMessage(winner));
         else life.Dissolve();
     }
 
-    /// <summary>Carries out an order in the name of whoever sent it, and tells him what came of it.</summary>
+    /// <summary>Carries out a command for the player who has sent it, and sends him the result.</summary>
     public async void Obey(Connection who, CommandEnvelope order) => who.Send(await orders.ReceiveAsync(who.Id, order, scope!.LifetimeToken));
 
     bool IMatchDeeds.TrySeat(int connection, RosterAssignment place)
@@ -252,7 +262,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
         var name = names.GetValueOrDefault(player, "");
         if (!match.HasEnded && LineOf(player) is { Silence: > LongestSilence } line)
             return new(name, Presence.Lost, (int)(line.Patience + MatchLife.LongestWait));
-        // Whoever comes for a rematch hasn't been here yet.
+        // A player who is expected for a rematch hasn't been here yet, so he isn't lost but awaited.
         var presence = life.IsHere(player) ? Presence.Here
             : match.HasEnded || roster.IsDefeated(player) ? Presence.Gone
             : names.ContainsKey(player) ? Presence.Lost : Presence.Awaited;
@@ -268,7 +278,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
         if (seat != null) seat.Show(cooldowns);
     }
 
-    /// <summary>Shows everybody who has come into the arena.</summary>
+    /// <summary>Shows a new object in the arena to all players.</summary>
     private void Share(Template template, SceneObject made)
     {
         if (SharedKinds.NumberOf(template) is { } kind) server.Spawn(made, kind);

@@ -6,20 +6,23 @@ using Domain.Match.Session;
 namespace Battlefield.Network;
 
 /// <summary>
-/// Answers whoever looks for challenges in the name of all servers of this machine, and has another one started when somebody wants to open
-/// a challenge and none has room. Players then go to the servers themselves.
+/// Answers searches for challenges for all servers on this machine, and starts another server when a player wants to open a challenge
+/// and none has room. Players then connect to the servers themselves.
 /// </summary>
 public sealed class MatchBroker : Component
 {
     private PvPBrokerCoordinator workers = null!;
     private ChallengeDiscovery scout = null!;
 
-    /// <summary>Whoever adds it says how it is to work, and on what.</summary>
+    /// <summary>Settings of the broker. Like <see cref="Machine"/>, they are set by the code that adds this component.</summary>
     public BrokerOptions Options { get; set; } = null!;
 
     public IWorkerProcesses Machine { get; set; } = null!;
 
-    /// <summary>Whoever looks around has to know that there are servers here, or he would never ask for room on one.</summary>
+    /// <summary>
+    /// Answer for searches while there are no servers. Players have to know that there can be some here, or they would never ask for
+    /// room on one.
+    /// </summary>
     private WorkerAnswer CanMakeRoom => new(
         new(new(1), "", "", MatchWorkerState.Resetting, MatchSessionPhase.WaitingForPlayers, 0, 0, 0, -1), "", null, Options.GameBasePort, Options.Port, "",
         0, 1, MatchWorkerState.Resetting);
@@ -62,7 +65,7 @@ public sealed class MatchBroker : Component
     {
         try
         {
-            // The servers hear of it with the next question.
+            // The servers are told with the next question to them.
             (scout.WantsToHost, scout.Arena) = (asked.WantsToHost, asked.Arena);
             if (asked.WantsToHost) workers.RequestWorker(Now);
         }
@@ -74,7 +77,7 @@ public sealed class MatchBroker : Component
         return answers.Count > 0 ? answers : [CanMakeRoom];
     }
 
-    /// <summary>Speaks only to whom it is sent.</summary>
+    /// <summary>Sends no broadcasts, but asks only the servers that it is given.</summary>
     private sealed class Scout : ChallengeDiscovery
     {
         protected override void AskAround() { }

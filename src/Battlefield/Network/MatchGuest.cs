@@ -14,20 +14,20 @@ using SharedKernel.Identifiers;
 namespace Battlefield.Network;
 
 /// <summary>
-/// Shows an arena that another machine simulates, and carries the player's orders there. Whoever has lost his line looks for his host until
-/// he answers.
+/// Shows an arena that another machine simulates, and sends the player's commands there. When the connection breaks, it looks for the
+/// host until he answers or the time is up.
 /// </summary>
 public sealed class MatchGuest : NetworkManager
 {
-    /// <summary>Seconds until somebody who wasn't let in asks again.</summary>
+    /// <summary>Seconds between two attempts to get in.</summary>
     private const float Patience = 1;
 
-    /// <summary>Seconds for which he looks for a match that he has lost, and for one that hasn't begun.</summary>
+    /// <summary>Seconds for which the guest looks for a match that he has lost, and for one that hadn't begun.</summary>
     private const float LongestSearch = 60, LongestWait = 20;
 
     private const string HostIsSilent = "The host has stopped responding", IsOver = "That match is over, or its host has left";
 
-    /// <summary>How often he asks where nobody answers, before the player hears of it.</summary>
+    /// <summary>Number of attempts without an answer before the player is told.</summary>
     private const int MostSilences = 3;
 
     private readonly Dictionary<string, SceneObject> standing = [];
@@ -45,50 +45,54 @@ public sealed class MatchGuest : NetworkManager
     private double? searchesUntil;
     private bool wasIn, comesAnew;
 
-    /// <summary>Set by whoever opens the arena.</summary>
+    /// <summary>Set by the code that opens the arena.</summary>
     public MatchRole Role { get; set; } = null!;
 
-    /// <summary>Why he isn't let in, and asks no more. Empty while there is hope.</summary>
+    /// <summary>Reason why the player isn't let in and no more attempts are made. Empty while there is hope.</summary>
     public string Words { get; private set; } = "";
 
-    /// <summary>For how long he still looks for the match that he has lost. What rounding adds to a whole second is none.</summary>
+    /// <summary>
+    /// Seconds for which the guest still looks for the match that he has lost. The small deduction keeps rounding from adding a second.
+    /// </summary>
     public int SecondsLeft => searchesUntil is { } until ? (int)Math.Ceiling(Math.Max(until - Clock.RealNow - .001f, 0)) : 0;
 
-    /// <summary>Whoever sees how it ended is there until he goes.</summary>
+    /// <summary>A player who sees how the match ended counts as playing until he leaves.</summary>
     public Standing Standing => host is not null || match.HasEnded ? Standing.Playing
         : Words.Length > 0 ? Standing.Free
         : wasIn ? Standing.Lost : Standing.Asking;
 
-    /// <summary>Who sits where, as the host has told last.</summary>
+    /// <summary>Who has which place, as the host has sent it last.</summary>
     internal PlacesMessage Places { get; private set; }
 
     /// <summary>The player's place in the match; below 0 before he has one.</summary>
     internal int Place => host is not null && view.Seat.OrNull() is { } seat ? seat.Place : -1;
 
-    /// <summary>The number of the challenge in which he is; 0 before he has been let in.</summary>
+    /// <summary>Number of the challenge in which the player is; 0 before he has been let in.</summary>
     internal long Challenge => host is not null && wayBack is not null ? wayBack.Offer.Challenge.Value : 0;
 
-    /// <summary>Whether the host says nothing any more, or can't be reached.</summary>
+    /// <summary>Whether the host has fallen silent or can't be reached.</summary>
     private bool IsCutOff => host is null || host.Silence > HostedMatch.LongestSilence;
 
-    /// <summary>The player gives up. His host tells everybody what comes of it; whoever doesn't hear from him needn't wait for that.</summary>
+    /// <summary>
+    /// Gives up the match. The host tells all players the outcome, but a player who is cut off from him doesn't wait for that.
+    /// </summary>
     public void Withdraw()
     {
         host?.Send(new WithdrawMessage());
         if (match.IsRunning && IsCutOff) GiveUp(HostIsSilent);
     }
 
-    /// <summary>The player wants to meet his rivals again. False when there is nobody to ask.</summary>
+    /// <summary>Asks the host for a rematch. Returns false if there is no host to ask.</summary>
     public bool PlayAgain() => Ask(new PlayAgainMessage());
 
-    /// <summary>Asks the host for something. False when there is none.</summary>
+    /// <summary>Sends the host a request. Returns false if there is no host.</summary>
     internal bool Ask<TMessage>(TMessage wish)
     {
         host?.Send(wish);
         return host is not null;
     }
 
-    /// <summary>The host has given this player his place.</summary>
+    /// <summary>Called when the host has given this player his place.</summary>
     internal void Sit(SeatWire seat) => view.Seat = seat;
 
     protected override SceneObject? FindStanding(string name) => standing.GetValueOrDefault(name);
@@ -159,7 +163,9 @@ public sealed class MatchGuest : NetworkManager
         });
     }
 
-    /// <summary>Whoever has left by himself needs no explanation.</summary>
+    /// <summary>
+    /// Called when the connection ends. Prepares another attempt, or tells the player why there is none, unless he left by himself.
+    /// </summary>
     protected override void OnClientDisconnected()
     {
         orders.Disconnect();
@@ -173,9 +179,9 @@ public sealed class MatchGuest : NetworkManager
             return;
         }
         Log.Info($"There is no match at {Address}:{Port} now{(Refusal == Refusal.None ? "" : $": {Refusal}")}.", this);
-        // A village that waits for him is worth some patience.
+        // The player's village waits for him, so it is worth looking for it for some time.
         if (wayBack is not null) searchesUntil ??= Clock.RealNow + (match.IsRunning || Role.IsReturning ? LongestSearch : LongestWait);
-        // While a slow machine still builds its arena it may miss what it is asked.
+        // A slow machine may miss questions while it loads its arena, so the player isn't told of a single silence.
         else if (!comesAnew && !Role.IsPatient && Words.Length == 0 && (Refusal != Refusal.None || ++silences == MostSilences))
             Words = Refusal switch
             {
@@ -194,7 +200,7 @@ public sealed class MatchGuest : NetworkManager
         scope?.Dispose();
     }
 
-    /// <summary>Whoever goes elsewhere or closes his game has given up, and is offered no way back.</summary>
+    /// <summary>Called when the player goes elsewhere or closes the game. He has given up then, and can't come back.</summary>
     private void Leave()
     {
         if (host is null || !match.IsRunning) return;
@@ -203,7 +209,7 @@ public sealed class MatchGuest : NetworkManager
         Stop();
     }
 
-    /// <summary>Shows the player on his own village for how long he is still awaited, as his rivals see it on theirs.</summary>
+    /// <summary>Shows the player at his own village for how long the match still waits for him, just as his rivals see it.</summary>
     private void TellOfSearch()
     {
         var place = match.PlaceOf(Owner.Scene.First<Commander>()!.LocalVillage);
@@ -214,7 +220,7 @@ public sealed class MatchGuest : NetworkManager
         else if (own.Presence == Presence.Lost) match.SetParticipant(place, own with { Presence = Presence.Here, SecondsLeft = 0 });
     }
 
-    /// <summary>All want a rematch: their places in it are kept.</summary>
+    /// <summary>Loads the arena anew for a rematch, in which the player has his place again.</summary>
     private void MeetAgain(ChallengeOffer offer)
     {
         new WayBack(Owner.Scene.Name, Address, Port, offer).Keep();
@@ -222,7 +228,7 @@ public sealed class MatchGuest : NetworkManager
         Game.Load(Owner.Scene.Name);
     }
 
-    /// <summary>Whoever only knows an address may have come to another arena than his host.</summary>
+    /// <summary>Loads the host's arena. A player who knows only an address may have come to another one.</summary>
     private void Follow(string arena)
     {
         if (!BattleScenes.Arenas.Contains(arena)) throw new WireException($"there is no arena \"{arena}\"");
@@ -230,7 +236,7 @@ public sealed class MatchGuest : NetworkManager
         Game.Load(arena);
     }
 
-    /// <summary>The host has let this player in, or tells him anew how he gets back.</summary>
+    /// <summary>Called when the host lets this player in, or sends him a new way back into the match.</summary>
     private void Admitted(Connection by, ChallengeOffer offer)
     {
         wayBack = new(Owner.Scene.Name, Address, Port, offer);
@@ -250,19 +256,21 @@ public sealed class MatchGuest : NetworkManager
         Owner.Scene.First<Commander>()!.BindMatch(scope);
     }
 
-    /// <summary>Whoever only brought an old way back may still find a free village as a stranger.</summary>
+    /// <summary>
+    /// Called when the host sends the player away. If he only asked for his old village, he may still get a free one as a stranger.
+    /// </summary>
     private void Refused(Connection by, FarewellMessage farewell)
     {
         Log.Info(farewell.Words, this);
         comesAnew = wayBack is not null && !wasIn && !Role.IsReturning;
-        // What has become of his own match concerns him more than who plays there now.
+        // What has become of his own match concerns the player more than who plays there now.
         if (comesAnew) oldEnd = farewell.Words;
         else GiveUp(oldEnd ?? farewell.Words);
         (wayBack, kept) = (null, null);
         WayBack.Forget();
     }
 
-    /// <summary>There is no hope for him. A match in which he was ends here, and nobody has won it as far as he can know.</summary>
+    /// <summary>Ends all attempts. If the player was in a match, it ends here without a winner, since he can't know who will win it.</summary>
     private void GiveUp(string why)
     {
         Words = why;

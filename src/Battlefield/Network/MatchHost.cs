@@ -6,37 +6,37 @@ using Engine.Networking;
 namespace Battlefield.Network;
 
 /// <summary>
-/// The door of a player's machine that simulates an arena: it lets in whoever has a village here or finds a free one, and tells of the match
-/// to whoever looks for one. When it is over the player stays there as long as he likes.
+/// Accepts players on a player's machine that simulates an arena: those who have a village here, and others while one is free. It also
+/// answers players who search for matches. When the match is over, the player at this machine stays as long as he likes.
 /// </summary>
 [Requires(typeof(HostedMatch), typeof(ChallengeDiscovery))]
 public sealed class MatchHost : NetworkManager
 {
-    /// <summary>More than there are villages, so that whoever comes too late can be told why.</summary>
+    /// <summary>Most guests that can connect: more than there are villages, so that latecomers can be told why they aren't let in.</summary>
     private const int Guests = 16;
 
     private SessionTickets tickets = null!;
     private Newcomers? newcomers;
     private bool isOver;
 
-    /// <summary>Set by whoever opens the arena.</summary>
+    /// <summary>Set by the code that opens the arena.</summary>
     public MatchRole Role { get; set; } = null!;
 
-    /// <summary>Whoever sees how it ended is there until he goes.</summary>
+    /// <summary>A player who sees how the match ended counts as playing until he leaves.</summary>
     public Standing Standing => Server is not null || isOver && Match.HasEnded ? Standing.Playing : isOver ? Standing.Free : Standing.Asking;
 
-    /// <summary>How the match stands; null before it is open.</summary>
+    /// <summary>State of the match; null before it is open.</summary>
     public MatchReport? Report => Server is null ? null : Match.Report;
 
     internal HostedMatch Match { get; private set; } = null!;
 
-    /// <summary>The player at this machine gives up.</summary>
+    /// <summary>Called when the player at this machine gives up.</summary>
     public void Withdraw()
     {
         if (Server is not null) Match.Withdraw(Server.Connections[0]);
     }
 
-    /// <summary>The player at this machine wants to meet his rivals again. False when there is nobody to ask.</summary>
+    /// <summary>Called when the player at this machine wants a rematch. Returns false if the match is no longer shared.</summary>
     public bool PlayAgain()
     {
         if (Server is null) return false;
@@ -44,7 +44,7 @@ public sealed class MatchHost : NetworkManager
         return true;
     }
 
-    /// <summary>Whoever has no village yet is shown nothing.</summary>
+    /// <summary>Returns the scene that a new player is shown. Before he has a village he sees nothing of the arena.</summary>
     protected override Scene? SceneFor(Connection connection) => Game.Lasting;
 
     protected override void OnCreate()
@@ -58,7 +58,7 @@ public sealed class MatchHost : NetworkManager
 
     protected override void OnStart()
     {
-        // Whoever comes by the lobby has named no port, and whoever looks for his match is told which it is.
+        // A match from the lobby has no fixed port, since players who search for it are told which one it has.
         if (Role is { IsPatient: false, Rematch: null } && !Ports.IsFree(Role.Port)) Role = Role with { Port = Ports.FindFree() };
         Port = Role.Port;
         try
@@ -116,7 +116,7 @@ public sealed class MatchHost : NetworkManager
         base.OnDestroy();
     }
 
-    /// <summary>Whoever goes elsewhere or closes his game has given up.</summary>
+    /// <summary>Called when the player goes elsewhere or closes the game, which gives up the match.</summary>
     private void Leave()
     {
         if (Server is null) return;
@@ -124,7 +124,7 @@ public sealed class MatchHost : NetworkManager
         Stop();
     }
 
-    /// <summary>For a rematch the arena is made anew, and stays with the same players.</summary>
+    /// <summary>Called when all players have gone. For a rematch the arena is loaded anew, for the same players.</summary>
     private void Close(Rematch? rematch)
     {
         if (rematch is null) Stop();

@@ -5,7 +5,7 @@ using Engine.Networking;
 
 namespace Battlefield.Network;
 
-// Whoever has opened a challenge may give free places to bots, be it simulated here or on a server.
+// Lets the player who has opened a challenge give free places to bots, whether the match is simulated here or on a server.
 public sealed partial class MatchLobby : IBotLobbyPort
 {
     public CommandResult ReserveBotSlot(int slotIndex, BotLevel level) => SetBot(new(slotIndex, true, level));
@@ -18,7 +18,7 @@ public sealed partial class MatchLobby : IBotLobbyPort
 
     private static CommandResult SetBot(BotMessage wish) => Ask(wish, static (match, own, wish) => match.SetBot(own, wish));
 
-    /// <param name="here">Does it where the match is simulated on this machine.</param>
+    /// <param name="here">Fulfils the request if the match is simulated on this machine.</param>
     private static CommandResult Ask<TMessage>(TMessage wish, Action<HostedMatch, Connection, TMessage> here)
     {
         if (!ReadPlaces().CanConfigure) return Refuse(CommandResultCode.Unavailable, "Only the host can decide who plays where.");

@@ -5,7 +5,7 @@ using Domain.Match.Session;
 
 namespace Battlefield.Network;
 
-// What the player is shown, and that he hears of every change.
+// Collects what the lobby shows, and tells its observers of every change.
 public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
 {
     private readonly List<Action<ChallengeBrowserReadModel>> observers = [];
@@ -26,17 +26,17 @@ public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
             isActive, words, challenges.List(Arena), back is not null, back is null ? "" : $"{back.Address}:{back.Port}", HasRoom, ReadBotLobby())
         {
             Elsewhere = challenges.FindElsewhere(Arena),
-            // Only one of two who wait may go to the other, or they would miss each other again.
+            // If two players wait, only one of them may go to the other, since they would otherwise miss each other again.
             MissesRival = LonelyChallenge is > 0 and var own && challenges.List(Arena).Any(other => other.Id < own),
         };
     }
 
-    /// <summary>The number of the challenge that the player has opened and to which nobody has come yet; 0 when there is none.</summary>
+    /// <summary>Number of the challenge that the player has opened and to which no other player has come yet; 0 if there is none.</summary>
     private static long LonelyChallenge
     {
         get
         {
-            // In a duel there are places to fill only for whoever practises with a bot.
+            // A duel only has places to fill if the player practises with a bot.
             var places = (Host.OrNull()?.Match.Places ?? Guest.OrNull()?.Places)?.Places ?? [];
             if (places.Length == 2 || Array.Exists(places, static place => place is { Index: > 0, IsOpen: false })) return 0;
             if (Host.OrNull()?.Report is { State: MatchWorkerState.OpenChallenge } own) return own.Challenge.Value;
@@ -52,7 +52,7 @@ public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
         return new Subscription(() =>
         {
             observers.Remove(observer);
-            // Servers would keep room for somebody who has gone elsewhere.
+            // Servers would otherwise keep room for a player who has gone elsewhere.
             if (observers.Count == 0) StopSearching();
         });
     }
@@ -60,9 +60,9 @@ public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
     protected override void OnUpdate()
     {
         challenges.Clear(Clock.RealNow);
-        // Whoever wasn't let in is free to go elsewhere, and doesn't ask for that match in the next arena.
+        // A player who wasn't let in is free to go elsewhere, and doesn't ask for that match in the next arena.
         if (Guest.OrNull() is { Standing: Standing.Free }) MatchRole.Current = null;
-        // Whoever watches the list needn't ask for it, and whoever waits alone hears of others who do.
+        // The list stays up to date while it is shown, and a player who waits alone learns of others who do.
         var looks = observers.Count > 0 && (!IsActive || LonelyChallenge > 0);
         if (looks && !discovery.IsSearching) discovery.Search();
         else if (!looks && IsActive) discovery.Stop();

@@ -2,10 +2,10 @@ using Battlefield.Match;
 
 namespace Battlefield.Network;
 
-// Whoever has played to the end may want to meet the same rivals again.
+// Offers a rematch after a match that was played to its end.
 public sealed partial class MatchLobby
 {
-    /// <summary>Asks the rivals for another match. False when one of them has gone.</summary>
+    /// <summary>Asks the rivals for a rematch. Returns false if one of them has gone.</summary>
     public static bool TryPlayAgain() =>
         Game.Scene.First<ArenaMatch>().OrNull() is { IsComplete: true } && (Host.OrNull()?.PlayAgain() ?? Guest.OrNull()?.PlayAgain() ?? false);
 }

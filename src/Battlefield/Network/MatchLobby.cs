@@ -9,8 +9,8 @@ using Engine.Networking;
 namespace Battlefield.Network;
 
 /// <summary>
-/// Brings players of several machines together: finds their challenges, and opens for each match an arena of its own in which this program
-/// is the host or a guest. How it goes there it only reads from them.
+/// Brings players on several machines together: finds their challenges, and opens an arena for each match, in which this program is the
+/// host or a guest. The state of the match is read from them.
 /// </summary>
 [OnlyOne]
 [Requires(typeof(ChallengeDiscovery))]
@@ -21,14 +21,14 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
 
     private static MatchLobby? instance;
 
-    /// <summary>Seconds for which a server may make room, before this machine hosts the match itself.</summary>
+    /// <summary>Seconds that servers have to make room, before this machine hosts the match itself.</summary>
     private const float LongestWait = 15;
 
     private readonly OpenChallenges challenges = new();
     private double? wantsRoomSince;
     private ChallengeDiscovery discovery = null!;
 
-    /// <summary>The one of this process, made when it is first asked for.</summary>
+    /// <summary>The only lobby of this process, created when it is first needed.</summary>
     public static MatchLobby Instance => instance.OrNull() ?? (instance = Game.Lasting.Add("Lobby").Add<MatchLobby>());
 
     public bool IsActive => Standing is Standing.Asking or Standing.Playing;
@@ -37,25 +37,25 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
 
     private static MatchGuest? Guest => Game.Scene.First<MatchGuest>();
 
-    /// <summary>How the player stands to the match in which he is, or was.</summary>
+    /// <summary>How far the player has come with his match, or with the last one.</summary>
     public static Standing Standing => MatchRole.Current is null ? Standing.Free
         : Host.OrNull() is { } host ? host.Standing
         : Guest.OrNull() is { } guest ? guest.Standing : Standing.Asking;
 
-    /// <summary>Whether this program simulates a match for people elsewhere, which would end without it.</summary>
+    /// <summary>Whether this program simulates a match for other players, which would end without it.</summary>
     public static bool IsNeeded => Host.OrNull() is { Standing: Standing.Playing }
         && Game.Scene.First<ArenaMatch>() is { IsRunning: true } match && match.Participants.Skip(1).Any(static one => one.Presence is Presence.Here or Presence.Lost);
 
-    /// <summary>The arena before the player's eyes; elsewhere he looks for duels.</summary>
+    /// <summary>The arena in which the player is. Elsewhere he searches for duels.</summary>
     private static string Arena => BattleScenes.Arenas.Contains(Game.Scene.Name) ? Game.Scene.Name : PvPArenaCatalog.Duel;
 
     public CommandResult Issue(string title, GameChallengeFormat format) => Issue(title, "", format);
 
-    /// <summary>Opens a challenge on a server that has room, or else one that this program hosts.</summary>
+    /// <summary>Opens a challenge on a server that has room, or otherwise in a match that this program hosts.</summary>
     public CommandResult Issue(string title, string hostName, GameChallengeFormat format)
     {
         if (IsActive) return Refuse(CommandResultCode.Conflict, Busy);
-        // Whoever practises for a duel needs nobody else's machine.
+        // Practice for a duel needs no other machine.
         if ((format == GameChallengeFormat.OneVsOne || PvPArenaCatalog.IsFourSlot(Arena)) && challenges.FindRoom(Arena) is { } room)
             return Enter(room.Arena, room.Role with { Opens = true, Title = title, HostName = hostName });
         return Enter(Arena, new(null, UsualPorts.Game)
@@ -83,7 +83,7 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
         return MatchRole.At(address) is { } role ? Enter(Arena, role) : Refuse(CommandResultCode.Invalid, "A direct address is required.");
     }
 
-    /// <summary>Goes back to the match that was lost last.</summary>
+    /// <summary>Leads the player back to the match that he lost last.</summary>
     public CommandResult Reconnect(string address)
     {
         if (IsActive) return Refuse(CommandResultCode.Conflict, Busy);
@@ -100,7 +100,7 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
         return CommandResult.Success();
     }
 
-    /// <summary>Ends the session. Its arena stays as it is until another is opened.</summary>
+    /// <summary>Ends the session. The arena stays as it is until another one is opened.</summary>
     public CommandResult Leave()
     {
         WayBack.Forget();
@@ -122,13 +122,13 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
 
     private static CommandResult Refuse(CommandResultCode code, string words) => CommandResult.Failure(code, words);
 
-    /// <summary>Whoever goes elsewhere has left his match; his way back is kept.</summary>
+    /// <summary>Called when a scene is loaded. A player who has gone elsewhere has left his match, but can still return to it.</summary>
     private static void Arrive(Scene scene)
     {
         if (!BattleScenes.Arenas.Contains(scene.Name)) MatchRole.Current = null;
     }
 
-    /// <summary>Ends what was. No arena sees two matches.</summary>
+    /// <summary>Ends the current session, since an arena can't have two matches.</summary>
     private static void End()
     {
         MatchRole.Current = null;
@@ -137,10 +137,10 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
         session.Owner.Destroy();
     }
 
-    /// <summary>Where servers are known, one of them; else this program itself as long as its player is in no other match.</summary>
+    /// <summary>Whether the player can open a challenge, on a server or in this program. He can't while he is in a match.</summary>
     private bool HasRoom => !IsActive && (challenges.FindRoom(Arena) is not null || MayHost);
 
-    /// <summary>Whoever looks for rivals on another network would wait for them here in vain.</summary>
+    /// <summary>Whether this program may host a match. With a broker it may not, since rivals on other networks couldn't reach it.</summary>
     private bool MayHost =>
         ChallengeDiscovery.Broker.Length == 0 && (!challenges.HasServer || Clock.RealNow - wantsRoomSince > LongestWait);
 
@@ -163,7 +163,7 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
     private CommandResult Search(string directAddress, bool wantsToHost)
     {
         if (IsActive) return Refuse(CommandResultCode.Conflict, "Challenge discovery is unavailable during a network session.");
-        // Whoever waits for room asks again and again; the answer may still be on its way.
+        // A player who waits for room asks again and again, while the answer may still be on its way.
         if (wantsToHost && wantsRoomSince is not null && discovery.IsSearching) return CommandResult.Success();
         wantsRoomSince = wantsToHost ? Clock.RealNow : null;
         (discovery.WantsToHost, discovery.Arena, discovery.Address) = (wantsToHost, Arena, directAddress.Trim());

@@ -8,47 +8,47 @@ using Engine.Networking;
 
 namespace Battlefield.Network;
 
-/// <summary>The host asks whoever has come for his pass.</summary>
+/// <summary>The host asks a new connection for its pass.</summary>
 internal readonly record struct WhoMessage;
 
-/// <summary>Why somebody has to go.</summary>
+/// <summary>The host tells a player why he is sent away.</summary>
 internal readonly record struct FarewellMessage(string Words);
 
-/// <summary>Whoever has come could play here, but stands in another arena.</summary>
+/// <summary>The host has a place for the player, but in another arena than the one in which he is.</summary>
 internal readonly record struct ElsewhereMessage(string Arena);
 
-/// <summary>Somebody leaves on purpose.</summary>
+/// <summary>A player leaves on purpose.</summary>
 internal readonly record struct WithdrawMessage;
 
-/// <summary>Shows for whose account somebody plays.</summary>
+/// <summary>Shows for which account a player plays.</summary>
 internal readonly record struct EnrolMessage(string Ticket);
 
-/// <summary>Somebody wants to meet his rivals again.</summary>
+/// <summary>A player wants a rematch.</summary>
 internal readonly record struct PlayAgainMessage;
 
-/// <summary>All want to meet again: the way into their next match. This one is over.</summary>
+/// <summary>All players want a rematch. The offer lets this one into it; the current match is over.</summary>
 internal readonly record struct RematchMessage(ChallengeOffer Offer);
 
-/// <summary>The host leaves on purpose and takes the arena along. By that somebody has won.</summary>
-/// <param name="Winner">His place in the match.</param>
+/// <summary>The host leaves on purpose and ends the arena, which decides the match.</summary>
+/// <param name="Winner">The winner's place in the match.</param>
 internal readonly record struct HostGaveUpMessage(int Winner);
 
-/// <summary>Something was shot. Everybody lets a copy of it fly, which hurts nobody.</summary>
-/// <param name="Kind">The name of its flight.</param>
-/// <param name="Target">The number of whom it is meant for, 0 when that is nobody.</param>
+/// <summary>A shot was fired. All guests let a copy of it fly, which does no damage.</summary>
+/// <param name="Kind">Name of the way in which it flies.</param>
+/// <param name="Target">Network number of its target; 0 if it has none.</param>
 internal readonly record struct ShotMessage(string Kind, uint Target, Vector3 From, Vector3 To);
 
-/// <summary>Something worth feeling that shows only where the match is simulated.</summary>
-/// <param name="Whom">The number of whoever it happened to.</param>
+/// <summary>An event that players should notice, but that only happens on the machine that simulates the match.</summary>
+/// <param name="Whom">Network number of the object to which it happened.</param>
 internal readonly record struct FeedbackMessage(GameplayFeedbackEventType Type, uint Whom, bool IsBoss);
 
-/// <summary>How the messages and values of a match travel.</summary>
+/// <summary>Registers how the messages and values of a match are written and read.</summary>
 internal static class MatchMessages
 {
-    /// <summary>Only the same protocol gets in.</summary>
+    /// <summary>Name of the protocol. Machines that use another one aren't let in.</summary>
     public const string Protocol = "varrow-match-5";
 
-    /// <summary>No answer and no name is longer.</summary>
+    /// <summary>Most characters of any text in a message.</summary>
     public const int LongestText = 200;
 
     public static void Register()
@@ -76,7 +76,7 @@ internal static class MatchMessages
         RecordCodec.Register<RegionState>(LongestText);
     }
 
-    /// <summary>What is said when somebody comes or goes.</summary>
+    /// <summary>Registers the messages for players who come and go.</summary>
     private static void RegisterDoor()
     {
         Codecs.Register<MatchPass>(

@@ -6,43 +6,43 @@ using Domain.Match.Challenge;
 namespace Battlefield.Network;
 
 /// <summary>Whether this program hosts a match or joins one, as its player chose in the lobby or when he started it.</summary>
-/// <param name="Address">Of the host; null for the host himself.</param>
+/// <param name="Address">Address of the host; null if this program is the host.</param>
 public sealed record MatchRole(string? Address, ushort Port)
 {
-    /// <summary>Simulates the matches of others, behind a door that stands already.</summary>
+    /// <summary>The role of a server, which has already opened its port and simulates the matches of others.</summary>
     public static readonly MatchRole Server = new(null, 0);
 
-    /// <summary>Null for whoever plays alone.</summary>
+    /// <summary>The role of this program; null if its player plays alone.</summary>
     public static MatchRole? Current { get; set; }
 
-    /// <summary>What somebody calls the challenge that he opens, and himself.</summary>
+    /// <summary>Title of a challenge that the player opens. <see cref="HostName"/> is the name that he goes by.</summary>
     public string Title { get; init; } = "";
 
     public string HostName { get; init; } = "";
 
-    /// <summary>How a host fills his arena; null for what is usual there.</summary>
+    /// <summary>How the places of a host's arena are filled; null for the way that is usual there.</summary>
     public ChallengeFormat? Format { get; init; }
 
-    /// <summary>Lets a guest into one match among several of his host. Most hosts have one only and need none.</summary>
+    /// <summary>Ticket that lets a guest into one of several matches of a host. Most hosts have only one match and need none.</summary>
     public string Ticket { get; init; } = "";
 
-    /// <summary>The challenge that a guest takes up, for whom there may be no ticket yet; 0 for whichever is open.</summary>
+    /// <summary>Number of the challenge that a guest takes up if he has no ticket yet; 0 for any that is open.</summary>
     public long Challenge { get; init; }
 
-    /// <summary>What a host reopens his arena for, and what he has signed its tickets with.</summary>
+    /// <summary>The rematch for which a host loads his arena anew, with the signer of its tickets.</summary>
     public (Rematch Match, SessionTickets Tickets)? Rematch { get; init; }
 
     /// <summary>Whether a guest opens a challenge of his own on a server.</summary>
     public bool Opens { get; init; }
 
-    /// <summary>Whether a guest wants his old village or none.</summary>
+    /// <summary>Whether a guest only wants to return to his old village.</summary>
     public bool IsReturning { get; init; }
 
-    /// <summary>Whether a guest waits until somebody opens a match.</summary>
+    /// <summary>Whether a guest waits until a match is opened.</summary>
     public bool IsPatient { get; init; }
 
-    /// <summary>Takes "-host" or "-join ADDRESS" and "-port NUMBER" out of the program's options.</summary>
-    /// <exception cref="ArgumentException">They are wrong; the message says how.</exception>
+    /// <summary>Reads "-host" or "-join ADDRESS", and "-port NUMBER", from the program's options.</summary>
+    /// <exception cref="ArgumentException">The options are wrong; the message says how to write them.</exception>
     public static void Take(LaunchOptions told)
     {
         var (hosts, address) = (told.Has("-host"), told.After("-join"));
@@ -53,17 +53,17 @@ public sealed record MatchRole(string? Address, ushort Port)
         Current = role with { IsPatient = true };
     }
 
-    /// <summary>A guest of whoever plays at an address, which may bring its port along; null for what is no address.</summary>
+    /// <summary>Returns the role of a guest at an address, which may include a port. Null if the text is no address.</summary>
     public static MatchRole? At(string address, ushort usualPort = UsualPorts.Game)
     {
-        // A number with colons of its own stands in brackets, or its end would be taken for a port.
+        // An address that contains colons itself needs brackets, since its end would otherwise be taken for a port.
         if (address.Count(static sign => sign == ':') > 1 && !address.StartsWith('[')) address = $"[{address}]";
         return Uri.TryCreate($"udp://{address}", UriKind.Absolute, out var typed) && typed.Host.Length > 0
             ? new(typed.Host, typed.Port > 0 ? (ushort)typed.Port : usualPort)
             : null;
     }
 
-    /// <summary>Brings an arena onto the network.</summary>
+    /// <summary>Shares an arena over the network, as host, guest or server.</summary>
     public void Open(Scene arena)
     {
         var session = arena.Add("Session");
@@ -77,15 +77,15 @@ public sealed record MatchRole(string? Address, ushort Port)
 /// <summary>How far a player has come with a match between several machines.</summary>
 public enum Standing
 {
-    /// <summary>He is in none, or it is over.</summary>
+    /// <summary>The player is in no match, or it is over.</summary>
     Free,
 
-    /// <summary>He asks to be let in.</summary>
+    /// <summary>The player asks to be let in.</summary>
     Asking,
 
-    /// <summary>He has a village, even if the match waits for others.</summary>
+    /// <summary>The player has a village, even if the match still waits for others.</summary>
     Playing,
 
-    /// <summary>His village waits for him, but the line to it is gone.</summary>
+    /// <summary>The player is disconnected, and his village waits for him.</summary>
     Lost,
 }

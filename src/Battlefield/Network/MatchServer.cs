@@ -9,14 +9,14 @@ using Engine.Networking;
 namespace Battlefield.Network;
 
 /// <summary>
-/// Hosts several matches beside each other, without a player of its own. All share one port and one door, and nobody learns of a match
-/// that isn't his. When one is over its arena is made anew, and the others notice nothing.
+/// Hosts several matches side by side, without a player of its own. They share one port, and no player learns of a match that isn't
+/// his. When a match is over its arena is loaded anew, and the players of the others notice nothing.
 /// </summary>
 public sealed class MatchServer : NetworkManager
 {
     private const string Over = "Match ended or expired.", Full = "Every match here has begun.";
 
-    /// <summary>Seconds until another land is ready.</summary>
+    /// <summary>Seconds in which the land of another arena is prepared.</summary>
     private const float Preparation = 2;
 
     private readonly RealClock clock = new();
@@ -29,16 +29,16 @@ public sealed class MatchServer : NetworkManager
     private double opensAt;
     private bool isReady;
 
-    /// <summary>Whoever adds it says how it is to work.</summary>
+    /// <summary>Settings of the server. Set by the code that adds this component.</summary>
     public WorkerOptions Options { get; set; } = null!;
 
-    /// <summary>In the order of their places. Those whose arena is just being made are missing.</summary>
+    /// <summary>The matches in the order of their places, without those whose arena is being loaded.</summary>
     public IEnumerable<HostedMatch> Matches => matches.OfType<HostedMatch>();
 
-    /// <summary>Null while its arena is being made.</summary>
+    /// <summary>Returns the match at a place, or null while its arena is being loaded.</summary>
     public HostedMatch? MatchAt(int place) => matches[place].OrNull();
 
-    /// <summary>Whoever has no village yet is shown nothing.</summary>
+    /// <summary>Returns the scene that a new player is shown. Before he has a village he sees nothing of any arena.</summary>
     protected override Scene? SceneFor(Connection connection) => Owner.Scene;
 
     protected override void OnCreate()
@@ -94,7 +94,7 @@ public sealed class MatchServer : NetworkManager
         base.OnUpdate();
         if (Server is null) return;
         newcomers.Update();
-        // One in a frame, so that those who play feel little of it.
+        // Only one arena is loaded in a frame, so that players in other matches notice little of it.
         if (FindGap() is >= 0 and var place)
         {
             if (Clock.RealNow >= opensAt) Open(place);
@@ -102,7 +102,7 @@ public sealed class MatchServer : NetworkManager
         else if (retirement.IsDue(Matches.Select(static match => match.Report), Server.Connections.Count)) Platform.Current.Quit();
     }
 
-    /// <summary>Where arenas can't be made any more, nobody is served by going on.</summary>
+    /// <summary>Loads the arena of a place. If that fails the program ends, since it is of no more use to players.</summary>
     private void Open(int place, Rematch? rematch = null)
     {
         try
@@ -128,7 +128,7 @@ public sealed class MatchServer : NetworkManager
         {
             Game.Unload(match.Owner.Scene);
             matches[place] = null;
-            // Its players are on their way.
+            // The players of the rematch are already on their way.
             if (again is not null) Open(place, again);
         };
         matches[place] = match;
@@ -137,7 +137,7 @@ public sealed class MatchServer : NetworkManager
         Log.Info($"PvP process ready: {matches.Length} matches at port {Port}.", this);
     }
 
-    /// <summary>Tells whoever looks for challenges of each match, with a ticket for him alone where there is room.</summary>
+    /// <summary>Describes each match to a player who searches for challenges, with a ticket just for him if there is room.</summary>
     private IEnumerable<WorkerAnswer> Describe(ChallengeQuestion asked)
     {
         if (!isReady) return [];
@@ -149,7 +149,10 @@ public sealed class MatchServer : NetworkManager
             Array.IndexOf(matches, match), matches.Length, process));
     }
 
-    /// <summary>Turns an arena that nobody uses into the one that somebody wants. Its land is made on other threads, while the others play on.</summary>
+    /// <summary>
+    /// Replaces an arena that isn't used by the one that a player wants. Its land is made on other threads, while the other matches go
+    /// on.
+    /// </summary>
     private void MakeRoom(string arena)
     {
         if (!BattleScenes.Arenas.Contains(arena) || Clock.RealNow < opensAt || FindGap() >= 0) return;
@@ -162,12 +165,12 @@ public sealed class MatchServer : NetworkManager
         Game.Unload(idle[^1].Owner.Scene);
     }
 
-    /// <summary>Some who leave may not be gone yet when the next ones come.</summary>
+    /// <summary>Allows a few more connections than seats, since players who leave may not be gone yet when others come.</summary>
     private void CountSeats() => MostConnections = arenas.Sum(PvPArenaCatalog.Seats) + 4;
 
     /// <summary>
-    /// Leads somebody to the match for which he has a ticket, or to the challenge that he takes up. Whoever names none finds one that waits for
-    /// a player.
+    /// Leads a player to the match for which he has a ticket, or to the challenge that he takes up. A player with neither comes to a
+    /// match that waits for one.
     /// </summary>
     private void Enter(Connection who, MatchPass pass)
     {
@@ -179,7 +182,7 @@ public sealed class MatchServer : NetworkManager
         else SendAway(who, pass.Ticket.Length > 0 ? Over : pass.Challenge != 0 ? MatchLife.Taken : Full);
     }
 
-    /// <summary>Rather in the arena where somebody stands, and there with whoever waits already.</summary>
+    /// <summary>Returns an open match, preferably in the player's arena, and there one in which another player waits.</summary>
     private HostedMatch? FindFor(string arena) => Matches
         .Where(static match => match.Report.State is MatchWorkerState.OpenChallenge or MatchWorkerState.Idle)
         .MinBy(match => (match.Owner.Scene.Name != arena, match.Report.State == MatchWorkerState.Idle));
@@ -193,7 +196,7 @@ public sealed class MatchServer : NetworkManager
         who.Disconnect();
     }
 
-    /// <summary>The first place that has no arena; -1 when all stand.</summary>
+    /// <summary>Returns the first place without an arena, or -1 if there is none.</summary>
     private int FindGap() => Array.FindIndex(matches, static match => match == null);
 
     private HostedMatch? FirstThatIs(MatchWorkerState state) => Matches.FirstOrDefault(match => match.Report.State == state);

@@ -3,11 +3,11 @@ using Engine.Networking;
 
 namespace Battlefield.Network;
 
-/// <summary>Tells guests how a match stands: whether it runs and how fast, who has won it, and what time of day it is.</summary>
+/// <summary>Tells guests the state of a match: whether it runs and how fast, who has won it, and what time of day it is.</summary>
 [OnlyOne]
 public sealed class MatchWire : NetworkBehaviour
 {
-    /// <summary>Seconds between two looks at the clock. In between a guest's own goes on.</summary>
+    /// <summary>Seconds between two messages about the time of day. In between, each guest's own clock goes on.</summary>
     private const double Interval = 2;
 
     private readonly Synced<int> winner;
@@ -22,7 +22,7 @@ public sealed class MatchWire : NetworkBehaviour
     {
         clock = new(this);
         winner = Share(-1);
-        // A match that doesn't run may never have begun: its host may be another one by now.
+        // When a match doesn't run, nothing is done: it may never have begun, and its host may be another one by now.
         runs = Share(false, (_, now) =>
         {
             if (now) match.BeginMatch();

@@ -3,22 +3,22 @@ using Engine.Networking;
 
 namespace Battlefield.Network;
 
-/// <summary>Whoever has come and has yet to show his pass. Others may wait for his place.</summary>
+/// <summary>Players who have connected but not shown their pass yet. Their time is limited, since others may wait for the place.</summary>
 internal sealed class Newcomers(MatchDoor door)
 {
-    /// <summary>Seconds for somebody to show his pass.</summary>
+    /// <summary>Seconds within which a player has to show his pass.</summary>
     private const double Patience = 15;
 
     private readonly Queue<(Connection Who, double Until)> waiting = [];
 
-    /// <summary>Asks somebody for his pass.</summary>
+    /// <summary>Asks a new connection for its pass.</summary>
     public void Ask(Connection who)
     {
         waiting.Enqueue((who, Clock.RealNow + Patience));
         who.Send(new WhoMessage());
     }
 
-    /// <summary>Sends away whoever has kept silent. To be called in each frame.</summary>
+    /// <summary>Disconnects players who haven't answered in time. Must be called every frame.</summary>
     public void Update()
     {
         while (waiting.TryPeek(out var first) && Clock.RealNow > first.Until)

@@ -5,23 +5,23 @@ using Domain.Match.Session;
 
 namespace Battlefield.Network;
 
-/// <summary>The challenges that a player can take up and the arenas in which he can open one, as their hosts have last told.</summary>
+/// <summary>The challenges that a player can take up and the arenas in which he can open one, as their hosts have last reported.</summary>
 internal sealed class OpenChallenges
 {
-    /// <summary>Seconds until a host counts as gone who has missed two questions.</summary>
+    /// <summary>Seconds of silence after which a host counts as gone. By then he has missed two questions.</summary>
     private const float LongestSilence = 8;
 
     private readonly SortedDictionary<long, (WorkerAnswer Match, IPAddress At, double HeardAt)> known = [];
 
     private double serverHeardAt = double.NegativeInfinity;
 
-    /// <summary>Whether somebody hosts matches for others here, be there room or not.</summary>
+    /// <summary>Whether there is a server that hosts matches for players, with room or without.</summary>
     public bool HasServer { get; private set; }
 
-    /// <summary>Counts the changes that a player can see.</summary>
+    /// <summary>Number of changes to the list so far, as far as a player can see them.</summary>
     public int Revision { get; private set; }
 
-    /// <summary>Takes in what a host says. Whoever has found his rivals, or has gone home, is in the list no longer.</summary>
+    /// <summary>Takes in the report of a host. A match that has begun, is over or has no free place leaves the list.</summary>
     public void Hear(WorkerAnswer match, IPAddress at, double now)
     {
         if (match.Slots > 0) (HasServer, serverHeardAt) = (true, now);
@@ -32,14 +32,14 @@ internal sealed class OpenChallenges
             if (known.Remove(id)) Revision++;
             return;
         }
-        // Each ticket comes once.
+        // Each ticket is sent only once, so an earlier one is kept.
         if (match.Offer is null && isKnown) match = match with { Offer = before.Match.Offer };
-        // A host on this machine is heard by several of its addresses.
+        // A host on this machine answers from several addresses, so the first one is kept.
         known[id] = (match, isKnown ? before.At : at, now);
         if (!isKnown || before.Match.Match != match.Match) Revision++;
     }
 
-    /// <summary>Forgets whoever has fallen silent.</summary>
+    /// <summary>Removes hosts that have fallen silent.</summary>
     public void Clear(double now)
     {
         HasServer &= now - serverHeardAt <= LongestSilence;
@@ -54,19 +54,19 @@ internal sealed class OpenChallenges
             HostName = one.Value.Match.Match.HostName,
         });
 
-    /// <summary>Another arena in which somebody waits; null when nobody does.</summary>
+    /// <summary>Returns another arena in which a player waits, or null if there is none.</summary>
     public string? FindElsewhere(string arena) => known.Values
         .FirstOrDefault(one => one.Match.Arena != arena && one.Match.Match.State == MatchWorkerState.OpenChallenge).Match?.Arena;
 
-    /// <summary>The way to a server where somebody can open a challenge; null when none has room.</summary>
+    /// <summary>Returns the way to a server on which a challenge can be opened, or null if none has room.</summary>
     public (string Arena, MatchRole Role)? FindRoom(string arena) => known.Values
         .Where(one => one.Match.Arena == arena && one.Match is { Match.State: MatchWorkerState.Idle, Offer: not null })
         .Select(static one => Lead(one.Match, one.At)).Cast<(string, MatchRole)?>().FirstOrDefault();
 
-    /// <summary>The way into a challenge; null when nobody offers it any more.</summary>
+    /// <summary>Returns the way into a challenge, or null if it is no longer offered.</summary>
     public (string Arena, MatchRole Role)? Find(long id) => known.TryGetValue(id, out var one) ? Lead(one.Match, one.At) : null;
 
-    /// <summary>The way to whoever plays at an address, which may leave out the port.</summary>
+    /// <summary>Returns the way to the open challenge at an address, which may leave out the port.</summary>
     public (string Arena, MatchRole Role)? Find(string address) => known.Values
         .Where(one => one.Match.Match.State == MatchWorkerState.OpenChallenge)
         .Where(one => address == $"{one.At}" || address == $"{one.At}:{one.Match.GamePort}")

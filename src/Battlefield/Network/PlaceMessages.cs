@@ -4,23 +4,23 @@ using Engine.Networking;
 
 namespace Battlefield.Network;
 
-/// <summary>Who sits where before a match begins. The host tells it everybody who has come.</summary>
-/// <param name="AreOpen">Whether the match still waits for people or bots.</param>
+/// <summary>Who has which place before a match begins. The host sends it to all players who have come.</summary>
+/// <param name="AreOpen">Whether the match still waits for players or bots.</param>
 internal readonly record struct PlacesMessage(bool AreOpen, bool CanStart, BotLobbySlotReadModel[] Places)
 {
-    /// <summary>As somebody sees it who sits in one of them. Whoever sits in the first has opened the match.</summary>
+    /// <summary>Returns the places as seen by the player who has one of them. The player in the first place has opened the match.</summary>
     public BotLobbyReadModel For(int own) =>
         !AreOpen ? BotLobbyReadModel.Inactive
         : new(true, own == 0, CanStart, Places.Select(place => place with { IsOwn = place.Index == own }));
 }
 
-/// <summary>Whoever has opened a match wants a bot in a place, or none there.</summary>
+/// <summary>The player who has opened a match wants a bot in a place, or none there.</summary>
 internal readonly record struct BotMessage(int Place, bool Plays, BotLevel Level);
 
-/// <summary>Whoever has opened a match wants it to begin.</summary>
+/// <summary>The player who has opened a match wants it to begin.</summary>
 internal readonly record struct BeginMessage;
 
-/// <summary>How machines speak of the places of a match that hasn't begun.</summary>
+/// <summary>Registers the messages about the places of a match that hasn't begun.</summary>
 internal static class PlaceMessages
 {
     public static void Register()

@@ -2,17 +2,19 @@ using Battlefield.Accounts;
 
 namespace Battlefield.Network;
 
-/// <summary>What the player calls himself before others. It is remembered from one game to the next.</summary>
+/// <summary>The name that the player has chosen for matches. It is kept from one session to another.</summary>
 public static class PlayerName
 {
     public const int Longest = 20;
 
-    /// <summary>Under which a challenge stands in the list whose player hasn't said his name.</summary>
+    /// <summary>Shown in the list of challenges for a player who has chosen no name.</summary>
     public const string Nameless = "Challenger";
 
     private const string Key = "match.name";
 
-    /// <summary>Whoever hasn't said one here goes by that of the boards. Empty where there is none either.</summary>
+    /// <summary>
+    /// The player's name. If he has chosen none for matches, it is his name on the leaderboards, or empty if he has none there either.
+    /// </summary>
     public static string Current
     {
         get => Preferences.GetString(Key) is { Length: > 0 } said ? said : Cut(PlayerPrefsLeaderboardIdentityStore.ChosenName);
@@ -24,7 +26,7 @@ public static class PlayerName
         }
     }
 
-    /// <summary>What somebody calls himself in a match: his name in the list, or nothing where that is only a stopgap.</summary>
+    /// <summary>Returns the name of a player in a match: his name in the list, or an empty text if that is only the substitute.</summary>
     public static string InMatch(string listed) => listed == Nameless ? "" : Cut(listed);
 
     private static string Cut(string name) => name.Length > Longest ? name[..Longest] : name;

@@ -5,7 +5,7 @@ using SharedKernel.Teams;
 
 namespace Battlefield.Network;
 
-/// <summary>Tells guests of a region that holds people up or helps them. How long it lasts is up to the host, who takes it away.</summary>
+/// <summary>Tells guests of a region that slows fighters down or helps them. The host decides how long it lasts, and removes it.</summary>
 [OnlyOne]
 public sealed class RegionWire : NetworkBehaviour
 {

@@ -4,7 +4,9 @@ using Engine.Networking;
 
 namespace Battlefield.Network;
 
-/// <summary>Tells which village somebody leads and how long his abilities still rest, and puts the reins into his own hand.</summary>
+/// <summary>
+/// Tells a player which village he leads and how long his abilities are still cooling down, and gives him control of that village.
+/// </summary>
 [OnlyOne]
 public sealed class SeatWire : NetworkBehaviour
 {
@@ -18,7 +20,7 @@ public sealed class SeatWire : NetworkBehaviour
         rests = [.. AbilityCatalog.All.Select((_, ability) => Share(0, (_, left) => readyAt[ability] = SceneSimulation.Time(this) + left))];
     }
 
-    /// <summary>Counted from 0; the host sets it before he shows the seat.</summary>
+    /// <summary>The player's place in the match, counted from 0. The host sets it before he shows the seat.</summary>
     public int Place
     {
         get => place.Value;
@@ -31,13 +33,15 @@ public sealed class SeatWire : NetworkBehaviour
         return new AbilityCooldownReadModel(ability.Id, ability.CooldownSeconds, left, left / ability.CooldownSeconds, left <= 0);
     });
 
-    /// <summary>On the host. Whole seconds are enough: in between they go by here as well as there.</summary>
+    /// <summary>
+    /// Sends the cooldowns to the player; only called on the host. Whole seconds are enough, since both machines count them down.
+    /// </summary>
     public void Show(IReadOnlyList<AbilityCooldownReadModel> cooldowns)
     {
         for (var at = 0; at < rests.Length; at++) rests[at].Value = (int)Math.Ceiling(cooldowns[at].RemainingCooldownSeconds);
     }
 
-    /// <summary>Not sooner, or his interface would have to show itself in the frame in which it is built.</summary>
+    /// <summary>Gives the player his village. Any earlier, the interface would have to show itself in the frame in which it is built.</summary>
     protected override void OnStart()
     {
         if (!Net.IsMine) return;

@@ -6,13 +6,15 @@ using Engine.Networking;
 
 namespace Battlefield.Network;
 
-/// <summary>What the machines of a match share, and what each thing has to say there.</summary>
+/// <summary>The objects that the machines of a match share, and the components that send their state.</summary>
 internal static class SharedKinds
 {
-    /// <summary>Stands for somebody who plays.</summary>
+    /// <summary>Template of the object that stands for a player.</summary>
     public static readonly Template Seat = new("Seat", static seat => seat.Add<SeatWire>());
 
-    /// <summary>A kind's place is its number on the wire. Those without a body stand in the arena from the start.</summary>
+    /// <summary>
+    /// The position of a kind in this list is its number in messages. Kinds without a template stand in the arena from the start.
+    /// </summary>
     private static readonly NetworkTemplate[] Kinds =
     [
         new(null, static match => match.Add<MatchWire>()),
@@ -38,11 +40,11 @@ internal static class SharedKinds
         for (byte i = 0; i < Kinds.Length; i++) into.Add(i, Kinds[i]);
     }
 
-    /// <summary>Null for what each machine makes for itself.</summary>
+    /// <summary>Returns the number of a template, or null if each machine creates such objects for itself.</summary>
     public static byte? NumberOf(Template template) =>
         Array.FindIndex(Kinds, kind => ReferenceEquals(kind.Body, template)) is >= 0 and var found ? (byte)found : null;
 
-    /// <summary>Everything that stands in an arena on all machines, with the name that all have for it.</summary>
+    /// <summary>Returns everything that stands in an arena on all machines, with the name that they all use for it.</summary>
     public static IEnumerable<(byte Kind, string Name, SceneObject Thing)> Standing(ArenaMatch match)
     {
         yield return (0, "match", match.Owner);
@@ -59,7 +61,7 @@ internal static class SharedKinds
     {
         body.Add<NetworkTransform>();
         body.Add<FighterWire>();
-        // Before it wakes, or it would take its own way for a frame.
+        // This comes before the body's first frame, in which it would otherwise walk by itself.
         if (SceneSimulation.IsFollowing(body.Transform)) ClientSimulation.DisableSimulationBehaviours(body);
     }
 }

@@ -8,14 +8,14 @@ using Engine.Networking;
 
 namespace Battlefield.Network;
 
-/// <param name="Owner">The place of its village in the match, below 0 for none.</param>
-/// <param name="Range">How far a tower would shoot without a level and anybody inside.</param>
-/// <param name="Aim">The place of the village to which a camp sends its waves.</param>
-/// <param name="Raid">How near a camp's next wave is, in percent; below 0 when none comes.</param>
+/// <param name="Owner">Place of the owner's village in the match; below 0 for none.</param>
+/// <param name="Range">Range in metres of a tower without a level and without warriors inside.</param>
+/// <param name="Aim">Place of the village to which a camp sends its waves.</param>
+/// <param name="Raid">How near a camp's next wave is, in percent; below 0 if none comes.</param>
 internal readonly record struct StrongholdState(
     int Owner, int Level, People Inside, float Health, float MaxHealth, float Range, int Aim, bool IsCaptured, bool IsAlarmed, int Raid);
 
-/// <summary>Tells guests how a tower or a camp stands, and whose it is.</summary>
+/// <summary>Tells guests the state of a tower or camp, and who owns it.</summary>
 [OnlyOne]
 public sealed class StrongholdWire : NetworkBehaviour
 {
@@ -30,7 +30,7 @@ public sealed class StrongholdWire : NetworkBehaviour
     {
         state = Share(default(StrongholdState), (before, now) =>
         {
-            // A camp that was taken before somebody came is no news to him either.
+            // A camp that was captured before the guest came isn't shown being captured.
             if (before == default && now.IsCaptured && Get<CampLook>().OrNull() is { } look) look.Fate = CampFate.Captured;
             Follow(now);
         });
@@ -44,7 +44,7 @@ public sealed class StrongholdWire : NetworkBehaviour
 
     protected override void OnServerStart() => Look();
 
-    /// <summary>What had been built before somebody came is no news to him.</summary>
+    /// <summary>A tower that was built before the guest came isn't shown being built.</summary>
     protected override void OnClientStart()
     {
         if (IsReplica && Get<TowerLook>().OrNull() is { } look) look.Level = state.Value.Level;

@@ -5,16 +5,16 @@ using Engine.Networking;
 
 namespace Battlefield.Network;
 
-/// <summary>Tells guests how a village fares, what it owns and earns, and what has been bought for it.</summary>
+/// <summary>Tells guests the state of a village, what it owns and earns, and what has been bought for it.</summary>
 [OnlyOne]
 public sealed class VillageWire : NetworkBehaviour
 {
-    /// <summary>Seconds between two looks at what has been bought.</summary>
+    /// <summary>Seconds between two checks of what has been bought.</summary>
     private const float Interval = .25f;
 
     /// <summary>
-    /// Seconds after which guests are told again how long buffs still work: in a match that a busy machine simulates time goes slower than on
-    /// their clocks.
+    /// Seconds after which guests are told again how long buffs still run, since a match on a busy machine runs more slowly than their
+    /// clocks.
     /// </summary>
     private const float Reminder = 2;
 
@@ -68,7 +68,7 @@ public sealed class VillageWire : NetworkBehaviour
         (health.Value, gold.Value) = (Health.CurrentHealth, (int)Math.Min(Purse.CurrentResources, int.MaxValue));
         (income.Value, start.Value) = (rate, village.ActiveWarriorSpawnPosition);
         var place = match.PlaceOf(village);
-        // Whoever comes back only knows how long his buffs worked when they began.
+        // A returning player only knows how long his buffs ran when they began, so they are sent again.
         var isBack = (leader.Value.Presence, match.Participants[place].Presence) is (Presence.Lost, Presence.Here);
         (leader.Value, fate.Value, deeds.Value) = (match.Participants[place], match.Fates[place], match.Tally.Deeds[place]);
         if (Clock.RealNow < nextLook && !isBack) return;
@@ -82,12 +82,12 @@ public sealed class VillageWire : NetworkBehaviour
     }
 }
 
-/// <summary>The buffs that work for a village, and how many of each kind it has bought.</summary>
+/// <summary>The buffs that run in a village, and how many of each kind it has bought.</summary>
 internal sealed record VillageFavours(BuffStateSnapshot[] Running, int[] Bought)
 {
     public static readonly VillageFavours None = new([], []);
 
-    /// <summary>Whether nothing has begun, ended or been bought since. That time goes by is no news.</summary>
+    /// <summary>Whether no buff has begun, ended or been bought since. The time that has passed doesn't count.</summary>
     public bool AreThose(List<BuffStateSnapshot> running, List<int> bought) =>
         Running.Select(static one => one.BuffIndex).SequenceEqual(running.Select(static one => one.BuffIndex)) && Bought.SequenceEqual(bought);
 }

@@ -5,7 +5,7 @@ using SharedKernel.Identifiers;
 
 namespace Battlefield.Network;
 
-/// <summary>Tells guests whose man somebody is and where he was sent, so that prices and garrisons come out right there.</summary>
+/// <summary>Tells guests to which village a warrior belongs and where he was sent, so that prices and garrisons are right there.</summary>
 [OnlyOne]
 public sealed class WarriorWire : NetworkBehaviour
 {

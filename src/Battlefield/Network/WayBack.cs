@@ -4,20 +4,20 @@ using Varrow.Accounts;
 
 namespace Battlefield.Network;
 
-/// <summary>How a player finds back into a match that runs on another machine, be it after his line broke or after his game was closed.</summary>
+/// <summary>How a player returns to a match that runs on another machine, after his connection broke or his game was closed.</summary>
 public sealed record WayBack(string Arena, string Address, ushort Port, ChallengeOffer Offer)
 {
     private const string Key = "match.wayBack";
 
-    /// <summary>Seconds after which nobody waits for him any more, not even a server that all have left.</summary>
+    /// <summary>Seconds after which no match waits for the player any more, not even on a server that all players have left.</summary>
     private const long LongestWait = 360;
 
-    /// <summary>Whether there may be one. Only <see cref="Read"/> knows for sure.</summary>
+    /// <summary>Whether a way back is stored. Only <see cref="Read"/> finds out whether it is still valid.</summary>
     public static bool IsKept => Preferences.Has(Key);
 
     private static long Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
 
-    /// <summary>The one that was kept last; null when there is none, or it leads nowhere by now.</summary>
+    /// <summary>Returns the way back that was stored last, or null if there is none or it is too old.</summary>
     public static WayBack? Read() =>
         SessionTokenStore.TryRead(Key, out var kept) && kept.Split(' ') is [var arena, var address, var port, var token, var time]
         && ushort.TryParse(port, out var number) && ChallengeOffer.TryParse(token, out var offer)

@@ -2,10 +2,10 @@ using Battlefield.Land.Form;
 
 namespace Battlefield.Sky;
 
-/// <summary>The mist and the clouds of a land, made ahead of its scene.</summary>
+/// <summary>The mist and the clouds of a land, prepared before its scene opens.</summary>
 internal sealed class Air(LandForm land, float water)
 {
-    /// <summary>Cloud banks stand on land that can be seen: so far beyond the map.</summary>
+    /// <summary>Metres beyond the map's edge up to which peaks get banks of cloud, since they can be seen.</summary>
     private const float Seen = 15;
 
     private readonly Mesh[] mist = HollowMist.Lay(land, water);

@@ -1,13 +1,13 @@
 namespace Battlefield.Sky;
 
-/// <summary>How much cloud there is over a land, and how dense, on a tile whose edges meet.</summary>
+/// <summary>How much cloud there is over a land and how dense it is, on a tile that repeats without seams.</summary>
 public static class AlpineCloudField
 {
     public const int Size = 256;
 
     private static readonly Lazy<Texture> Shared = new(CreateTexture);
 
-    /// <summary>One for all lands; workers may ask for it first.</summary>
+    /// <summary>The texture that all lands share. Other threads may be the first to ask for it.</summary>
     public static Texture Texture => Shared.Value;
 
     /// <summary>Returns how far the wind has carried the tile; whole tiles don't count.</summary>
@@ -19,7 +19,7 @@ public static class AlpineCloudField
         return (Smooth.Ease((.7f * broad + .23f * lumps + .07f * wisps - .39f) / .24f), Math.Clamp(.8f * broad + .2f * lumps, 0, 1));
     }
 
-    /// <summary>Noise that repeats after 1 both ways.</summary>
+    /// <summary>Returns noise that repeats after 1 in both directions.</summary>
     private static float Periodic(float u, float v, float frequency, float seed)
     {
         (u, v) = (u - MathF.Floor(u), v - MathF.Floor(v));

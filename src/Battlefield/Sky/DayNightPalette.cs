@@ -2,12 +2,12 @@ using Domain.Match.DayNight;
 
 namespace Battlefield.Sky;
 
-/// <summary>What the hour does to light: day for half a cycle, then night, with a short dusk and a short dawn.</summary>
+/// <summary>Calculates the light for each time of day: day for half a cycle, then night, with a short dusk and a short dawn.</summary>
 public static class DayNightPalette
 {
     public const float TransitionFraction = (float)(DayNightCycle.TransitionSeconds / DayNightCycle.CycleSeconds);
 
-    /// <summary>How far the key light leans to either side of its own rest, in degrees.</summary>
+    /// <summary>Degrees by which the light of sun or moon leans to either side of its resting direction.</summary>
     public const float Lean = 15.7f;
 
     public static readonly Colour DayKey = new(1, .93f, .76f), DayAmbient = new(.30f, .35f, .42f);
@@ -19,7 +19,7 @@ public static class DayNightPalette
     private static readonly Colour NightKey = new(.62f, .72f, 1), DuskKey = new(1, .51f, .29f), NightAmbient = new(.18f, .23f, .34f),
         DayBackground = new(.58f, .70f, .80f), NightBackground = new(.025f, .04f, .085f);
 
-    /// <param name="phase">How much of the cycle has passed; 0 is the first moment of the day.</param>
+    /// <param name="phase">Share of the cycle that has passed; 0 is the first moment of the day.</param>
     public static Sample Evaluate(float phase)
     {
         phase -= MathF.Floor(phase);
@@ -33,9 +33,9 @@ public static class DayNightPalette
             float.Lerp(-Lean, Lean, day), night);
     }
 
-    /// <summary>The light of one moment.</summary>
-    /// <param name="Key">The colour of sun or moon.</param>
-    /// <param name="Swing">How far it leans about its own x axis, in degrees.</param>
+    /// <summary>The light at one moment.</summary>
+    /// <param name="Key">Colour of the sun's or the moon's light.</param>
+    /// <param name="Swing">Degrees by which that light leans about its own x axis.</param>
     /// <param name="Night">0 by day, 1 at night.</param>
     public readonly record struct Sample(Colour Key, Colour Ambient, Colour Background, float Intensity, float Swing, float Night);
 }

@@ -7,22 +7,22 @@ using static Engine.Numerics.Colour;
 namespace Battlefield.Sky;
 
 /// <summary>
-/// Brings the hour over a battle. By day each land keeps its own light and the hour only turns it; at night one moon shines on
-/// all. It follows a match's cycle once it is bound to one; before that it stays where it was set.
+/// Lights a battle by the time of day. By day each land has its own light, which only turns with the hour; at night the same moon
+/// shines on all lands. Follows a match's cycle once it is bound to one; before that, the time stands still.
 /// </summary>
 [Order(-50)]
 public sealed class DayNightPresentation : Component
 {
     /// <summary>
-    /// How the sun is rolled about its own ray: leaning about its x axis then leads from a low sun at the side to a high moon
-    /// behind the land, which leaves roads and hollows open and draws a rim along everything.
+    /// Degrees by which the sun is rolled about its own ray. Leaning about its x axis then leads from a low sun at the side to a high
+    /// moon behind the land, which leaves roads and hollows open and draws a rim along everything.
     /// </summary>
     private const float Roll = -132;
 
-    /// <summary>How dark the shadows of sun and moon are.</summary>
+    /// <summary>Strength of the shadows of sun and moon.</summary>
     private const float SunShade = .84f, MoonShade = .86f;
 
-    /// <summary>How the night's light is shared out: from above, from aside, from below.</summary>
+    /// <summary>Shares of the night's light that come from above, from the side and from below.</summary>
     private static readonly Vector3 Dome = new(1.4f, .86f, .45f);
 
     private static readonly Colour Amber = new(1, .53f, .27f), Rose = new(1, .66f, .5f), Violet = new(.3f, .27f, .47f),
@@ -41,17 +41,17 @@ public sealed class DayNightPresentation : Component
 
     internal Light Sun { get; set; } = null!;
 
-    /// <summary>How much of day and night has passed, from 0 to below 1; dusk comes at .5.</summary>
+    /// <summary>Share of the cycle of day and night that has passed, from 0 to below 1; dusk comes at .5.</summary>
     public float Phase => cycle is null ? set : (float)cycle.Read().NormalizedPhase;
 
     private ArenaTheme Theme => Country.Theme;
 
     private float Day => 1 - hour.Night;
 
-    /// <summary>From now on the light follows a match's hours.</summary>
+    /// <summary>Makes the light follow the hours of a match.</summary>
     public void BindCycle(IDayNightReadModel source) => cycle = source;
 
-    /// <summary>Stops at an hour of one's own.</summary>
+    /// <summary>Stops the light at a phase of the cycle, whatever a match does.</summary>
     public void SetPhase(float phase) => (cycle, set) = (null, phase - MathF.Floor(phase));
 
     protected override void OnStart()
@@ -69,7 +69,7 @@ public sealed class DayNightPresentation : Component
         if (Phase != shown) Apply();
     }
 
-    /// <summary>What other scenes don't know they would have to reset.</summary>
+    /// <summary>Resets what other scenes don't use, and so wouldn't reset.</summary>
     protected override void OnDisable()
     {
         RenderSettings.DimSight = LocalLightField.Night = 0;
@@ -87,7 +87,7 @@ public sealed class DayNightPresentation : Component
         LocalLightField.Night = hour.Night;
     }
 
-    /// <summary>Sun and moon are one light.</summary>
+    /// <summary>Sets the light that serves as sun and as moon.</summary>
     private void Shine()
     {
         var colour = Own(hour.Key, Theme.SunColor, DayNightPalette.DayKey);
@@ -96,13 +96,13 @@ public sealed class DayNightPresentation : Component
             * (1 + .55f * mood.Gold * MathF.Sqrt(Day));
         Sun.Transform.Rotation = rest * Turns.Euler(hour.Swing, 0, 0);
 
-        // Shadows dissolve at dusk and come back from where the moon stands: they needn't be drawn anew on the way.
+        // Shadows fade at dusk and come back from where the moon stands, so they needn't be drawn anew on the way.
         var isDay = hour.Night < .5f;
         Sun.ShadowTurn = rest * Turns.Euler(isDay ? DayNightPalette.Lean : -DayNightPalette.Lean, 0, 0);
         Sun.ShadowStrength = MathF.Max(.02f, (isDay ? SunShade : MoonShade) * MathF.Sqrt(MathF.Abs(1 - 2 * hour.Night)));
     }
 
-    /// <summary>The light of the sky. The lower the sun, the bluer the shadows; then all of it is pink for a moment.</summary>
+    /// <summary>Sets the light of the sky. The lower the sun, the bluer the shadows; then everything is pink for a moment.</summary>
     private void Surround()
     {
         var (violet, pink) = (.62f * mood.Gold * Day, 3 * hour.Night * Day);
@@ -119,7 +119,7 @@ public sealed class DayNightPresentation : Component
         }
     }
 
-    /// <summary>The air, the sky and the clouds.</summary>
+    /// <summary>Sets the colours of the air, the sky and the clouds.</summary>
     private void Breathe()
     {
         var (night, glow) = (hour.Night, mood.Afterglow * hour.Night);
@@ -139,7 +139,7 @@ public sealed class DayNightPresentation : Component
         dome.Set("_ZenithColor", RenderSettings.SkyColour * .75f);
     }
 
-    /// <summary>The hour's colour in a land that has its own by day.</summary>
+    /// <summary>Returns a colour of the hour, adapted by day to the land's own light.</summary>
     private Colour Own(Colour colour, Colour own, Colour usual) => new(
         colour.R * float.Lerp(1, own.R / usual.R, Day), colour.G * float.Lerp(1, own.G / usual.G, Day),
         colour.B * float.Lerp(1, own.B / usual.B, Day));

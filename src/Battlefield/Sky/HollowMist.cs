@@ -5,12 +5,14 @@ using Content.Shaders;
 
 namespace Battlefield.Sky;
 
-/// <summary>Mist that lies where the ground is lower than the land around it, a sheet for each region.</summary>
+/// <summary>Mist that lies where the ground is lower than the land around it, as a flat mesh for each region.</summary>
 public sealed class HollowMist : Component
 {
     private const float Step = LandForm.Step * 2;
 
-    /// <summary>How far around the land counts, in points, and how high mist stands over the ground at most.</summary>
+    /// <summary>
+    /// Number of points in each direction that count as the land around a place, and most metres by which mist stands above the ground.
+    /// </summary>
     private const int Around = 9;
     private const float Highest = 2.3f;
 
@@ -19,10 +21,10 @@ public sealed class HollowMist : Component
     private readonly List<MeshRenderer> sheets = [];
     private Material mist = null!;
 
-    /// <summary>0 for none, 1 for a morning by the river.</summary>
+    /// <summary>How thick the mist is: 0 for none, 1 for a morning by the river.</summary>
     public static float Thickness { get; set; }
 
-    /// <summary>The sheets for a land.</summary>
+    /// <summary>Builds the meshes of mist for a land.</summary>
     internal static Mesh[] Lay(LandForm land, float water)
     {
         var (wide, deep) = ((int)((land.High.X - land.Low.X) / Step) + 1, (int)((land.High.Y - land.Low.Y) / Step) + 1);
@@ -49,7 +51,7 @@ public sealed class HollowMist : Component
             {
                 int column = left + at % columns, row = low + at / columns, point = row * wide + column;
                 float x = land.Low.X + column * Step, z = land.Low.Y + row * Step;
-                // Around fires it clears: it would end in a line across tents and stakes.
+                // Mist clears around camps, towers and villages, since it would end in a visible line across tents and stakes.
                 var depth = Math.Clamp(level[point] - ground[point] - .15f, 0, Highest) * Smooth.Step(6.5f, 12, land.YardDistance(x, z));
                 places[at] = new(x, ground[point] + .3f + depth * .8f, z);
                 paints[at] = new(1, 1, 1, depth / Highest);
@@ -85,7 +87,10 @@ public sealed class HollowMist : Component
         foreach (var sheet in sheets) sheet.Enabled = isThere;
     }
 
-    /// <summary>The mean of what lies in a row within reach, turned on its side: twice gives the mean of a square.</summary>
+    /// <summary>
+    /// Returns the mean of the points within reach in the same row, with rows and columns swapped. Applied twice, this gives the mean
+    /// of a square.
+    /// </summary>
     private static float[] Blurred(float[] heights, int wide, int deep)
     {
         var blurred = new float[heights.Length];

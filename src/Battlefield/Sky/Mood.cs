@@ -3,12 +3,12 @@ using static Engine.Numerics.Smooth;
 namespace Battlefield.Sky;
 
 /// <summary>
-/// What takes longer than dusk and dawn themselves: the sun is golden well before it leaves, the sky stays blue well after, and
-/// mist gathers in the last of the night and goes with the first warmth.
+/// What changes more slowly than dusk and dawn themselves: the sun is golden well before it sets, the sky stays blue well after, and
+/// mist gathers late in the night and goes with the first warmth.
 /// </summary>
-/// <param name="Gold">How low and warm the sun seems.</param>
-/// <param name="Rose">The same for the morning, which is paler.</param>
-/// <param name="Afterglow">How much light the sky still has, or has again.</param>
+/// <param name="Gold">How low and warm the sun seems in the evening.</param>
+/// <param name="Rose">How low and warm the sun seems in the morning, which is paler.</param>
+/// <param name="Afterglow">How much light the sky still has after sunset, or has again before sunrise.</param>
 public readonly record struct Mood(float Gold, float Rose, float Afterglow, float Mist)
 {
     public static Mood At(float phase)

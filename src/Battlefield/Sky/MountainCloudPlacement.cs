@@ -1,9 +1,9 @@
 namespace Battlefield.Sky;
 
-/// <summary>Where clouds cling to a land: one at its highest place, the others lower down and well apart.</summary>
+/// <summary>Chooses where clouds cling to a land's mountains: one at the highest place, the others lower down and well apart.</summary>
 public static class MountainCloudPlacement
 {
-    /// <summary>Land that lies lower is free of them; from the other height up they have their full size.</summary>
+    /// <summary>Height in metres below which there are no clouds, and height from which on they have their full size.</summary>
     public const float StartHeight = 24, FullSizeHeight = 80;
 
     private const float Smallest = .22f, Cell = 24, Layer = 16, Apart = 65, Near = 8;
@@ -45,5 +45,5 @@ public static class MountainCloudPlacement
 }
 
 /// <summary>A cloud that clings to a mountain.</summary>
-/// <param name="Scale">1 at the highest peaks, less further down.</param>
+/// <param name="Scale">Its size: 1 at the highest peaks, less farther down.</param>
 public readonly record struct MountainCloud(Vector3 At, float Scale);

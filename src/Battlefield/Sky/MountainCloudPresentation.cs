@@ -2,15 +2,15 @@ using Content.Shaders;
 
 namespace Battlefield.Sky;
 
-/// <summary>Shows cloud banks: soft billows in one mesh that all of them share, leaning with the wind.</summary>
+/// <summary>Shows the clouds that cling to mountains and lean with the wind. All of them share one mesh of soft billows.</summary>
 public sealed class MountainCloudPresentation : Component
 {
-    /// <summary>What each bank's object is called.</summary>
+    /// <summary>Name of each cloud's object.</summary>
     public const string Bank = "Mountain cloud";
 
     private const int Billows = 44;
 
-    /// <summary>Half of what a bank of full size takes up, and where its middle lies: a little below the peak.</summary>
+    /// <summary>Half the size of a cloud of full size, and its middle relative to the peak: a little below it.</summary>
     private static readonly Vector3 Extents = new(80, 30, 46), Middle = new(-8, -6, 4);
 
     private static readonly PropertyId Wind = "_MountainCloudWind";

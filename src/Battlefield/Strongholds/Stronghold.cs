@@ -5,9 +5,10 @@ using Domain.Combat.Identity;
 namespace Battlefield.Strongholds;
 
 /// <summary>
-/// A place that a village's people man and that shoots for them until it falls. A tower and a camp differ in four things: a tower that
-/// nobody has claimed is neutral, a camp the foes'; a full garrison raises a tower, but takes a camp; a tower's door stays open, a camp's
-/// shuts once it is taken; a falling tower buries those around it, a camp goes back to the foes and sleeps.
+/// A place that the warriors of a village hold, and that shoots for them until it falls. Towers and camps differ in four things: an
+/// unclaimed tower is neutral, an unclaimed camp belongs to the foes; a full garrison raises a tower, but captures a camp; a tower's
+/// door stays open, a camp's shuts once it is captured; a falling tower hurts all around it, a fallen camp goes back to the foes and
+/// sleeps.
 /// </summary>
 [OnlyOne]
 [Requires(
@@ -15,7 +16,9 @@ namespace Battlefield.Strongholds;
     typeof(ShotFigures), typeof(UnitOriginAcceptanceComponent), typeof(WarriorDestination))]
 public abstract class Stronghold : Component
 {
-    /// <summary>How far its walls stand from its middle, a little more than their sides and less than their corners.</summary>
+    /// <summary>
+    /// Metres from the middle at which its walls count as reached: a little more than to their sides, and less than to their corners.
+    /// </summary>
     private const float Walls = 5;
 
     public Village? OwnerVillage { get; private set; }
@@ -30,7 +33,7 @@ public abstract class Stronghold : Component
 
     public Storeys Storeys => Get<Storeys>()!;
 
-    /// <summary>Where people go in; without a door, to its middle.</summary>
+    /// <summary>Where warriors enter: the door, or the middle if there is none.</summary>
     public Transform EntrancePoint => Objective.ApproachPoint;
 
     protected abstract CombatTeam UnownedTeam { get; }
@@ -58,10 +61,10 @@ public abstract class Stronghold : Component
         TakeOwnersPart();
     }
 
-    /// <summary>Gives it to the village whose people have come, if nobody was there before them.</summary>
+    /// <summary>Gives the stronghold to the village whose warriors have come, if no other village has claimed it before.</summary>
     public abstract void ClaimFor(UnitOriginComponent? origin);
 
-    /// <summary>Leaves it empty, as low as it began, and nobody's.</summary>
+    /// <summary>Called when the stronghold has fallen. Empties it, takes away its owner, and returns it to its lowest level.</summary>
     public virtual void ApplyDeathConsequences()
     {
         Garrison.Leave();
@@ -70,8 +73,8 @@ public abstract class Stronghold : Component
     }
 
     /// <summary>
-    /// Takes over how it stands at the host of a battle that is only watched here. Another level comes with full health, so it goes
-    /// before the wounds; and falling walls are still their old owner's.
+    /// Takes over the state that the host of a battle has sent, on a machine that only watches. Another level restores full health, so
+    /// it is applied before the health; and before the owner, since falling walls still belong to the old one.
     /// </summary>
     public virtual void Follow(int level, Village? owner, People inside, HealthSnapshot health)
     {
@@ -94,7 +97,7 @@ public abstract class Stronghold : Component
 
     protected abstract void Welcome(UnitContributionComponent unit);
 
-    /// <summary>All have come in for whom there was room.</summary>
+    /// <summary>Called when the garrison is full.</summary>
     protected abstract void BeFull();
 
     protected virtual void StandAt(int level)
@@ -103,7 +106,7 @@ public abstract class Stronghold : Component
         Storeys.ApplyCurrentLevel();
     }
 
-    /// <summary>Lets only its owner's people in, fights on his side, and earns him what it kills.</summary>
+    /// <summary>Adapts the stronghold to its owner: it lets in only his warriors, fights on his side, and earns him what it kills.</summary>
     protected virtual void TakeOwnersPart()
     {
         var doorkeeper = Get<UnitOriginAcceptanceComponent>()!;
@@ -114,7 +117,7 @@ public abstract class Stronghold : Component
     }
 }
 
-/// <summary>Decides what the fall of a stronghold does.</summary>
+/// <summary>Carries out what follows when a stronghold's health is used up.</summary>
 [OnlyOne]
 [Requires(typeof(HealthDeathObserverComponent))]
 public sealed class StrongholdDeath : Component, ISimulationBehaviour

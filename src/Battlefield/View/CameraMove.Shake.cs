@@ -1,6 +1,6 @@
 namespace Battlefield.View;
 
-// Blasts shake the eye and never its rig; also while time stands still.
+// Shakes the camera after blasts, even while time stands still. Its rig stays where it is.
 public sealed partial class CameraMove
 {
     private Routine? shaking;

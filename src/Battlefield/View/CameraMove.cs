@@ -4,23 +4,23 @@ using Engine.Input;
 namespace Battlefield.View;
 
 /// <summary>
-/// The eye over a battle. A finger or the mouse drags the ground itself, two fingers or the wheel bring it nearer, and others may
-/// ask it to look somewhere. It stands on its rig, which is the place of the ground in the middle of the picture.
+/// The camera over a battle. A finger or the mouse drags the ground itself, two fingers or the wheel bring it nearer, and other code
+/// may ask the camera to look somewhere. This object is its rig, which stands on the ground in the middle of the view.
 /// </summary>
 [OnlyOne]
 [Requires(typeof(WorldPointerSurface))]
 public sealed partial class CameraMove : Component
 {
-    /// <summary>How high over the ground it may stand; near buildings it keeps above their roofs.</summary>
+    /// <summary>Least and greatest height of the camera over the ground, in metres. Near buildings it keeps above their roofs.</summary>
     public const float MinZoom = 5, MaxZoom = 60;
 
-    /// <summary>Metres a second for each key, a notch of the wheel, and a pixel between two fingers.</summary>
+    /// <summary>Metres per second while a key is held, metres for a notch of the wheel, and metres for each pixel between two fingers.</summary>
     private const float Speed = 10, ZoomSpeed = 1, PinchZoomSensitivity = .04f;
 
-    /// <summary>How fast the eye follows a notch of the wheel, and the last bit of that way, in metres, which it takes at once.</summary>
+    /// <summary>How fast the camera follows a notch of the wheel, and how many metres before the end it stops gliding.</summary>
     private const float Catches = 14, Slack = .01f;
 
-    /// <summary>High enough to see the whole village.</summary>
+    /// <summary>Metres of height at the start, from which the whole village can be seen.</summary>
     private const float FirstZoom = 54;
 
     private static readonly (Key Key, Vector3 Way)[] Keys =
@@ -35,52 +35,54 @@ public sealed partial class CameraMove : Component
     private float pinch, lag;
     private bool hasGrabbed;
 
-    /// <summary>Told with the place that the player asked to see.</summary>
+    /// <summary>Raised when the player has asked to see a place, with that place.</summary>
     public event Action<Vector3>? Shown;
 
-    /// <summary>How high it stands over the ground that it looks at, or is about to.</summary>
+    /// <summary>Metres between the camera and the ground at which it looks, once it has stopped gliding.</summary>
     public float ZoomLevel { get; private set; } = FirstZoom;
 
     public bool IsPanning { get; private set; }
 
-    /// <summary>Whether keys or a stick move it.</summary>
+    /// <summary>Whether the player is moving the camera with keys or a stick.</summary>
     public bool IsSteered { get; private set; }
 
     public WorldPointerSurface PointerInput => Get<WorldPointerSurface>()!;
 
-    /// <summary>The place of the ground in the middle of the picture.</summary>
+    /// <summary>The place on the ground in the middle of the view.</summary>
     public Vector3 ViewFocusPosition => Transform.Position;
 
-    /// <summary>The land it flies over; scenes set it.</summary>
+    /// <summary>The land below the camera. Set by the scene.</summary>
     public Battleground Ground { get; set; } = null!;
 
-    /// <summary>Frames a second for which its picture may get coarser; scenes set it.</summary>
+    /// <summary>Frames per second that the battle should reach, if need be with a coarser picture. Set by the scene.</summary>
     public int FrameRate { get; set; } = 30;
 
     public Camera Camera => eye;
 
-    /// <summary>Brings a place into the middle of the picture.</summary>
+    /// <summary>Moves a place into the middle of the view.</summary>
     public void FocusOn(Vector3 place)
     {
         LetGo();
         MoveTo(place);
     }
 
-    /// <summary>The same because the player asked to see what stands there.</summary>
+    /// <summary>Moves a place into the middle of the view because the player has asked to see it.</summary>
     public void Show(Vector3 place)
     {
         FocusOn(place);
         Shown?.Invoke(place);
     }
 
-    /// <summary>What to look at so that a place appears elsewhere in the picture, given as shares of its width and height.</summary>
+    /// <summary>
+    /// Returns the place to focus on so that another place appears at a given point of the view, in shares of its width and height.
+    /// </summary>
     public Vector3 FocusFor(Vector3 place, Vector2 share)
     {
         var ray = eye.ViewportToRay(share);
         return Ground.TryHit(ray.Origin, ray.Direction, out var there) ? place + ViewFocusPosition - there : place;
     }
 
-    /// <summary>Comes nearer, or goes away for an amount below 0.</summary>
+    /// <summary>Moves the camera nearer by some metres, or away if the number is below 0.</summary>
     public void ZoomBy(float amount)
     {
         ZoomLevel = Clamped(ZoomLevel - amount);
@@ -143,7 +145,7 @@ public sealed partial class CameraMove : Component
         if (pointers.Count != 1) return;
         (rigAtStart, eyeAtStart) = (Transform.Position, eye.Transform.Position);
         var ray = eye.ScreenToRay(pixel);
-        // Only the plane through that place counts from here on, so that the way back leads exactly to where it began.
+        // From here on only the plane through the grabbed place counts, so that the way back leads exactly to where the drag began.
         if (!Ground.TryHit(ray.Origin, ray.Direction, out grabbed) || OnGrabbedPlane(pixel) is not { } place) return;
         (grabbed, hasGrabbed) = (place, true);
     }
@@ -171,7 +173,7 @@ public sealed partial class CameraMove : Component
         (hasGrabbed, IsPanning) = (false, false);
     }
 
-    /// <summary>A notch is a wide step, over which the eye glides.</summary>
+    /// <summary>A notch of the wheel is a wide step, over which the camera glides.</summary>
     private void Scroll(float notches)
     {
         var amount = notches * ZoomSpeed * MathF.Max(1, ZoomLevel / 10);
@@ -191,7 +193,9 @@ public sealed partial class CameraMove : Component
         return Vector2.Distance(first, second);
     }
 
-    /// <summary>Where the pointer would be on the grabbed ground if the eye had stayed, so that the ground keeps to the finger.</summary>
+    /// <summary>
+    /// Returns where the pointer would be on the grabbed ground if the camera hadn't moved, so that the ground stays under the finger.
+    /// </summary>
     private Vector3? OnGrabbedPlane(Vector2 pixel)
     {
         var now = eye.Transform.Position;
@@ -201,7 +205,7 @@ public sealed partial class CameraMove : Component
         return ray.Direction.Y < -1e-4f ? ray.At((grabbed.Y - ray.Origin.Y) / ray.Direction.Y) : null;
     }
 
-    /// <summary>Puts the rig on the ground, not beyond the map, and the eye over it.</summary>
+    /// <summary>Moves the rig to a place on the ground, inside the map, and the camera to its height above it.</summary>
     private void MoveTo(Vector3 place)
     {
         seenOn = Screen.Size;

@@ -1,8 +1,8 @@
 namespace Battlefield.View;
 
 /// <summary>
-/// Begins a battle over the village and rises until its commander sees where he is needed as well. Whoever touches the land or moves
-/// the view has it for himself.
+/// Begins a battle with a view of the village, and rises until the player also sees where he is needed. If he touches the land or moves
+/// the view, it is his at once.
 /// </summary>
 [OnlyOne]
 [Requires(typeof(CameraMove))]
@@ -10,46 +10,57 @@ public sealed class FirstLook : Component
 {
     private const float Rest = .5f, Way = 1.8f;
 
-    /// <summary>From how high up village and field fit into one picture, and how much lower it begins.</summary>
+    /// <summary>Metres of height from which village and goal fit into one view, and by how many metres lower the camera begins.</summary>
     private const float Height = 60, Rise = 12;
 
-    /// <summary>How much wider than high a screen must be for the narrator's page to stand beside the goal.</summary>
+    /// <summary>Ratio of width to height from which on the narrator's page fits beside the goal.</summary>
     private const float Wide = 1.25f;
 
-    /// <summary>What the narrator's page and the arrow over the goal take from an upright screen's top, as a share of its width.</summary>
+    /// <summary>
+    /// Height that the narrator's page and the arrow over the goal take from the top of an upright screen, as a share of the screen's
+    /// width.
+    /// </summary>
     private const float PageAndArrow = 1.03f;
 
-    /// <summary>What his page and the ring around the goal take from a wide screen's left, as a share of its height.</summary>
+    /// <summary>
+    /// Width that the narrator's page and the ring around the goal take from the left of a wide screen, as a share of the screen's
+    /// height.
+    /// </summary>
     private const float PageAndRing = 1.12f;
 
-    /// <summary>So far to the right a wide screen still shows the whole ring.</summary>
+    /// <summary>Share of a wide screen's width up to which the whole ring is still visible.</summary>
     private const float Rightmost = .86f;
 
-    /// <summary>Where the middle between both comes to lie, so that nothing of the interface covers them.</summary>
+    /// <summary>
+    /// Where on the screen the middle between village and goal comes to lie: without the narrator's page, beside it and below it.
+    /// </summary>
     private static readonly Vector2 Free = new(.5f, .54f), BesidePage = new(.84f, .5f), BelowPage = new(.5f, .42f);
 
     /// <summary>
-    /// Where the goal must come to lie on an upright screen, on which both seldom find room: whoever sees half a ruin doesn't know what
-    /// to tap.
+    /// Lowest and highest place of the goal on an upright screen, which seldom has room for both goal and village. A player who sees
+    /// only half a ruin doesn't know what to tap.
     /// </summary>
     private static readonly Vector2 Lowest = new(.24f, .34f), Highest = new(.74f, .57f);
 
-    /// <summary>On a wide one only the dock and the notices over its left half cover anything: what lies lower comes up beside these.</summary>
+    /// <summary>
+    /// On a wide screen only the dock and the notices over its left half cover anything, so a goal that lies lower is moved to this
+    /// place beside them.
+    /// </summary>
     private static readonly Vector2 BesideNotices = new(.56f, .34f);
 
     private CameraMove view = null!;
     private bool held;
 
-    /// <summary>Told once, when the view is the player's.</summary>
+    /// <summary>Raised once, when the player gets control of the view.</summary>
     public event Action? Ended;
 
-    /// <summary>Whether the view is the player's.</summary>
+    /// <summary>Whether the player has control of the view.</summary>
     public bool HasEnded { get; private set; }
 
-    /// <summary>What is to be seen beside the village; scenes set it.</summary>
+    /// <summary>The place to show beside the village. Set by the scene.</summary>
     public Vector3 Goal { get; set; }
 
-    /// <summary>Whether the narrator is about to open a page; scenes set it.</summary>
+    /// <summary>Whether the narrator is about to open a page. Set by the scene.</summary>
     public bool LeavesRoom { get; set; }
 
     protected override void OnStart()
@@ -67,7 +78,7 @@ public sealed class FirstLook : Component
         yield return Wait.Frame;
         var home = view.ViewFocusPosition;
         var middle = (home + Goal) / 2;
-        // Where that is can only be seen from there.
+        // The final focus can only be calculated from the final height.
         view.ZoomBy(view.ZoomLevel - Height);
         var isWide = Screen.Width >= Wide * Screen.Height;
         var goal = view.FocusFor(middle, !LeavesRoom ? Free : isWide ? BesidePage : BelowPage);
@@ -78,7 +89,7 @@ public sealed class FirstLook : Component
         End();
     }
 
-    /// <summary>Looks beside a place if else the goal would be cut or covered.</summary>
+    /// <summary>Returns the focus, moved if the goal would otherwise be cut off or covered.</summary>
     private Vector3 Uncover(Vector3 focus)
     {
         var seen = view.Camera.WorldToScreen(Goal + view.ViewFocusPosition - focus);

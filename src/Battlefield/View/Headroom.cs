@@ -2,18 +2,20 @@ using Battlefield.Land;
 
 namespace Battlefield.View;
 
-/// <summary>Keeps the eye out of hills and roofs, however near it is asked to come.</summary>
+/// <summary>Keeps the camera out of hills and roofs, however near it is asked to come.</summary>
 internal static class Headroom
 {
-    /// <summary>How far from their middles buildings reach, and how high an eye stands above all of them.</summary>
+    /// <summary>
+    /// Metres from the middle of each building to its edge, and metres of height at which the camera is above all of its parts.
+    /// </summary>
     private const float VillageWide = 13, VillageHigh = 18, TowerWide = 6, TowerHigh = 19, CampWide = 8, CampHigh = 10;
 
-    /// <summary>Metres on which the eye rises before it comes to a building.</summary>
+    /// <summary>Metres before a building over which the camera rises.</summary>
     private const float Slope = 6;
 
     /// <summary>
-    /// How high the land lies on which an eye looks from so high. The further away it is, the more of the land counts: so it glides
-    /// over single banks.
+    /// Returns the mean height of the land around a place. The higher the camera, the more land counts, so that it glides over single
+    /// banks.
     /// </summary>
     public static float LandUnder(Battleground ground, float x, float z, float zoom)
     {
@@ -29,7 +31,7 @@ internal static class Headroom
         return sum / (rounds * spokes + 1);
     }
 
-    /// <summary>The least height from which a place can be looked at.</summary>
+    /// <summary>Returns the height from which to look at a place: the wanted one, or more if a building is in the way.</summary>
     public static float Over(Battleground ground, float x, float z, float zoom)
     {
         foreach (var site in ground.Villages) zoom = Clear(site, VillageWide, VillageHigh);
@@ -37,7 +39,7 @@ internal static class Headroom
         foreach (var site in ground.Camps) zoom = Clear(site, CampWide, CampHigh);
         return zoom;
 
-        // The eye stands south of what it sees, and the further the higher it is: no building may lie on that line.
+        // The camera stands south of what it looks at, the farther the higher it is. No building may lie on that line.
         float Clear(Site site, float wide, float high)
         {
             if (zoom >= high) return zoom;

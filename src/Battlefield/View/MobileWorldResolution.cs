@@ -1,11 +1,11 @@
 namespace Battlefield.View;
 
-/// <summary>Draws the world of a battle more coarsely while frames take too long. The interface stays sharp.</summary>
+/// <summary>Draws the world of a battle more coarsely if frames take too long. The interface stays sharp.</summary>
 [OnlyOne]
 [Requires(typeof(Camera))]
 public sealed class MobileWorldResolution : Component
 {
-    /// <summary>Seconds after a start or a change in which frames say nothing.</summary>
+    /// <summary>Seconds after a start or a change in which frames aren't measured, since they aren't typical.</summary>
     private const float WarmUp = 3;
 
     private WorldResolutionPolicy policy = new(30);
@@ -14,7 +14,7 @@ public sealed class MobileWorldResolution : Component
 
     public float Scale => view.Scale;
 
-    /// <summary>Frames a second that are enough. Another number begins anew, with the finest picture.</summary>
+    /// <summary>Frames per second that are enough. Another number begins the measurement anew, with the finest picture.</summary>
     public int FrameRate
     {
         get;
@@ -27,7 +27,7 @@ public sealed class MobileWorldResolution : Component
         }
     } = 30;
 
-    /// <summary>Set, it takes the place of what was measured.</summary>
+    /// <summary>Overrides the measured scale, unless it is null.</summary>
     public float? OverrideScale { get; set; }
 
     protected override void OnCreate() => view = Get<Camera>()!;

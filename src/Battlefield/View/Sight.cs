@@ -1,18 +1,18 @@
 namespace Battlefield.View;
 
-/// <summary>How large things of the world are in the picture, for marks that must stay readable from any height.</summary>
+/// <summary>Calculates how large things of the world are on the screen, for marks that must stay readable from any height.</summary>
 internal static class Sight
 {
-    /// <summary>How much larger labels that lie over the world are drawn on this screen.</summary>
+    /// <summary>Factor by which labels over the world are enlarged on this screen.</summary>
     public static float LabelScale => Math.Clamp(MathF.Min(Screen.Width, Screen.Height) / 540f, 1, 1.35f);
 
-    /// <summary>Across the walls of a tower or a camp, and across the ring that says it can be chosen.</summary>
+    /// <summary>Metres across the walls of a tower or camp, and across the ring that shows that it can be selected.</summary>
     public const float Footprint = 9.9f, Ring = 18;
 
-    /// <summary>What the ring around a stronghold covers of the picture, in pixels; nothing while it is out of sight.</summary>
+    /// <summary>Returns the pixels that the ring around a stronghold covers, or null while it is out of sight.</summary>
     public static (Vector2 Low, Vector2 High)? RingOnScreen(Vector3 place) => OnScreen(place, Footprint * RingScale(place, Footprint));
 
-    /// <summary>The same for something else on the ground.</summary>
+    /// <summary>Returns the pixels that something on the ground covers, or null while it is out of sight.</summary>
     public static (Vector2 Low, Vector2 High)? OnScreen(Vector3 place, float across)
     {
         if (Camera.Main.OrNull() is not { } eye) return null;
@@ -23,7 +23,7 @@ internal static class Sight
         return isSeen ? (new(left.X, near.Y), new(right.X, far.Y)) : null;
     }
 
-    /// <summary>By how much a ring around a building is widened, so that three counts fit around it.</summary>
+    /// <summary>Returns the factor by which a ring around a building is widened, so that three numbers fit around it.</summary>
     public static float RingScale(Vector3 place, float footprint)
     {
         const float Least = 1.75f, Wide = 200, Deep = 144;

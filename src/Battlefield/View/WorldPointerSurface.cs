@@ -3,8 +3,8 @@ using Engine.Input;
 namespace Battlefield.View;
 
 /// <summary>
-/// What pointers do on the battlefield: all that doesn't begin over the interface. Two fingers never click, and neither does
-/// one that strayed.
+/// Reports what pointers do on the battlefield: everything that doesn't begin over the interface. Two fingers never click, and neither
+/// does one that has strayed.
 /// </summary>
 [OnlyOne]
 [Order(-100)]
@@ -21,16 +21,16 @@ public sealed class WorldPointerSurface : Component
 
     public event Action<int>? Released;
 
-    /// <summary>The wheel turned, by so many notches away from the player.</summary>
+    /// <summary>Raised when the wheel was turned, with the number of notches away from the player.</summary>
     public event Action<float>? Scrolled;
 
-    /// <summary>A click on the world, at a point of the screen; and whether the pointer had rested there.</summary>
+    /// <summary>Raised for a click on the world, with the point on the screen and whether the pointer had rested there.</summary>
     public event Action<Vector2, bool>? Clicked;
 
-    /// <summary>All presses were dropped.</summary>
+    /// <summary>Raised when all presses were dropped.</summary>
     public event Action? Cancelled;
 
-    /// <summary>Forgets all that is held, as if it had never been pressed.</summary>
+    /// <summary>Drops all presses, as if there had been none.</summary>
     public void Cancel()
     {
         if (presses.Count == 0) return;

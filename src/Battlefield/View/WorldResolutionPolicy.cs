@@ -1,12 +1,12 @@
 namespace Battlefield.View;
 
 /// <summary>
-/// Chooses how finely the world is drawn from how long frames take. It gives way quickly, notices when that didn't help, and tries a
-/// finer picture only after a calm stretch, the more seldom the more often that failed.
+/// Chooses the resolution of the world from the time that frames take. It lowers the resolution quickly, notices if that didn't help,
+/// and tries a higher one only after a calm stretch. The more often such a trial fails, the longer it waits for another.
 /// </summary>
 public sealed class WorldResolutionPolicy
 {
-    /// <summary>The world's share of the screen's width and height, tier by tier.</summary>
+    /// <summary>The world's share of the screen's width and height, from the finest tier to the coarsest.</summary>
     public static readonly float[] Scales = [1, .85f, .7f, .6f, .5f];
 
     private const int MostSamples = 128, FewestSamples = 4, FutileReductions = 2;
@@ -29,7 +29,7 @@ public sealed class WorldResolutionPolicy
 
     public float Scale => Scales[tier];
 
-    /// <summary>Takes note of a frame.</summary>
+    /// <summary>Takes in how long a frame took.</summary>
     public void Observe(float seconds)
     {
         if (!(seconds > 0 && seconds <= LongestFrame)) return;
@@ -43,14 +43,14 @@ public sealed class WorldResolutionPolicy
         if (!FailsTrial(frame) && !IsFutile(frame) && elapsed >= retryAfter) Judge(frame, length);
     }
 
-    /// <summary>Forgets the frames of the moment, which were no normal ones. The chosen tier stays.</summary>
+    /// <summary>Forgets the latest frames, which weren't typical. The chosen tier stays.</summary>
     public void DiscardWindow()
     {
         (count, slowWindows, ineffectiveReductions) = (0, 0, 0);
         (windowSeconds, stableSeconds, beforeReduction) = (0, 0, 0);
     }
 
-    /// <summary>Ends a trial of a finer picture; true when it was too slow.</summary>
+    /// <summary>Ends a trial of a finer tier. Returns true if it was too slow.</summary>
     private bool FailsTrial(float frame)
     {
         if (!isTrial) return false;
@@ -66,7 +66,7 @@ public sealed class WorldResolutionPolicy
         return true;
     }
 
-    /// <summary>Judges the last reduction; true when one after the other was of no use, so that it is better to stop for a while.</summary>
+    /// <summary>Judges the last reduction. Returns true if several in a row were of no use, so that it is better to stop for a while.</summary>
     private bool IsFutile(float frame)
     {
         if (beforeReduction <= 0) return false;

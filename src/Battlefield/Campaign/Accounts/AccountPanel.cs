@@ -6,7 +6,7 @@ using Varrow.Accounts;
 
 namespace Battlefield.Campaign;
 
-/// <summary>The corner's button and the panel behind it: mail and password, or who is signed in.</summary>
+/// <summary>The dialog in which a player signs in or out, and the button in the corner that opens it.</summary>
 public sealed class AccountPanel : OnlinePanel, IAccountView
 {
     private static readonly Colour Error = new(.5f, .075f, .045f);
@@ -23,7 +23,7 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
 
     public bool IsSignedIn => session.SignedIn;
 
-    /// <param name="corner">Shown once the account may be opened from here.</param>
+    /// <param name="corner">Button that opens the panel, shown once accounts can be used here.</param>
     public static AccountPanel Create(Button corner, AccountRuntimeBootstrap accounts)
     {
         var panel = Make<AccountPanel>("Account");
@@ -40,7 +40,7 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
         said = "";
         OpenDialog(new(860, 800));
         Build();
-        // The session may have been taken up or renewed since it was last shown.
+        // The session may have been restored or renewed since it was last shown.
         await presenter.SynchronizeAsync();
     }
 
@@ -69,7 +69,7 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
         Refresh(failed: !result.IsSuccess);
     }
 
-    /// <summary>Makes all that belongs to being signed in, or to being not.</summary>
+    /// <summary>Replaces the panel's content with that for a signed-in or a signed-out player.</summary>
     private void Build()
     {
         if (content != null)
@@ -82,7 +82,7 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
         content.Label("Title", session.SignedIn ? "ACCOUNT" : "SIGN IN", TextRole.Caption, 40).Box.Row(54, 56, 120, 120);
         content.Rule("Rule", new(.5f, 1), new(0, -132), 420);
         status = content.Label("Status", "", TextRole.Body, 27).BestFit(19);
-        // It may hold a mail address or what the service says, which are no texts of ours.
+        // The status may hold an email address or a message from the service, which must not be read as markup.
         status.Style = status.Style with { Tags = false };
         status.Box.Row(152, 84, 80, 80);
         if (session.SignedIn) BuildSignedIn(content);

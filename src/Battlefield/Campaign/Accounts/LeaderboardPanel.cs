@@ -5,8 +5,8 @@ using Domain.Match.Rankings;
 namespace Battlefield.Campaign;
 
 /// <summary>
-/// The ten best on a slab of slate, with the player's own line in gold, and the name under which he is there. There is a board for those who
-/// hold out longest, and one for those who beat others.
+/// The leaderboard's ten best players, with the player's own line in gold, and the field for his name. One board counts waves survived,
+/// the other wins against players.
 /// </summary>
 public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
 {
@@ -25,7 +25,7 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
 
     private LeaderboardMode Opposite => mode == LeaderboardMode.Pve ? LeaderboardMode.Pvp : LeaderboardMode.Pve;
 
-    /// <param name="corner">Opens it.</param>
+    /// <param name="corner">Button that opens the panel.</param>
     public static LeaderboardPanel Create(Button corner, LeaderboardRuntimeBootstrap boards, AccountPanel account)
     {
         var panel = Make<LeaderboardPanel>("Leaderboard");
@@ -98,7 +98,7 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
         _ = presenter.ShowAsync(mode, Lifetime);
     }
 
-    /// <summary>A line that may hold what other people call themselves.</summary>
+    /// <summary>Adds a line for text with players' names, which must not be read as markup.</summary>
     private static Label Line(Box slab, string name, TextAlignment side)
     {
         var label = slab.Label(name, "", TextRole.Body, 29, UiFactory.Chalk, side).OneLine(18);

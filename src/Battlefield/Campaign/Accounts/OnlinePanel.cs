@@ -1,6 +1,6 @@
 namespace Battlefield.Campaign;
 
-/// <summary>A dialog over one of the campaign's screens that talks to the service. What it still waits for goes with the screen.</summary>
+/// <summary>A dialog of the campaign's screens that uses the online service. Its requests are cancelled when the screen is left.</summary>
 public abstract class OnlinePanel : Component
 {
     private readonly CancellationTokenSource lifetime = new();
@@ -11,7 +11,7 @@ public abstract class OnlinePanel : Component
 
     protected CancellationToken Lifetime => lifetime.Token;
 
-    /// <summary>Where everything stands while it is open.</summary>
+    /// <summary>Box that holds the dialog's content; only there while the dialog is open.</summary>
     protected Box Panel => dialog!.Panel;
 
     public bool StandsOn(Box page) => this.page == page;
@@ -31,14 +31,14 @@ public abstract class OnlinePanel : Component
         return panel;
     }
 
-    /// <param name="size">In units of a page 1080 wide or high, whichever is less.</param>
+    /// <param name="size">Size in units of a page whose shorter side is 1080.</param>
     protected void OpenDialog(Vector2 size)
     {
         dialog = Dialog.Open(page, Name, size);
         dialog.AddClose(Abandon);
     }
 
-    /// <summary>Told when the player turns away.</summary>
+    /// <summary>Called when the player closes the dialog.</summary>
     protected virtual void Abandon()
     {
     }

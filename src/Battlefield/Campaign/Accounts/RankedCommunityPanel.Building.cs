@@ -3,8 +3,8 @@ using Content.Skin.Pieces;
 namespace Battlefield.Campaign;
 
 /// <content>
-/// What both tabs share. On a wide screen what is asked stands at the left and the answers at the right; on a tall one they stand
-/// below one another, with rows that thumbs find.
+/// What both tabs share. On a wide screen the controls are at the left and the results at the right; on a tall one they are stacked, in
+/// rows large enough for thumbs.
 /// </content>
 public sealed partial class RankedCommunityPanel
 {
@@ -30,7 +30,7 @@ public sealed partial class RankedCommunityPanel
         content.Reorder(0);
         var growth = IsWide ? 1 : 1.5f;
         content.Label("Title", "RANKED PLAY", TextRole.Caption, 31 * Letters).OneLine(20).Box.Row(26, 62 * growth, 250, 250);
-        // Whoever isn't signed in finds the way to it first.
+        // The button stands out until the player has signed in.
         var enter = content.Button(
             "Ranked Account", account.IsSignedIn ? "ACCOUNT" : "SIGN IN", account.IsSignedIn ? Surface.Card : Surface.Primary, 21 * Letters,
             OpenAccount, 1.8f);
@@ -51,7 +51,7 @@ public sealed partial class RankedCommunityPanel
         if (chosen >= 0) GoOnFrom(before[chosen].Name, chosen);
     }
 
-    /// <summary>Keys and pads go on from the button that they have pressed, which was made anew.</summary>
+    /// <summary>Gives the focus of keys and gamepads back to the button that had it, after the buttons were built anew.</summary>
     private void GoOnFrom(string name, int place)
     {
         var buttons = content!.Owner.GetAllInChildren<Button>();
@@ -61,7 +61,8 @@ public sealed partial class RankedCommunityPanel
     private void ShowStatus()
     {
         if (status.Length == 0) return;
-        // Over what is loading it stands in the middle; where there are buttons all the same, it stands at the foot.
+        // The rankings tab shows the status in the middle, where results will be; the tayps tab has buttons there, so it is at the
+        // bottom.
         var isBare = !showingTayps;
         Vector2 middle = new(IsWide ? (Column + Gutter) / 2 : 0, isBare ? -100 : 0);
         if (busy)
@@ -77,7 +78,7 @@ public sealed partial class RankedCommunityPanel
         else said.Box.Place(new(.5f, 0), new(.5f, 0), new(middle.X, 34), new(840, 46));
     }
 
-    /// <summary>A button that waits, like all others, until the last request has ended.</summary>
+    /// <summary>Adds a button. It is disabled while a request is under way, or if it isn't usable.</summary>
     private Box Press(Box parent, string caption, Surface surface, float letters, bool usable, Action tap, float scale = 1.4f)
     {
         var button = parent.Button(caption, caption, surface, letters * Letters, tap, scale);
@@ -87,7 +88,7 @@ public sealed partial class RankedCommunityPanel
         return button.Get<Box>()!;
     }
 
-    /// <summary>Stones side by side, of which one is chosen.</summary>
+    /// <summary>Adds a row of buttons of which one is selected.</summary>
     private void Choice(Box row, int chosen, bool usable, Action<int> choose, params ReadOnlySpan<string> names)
     {
         for (var i = 0; i < names.Length; i++)
@@ -97,7 +98,7 @@ public sealed partial class RankedCommunityPanel
         }
     }
 
-    /// <summary>A text that may hold what other people call themselves.</summary>
+    /// <summary>Adds a line of text that may hold players' names, which must not be read as markup.</summary>
     private static Label Written(Box parent, string text, TextRole role, float letters, Colour colour, TextAlignment side = TextAlignment.Left)
     {
         var label = parent.Label("Text", "", role, letters * Letters, colour, side).OneLine(.7f * letters * Letters);

@@ -3,7 +3,7 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Campaign;
 
-/// <content>The slate on which the player's clan stands, or on which he founds one.</content>
+/// <content>The player's own tayp, or the form to found one.</content>
 public sealed partial class RankedCommunityPanel
 {
     private void BuildOwnTayp(Stack rows, bool signedIn)
@@ -18,7 +18,7 @@ public sealed partial class RankedCommunityPanel
                 UiFactory.Chalk, TextAlignment.Left).BestFit(18).Box.Fill(new(30, 12), new(30, 12));
     }
 
-    /// <summary>A name, whether just anybody may join, and the button that makes it so.</summary>
+    /// <summary>Adds the form to found a tayp: its name, whether new members need approval, and the button.</summary>
     private void Found(Box slab)
     {
         Stack rows = new(slab, 12 * (IsWide ? 1 : 1.5f), 22, IsWide ? 1 : 1.5f);
@@ -33,7 +33,7 @@ public sealed partial class RankedCommunityPanel
         if (!IsWide) create.AtSide(right: true, 240);
     }
 
-    /// <summary>What the player may do about his clan stands below it, or beside it where there is little room.</summary>
+    /// <summary>Shows the player's tayp, with its buttons below it on a wide screen and beside it on a tall one.</summary>
     private void ShowMembership(Box slab, TaypDetails tayp)
     {
         var lines = slab.Group("Lines").Fill(new(30, IsWide ? 96 : 0), new(IsWide ? 22 : 400, 6));

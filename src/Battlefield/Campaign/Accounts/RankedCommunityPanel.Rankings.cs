@@ -3,7 +3,7 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Campaign;
 
-/// <content>A board by mode, time and subject, with the player's own place.</content>
+/// <content>The tab with ranked boards by mode, period and subject, and the player's own place.</content>
 public sealed partial class RankedCommunityPanel
 {
     private const int BoardSlots = 10;

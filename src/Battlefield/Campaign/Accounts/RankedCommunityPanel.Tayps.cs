@@ -3,12 +3,12 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Campaign;
 
-/// <content>The player's name and clan, and lists of whom to join, to invite or to answer.</content>
+/// <content>The tab with the player's name and tayp, and lists of tayps, players, requests and invitations.</content>
 public sealed partial class RankedCommunityPanel
 {
     private const int ListSlots = 5, LongestName = 24;
 
-    /// <summary>What can be done with who is chosen in each list. The second may be missing.</summary>
+    /// <summary>Actions for the selected row of each list. The second one may be missing.</summary>
     private static readonly (string Name, TaypAction Does, string Other, TaypAction OtherDoes)[] Lists =
     [
         ("Join / Request", TaypAction.Join, "", default), ("Invite", TaypAction.Invite, "", default),
@@ -28,7 +28,7 @@ public sealed partial class RankedCommunityPanel
 
     private bool IsMember => state is { HasTayp: true };
 
-    /// <summary>Whether the chosen row's actions make sense for this player.</summary>
+    /// <summary>Whether the player may use the actions on the selected row.</summary>
     private bool CanAct => Selected is { } row && service.SignedIn && list switch
     {
         0 or 4 => !IsMember, 1 => IsOwner && !row.has_tayp, 2 => IsOwner && row.id != state!.player_id, 3 => IsOwner, _ => true,

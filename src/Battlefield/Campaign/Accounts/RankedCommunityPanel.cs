@@ -4,8 +4,8 @@ using Battlefield.Network;
 namespace Battlefield.Campaign;
 
 /// <summary>
-/// Ranked play: boards of players and clans for a time, and the player's own clan. One request is under way at a time, and one that
-/// was left behind changes nothing any more. Whatever happened, the panel is made anew from what is known.
+/// Ranked play: leaderboards of players and tayps by period, and the player's own tayp. Only one request runs at a time, and the result
+/// of a cancelled one is ignored. After every change the panel is built anew.
 /// </summary>
 public sealed partial class RankedCommunityPanel : OnlinePanel
 {
@@ -19,7 +19,7 @@ public sealed partial class RankedCommunityPanel : OnlinePanel
     private bool busy, failed, showingTayps;
     private string status = "";
 
-    /// <param name="corner">Opens it.</param>
+    /// <param name="corner">Button that opens the panel.</param>
     public static RankedCommunityPanel Create(Button corner, RankedCommunityService service, AccountPanel account)
     {
         var panel = Make<RankedCommunityPanel>("Ranked play");
@@ -52,18 +52,18 @@ public sealed partial class RankedCommunityPanel : OnlinePanel
         var said = "";
         try
         {
-            // It first lets go of what is out of date.
+            // The work first clears outdated data, so the panel is drawn after it has begun.
             var done = work(operation.Token);
             Render();
             await done;
         }
         catch (OperationCanceledException)
         {
-            // The player went on to something else.
+            // The player has closed the panel or left the screen.
         }
         catch (Exception error)
         {
-            // Only these were worded for players.
+            // Only the messages of these exceptions are written for players.
             said = error is InvalidOperationException ? error.Message : Unavailable;
             if (error is not InvalidOperationException) Log.Exception(error, this);
         }

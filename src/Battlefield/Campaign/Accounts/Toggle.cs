@@ -2,10 +2,10 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Campaign;
 
-/// <summary>A socket with a bronze stud that is there or not, and what it stands for.</summary>
+/// <summary>A checkbox with a caption: a socket that holds a bronze stud while it is on.</summary>
 internal static class Toggle
 {
-    /// <param name="changed">Told whether it is on by now.</param>
+    /// <param name="changed">Called with the new state.</param>
     public static void Build(Box parent, string caption, float letters, float size, Colour ink, bool isOn, Action<bool> changed)
     {
         var row = parent.Image(caption, null, Colour.Clear);

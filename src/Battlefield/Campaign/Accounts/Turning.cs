@@ -1,6 +1,6 @@
 namespace Battlefield.Campaign;
 
-/// <summary>Turns slowly for as long as something is on its way.</summary>
+/// <summary>Turns an image slowly while something loads.</summary>
 internal sealed class Turning : Component
 {
     private const float Speed = 40;

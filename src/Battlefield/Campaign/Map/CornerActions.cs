@@ -2,7 +2,7 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Campaign;
 
-/// <summary>The buttons at the map's upper edge, as large as a thumb on phones and as a pointer elsewhere.</summary>
+/// <summary>The buttons at the map's upper edge, sized for thumbs on phones and for a mouse elsewhere.</summary>
 public sealed class CornerActions
 {
     private const float Margin = 12;
@@ -12,8 +12,8 @@ public sealed class CornerActions
     private readonly StoneBronzeOrnament vessel;
     private float density;
 
-    /// <param name="header">A tall screen's, which takes in the ranking and pushes the others down.</param>
-    /// <param name="hasAccounts">Whether the way back must leave the corner to the player's account.</param>
+    /// <param name="header">Header of a tall screen, which holds the ranking button and pushes the others down; null on a wide one.</param>
+    /// <param name="hasAccounts">Whether the corner belongs to the account button, so that the back button must stand elsewhere.</param>
     public CornerActions(Box canvas, Box? header, bool mobile, bool hasAccounts)
     {
         (this.header, this.mobile, this.hasAccounts) = (header, mobile, hasAccounts);
@@ -23,11 +23,11 @@ public sealed class CornerActions
         Ranked = canvas.Button("RANKING", "RANKING", Surface.Card, 18);
         vessel = Ranked.Get<Box>()!.Motif("Vessel", StoneBronzeOrnament.Motif.PrizeVessel, StoneBronzeUiTheme.Bronze);
         Languages = LanguageSelector.Build(canvas);
-        // They keep their places while there is nothing behind them.
+        // Both stay hidden until there is an account service to use them with.
         foreach (var button in (ReadOnlySpan<Button>)[Account, Ranked]) button.Owner.SetActive(false);
     }
 
-    /// <summary>To the main menu. Thumbs have no Escape key.</summary>
+    /// <summary>Leads to the main menu, since phones have no Escape key.</summary>
     public Button Back { get; }
 
     public Button Account { get; }
@@ -38,7 +38,7 @@ public sealed class CornerActions
 
     public LanguageSelector Languages { get; }
 
-    /// <summary>Puts every button where it belongs on this screen.</summary>
+    /// <summary>Places all buttons for a screen of this size.</summary>
     public void Apply(float width, float height, Vector4 safe)
     {
         var wide = width < height || mobile;
@@ -60,7 +60,8 @@ public sealed class CornerActions
         if (hasAccounts && header != null) corner.Y -= size.Y + gap;
         else if (hasAccounts)
         {
-            // The route may reach up to a second row.
+            // A second row in this corner could lie over the route. So the button stands beside the account's, or below the ranking's
+            // if there is no room.
             back.X = 100 * density;
             var beside = corner.X + size.X + gap;
             corner = beside + back.X < toggle ? corner with { X = beside } : shelf + new Vector2(prize.X - back.X, -size.Y - gap);
@@ -72,7 +73,7 @@ public sealed class CornerActions
         Crown();
     }
 
-    /// <param name="low">Its lower left corner, in pixels as its size.</param>
+    /// <param name="low">Lower left corner of the button, in pixels like its size.</param>
     private void Put(Button button, Vector2 low, Vector2 size, float letters, float inset = 10)
     {
         var box = button.Get<Box>()!;
@@ -86,7 +87,7 @@ public sealed class CornerActions
         caption.Box.Fill(edge, edge);
     }
 
-    /// <summary>The prize stands above the word.</summary>
+    /// <summary>Places the prize above the word on the ranking button.</summary>
     private void Crown()
     {
         var high = Ranked.Get<Box>()!.Extra.Y;

@@ -2,7 +2,7 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Campaign;
 
-/// <summary>Shows the language's code; pressed, it lets down a list of all of them in their own names.</summary>
+/// <summary>A button with the current language's code, which opens a list of all languages in their own names.</summary>
 public sealed class LanguageSelector : Component
 {
     private readonly Button[] choices = new Button[UiLanguages.All.Count];

@@ -7,7 +7,7 @@ using Battlefield.View;
 
 namespace Battlefield.Campaign;
 
-/// <summary>Shows how far the player has come, and leads into the villages that are open to him.</summary>
+/// <summary>The campaign map's screen, which shows the player's progress and opens the villages that are unlocked.</summary>
 public sealed class MapController : CampaignScreen
 {
     protected override async void Build()
@@ -45,7 +45,7 @@ public sealed class MapController : CampaignScreen
         if (WantsAway) Go(SceneRoute.MainMenu);
     }
 
-    /// <summary>While the player looks around, the next battle is made ready.</summary>
+    /// <summary>Prepares the next battle while the player looks at the map.</summary>
     private static void PrepareBattle(Standing[] standings)
     {
         BattleSounds.Prepare();

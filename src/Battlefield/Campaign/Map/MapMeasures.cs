@@ -1,10 +1,11 @@
 namespace Battlefield.Campaign;
 
-/// <summary>How large the campaign map's interface is on a screen, and where it may stand.</summary>
+/// <summary>Sizes of the campaign map's interface, and the area where it may stand.</summary>
 public static class MapMeasures
 {
     /// <summary>
-    /// The part of the screen that no notch covers, or the whole screen when that makes no sense: left, low, width, height.
+    /// Returns the part of the screen that no notch covers, or the whole screen if <paramref name="area"/> makes no sense: left,
+    /// bottom, width, height.
     /// </summary>
     public static Vector4 ClampSafeArea(int width, int height, Vector4 area)
     {
@@ -13,13 +14,11 @@ public static class MapMeasures
         return right - x < 1 || top - y < 1 ? new(0, 0, width, height) : new(x, y, right - x, top - y);
     }
 
-    /// <summary>Pixels per unit of the route and the header.</summary>
+    /// <summary>Returns the pixels per unit of the route and the header.</summary>
     public static float CanvasScale(float width, float height, bool mobile) =>
         width < height ? MathF.Sqrt(width / 720 * (height / 1280)) : mobile ? height / 720 : Math.Clamp(height / 1440, .5f, .65f);
 
-    /// <summary>
-    /// Pixels per unit of the buttons in the corners and the labels in the land; a desktop needs no thumb's room.
-    /// </summary>
+    /// <summary>Returns the pixels per unit of the corner buttons and the villages' signs, which can be smaller where a mouse is used.</summary>
     public static float Density(float width, float height, bool mobile)
     {
         var density = MathF.Max(MathF.Min(width, height) / 360, 1);

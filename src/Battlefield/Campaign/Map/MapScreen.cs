@@ -4,18 +4,19 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Campaign;
 
-/// <summary>
-/// The campaign map: the land with its villages, the route beside or below it, and what else can be opened from here.
-/// </summary>
+/// <summary>The campaign map: the land with its villages, the route beside or below it, and buttons to other screens.</summary>
 public sealed class MapScreen
 {
-    /// <summary>What the eye sees from below to above, in degrees: on a wide screen, and at least on a tall one.</summary>
+    /// <summary>Vertical field of view in degrees, on a wide and on a tall screen.</summary>
     private const float Wide = 40, Tall = 105;
 
-    /// <summary>On tablets the route would leave hardly any room; then it covers some of the land.</summary>
+    /// <summary>
+    /// Share of the picture's width that the route can take from the villages. On tablets the route is wider, and covers some of the
+    /// land.
+    /// </summary>
     private const float WidestRoute = .54f;
 
-    /// <summary>How near to the land's edge the picture may reach.</summary>
+    /// <summary>Z coordinate of the nearest ground that the picture may show, shortly before the land ends.</summary>
     private const float Nearest = -54;
 
     private readonly IReadOnlyList<Standing> standings;
@@ -27,9 +28,9 @@ public sealed class MapScreen
     private readonly Box route;
     private readonly CornerActions corners;
 
-    /// <param name="mobile">Whether thumbs press the buttons, also on a wide screen.</param>
-    /// <param name="enter">Told with the scene of the village that was pressed.</param>
-    /// <param name="hasAccounts">Whether there is a service to keep them.</param>
+    /// <param name="mobile">Whether the buttons are sized for thumbs, also on a wide screen.</param>
+    /// <param name="enter">Called with the scene of the village that was pressed.</param>
+    /// <param name="hasAccounts">Whether an account service is configured.</param>
     public MapScreen(IReadOnlyList<Standing> standings, bool mobile, Action<string> enter, bool hasAccounts)
     {
         (this.standings, this.mobile, this.enter) = (standings, mobile, enter);
@@ -56,23 +57,23 @@ public sealed class MapScreen
 
     public LanguageSelector Languages => corners.Languages;
 
-    /// <summary>Leads to the village that is next, or to the first of those that are all won.</summary>
+    /// <summary>Button of the next village, or of the first one if all are won.</summary>
     public Button Next => route.Owner.GetAllInChildren<Button>().Where(static row => row.Interactable)
         .MaxBy(static row => row.Get<Box>()!.Size.Y)!;
 
     /// <summary>Leads to the main menu.</summary>
     public Button Back => corners.Back;
 
-    /// <summary>Leads to the player's account, where there can be one.</summary>
+    /// <summary>Leads to the player's account; hidden where there is no account service.</summary>
     public Button Account => corners.Account;
 
-    /// <summary>Leads to where players meet each other.</summary>
+    /// <summary>Leads to the arena, where players find opponents.</summary>
     public Button Arena => corners.Arena;
 
-    /// <summary>Leads to ranked play, on the same condition.</summary>
+    /// <summary>Leads to ranked play; hidden where there is no account service.</summary>
     public Button Ranked => corners.Ranked;
 
-    /// <summary>The open village whose houses lie at a point of the screen, in pixels.</summary>
+    /// <summary>Returns the scene of the unlocked village near a point of the screen in pixels, or null.</summary>
     public string? VillageAt(Vector2 pixel)
     {
         const float wide = 48;
@@ -93,7 +94,7 @@ public sealed class MapScreen
         return header;
     }
 
-    /// <summary>Lets the land sink back behind the route.</summary>
+    /// <summary>Darkens the land behind the route.</summary>
     private static void Darken(Box area, float high)
     {
         var shade = area.Group("Shade").Add<Shade>();
@@ -102,7 +103,7 @@ public sealed class MapScreen
         (shade.Box.Position, shade.Box.Extra) = (default, new(0, high));
     }
 
-    /// <summary>Nobody should win a village for nothing.</summary>
+    /// <summary>Warns the player that progress can't be saved, before he wins a village in vain.</summary>
     private void Warn(Box above)
     {
         var plate = UiFactory.Page("Notice", density, 2).Plate("Notice", Surface.Card, 1.2f).Box;
@@ -112,7 +113,7 @@ public sealed class MapScreen
         plate.Label("Words", "Your progress can't be saved. Is the disk full?", TextRole.Body, 16).BestFit(13).Box.Fill(new(14, 6), new(14, 6));
     }
 
-    /// <summary>Shows the villages where the interface leaves room for them.</summary>
+    /// <summary>Aims the camera so that the villages appear where the interface leaves room for them.</summary>
     private void Look()
     {
         camera.FieldOfView = portrait ? Tall : Wide;
@@ -125,14 +126,14 @@ public sealed class MapScreen
         {
             Framing.Show(camera, Scenery.Landmarks, new(MathF.Min(taken.X + .6f * sign.X, WidestRoute), 1.4f * sign.Y),
                 new(.985f - .62f * sign.X, top - .15f));
-            // Where the route leaves little room, the eye would go back to where the land ends.
+            // Where the route leaves little room, the camera would move so far back that the land's edge shows.
             var lowest = camera.ViewportToRay(default);
             var seen = lowest.Origin.Z - lowest.Origin.Y / lowest.Direction.Y * lowest.Direction.Z;
             camera.Transform.Position += new Vector3(0, 0, MathF.Max(Nearest - seen, 0));
         }
     }
 
-    /// <summary>A tall screen has no room for names, but the rows' numbers stand before their villages.</summary>
+    /// <summary>Puts the route's numbers at the villages, since a tall screen has no room for names.</summary>
     private void Number(Box canvas)
     {
         var lowest = route.OnScreen().High.Y + 18 * density;
@@ -152,12 +153,12 @@ public sealed class MapScreen
         (labels.View, labels.Density) = (camera, density);
         labels.Obstacles.AddRange([Back.Get<Box>()!, corners.Account.Get<Box>()!, corners.Arena.Get<Box>()!, corners.Ranked.Get<Box>()!,
             Languages.Toggle.Get<Box>()!, route]);
-        // The village that is next goes first: it keeps its sign where there is no room for all.
+        // The next village comes first, so that its sign stays if there isn't room for all.
         foreach (var i in Enumerable.Range(0, Place.All.Length).OrderByDescending(i => standings[i] == Standing.Open))
             labels.Labels.Add(VillageLabel.Build(canvas, i, standings[i], mobile, enter));
     }
 
-    /// <summary>The part of a page that no notch covers.</summary>
+    /// <summary>Adds a box that fills the part of a page that no notch covers.</summary>
     internal static Box InSafeArea(Box canvas)
     {
         var safe = MapMeasures.ClampSafeArea(Screen.Width, Screen.Height, Screen.SafeArea);

@@ -1,6 +1,6 @@
 namespace Battlefield.Campaign;
 
-/// <summary>A padlock, or an arch that stands open.</summary>
+/// <summary>Draws a padlock for a locked village, or an open arch.</summary>
 public sealed class MapStateSymbol : Graphic
 {
     private const int Steps = 12;

@@ -7,22 +7,24 @@ using Content.Skin.Pieces;
 namespace Battlefield.Campaign;
 
 /// <summary>
-/// All villages below one another, in the order of the road: a strip along the foot of a phone, a column in the corner of a wide
-/// screen. The village that is next is the largest.
+/// The list of all villages in the order of the road: a strip along the foot of a phone, a column in the corner of a wide screen. The
+/// next village has the largest row.
 /// </summary>
 public static class RoutePanel
 {
-    /// <summary>Between the rows; and how high they are, so that thumbs hit them.</summary>
+    /// <summary>
+    /// Space between the rows, and heights of the rows: for the next village, for the tutorial of a new player, and for all others.
+    /// </summary>
     private const float Gap = 7, Next = 104, Lesson = 90, Other = 79;
 
     public static float Height(IReadOnlyList<Standing> standings) =>
         standings.Sum(static standing => HeightOf(standing) + Gap) + TutorialHeight(standings);
 
-    /// <param name="enter">Told with the scene of the village that was pressed.</param>
+    /// <param name="enter">Called with the scene of the village that was pressed.</param>
     public static Box Build(Box safeArea, IReadOnlyList<Standing> standings, Action<string> enter)
     {
         var route = safeArea.Group("Campaign Route");
-        // Whoever hasn't won anything yet learns first.
+        // A player who hasn't won anything yet finds the tutorial at the top.
         var (top, isNew) = (0f, IsNew(standings));
         if (isNew) Learn(Standing.Open, 30);
         for (var i = 0; i < Place.All.Length; i++)
@@ -41,7 +43,7 @@ public static class RoutePanel
         void Learn(Standing standing, float letters)
         {
             var high = TutorialHeight(standings);
-            // Nobody who has fought before needs to be told, not even if he has spent all that he won.
+            // A player who has ever earned points needs no such call, even if he has spent them all.
             var record = PlayerRecord.Instance;
             var call = isNew && record.MetaPoints == 0 && record.StatUpgrades.Values.All(static upgrade => upgrade.Level == 0)
                 ? "START HERE" : null;
@@ -57,8 +59,8 @@ public static class RoutePanel
 
     private static float HeightOf(Standing standing) => standing == Standing.Open ? Next : Other;
 
-    /// <param name="opener">What it says, while it is locked, to whoever presses it all the same.</param>
-    /// <param name="call">Written on its button in place of the usual word.</param>
+    /// <param name="opener">Text that appears when the player presses the locked row.</param>
+    /// <param name="call">Text on the button in place of the usual one.</param>
     private static Box Row(
         Box route, string name, float top, float high, Standing standing, float letters, Action enter, string opener = "", string? call = null)
     {

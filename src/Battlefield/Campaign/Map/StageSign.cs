@@ -2,7 +2,7 @@ using Content.Skin.Carving;
 
 namespace Battlefield.Campaign;
 
-/// <summary>The stages' numbers, cut into small round stones: the same in the land and on the route beside it.</summary>
+/// <summary>The villages' numbers, cut into small round stones. The map and the route show the same ones.</summary>
 public static class StageSign
 {
     private static readonly Dictionary<int, Sprite> Made = [];

@@ -4,10 +4,10 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Campaign;
 
-/// <summary>The sign that hangs under a village in the land: its name on stone, its state on a ribbon.</summary>
+/// <summary>The sign under a village on the map: its name on stone, its state on a ribbon.</summary>
 public sealed class VillageLabel : Component
 {
-    /// <summary>How much larger the sign of the village is that comes next.</summary>
+    /// <summary>Scale of the next village's sign.</summary>
     private const float Next = 1.24f;
 
     private static readonly Colour Open = new(.18f, .28f, .15f), Locked = new(.25f, .23f, .2f);
@@ -16,7 +16,9 @@ public sealed class VillageLabel : Component
 
     public static Vector2 SizeFor(bool compact) => compact ? new(78, 46) : new(132, 54);
 
-    /// <param name="compact">With the village's number in place of its name: on phones names would hide the land.</param>
+    /// <param name="compact">
+    /// Whether the sign shows the village's number instead of its name, as on phones, where names would hide the land.
+    /// </param>
     public static VillageLabel Build(Box canvas, int village, Standing standing, bool compact, Action<string> enter)
     {
         var (place, scene) = (Place.All[village], BattleTable.Campaign[village].Scene);

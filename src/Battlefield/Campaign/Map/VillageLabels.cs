@@ -1,7 +1,7 @@
 namespace Battlefield.Campaign;
 
 /// <summary>
-/// Keeps the villages' signs under their villages, clear of the screen's edge, of each other and of what must stay free.
+/// Keeps the villages' signs under their villages, and hides those that would overlap another sign, an obstacle or the screen's edge.
 /// </summary>
 [Order(100)]
 public sealed class VillageLabels : Component

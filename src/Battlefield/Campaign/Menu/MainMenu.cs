@@ -3,14 +3,14 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Campaign;
 
-/// <summary>The first screen: the game's name in stone, four ways on, and a tower whose fire calls for help.</summary>
+/// <summary>The main menu: the game's name in stone, its buttons, and a village whose tower carries a signal fire.</summary>
 public sealed class MainMenu
 {
-    /// <summary>As high as a thumb needs.</summary>
+    /// <summary>Height of a button, enough for a thumb.</summary>
     private const float Pressed = 120;
 
-    /// <summary>Two of its buttons are hidden until there is something behind them.</summary>
-    /// <param name="isAwaited">Whether a match waits for the player, who then needs nothing more than the way there.</param>
+    /// <summary>The account and leaderboard buttons are hidden until an account service is there.</summary>
+    /// <param name="isAwaited">Whether a match waits for the player to return, so that the way back is the foremost button.</param>
     public MainMenu(float metaPoints, int conquestPoints, bool isAwaited = false)
     {
         var portrait = Screen.IsUpright;
@@ -24,7 +24,7 @@ public sealed class MainMenu
         if (portrait) column.Place(new(.5f, 1), new(.5f, 1), default, new(920, Screen.Height / (Screen.Width / 1080f)));
         else column.Place(new(0, 1), new(0, 1), new(110, 0), new(640, 1080));
         var wide = column.Extra.X;
-        // Upright, it stands below the corner's buttons.
+        // On a tall screen the logo stands below the buttons in the corner.
         column.Image("Logo", StoneBronzeUiTheme.Skin.Sprite("logoVarrow"))
             .Box.Place(new(.5f, 1), new(.5f, 1), new(0, portrait ? -164 : -130), new Vector2(1040, 260) * (wide / 1040 * 1.06f));
 
@@ -51,7 +51,7 @@ public sealed class MainMenu
             return button;
         }
 
-        // One that takes a whole row stands on neither side.
+        // A button takes half a row, or all of it if no side is given.
         Button Other(string caption, int row, bool? isRight)
         {
             var (button, half) = (buttons.Button(caption, caption, Surface.Card, 32), buttons.Extra.X / 2 + 8);
@@ -73,14 +73,14 @@ public sealed class MainMenu
 
     public Button Leaderboard { get; }
 
-    /// <summary>Back into the match that waits for the player; only there while one does.</summary>
+    /// <summary>Leads back into the match that waits for the player; null if there is none.</summary>
     public Button? Return { get; }
 
     public Button Start { get; }
 
     public Button Upgrades { get; }
 
-    /// <summary>To other players.</summary>
+    /// <summary>Leads to the arena, where players find opponents.</summary>
     public Button Arena { get; }
 
     public Button Quit { get; }

@@ -4,7 +4,7 @@ using Battlefield.Network;
 
 namespace Battlefield.Campaign;
 
-/// <summary>Leads from the first screen to the map, to the arena, to the upgrades, and out.</summary>
+/// <summary>The main menu's screen, which says what each of its buttons does.</summary>
 public sealed class MainMenuWays : CampaignScreen
 {
     protected override void Build()

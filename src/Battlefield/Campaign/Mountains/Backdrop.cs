@@ -1,18 +1,18 @@
 namespace Battlefield.Campaign.Mountains;
 
-/// <summary>One village before the snow range, for screens that need a view but no map.</summary>
+/// <summary>A view of one village before the snow range, for screens without a map.</summary>
 public static class Backdrop
 {
-    /// <param name="low">The part of the picture in which the village stands, from 0 to 1 across and up.</param>
-    /// <param name="down">From how steeply above one looks at it, in degrees.</param>
+    /// <param name="low">Lower left corner of the part of the picture in which the village stands, from 0 to 1 across and up.</param>
+    /// <param name="down">Degrees by which the camera looks down.</param>
     public static void Build(int village, Standing standing, Vector2 low, Vector2 high, float down = 10, float yaw = 6)
     {
         var standings = new Standing[Place.All.Length];
         for (var i = 0; i < standings.Length; i++)
             standings[i] = i < village ? Standing.Won : i == village ? standing : Standing.Locked;
         var camera = Scenery.Build(standings, village);
-        // Only the village's own walls throw shadows that are worked out anew, and they are small in the picture. Soft ones need a
-        // finer map, or those under eaves and at the feet of walls fade away.
+        // Only the village's own walls cast shadows that are calculated in each frame, and they are small in the picture. Soft shadows
+        // need a larger map, or those under eaves and at the feet of walls fade away.
         Light.Sun!.ShadowStrength = .85f;
         RenderSettings.Quality = RenderSettings.IsSparing ? new(1, 1, 60, 1024, true) { SoftShadows = false } : new(1, 1, 60, 2048, true);
         camera.FieldOfView = Screen.IsUpright ? 64 : 42;

@@ -2,14 +2,14 @@ using Content.Shaping;
 
 namespace Battlefield.Campaign.Mountains;
 
-/// <summary>Gives what stands on the relief its share of sun and sky for good.</summary>
+/// <summary>Bakes sunlight and skylight into the meshes that stand on the relief.</summary>
 public static class Baked
 {
-    /// <summary>What still reaches the ground under leaves.</summary>
+    /// <summary>Share of the sunlight that still reaches shaded ground.</summary>
     private const float Penumbra = .14f;
 
-    /// <param name="sky">How open things stand at most.</param>
-    /// <param name="shaded">Whether something else keeps the sun from all of it.</param>
+    /// <param name="sky">Most skylight that any part of the mesh gets, from 0 to 1.</param>
+    /// <param name="shaded">Whether all of the mesh lies in shadow.</param>
     public static Mesh ToRelief(this Shape shape, string name, Massif land, float sky = .95f, bool shaded = false)
     {
         var mesh = shape.ToMesh(name);
@@ -24,7 +24,9 @@ public static class Baked
         return mesh;
     }
 
-    /// <summary>The same under other clouds. Points and triangles are shared, only the colours are its own.</summary>
+    /// <summary>
+    /// Returns a copy of the mesh in the light under these clouds. The copy shares everything but its colours with the original.
+    /// </summary>
     public static Mesh Under(this Mesh mesh, Daylight day)
     {
         Mesh clouded = new(mesh.Name)

@@ -12,7 +12,7 @@ public static class Bridge
 
     public static Shape Build(Massif land)
     {
-        // The road's step that comes nearest to the water.
+        // The point of the road that is nearest to the water.
         var away = Trail.Points.Select(static point => River.Nearest(point.X, point.Z).Away).ToArray();
         var middle = Array.IndexOf(away, away.Min());
         var along = Vector3.Normalize(Trail.Points[middle + 1] - Trail.Points[middle - 1]) with { Y = 0 };

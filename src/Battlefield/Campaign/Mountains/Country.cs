@@ -1,6 +1,6 @@
 namespace Battlefield.Campaign.Mountains;
 
-/// <summary>All of the land that is the same however far the player has come. It is made once.</summary>
+/// <summary>The parts of the campaign's landscape that don't depend on the player's progress. They are made only once.</summary>
 public sealed class Country
 {
     private static readonly Lazy<Country> Made = new(static () => new());
@@ -23,7 +23,7 @@ public sealed class Country
 
     public Mesh[] Meshes { get; }
 
-    /// <summary>The trees that some screens show from near by, as all others see them.</summary>
+    /// <summary>The trees around the village that some screens show from near by, in the simple form for all other screens.</summary>
     public Mesh Grove { get; }
 
     public IReadOnlyList<Woods.Tree> Trees { get; }

@@ -2,7 +2,7 @@ using static System.MathF;
 
 namespace Battlefield.Campaign.Mountains;
 
-/// <summary>Clouds lie over the land whose villages are still locked: the sun shines as far as the player has come.</summary>
+/// <summary>Clouds over the land of the villages that are still locked, while the sun shines on the others.</summary>
 public sealed class Daylight
 {
     private const float Shaded = .2f, Edge = 9, Cell = 4, Reach = 260;
@@ -15,7 +15,7 @@ public sealed class Daylight
         List<(Vector2 Spot, bool Lit)> marks = [];
         for (var i = 0; i < Trail.Points.Length; i += 4)
         {
-            // The sun goes a little further than the last open village.
+            // The sun reaches a little further than the last open village.
             var stage = Math.Min((int)Ceiling((i - Trail.Steps * .42f) / Trail.Steps), standings.Count - 1);
             marks.Add((new(Trail.Points[i].X, Trail.Points[i].Z), standings[Math.Max(stage, 0)] != Standing.Locked));
         }
@@ -26,7 +26,7 @@ public sealed class Daylight
         });
     }
 
-    /// <summary>The share of the sun that comes through above a spot.</summary>
+    /// <summary>Returns the share of sunlight that comes through the clouds at a place.</summary>
     public float At(float x, float z)
     {
         float u = Math.Clamp((x + Reach) / Cell, 0, Side - 1.001f), v = Math.Clamp((z + Reach) / Cell, 0, Side - 1.001f);

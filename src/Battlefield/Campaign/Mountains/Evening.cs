@@ -2,7 +2,7 @@ using Content.Places;
 
 namespace Battlefield.Campaign.Mountains;
 
-/// <summary>The light over the campaign: an hour before dusk, from the left and from behind the eye.</summary>
+/// <summary>The light over the campaign's land: an hour before dusk, from the left and from behind the camera.</summary>
 public static class Evening
 {
     private static readonly Vector3 SunTurn = new(30, 62, 0);
@@ -15,7 +15,7 @@ public static class Evening
         Season = new() { Glow = .8f },
     };
 
-    /// <summary>The way to the sun. All shadows in the land are laid for it.</summary>
+    /// <summary>Direction towards the sun, for which all shadows of the land are baked.</summary>
     public static Vector3 ToSun { get; } = Vector3.Transform(-Vector3.UnitZ, Turns.Euler(SunTurn));
 
     public static void Fall()

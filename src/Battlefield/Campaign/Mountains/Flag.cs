@@ -2,7 +2,7 @@ using Content.Shaping;
 
 namespace Battlefield.Campaign.Mountains;
 
-/// <summary>The banner of a village that was won, turning a little with the wind.</summary>
+/// <summary>The flag of a village that has been won, which turns a little in the wind.</summary>
 public sealed class Flag : Component
 {
     private const float Reach = 14, Speed = 1.7f;
@@ -11,7 +11,7 @@ public sealed class Flag : Component
 
     private float phase;
 
-    /// <summary>A pole with a cloth of two folds, so that light runs over it.</summary>
+    /// <summary>Makes a pole and a cloth with a fold, whose two sides catch the light differently.</summary>
     public static Mesh Sew()
     {
         Shape flag = new();

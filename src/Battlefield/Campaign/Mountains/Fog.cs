@@ -3,13 +3,13 @@ using static Engine.Numerics.Smooth;
 
 namespace Battlefield.Campaign.Mountains;
 
-/// <summary>Banks of mist in the valleys that the player hasn't come to yet. Slopes rise out of them without an edge.</summary>
+/// <summary>Banks of mist in the valleys that the player hasn't reached yet. They fade out where slopes rise from them.</summary>
 public static class Fog
 {
     private const float Cell = 2.4f, Near = -62, Faded = 24;
     private const int Columns = 78, Rows = 74;
 
-    /// <param name="height">How high the bank's upper side lies.</param>
+    /// <param name="height">Height of the bank's upper side.</param>
     public static Mesh Lay(Massif land, Daylight day, float height, float thick)
     {
         Mesh mesh = new("Fog") { Positions = new Vector3[Columns * Rows], Colours = new Vector4[Columns * Rows] };

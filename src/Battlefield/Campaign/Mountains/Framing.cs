@@ -1,11 +1,9 @@
 namespace Battlefield.Campaign.Mountains;
 
-/// <summary>
-/// Moves a camera, without turning it, to where it shows some points as large as they can be in a part of the picture.
-/// </summary>
+/// <summary>Moves a camera, without turning it, so that some points fill a part of the picture.</summary>
 public static class Framing
 {
-    /// <param name="low">The part's lower left corner, from 0 to 1 across and up.</param>
+    /// <param name="low">Lower left corner of that part, from 0 to 1 across and up.</param>
     public static void Show(Camera camera, ReadOnlySpan<Vector3> points, Vector2 low, Vector2 high)
     {
         var up = MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2);
@@ -13,7 +11,7 @@ public static class Framing
             to = (high * 2 - Vector2.One) * slope;
         var (right, top, ahead) = (camera.Transform.Right, camera.Transform.Up, camera.Transform.Forward);
 
-        // Each point allows the eye only places from which it appears between two slopes; further back there are more of them.
+        // Each point must appear between two slopes, which limits where the camera can be. Further back there is more room.
         Vector2 least = new(float.NegativeInfinity), most = new(float.PositiveInfinity);
         foreach (var point in points)
         {

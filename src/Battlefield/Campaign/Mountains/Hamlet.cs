@@ -3,18 +3,16 @@ using static System.MathF;
 
 namespace Battlefield.Campaign.Mountains;
 
-/// <summary>
-/// A village as one sees it from a mountain away: towers, flat roofs on a terrace, lamps where people are at home.
-/// </summary>
+/// <summary>A village as seen from a mountain away: towers, flat roofs on a terrace, and lamps in some windows.</summary>
 public static class Hamlet
 {
-    /// <summary>The family tower's, from its foot to the tip of its roof.</summary>
+    /// <summary>Height of the main tower, from its foot to the tip of its roof.</summary>
     public const float TowerHeight = 7.2f;
 
     private static readonly Vector3 Stone = new(.74f, .65f, .52f), Slate = new(.4f, .36f, .35f), Sod = new(.5f, .46f, .28f),
         Lamp = new(1.75f, 1.3f, .75f), Gloom = new(.12f, .11f, .12f);
 
-    /// <param name="index">Which village of the campaign; each is laid out differently.</param>
+    /// <param name="index">Number of the village in the campaign, from 0; each is laid out differently.</param>
     public static Shape Build(Massif land, Shadows shadows, int index, Standing standing)
     {
         Shape village = new();
@@ -54,7 +52,7 @@ public static class Hamlet
             Courses(frame, half, top, .17f * wide);
             village.Block(frame, new(-half * .86f, top - .02f, -half * .86f), new(half * .86f, top + .3f * wide, half * .86f),
                 stone * .9f, 0);
-            // Where a fire is to burn the tower ends in a platform with merlons.
+            // A tower that carries a fire ends in a platform with merlons.
             for (var merlon = 0; burns && merlon < 4; merlon++)
             {
                 var (sin, cos) = SinCos((merlon + .5f) * PI / 2);
@@ -78,7 +76,7 @@ public static class Hamlet
             }
         }
 
-        // Single stones that weather has darkened or washed pale, on the two sides that are seen.
+        // Adds single stones that weather has darkened or bleached, on the two sides that can be seen.
         void Courses(Matrix4x4 frame, float half, float top, float taper)
         {
             for (var i = 0; i < 22; i++)

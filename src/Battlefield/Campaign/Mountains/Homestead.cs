@@ -7,25 +7,25 @@ using Content.Strongholds.Village;
 
 namespace Battlefield.Campaign.Mountains;
 
-/// <summary>The village before which a screen stands, near enough to see its doors: the same for which battles are fought.</summary>
+/// <summary>The village in the foreground of a screen, made of the same models as in battles.</summary>
 internal static class Homestead
 {
-    /// <summary>Metres of a battle are that long in the mountains.</summary>
+    /// <summary>Scales of the battles' models in this landscape.</summary>
     private const float Village = .46f, Tower = .56f;
 
-    /// <summary>The level whose tower ends in a platform, on which a fire can burn.</summary>
+    /// <summary>Level of the watchtower, which ends in a platform for a fire.</summary>
     private const int Watch = 2;
 
-    /// <summary>What grows around it, and how tall each is in a battle.</summary>
+    /// <summary>The trees around the village, and the height of each kind in a battle.</summary>
     private static readonly (string Kind, float Tall)[] Firs = [("Fir_A", 8), ("Fir_B", 6.9f), ("Fir_C", 5.3f)],
         Leafy = [("Oak_A", 6.6f), ("Rowan_A", 5), ("Birch_B", 6.4f)];
 
     private static readonly Vector3 Earth = new(.47f, .385f, .265f);
 
-    /// <summary>The watchtower beside the village, seen from its middle.</summary>
+    /// <summary>Position of the watchtower, from the village's middle.</summary>
     private static readonly Vector2 Aside = new(-7.2f, 1.6f);
 
-    /// <summary>Puts it up, and answers where its beacon burns.</summary>
+    /// <summary>Builds the village and its watchtower, and returns the position of the signal fire.</summary>
     public static Vector3 Build(Massif land, Shadows shadows, Place place)
     {
         var middle = place.Ground;
@@ -41,7 +41,7 @@ internal static class Homestead
         return foot + Vector3.UnitY * ((tower.Height - 1.6f) * Tower);
     }
 
-    /// <summary>The ground that feet have worn bare inside the walls and before the gate.</summary>
+    /// <summary>Makes the ground that feet have worn bare inside the walls and before the gate.</summary>
     public static Shape Yard(Place place)
     {
         const int sides = 18;
@@ -58,7 +58,9 @@ internal static class Homestead
         return yard;
     }
 
-    /// <summary>Has trees that are seen from near by grow as they do in battles. Their shadows lie on the land already.</summary>
+    /// <summary>
+    /// Plants the trees of battles, in full detail near the camera. They cast no shadows, since those are baked into the land.
+    /// </summary>
     public static void Plant(IReadOnlyList<Woods.Tree> trees, Vector3 eye)
     {
         const float close = 24;

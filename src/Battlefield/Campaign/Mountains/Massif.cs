@@ -5,12 +5,10 @@ using static Engine.Numerics.Smooth;
 
 namespace Battlefield.Campaign.Mountains;
 
-/// <summary>
-/// The shape of the mountains: a valley along the road, ranges about it, a lake high up, the snow range behind all.
-/// </summary>
+/// <summary>The heights of the mountains: a valley along the road, ranges around it, a lake high up, and the snow range behind.</summary>
 public sealed class Massif
 {
-    /// <summary>The part that is measured in advance, so that shadows are cheap to find.</summary>
+    /// <summary>The area whose heights are calculated in advance, so that shadows are cheap to find.</summary>
     private const float Left = -260, Near = -90, Cell = .8f;
     private const int Columns = 651, Rows = 476;
 
@@ -39,7 +37,7 @@ public sealed class Massif
 
     public Vector3 On(float x, float z) => new(x, this[x, z], z);
 
-    /// <summary>Whether a spot lies under the lake: 1 in its middle, 0 at its shore.</summary>
+    /// <summary>Returns how far inside the lake a place lies: 0 at the shore and outside, 1 in the middle.</summary>
     public static float Water(float x, float z)
     {
         var off = (new Vector2(x, z) - Lake) / LakeSize;
@@ -50,7 +48,7 @@ public sealed class Massif
     public Vector3 Normal(Vector3 at, float reach = .8f) => Vector3.Normalize(new(
         this[at.X - reach, at.Z] - this[at.X + reach, at.Z], 2 * reach, this[at.X, at.Z - reach] - this[at.X, at.Z + reach]));
 
-    /// <summary>How much of the sun a place sees, with a soft edge.</summary>
+    /// <summary>Returns the share of the sun that can be seen from a place, with a soft edge.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public float Sun(Vector3 at, Vector3 toSun)
     {
@@ -64,7 +62,7 @@ public sealed class Massif
         return Ease(seen);
     }
 
-    /// <summary>How much of the sky a place sees.</summary>
+    /// <summary>Returns the share of the sky that can be seen from a place.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public float Sky(Vector3 at)
     {
@@ -83,7 +81,7 @@ public sealed class Massif
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static float Shape(float x, float z)
     {
-        // Hills before, higher ranges behind, and the snow range over all.
+        // Hills in front, higher ranges behind them, and the snow range above all.
         var wander = 9 * (Layered(x / 46 + 3, z / 46, 2) - .5f);
         var rises = Step(-46, 60, z);
         var ranges = Crested((x + wander) / 44 + 2.2f, (z - wander) / 38 + 5.6f, 5);
@@ -104,7 +102,7 @@ public sealed class Massif
         var water = Water(x, z);
         var basin = ((new Vector2(x, z) - Lake) / LakeSize).Length();
         land = float.Lerp(LakeHeight + .5f, land, Step(1.05f, 1.9f, basin));
-        // The stream has cut itself in, deepest where the mountains are steep.
+        // The stream's ravine, deepest where the mountains are steep.
         var (off, stream) = River.Nearest(x, z);
         if (stream < land)
             land = float.Lerp(stream - .7f, land,

@@ -3,21 +3,21 @@ using Battlefield.Battles;
 namespace Battlefield.Campaign.Mountains;
 
 /// <summary>A village of the campaign on the relief.</summary>
-/// <param name="Spot">Where it stands on the map, to the right and away from the eye.</param>
-/// <param name="Height">How high up its terrace lies.</param>
-/// <param name="Bend">How far the road swings to the left or right on its way to it.</param>
+/// <param name="Spot">Position on the map, to the right and away from the camera.</param>
+/// <param name="Height">Height of the village's terrace.</param>
+/// <param name="Bend">How far the road to the village swings to the left or right.</param>
 public sealed record Place(string Name, Vector2 Spot, float Height, float Bend = 0)
 {
-    /// <summary>In the order of the road.</summary>
+    /// <summary>All villages, in the order of the road.</summary>
     public static readonly Place[] All = [.. BattleTable.Campaign.Select(static battle => battle.Place!)];
 
     public Vector3 Ground => new(Spot.X, Height, Spot.Y);
 
-    /// <summary>In a few words, which victory opens a village.</summary>
+    /// <summary>Returns a short text that says which victory unlocks the village.</summary>
     public static string Opener(int village) => village > 0 ? $"AFTER {All[village - 1].Name}" : "";
 }
 
-/// <summary>How far the player has come with a village.</summary>
+/// <summary>The player's progress with a village.</summary>
 public enum Standing
 {
     Locked, Open, Won,

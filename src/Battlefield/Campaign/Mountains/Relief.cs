@@ -6,7 +6,7 @@ using static Engine.Numerics.Smooth;
 namespace Battlefield.Campaign.Mountains;
 
 /// <summary>
-/// The land as it is seen: cut into facets, fine before the eye and coarse far away, each with one colour and its own light.
+/// The ground's mesh, made of flat facets: small near the camera and large far away, each with one colour and its own baked light.
 /// </summary>
 public static class Relief
 {
@@ -28,7 +28,7 @@ public static class Relief
         {
             for (var column = 0; column <= columns; column++)
             {
-                // Rows are as wide as the view is there; corners stray, so that no grid can be seen.
+                // Each row is as wide as the view at its distance. Points are moved a little at random, so that no grid can be seen.
                 float half = 122 + Max(rows[row] + 30, 0) * .8f, gap = 2 * half / columns;
                 float x = (column - columns / 2f) * gap + (Hash(column, row) - .5f) * gap * .62f;
                 float z = rows[row] + (Hash(column + 71, row) - .5f) * gap * .5f;
@@ -42,7 +42,7 @@ public static class Relief
                 var at = row * (columns + 1) + column;
                 Vector3 a = points[at], b = points[at + columns + 1], c = points[at + columns + 2], d = points[at + 1];
                 var first = (row * columns + column) * 2;
-                // Along the flatter diagonal, so that ridges stay whole.
+                // Each cell is split along its flatter diagonal, so that ridges stay whole.
                 if (Abs(a.Y - c.Y) < Abs(b.Y - d.Y)) (faces[first], faces[first + 1]) = ((a, b, c), (a, c, d));
                 else (faces[first], faces[first + 1]) = ((a, b, d), (b, c, d));
             }
@@ -72,7 +72,7 @@ public static class Relief
         return mesh.WithBounds();
     }
 
-    /// <summary>How thick a wood stands somewhere, from 0 to 1.</summary>
+    /// <summary>Returns how dense the wood is at a place, from 0 to 1.</summary>
     public static float Wooded(Vector3 at, Vector3 normal)
     {
         var (away, _) = Trail.Nearest(at.X, at.Z);
@@ -83,8 +83,8 @@ public static class Relief
         return Step(.45f, .6f, patch + .1f * Step(12, 2, at.Y)) * Step(27, 19, at.Y) * Step(.6f, .78f, normal.Y);
     }
 
-    /// <summary>What grows or lies somewhere.</summary>
-    /// <param name="facet">Neighbouring facets differ a little.</param>
+    /// <summary>Returns the colour of the ground at a place.</summary>
+    /// <param name="facet">Number of the facet, since neighbouring ones differ a little.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static Vector3 Ground(Vector3 at, Vector3 normal, int facet)
     {

@@ -7,7 +7,7 @@ namespace Battlefield.Campaign.Mountains;
 /// <summary>The stream that falls out of the lake, cuts the ravine, and leaves the map at its lower edge.</summary>
 public static class River
 {
-    /// <summary>How far the ravine's walls stand apart on either side of the water.</summary>
+    /// <summary>Distance from the middle of the stream to the ravine's walls.</summary>
     public const float Banks = 1.5f;
 
     private const int Steps = 9;
@@ -24,7 +24,7 @@ public static class River
 
     private static readonly Vector3[] Points = [.. Flow()];
 
-    /// <summary>How far a spot lies off the stream, and how high the water is there.</summary>
+    /// <summary>Returns the distance from a place to the stream, and the height of the water there.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static (float Away, float Height) Nearest(float x, float z)
     {
@@ -59,7 +59,7 @@ public static class River
         return river;
     }
 
-    /// <summary>A line that bends through all points of the bed.</summary>
+    /// <summary>Returns a smooth curve through all points of the bed.</summary>
     private static IEnumerable<Vector3> Flow()
     {
         for (var i = 0; i + 1 < Bed.Length; i++)

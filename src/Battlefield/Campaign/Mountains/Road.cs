@@ -2,16 +2,14 @@ using Content.Shaping;
 
 namespace Battlefield.Campaign.Mountains;
 
-/// <summary>
-/// The way between two villages: trodden earth between pale stones where it is open, a few stones where it isn't yet.
-/// </summary>
+/// <summary>The road between two villages: trodden earth with pale stones along it if it is open, otherwise only a few stones.</summary>
 public static class Road
 {
     private const int Yard = 9;
 
     private static readonly Vector3 Earth = new(.5f, .37f, .24f), Stone = new(.97f, .91f, .76f), Lost = new(.62f, .58f, .52f);
 
-    /// <param name="leg">Which village it starts from.</param>
+    /// <param name="leg">Number of the village at which this part of the road begins, from 0.</param>
     public static Shape Lay(Massif land, int leg, bool open)
     {
         Shape road = new();

@@ -3,15 +3,15 @@ using Content.Shaping;
 
 namespace Battlefield.Campaign.Mountains;
 
-/// <summary>The mountains as they look at a certain point of the campaign, and a camera to see them with.</summary>
+/// <summary>Builds the mountains as they look at some point of the campaign, and a camera to show them.</summary>
 public static class Scenery
 {
     private static readonly (float Height, float Thick)[] Banks = [(13.5f, .95f), (19, .9f), (25, .7f)];
 
-    /// <summary>Where smoke rises, from the foot of a village's tower.</summary>
+    /// <summary>Positions from which smoke rises, relative to the foot of a village's tower.</summary>
     private static readonly Vector3[] Hearths = [new(-4.4f, 1.1f, -.6f), new(4.1f, 1.1f, .2f)];
 
-    /// <summary>What a view of the villages must hold: their feet, their towers' tips, and their yards to both sides.</summary>
+    /// <summary>Points that a view of all villages must contain: the ground beside them, and the tips of their towers.</summary>
     public static Vector3[] Landmarks { get; } =
     [
         .. Place.All.SelectMany(static place => new[]
@@ -21,7 +21,7 @@ public static class Scenery
         }),
     ];
 
-    /// <param name="near">The village that is seen from near by, if any is.</param>
+    /// <param name="near">Number of the village in the foreground, which is built in detail; -1 for none.</param>
     public static Camera Build(IReadOnlyList<Standing> standings, int near = -1)
     {
         Evening.Fall();
@@ -68,12 +68,12 @@ public static class Scenery
     {
         var shown = new SceneObject(mesh.Name).Add<MeshRenderer>();
         (shown.Mesh, shown.Material, shown.Transform.Position) = (mesh, material, at);
-        // The land's shadows are painted on it.
+        // The land's shadows are baked into it.
         (shown.Shadows, shown.TakesShadows) = (ShadowMode.Off, false);
         return shown;
     }
 
-    /// <summary>The fire on the tower of the village that waits for help.</summary>
+    /// <summary>Makes the signal fire on the tower of the village that is next.</summary>
     private static Mesh Beacon() => new Mesh("Beacon")
     {
         Positions = [new(-1.25f, 0, 0), new(-1.25f, 3.7f, 0), new(1.25f, 3.7f, 0), new(1.25f, 0, 0)],

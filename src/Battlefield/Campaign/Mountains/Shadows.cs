@@ -2,9 +2,7 @@ using Content.Shaping;
 
 namespace Battlefield.Campaign.Mountains;
 
-/// <summary>
-/// What trees, houses and towers keep from the sun: strips of the same ground, laid over it without its sunlight.
-/// </summary>
+/// <summary>Baked shadows of trees, houses and towers: strips of the same ground, laid over it without sunlight.</summary>
 public sealed class Shadows(Massif land)
 {
     private static readonly Vector3 Along = new Vector3(-Evening.ToSun.X, 0, -Evening.ToSun.Z) / Evening.ToSun.Y,
@@ -12,7 +10,7 @@ public sealed class Shadows(Massif land)
 
     public Shape Shape { get; } = new();
 
-    /// <param name="pointed">How much narrower the shadow is at its far end; 1 for what ends in a tip.</param>
+    /// <param name="pointed">Share of its width that the shadow loses towards its far end; 1 for one that ends in a tip.</param>
     public void Cast(Vector3 foot, float half, float high, float pointed, int parts = 1)
     {
         for (var part = 0; part < parts; part++)

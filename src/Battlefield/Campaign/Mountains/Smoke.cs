@@ -1,12 +1,12 @@
 namespace Battlefield.Campaign.Mountains;
 
-/// <summary>What rises from the hearths of a village where people are at home: it leans with the wind and thins out.</summary>
+/// <summary>Smoke that rises from the hearths of a village and sways in the wind.</summary>
 public sealed class Smoke : Component
 {
     private const int Parts = 7;
     private const float Height = 6.4f, Lean = 5, Speed = .5f;
 
-    /// <summary>One thread of it, seen from the front.</summary>
+    /// <summary>Makes the mesh of one column of smoke, seen from the front.</summary>
     public static Mesh Rise()
     {
         Mesh thread = new("Smoke") { Positions = new Vector3[(Parts + 1) * 3], Colours = new Vector4[(Parts + 1) * 3] };

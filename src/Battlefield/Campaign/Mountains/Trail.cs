@@ -2,16 +2,16 @@ using System.Runtime.CompilerServices;
 
 namespace Battlefield.Campaign.Mountains;
 
-/// <summary>The one road that joins all villages, bent as a road in the mountains is.</summary>
+/// <summary>The road that joins all villages, with the bends of a mountain road.</summary>
 public static class Trail
 {
-    /// <summary>Steps between two villages.</summary>
+    /// <summary>Number of steps between two villages.</summary>
     public const int Steps = 24;
 
-    /// <summary>From the first village to the last; x and z are the map, y is the height of the road.</summary>
+    /// <summary>Points of the road from the first village to the last. X and z are the position on the map, y is the height.</summary>
     public static readonly Vector3[] Points = [.. Walk()];
 
-    /// <summary>How far a spot lies off the road, and how high the road is there.</summary>
+    /// <summary>Returns the distance from a place to the road, and the road's height there.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static (float Away, float Height) Nearest(float x, float z)
     {

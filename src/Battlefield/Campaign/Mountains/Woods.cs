@@ -3,17 +3,19 @@ using static System.MathF;
 
 namespace Battlefield.Campaign.Mountains;
 
-/// <summary>Firs on the slopes and golden crowns in the valleys, each a handful of facets.</summary>
+/// <summary>The woods: firs on the slopes and golden crowns in the valleys, each made of a few facets.</summary>
 public static class Woods
 {
-    /// <summary>How far to the north and to the west the land reaches that such a screen shows from near by.</summary>
+    /// <summary>Edges of the area whose trees some screens show from near by: its largest z and its smallest x coordinate.</summary>
     private const float Behind = -8, Beside = -20;
 
     private static readonly Vector3 Needles = new(.17f, .26f, .19f), Bluish = new(.2f, .31f, .3f);
     private static readonly Vector3[] Leaves =
         [new(.78f, .53f, .16f), new(.7f, .4f, .15f), new(.62f, .5f, .2f), new(.56f, .27f, .14f)];
 
-    /// <summary>Those by themselves that stand before the village at which some screens look from near by.</summary>
+    /// <summary>
+    /// Grows all trees. Those of the area that some screens show from near by are in a shape of their own, and are listed as well.
+    /// </summary>
     public static (Shape Woods, Shape Grove, IReadOnlyList<Tree> Trees) Grow(Massif land, Shadows shadows)
     {
         Shape woods = new(), grove = new();
@@ -47,7 +49,7 @@ public static class Woods
                 colour * light);
     }
 
-    /// <summary>A round crown on no stem that one could see: two uneven rings between its foot and its top.</summary>
+    /// <summary>Adds a round crown without a visible trunk: two uneven rings between its bottom and its top.</summary>
     private static void Crown(Shape woods, Vector3 foot, float high, Vector3 colour, Dice dice)
     {
         const int sides = 5;
@@ -89,7 +91,7 @@ public static class Woods
         }
     }
 
-    /// <summary>A facet whose light rolls on a little to its neighbours, as if it were round.</summary>
+    /// <summary>Adds a facet whose normals are bent away from the plant's middle, so that it looks round.</summary>
     private static void Soft(Shape woods, Vector3 a, Vector3 b, Vector3 c, Vector3 heart, Vector3 colour)
     {
         var flat = Vector3.Normalize(Vector3.Cross(b - a, c - a));

@@ -2,10 +2,10 @@ using Battlefield.Battles;
 
 namespace Battlefield.Campaign.Story;
 
-/// <summary>Finds the narrator's words for a battle.</summary>
+/// <summary>Creates the narrators of battles.</summary>
 public static class CampaignNarrativeCatalog
 {
-    /// <summary>A narrator who hasn't said anything yet.</summary>
+    /// <summary>Creates a narrator who hasn't said anything yet.</summary>
     public static CampaignNarrativeDirector CreateSession(string scene)
     {
         var chapter = BattleTable.Of(scene).Chapter ?? throw new ArgumentException($"No narrative chapter for scene: {scene}");

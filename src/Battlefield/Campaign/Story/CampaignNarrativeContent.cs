@@ -1,9 +1,10 @@
 namespace Battlefield.Campaign.Story;
 
-/// <summary>What the narrator says everywhere, in English; of each village he speaks in its <see cref="NarrativeChapter"/>.</summary>
+/// <summary>
+/// The narrator's texts that all villages share, in English. Those of a single village are in its <see cref="NarrativeChapter"/>.
+/// </summary>
 internal static class CampaignNarrativeContent
 {
-    /// <summary>What he says in every village.</summary>
     public static IReadOnlyList<NarrativeLine> Lines { get; } =
     [
         new(NarrativeBeat.VillageDanger, "THE VILLAGE IS IN DANGER",

@@ -1,14 +1,16 @@
 namespace Battlefield.Campaign.Story;
 
 /// <summary>
-/// Decides what the narrator says. What just happened goes before lessons, the more urgent before the less, and every text stays long
-/// enough to be read.
+/// Decides what the narrator says. Events come before lessons, urgent texts before others, and every text stays long enough to be read.
 /// </summary>
 public sealed class CampaignNarrativeDirector(NarrativeScript script, NarrativeChapter chapter)
 {
     public const double ReadingSeconds = 15;
 
-    /// <summary>Where two are equally urgent, the upper one is told. What isn't standing is told once.</summary>
+    /// <summary>
+    /// The events that the narrator tells of. If two are equally urgent, the upper one is told. Each is told once, unless it is marked
+    /// as standing.
+    /// </summary>
     private static readonly Signal[] Signals =
     [
         new(NarrativeBeat.VillageDanger, 100, static now => now.VillageHealthFraction is > 0 and <= .4f),
@@ -38,11 +40,11 @@ public sealed class CampaignNarrativeDirector(NarrativeScript script, NarrativeC
     private double lastTime = double.NegativeInfinity, shownAt = double.NegativeInfinity;
     private bool ended, builtOnce, garrisonedOnce, upgradedOnce;
 
-    /// <summary>What holds for this village at any time.</summary>
+    /// <summary>The advice for this village, which can be read at any time.</summary>
     public NarrativeLine ReferenceHelp => script.Resolve(NarrativeBeat.MapTactic, chapter, facts);
 
-    /// <summary>What is to be shown now, or nothing.</summary>
-    /// <param name="now">In seconds, and never less than before.</param>
+    /// <summary>Returns the text to show now, or null.</summary>
+    /// <param name="now">Seconds of a clock that never runs backwards.</param>
     public NarrativeCue? Evaluate(in CampaignNarrativeSnapshot snapshot, double now)
     {
         if (!double.IsFinite(now) || now < lastTime)
@@ -59,11 +61,11 @@ public sealed class CampaignNarrativeDirector(NarrativeScript script, NarrativeC
 
     private static bool IsFlankAsleep(in CampaignNarrativeSnapshot now) => now is { Flank: FlankNarrativeState.Dormant, FlankRequired: > 0 };
 
-    /// <summary>Whoever acts needs no welcome any more.</summary>
+    /// <summary>Whether the player has begun to act, and so needs no welcome.</summary>
     private static bool HasBegun(in CampaignNarrativeSnapshot now) => now.SelectedTower || now.TroopsDispatched || now.OwnedTowers > 0
         || now.Wave > 0 || now.Flank > FlankNarrativeState.Dormant;
 
-    /// <summary>The text stays; only its numbers go on.</summary>
+    /// <summary>Keeps the current text and updates the numbers in it.</summary>
     private NarrativeCue? KeepReading()
     {
         if (current is { Persistent: true } && Array.Find(Signals, signal => signal.Beat == current.Beat) is { } signal && signal.Holds(facts))
@@ -87,7 +89,7 @@ public sealed class CampaignNarrativeDirector(NarrativeScript script, NarrativeC
         return best is null ? null : Write(best.Beat, best.Priority, best.IsStanding);
     }
 
-    /// <summary>What a beginner does next.</summary>
+    /// <summary>Returns the next lesson for a beginner, or null.</summary>
     private NarrativeCue? Lesson()
     {
         if (!delivered.Contains(NarrativeBeat.Arrival)) return Write(NarrativeBeat.Arrival, 0, persistent: false);
@@ -99,6 +101,6 @@ public sealed class CampaignNarrativeDirector(NarrativeScript script, NarrativeC
 
     private NarrativeCue Write(NarrativeBeat beat, int priority, bool persistent) => new(script.Resolve(beat, chapter, facts), priority, persistent);
 
-    /// <param name="IsStanding">It is told as long as it holds, with numbers that go on.</param>
+    /// <param name="IsStanding">Whether the text stays as long as the event lasts, with numbers that are updated.</param>
     private sealed record Signal(NarrativeBeat Beat, int Priority, Func<CampaignNarrativeSnapshot, bool> Holds, bool IsStanding = false);
 }

@@ -5,7 +5,7 @@ using Battlefield.Strongholds;
 
 namespace Battlefield.Campaign.Story;
 
-/// <summary>Watches a battle for the narrator, and remembers what happened in it once.</summary>
+/// <summary>Reads the state of a battle for the narrator, and remembers events that are over in a moment.</summary>
 public sealed class CampaignNarrativeObserver
 {
     private readonly Commander controller;
@@ -14,7 +14,7 @@ public sealed class CampaignNarrativeObserver
     private readonly List<Tower> towers = [];
     private bool listening, troopsDispatched, bossSeen, towerLost;
 
-    /// <param name="flank">The camp that comes by a road of its own, if there is one.</param>
+    /// <param name="flank">The camp whose foes come by a road of their own, or null.</param>
     public CampaignNarrativeObserver(Commander controller, IReadOnlyList<EnemyCamp> camps, EnemyCamp? flank)
     {
         (this.controller, this.camps, this.flank) = (controller, camps, flank);

@@ -3,7 +3,7 @@ using Battlefield.Strongholds;
 
 namespace Battlefield.Campaign.Story;
 
-/// <summary>The narrator of a battle. He looks at it five times a second of real time, speaks, and changes nothing in it.</summary>
+/// <summary>The narrator of a battle, who reads its state five times a second of real time and changes nothing in it.</summary>
 [OnlyOne]
 public sealed class CampaignNarrativePresenter : Component
 {
@@ -13,19 +13,22 @@ public sealed class CampaignNarrativePresenter : Component
     private CampaignNarrativeObserver? observer;
     private double nextSample;
 
-    /// <summary>Told after every look, with what is to be read now, what can always be read, and whether there is anything at all.</summary>
+    /// <summary>
+    /// Raised each time the battle's state was read, with the text to show now, the advice that can always be read, and whether the
+    /// battle still goes on.
+    /// </summary>
     public event Action<NarrativeCue?, NarrativeLine, bool>? Looked;
 
-    /// <summary>The player's hand; scenes set it.</summary>
+    /// <summary>The local player's commander. Scenes set it.</summary>
     public Commander Controller { get; set; } = null!;
 
-    /// <summary>Every camp of the battle; scenes set it.</summary>
+    /// <summary>All camps of the battle. Scenes set them.</summary>
     public IReadOnlyList<EnemyCamp> Camps { get; set; } = [];
 
-    /// <summary>The camp whose waking he tells of; scenes set it.</summary>
+    /// <summary>The camp whose waking the narrator announces. Scenes set it.</summary>
     public EnemyCamp? FlankCamp { get; set; }
 
-    /// <summary>Empty while he is silent.</summary>
+    /// <summary>Id of the text on show; empty while there is none.</summary>
     public string CurrentCueId { get; private set; } = "";
 
     protected override void OnStart()

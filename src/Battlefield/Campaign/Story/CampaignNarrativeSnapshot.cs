@@ -1,11 +1,11 @@
 namespace Battlefield.Campaign.Story;
 
-/// <summary>What the narrator knows of a battle at one moment.</summary>
+/// <summary>The state of a battle at one moment, as far as the narrator needs it.</summary>
 public readonly record struct CampaignNarrativeSnapshot()
 {
     public bool SelectedTower { get; init; }
 
-    /// <summary>The selected tower is one that has to be raised.</summary>
+    /// <summary>Whether the selected tower is still a ruin.</summary>
     public bool SelectedRuin { get; init; }
 
     public bool SelectedFlank { get; init; }
@@ -20,7 +20,7 @@ public readonly record struct CampaignNarrativeSnapshot()
 
     public int OwnedTowers { get; init; }
 
-    /// <summary>Of the highest owned tower.</summary>
+    /// <summary>Level of the highest tower that the player owns.</summary>
     public int HighestLevel { get; init; }
 
     public int GarrisonedArchers { get; init; }
@@ -29,14 +29,14 @@ public readonly record struct CampaignNarrativeSnapshot()
 
     public int CapturedCamps { get; init; }
 
-    /// <summary>No raider is on his way.</summary>
+    /// <summary>Whether no foes are on their way.</summary>
     public bool RoadClear { get; init; }
 
     public float VillageHealthFraction { get; init; } = 1;
 
     public FlankNarrativeState Flank { get; init; }
 
-    /// <summary>The tower levels that the flank camp counts, and those that wake it.</summary>
+    /// <summary>Total of the tower levels that the flank camp watches. It wakes at <see cref="FlankRequired"/>.</summary>
     public int FlankLevels { get; init; }
 
     public int FlankRequired { get; init; }
@@ -44,7 +44,7 @@ public readonly record struct CampaignNarrativeSnapshot()
     public int FlankSeconds { get; init; }
 }
 
-/// <summary>How far the camp is that comes round the flank.</summary>
+/// <summary>State of the camp whose foes come round the flank.</summary>
 public enum FlankNarrativeState
 {
     Absent = 0,

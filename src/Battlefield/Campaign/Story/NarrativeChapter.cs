@@ -1,7 +1,7 @@
 namespace Battlefield.Campaign.Story;
 
-/// <summary>What the narrator says of one village only.</summary>
-/// <param name="guideConstruction">Whether he teaches here how towers are raised, manned and made higher.</param>
+/// <summary>The narrator's texts for a single village.</summary>
+/// <param name="guideConstruction">Whether he also teaches here how to build, man and upgrade towers.</param>
 public sealed class NarrativeChapter(
     bool guideConstruction, string title, string arrival, string tactic, string tacticTitle = "WORD FROM THE WATCH")
 {
@@ -11,6 +11,6 @@ public sealed class NarrativeChapter(
 
     public NarrativeLine Tactic { get; } = new(NarrativeBeat.MapTactic, tacticTitle, tactic);
 
-    /// <summary>What he says here in place of what he says everywhere.</summary>
+    /// <summary>Texts that replace the shared ones in this village.</summary>
     public IReadOnlyList<NarrativeLine> Instead { get; init; } = [];
 }

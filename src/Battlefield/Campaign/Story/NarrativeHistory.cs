@@ -1,6 +1,6 @@
 namespace Battlefield.Campaign.Story;
 
-/// <summary>The pages that the narrator has filled, and the one at which the player reads.</summary>
+/// <summary>The narrator's texts so far as pages, and the page that the player reads.</summary>
 public sealed class NarrativeHistory
 {
     private readonly List<NarrativeCue> entries = [];
@@ -8,7 +8,7 @@ public sealed class NarrativeHistory
 
     public NarrativeCue? Current => index < 0 ? null : entries[index];
 
-    /// <summary>Counted from 1; 0 before there is a page.</summary>
+    /// <summary>Number of the current page, from 1; 0 while there is none.</summary>
     public int Position => index + 1;
 
     public int Count => entries.Count;
@@ -18,10 +18,10 @@ public sealed class NarrativeHistory
     public bool CanNext => index < Count - 1;
 
     /// <summary>
-    /// Writes a page, or writes the last one anew when it tells of the same. Whoever read the last one reads on; who had turned back
-    /// stays where he is.
+    /// Adds a page, or replaces the last one if it is about the same topic. A player on the last page sees the new one; a player who
+    /// has turned back stays on his page.
     /// </summary>
-    /// <param name="reference">What the page says when nothing is on show.</param>
+    /// <param name="reference">Text of the page if <paramref name="cue"/> is null.</param>
     public void Record(NarrativeCue? cue, NarrativeLine reference)
     {
         cue ??= new(reference, 0, persistent: true);

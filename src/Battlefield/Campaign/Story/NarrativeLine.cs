@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Battlefield.Campaign.Story;
 
-/// <summary>What the narrator says to one beat. Both texts may name {levels}, {threshold} and {seconds}.</summary>
+/// <summary>The narrator's text on one topic. Title and body may contain {levels}, {threshold} and {seconds}.</summary>
 public sealed class NarrativeLine
 {
     public NarrativeLine(NarrativeBeat beat, string title, string body)
@@ -25,7 +25,7 @@ public sealed class NarrativeLine
         if (Fill(text, "", "", "").IndexOfAny(['{', '}']) >= 0) throw new ArgumentException($"Unknown narrative placeholder in: {text}");
     }
 
-    /// <summary>The same line with the battle's numbers in it.</summary>
+    /// <summary>Returns the line with the battle's numbers filled in.</summary>
     public NarrativeLine Resolve(in CampaignNarrativeSnapshot facts) => new(Beat, Format(Title, facts), Format(Body, facts));
 
     public static string Format(string text, in CampaignNarrativeSnapshot facts) =>
@@ -37,7 +37,7 @@ public sealed class NarrativeLine
         text.Replace("{levels}", levels).Replace("{threshold}", threshold).Replace("{seconds}", seconds);
 }
 
-/// <summary>What the narrator can speak of. The first two belong to a chapter, all others to every village.</summary>
+/// <summary>Topics of the narrator. Each village has its own text on the first two, and shares all others.</summary>
 public enum NarrativeBeat
 {
     Arrival = 0,
@@ -64,15 +64,15 @@ public enum NarrativeBeat
     Upgrade = 21,
 }
 
-/// <summary>A line on show.</summary>
-/// <param name="persistent">It stays while what it tells of lasts, and may come again.</param>
+/// <summary>A text of the narrator that is on show.</summary>
+/// <param name="persistent">Whether the text stays as long as its cause lasts, and may come again.</param>
 public sealed class NarrativeCue(NarrativeLine line, int priority, bool persistent)
 {
     private const int LeastUrgent = 70;
 
     public NarrativeBeat Beat => line.Beat;
 
-    /// <summary>The beat's name in small words with hyphens between them.</summary>
+    /// <summary>The topic's name in lower case, with hyphens between the words.</summary>
     public string Id { get; } = Hyphenate($"{line.Beat}");
 
     public string Title => line.Title;

@@ -1,6 +1,6 @@
 namespace Battlefield.Campaign.Story;
 
-/// <summary>A line for every beat that villages share.</summary>
+/// <summary>The narrator's texts on all shared topics.</summary>
 public sealed class NarrativeScript
 {
     private readonly Dictionary<NarrativeBeat, NarrativeLine> lines = [];

@@ -4,7 +4,7 @@ using Domain.Economy.Upgrades;
 
 namespace Battlefield.Campaign;
 
-/// <summary>One upgrade in the tree: its sign, its level and what the next one costs.</summary>
+/// <summary>One upgrade in the tree: its icon, its level and the price of the next level.</summary>
 public sealed class NodeView
 {
     public const float Width = 324;
@@ -16,7 +16,7 @@ public sealed class NodeView
     private readonly Image icon;
     private readonly Label name, level, status;
 
-    /// <param name="tall">With larger letters and two lines for its name, to be read on a phone.</param>
+    /// <param name="tall">Whether the node is made for a phone, with larger letters and two lines for the name.</param>
     public NodeView(Box tree, Strength strength, bool tall, Action<Strength> select)
     {
         upgrade = new(strength);
@@ -42,7 +42,7 @@ public sealed class NodeView
 
     public Box Box => button.Get<Box>()!;
 
-    /// <summary>The pieces of the line that leads here from what opens it.</summary>
+    /// <summary>Pieces of the line that leads here from the upgrade that unlocks this one.</summary>
     public List<Image> IncomingPath { get; } = [];
 
     public void Render(PlayerRecord progress, bool selected)

@@ -4,12 +4,12 @@ using static Domain.Economy.Upgrades.Strength;
 
 namespace Battlefield.Campaign;
 
-/// <summary>All upgrades in their three branches; a line leads from each to those that it opens.</summary>
+/// <summary>The tree of all upgrades in its three branches. Lines lead from each upgrade to those that it unlocks.</summary>
 public sealed class TreeView
 {
     private const float Heading = 58, Between = 40, Apart = 14, Column = 336;
 
-    /// <summary>In which column each stands, and in which row of its branch.</summary>
+    /// <summary>Column of each upgrade, and its row within the branch.</summary>
     private static readonly (Strength Strength, float Column, int Row)[] Places =
     [
         (WarriorHealth, 0, 0), (WarriorSpeed, 1, 0), (WarriorDamage, 2, 0), (WarriorArmor, 0, 1),
@@ -33,7 +33,7 @@ public sealed class TreeView
             Headings[branch] = heading;
             heading.Label("Text", branch.ToString(), TextRole.Caption, 25, alignment: TextAlignment.Centre).OneLine(.7f * 25);
             var places = Places.Where(place => MetaUpgradeTree.Of(place.Strength).Branch == branch).ToArray();
-            // Lines lie under the stones that they join.
+            // The lines are made first, so that they lie under the nodes that they join.
             foreach (var (strength, column, row) in places)
             {
                 if (MetaUpgradeTree.Of(strength).Parent is not { } parent) continue;

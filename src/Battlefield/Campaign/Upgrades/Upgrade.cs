@@ -4,7 +4,7 @@ using static Domain.Economy.Upgrades.Strength;
 
 namespace Battlefield.Campaign;
 
-/// <summary>A lasting upgrade as the player reads of it, with its sign among the blessings.</summary>
+/// <summary>A lasting upgrade as players see it, with the icon of the buff that has the same effect.</summary>
 public readonly record struct Upgrade(Strength Strength)
 {
     private static readonly Dictionary<Strength, string> Icons = new()

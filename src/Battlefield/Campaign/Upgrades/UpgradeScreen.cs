@@ -5,7 +5,7 @@ using Domain.Economy.Upgrades;
 
 namespace Battlefield.Campaign;
 
-/// <summary>Where lasting upgrades are bought: a column of stone before the mountains, as wide as a phone.</summary>
+/// <summary>The page on which lasting upgrades are bought: a column of stone before the mountains, as wide as a phone.</summary>
 public sealed class UpgradeScreen
 {
     private const float Column = 1080, DetailHeight = 214, LegendHeight = 40, Gap = 8;
@@ -31,7 +31,7 @@ public sealed class UpgradeScreen
         float headerHeight = thumb + 30, tabHeight = MathF.Max(thumb, 74);
         var side = MathF.Max(0, (size.X - Column) / 2);
 
-        // The tree takes what it needs; on a tall screen the village stands above it, on a wide one beside it.
+        // The tree takes the height that it needs. The village stands above it on a tall screen, and beside it on a wide one.
         float foot = 12 + DetailHeight + Gap, most = size.Y - foot - LegendHeight - tabHeight - headerHeight - 10 - 4 * Gap;
         var high = MathF.Min(most, TreeView.Height(portrait) + 36);
         var top = size.Y - foot - LegendHeight - high;
@@ -93,10 +93,10 @@ public sealed class UpgradeScreen
 
     public Button Back { get; }
 
-    /// <summary>Buys the next level of the upgrade that is selected.</summary>
+    /// <summary>Button that buys the next level of the selected upgrade.</summary>
     public Button Purchase => purchase;
 
-    /// <summary>Whether a press buys. Points of conquest are rare: the first press only asks.</summary>
+    /// <summary>Returns whether this press buys the upgrade. Conquest points are rare, so the first press only asks for confirmation.</summary>
     public bool Confirm()
     {
         if (isSure || progress.GetUpgradePayment(selected) != UpgradePayment.Conquest) return !(isSure = false);
@@ -125,7 +125,7 @@ public sealed class UpgradeScreen
         scroll.Position = hidden == 0 ? 1 : 1 - Math.Clamp(MathF.Max(0, -45 - tree.Headings[branch].Position.Y) / hidden, 0, 1);
     }
 
-    /// <summary>Shows what the player has by now.</summary>
+    /// <summary>Updates the page to the player's current points and upgrades.</summary>
     public void Render()
     {
         var upgrade = new Upgrade(selected);
@@ -165,7 +165,7 @@ public sealed class UpgradeScreen
         _ => $"{upgrade.Stat.GetUpgradeCost()} META\nNEED {MathF.Ceiling(upgrade.Stat.GetUpgradeCost() - progress.MetaPoints):0} MORE",
     };
 
-    /// <summary>The land doesn't reach down to the lower edge of a tall screen. What would lie there is in the dark.</summary>
+    /// <summary>Darkens the lower part of a tall screen, since the land ends above it.</summary>
     private static void Darken(Box canvas, float top)
     {
         const float deepens = 200;
@@ -175,7 +175,7 @@ public sealed class UpgradeScreen
         canvas.Image("Dark", null, dark).Box.Fill(default, new(0, top + deepens));
     }
 
-    /// <summary>What the lines between upgrades mean.</summary>
+    /// <summary>Adds the legend of the lines between upgrades.</summary>
     private static void Legend(Box field)
     {
         var legend = field.Group("Legend").Place(new(.5f, 0), new(.5f, 0), new(0, 16), new(620, 30));

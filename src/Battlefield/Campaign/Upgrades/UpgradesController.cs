@@ -6,7 +6,7 @@ using SharedKernel.Identifiers;
 
 namespace Battlefield.Campaign;
 
-/// <summary>Sells lasting upgrades.</summary>
+/// <summary>The screen on which players buy lasting upgrades.</summary>
 public sealed class UpgradesController : CampaignScreen
 {
     private static Strength chosen = Strength.WarriorHealth;

@@ -3,25 +3,25 @@ using Battlefield.Forces;
 
 namespace Battlefield.Economy.Loot;
 
-/// <summary>Gives the loot of a match with several players to those who have earned it.</summary>
+/// <summary>Distributes the loot of a match with several players to those who have earned it.</summary>
 public interface IBossLootKeeper
 {
-    /// <param name="scatter">Finds a place on the ground for one more thing.</param>
+    /// <param name="scatter">Returns a place on the ground for another drop.</param>
     void Deliver(BossLootDeliveryRequest death, Func<Vector3> scatter);
 }
 
-/// <summary>Scatters what a boss leaves over the ground around him.</summary>
+/// <summary>Scatters a boss's loot on the ground around him.</summary>
 [OnlyOne]
 public sealed class BossLootDelivery : Component, IBossLootDeliveryPort
 {
     private int metaPoints = 1;
 
-    /// <summary>What a drop is made from; templates set it.</summary>
+    /// <summary>Template that each drop is made from.</summary>
     public Template? LootTemplate { get; set; }
 
     public float Radius { get; set; } = 2;
 
-    /// <summary>What a drop of points is worth, at least 1.</summary>
+    /// <summary>Sets the points in each drop of points, at least 1.</summary>
     public void SetMetaPoints(int value) => metaPoints = Math.Max(value, 1);
 
     public void Deliver(BossLootDeliveryRequest request)
@@ -51,6 +51,6 @@ public sealed class BossLootDelivery : Component, IBossLootDeliveryPort
         if (drop != null && drop.HasPointsReward) drop.RewardAmount = metaPoints;
     }
 
-    /// <summary>A slope doesn't swallow what lies beside the boss.</summary>
+    /// <summary>Returns the place on the ground, so that a slope doesn't hide loot beside the boss.</summary>
     private Vector3 OnGround(Vector3 place) => BattleArena.Of(this).OrNull()?.OnGround(place) ?? place;
 }

@@ -2,18 +2,18 @@ using Battlefield.Forces;
 
 namespace Battlefield.Economy.Loot;
 
-/// <summary>A reward that lies on the battlefield until a player opens it. What leaves no choice is handed out after a while.</summary>
+/// <summary>A reward that lies on the battlefield until a player opens it. One that leaves no choice is handed out after a while.</summary>
 [OnlyOne]
 public sealed class LootDrop : Component
 {
-    /// <summary>Seconds that it waits for the player, and between two tries from then on.</summary>
+    /// <summary>Seconds that a drop waits for the player, and seconds between the tries to hand it out from then on.</summary>
     private const float Patience = 60, TryInterval = 1;
 
     private LootRewardType rewardType;
     private string[] networkOptionTexts = [];
     private double nextAward;
 
-    /// <summary>A choice of buffs that is worth an amount pays points.</summary>
+    /// <summary>Kind of the reward. A choice of buffs that has an amount pays meta points instead.</summary>
     public LootRewardType RewardType
     {
         get => rewardType == LootRewardType.RandomBuffChoice && RewardAmount >= 1 ? LootRewardType.MetaPoints : rewardType;
@@ -26,7 +26,7 @@ public sealed class LootDrop : Component
 
     public bool IsCollected { get; private set; }
 
-    /// <summary>The offer at the host that it stands for; 0 for loot of this machine.</summary>
+    /// <summary>Id of the host's offer that this drop stands for; 0 for loot of a match on this machine.</summary>
     public ulong NetworkOfferId { get; private set; }
 
     public bool IsNetworkOffer => NetworkOfferId != 0;
@@ -40,13 +40,13 @@ public sealed class LootDrop : Component
         (NetworkOfferId, rewardType, RewardAmount, networkOptionTexts) = (offerId, type, amount, [.. optionTexts ?? []]);
     }
 
-    /// <summary>The player tapped it.</summary>
+    /// <summary>Called when the player has tapped the drop.</summary>
     public void Open()
     {
         if (!IsCollected) LootOpener.Of(this).OrNull()?.ShowRewardDialog(this);
     }
 
-    /// <summary>Its reward has been handed out.</summary>
+    /// <summary>Called when the reward has been handed out.</summary>
     public void Collect()
     {
         if (IsCollected) return;
@@ -75,10 +75,12 @@ public enum LootRewardType
     Money = 2,
 }
 
-/// <summary>A choice that waits for the player. Whoever shows it calls back with the place of what he chose, or not at all.</summary>
+/// <summary>
+/// A choice of rewards to show to the player. The interface calls <see cref="Select"/> with the option that he chose, or never.
+/// </summary>
 public sealed class LootOffer(IReadOnlyList<string> texts, Action<int> select)
 {
-    /// <summary>A card's text for each option.</summary>
+    /// <summary>Text on the card of each option.</summary>
     public IReadOnlyList<string> Texts { get; } = texts;
 
     public void Select(int option) => select(option);

@@ -4,7 +4,7 @@ using SharedKernel.Identifiers;
 
 namespace Battlefield.Economy.Loot;
 
-/// <content>What loot holds in a match that runs here.</content>
+/// <content>The loot of a match that runs on this machine.</content>
 public sealed partial class LootOpener
 {
     private readonly Dictionary<RuntimeEntityId, LootDrop> offlineLoot = [];
@@ -29,7 +29,7 @@ public sealed partial class LootOpener
         rewards.Remove(loot);
     }
 
-    /// <summary>Draws what the drop offers, once; false when it has nothing for this player.</summary>
+    /// <summary>Draws the rewards of a drop on the first call. Returns false if it has nothing for this player.</summary>
     public bool PrepareOfflineReward(LootDrop? loot)
     {
         if (loot == null || loot.IsNetworkOffer) return false;
@@ -45,7 +45,7 @@ public sealed partial class LootOpener
         : loot.RewardType != LootRewardType.RandomBuffChoice ? 1
         : rewards.GetValueOrDefault(loot)?.Count ?? 0;
 
-    /// <summary>Hands out what was chosen; false when that can't be had.</summary>
+    /// <summary>Hands out the chosen reward. Returns false if it isn't available.</summary>
     public bool TryClaimOfflineReward(LootDrop? loot, int optionIndex)
     {
         if (loot == null || loot.IsCollected || !PrepareOfflineReward(loot)

@@ -4,8 +4,8 @@ using Application.Match.Rewards;
 namespace Battlefield.Economy.Loot;
 
 /// <summary>
-/// Turns a tap on loot into an offer and the player's choice into a command, so that a match that runs elsewhere needs no other
-/// way. What he gets in a match of his own is decided in the other half of this class.
+/// Turns a tap on loot into an offer, and the player's choice into a command, so that it works the same for a match that runs on
+/// another machine. The other half of this class decides over the rewards of local matches.
 /// </summary>
 [OnlyOne]
 [Requires(typeof(LootRewards))]
@@ -13,13 +13,13 @@ public sealed partial class LootOpener : Component
 {
     private ICommandBus? commandBus;
 
-    /// <summary>The player opened a drop and must be shown what it offers.</summary>
+    /// <summary>Raised when the player has opened a drop, with the offer to show to him.</summary>
     public event Action<LootOffer>? RewardOffered;
 
-    /// <summary>What a player's host gives him alone is made from this; scenes set it.</summary>
+    /// <summary>Template of the drops that the host offers to this player alone. Scenes set it.</summary>
     public Template? OwnerLootTemplate { get; set; }
 
-    /// <summary>The one of the same battle.</summary>
+    /// <summary>Returns the opener in the scene of a component.</summary>
     public static LootOpener? Of(Component owner) => owner.Owner.Scene.First<LootOpener>();
 
     public void InstallCommandBus(ICommandBus commands)
@@ -35,10 +35,10 @@ public sealed partial class LootOpener : Component
 
     public void ShowRewardDialog(LootDrop drop) => Start(OfferAsync(drop));
 
-    /// <summary>Hands a drop out by itself when there is nothing to choose.</summary>
+    /// <summary>Hands out a drop without asking if it leaves no choice.</summary>
     public void TryAutoClaim(LootDrop drop) => Start(AutoClaimAsync(drop));
 
-    /// <summary>Lays down what the host offers this player.</summary>
+    /// <summary>Puts a drop on the ground that the host offers to this player.</summary>
     public void SpawnOwnerLoot(ulong offerId, Vector3 position, IReadOnlyList<string> optionTexts)
     {
         if (OwnerLootTemplate is null)
@@ -82,7 +82,7 @@ public sealed partial class LootOpener : Component
         if (drop == null || drop.IsCollected) return;
         var isRemote = drop.IsNetworkOffer;
         var id = isRemote ? new(drop.NetworkOfferId) : RegisterOfflineLoot(drop);
-        // In a match of this machine the command itself collects the drop.
+        // In a local match the command itself collects the drop.
         if (await DispatchAsync(new SelectRewardCommand(id, option)) && isRemote && drop != null) drop.Collect();
     }
 

@@ -5,7 +5,7 @@ using SharedKernel.Random;
 
 namespace Battlefield.Economy.Loot;
 
-/// <summary>Draws the buffs that loot offers, and gives a player the one that he chose.</summary>
+/// <summary>Draws the buffs that loot offers, and activates the one that the player chose.</summary>
 [OnlyOne]
 public sealed class LootRewards : Component, ILootOptionCatalog, IRewardApplicationPort
 {
@@ -17,19 +17,19 @@ public sealed class LootRewards : Component, ILootOptionCatalog, IRewardApplicat
 
     public int NumRewardOptions { get; set; } = 3;
 
-    /// <summary>How much likelier the rarest rewards become with every wave. At .01 a long battle would hand out little else.</summary>
+    /// <summary>Chance that each wave adds to the rarest rewards. At .01, long battles would give little else.</summary>
     public float LegendaryBonusChancePerWave { get; set; } = .002f;
 
     public void SetCurrentWave(int wave) => currentWave = wave;
 
-    /// <summary>Says whose buffs a player's are, where a match has several players.</summary>
+    /// <summary>Sets the function that finds the buffs of a player's village, for matches with several players.</summary>
     public void InstallPlayerBuffResolver(Func<PlayerId, VillageBuffs?> resolver)
     {
         ArgumentNullException.ThrowIfNull(resolver);
         playerBuffResolver = resolver;
     }
 
-    /// <summary>What one drop offers a village; nothing when it has no buffs.</summary>
+    /// <summary>Returns the rewards that one drop offers a village; none if the village has no buffs.</summary>
     public IReadOnlyList<Reward> GenerateRewards(VillageBuffs? buffSystem, Func<float> nextUnit)
     {
         if (buffSystem == null || buffSystem.AvailableBuffs.Count == 0)
@@ -60,7 +60,7 @@ public sealed class LootRewards : Component, ILootOptionCatalog, IRewardApplicat
         ];
     }
 
-    /// <summary>The text of a reward's card; empty for a reward that wasn't drawn here.</summary>
+    /// <summary>Returns the text of a reward's card; empty for a reward that wasn't drawn here.</summary>
     public string Describe(CatalogId option) => generated.TryGetValue(option, out var drawn) ? drawn.Reward.Text : "";
 
     public void Apply(PlayerId playerId, RewardOption option)

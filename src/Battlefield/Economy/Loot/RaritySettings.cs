@@ -1,10 +1,10 @@
 namespace Battlefield.Economy.Loot;
 
-/// <summary>How often a rarity comes up, and what it makes of a buff.</summary>
-/// <param name="Probability">Its share; all shares together count as the whole.</param>
+/// <summary>How often a rarity occurs, and how it changes a buff.</summary>
+/// <param name="Probability">Weight of the rarity, in relation to the sum of all.</param>
 public sealed record RaritySettings(RewardRarity Rarity, Colour TextColour, float Probability)
 {
-    /// <summary>In the order of their rarity.</summary>
+    /// <summary>The standard rarities, from the most common to the rarest.</summary>
     public static IReadOnlyList<RaritySettings> Standard { get; } =
     [
         new(RewardRarity.Common, Colour.White, .5f) { StatMultiplierMin = 1.5f, StatMultiplierMax = 1.5f },
@@ -20,7 +20,10 @@ public sealed record RaritySettings(RewardRarity Rarity, Colour TextColour, floa
         },
     ];
 
-    /// <summary>For a village that stands alone against camps: a rare find turns one night, not the whole battle.</summary>
+    /// <summary>
+    /// The rarities for a village that stands alone against camps. They are weaker, so that a rare find decides one night and not the
+    /// whole battle.
+    /// </summary>
     public static IReadOnlyList<RaritySettings> AgainstCamps { get; } =
     [
         .. Standard.Select(static rarity => rarity with
@@ -38,7 +41,7 @@ public sealed record RaritySettings(RewardRarity Rarity, Colour TextColour, floa
 
     public int MaxStatsAffected { get; init; } = 1;
 
-    /// <summary>What it makes of the range of towers, which grows slower than all else.</summary>
+    /// <summary>Factor for the range of towers, which grows less than all other strengths.</summary>
     public float TowerRangeMultiplier => Rarity switch
     {
         RewardRarity.Common => 1.05f,

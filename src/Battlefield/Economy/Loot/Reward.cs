@@ -3,10 +3,10 @@ using static Domain.Economy.Upgrades.Strength;
 
 namespace Battlefield.Economy.Loot;
 
-/// <summary>A buff that lay in a drop, as a card tells of it.</summary>
+/// <summary>A buff that was found in loot, with the text of its card.</summary>
 public sealed class Reward(BuffData buff, RaritySettings rarity)
 {
-    /// <summary>What loot can make stronger, in the order of a card's lines, and what they call it.</summary>
+    /// <summary>The strengths that loot can improve, in the order of a card's lines, with their short names.</summary>
     internal static readonly IReadOnlyList<(Strength Strength, string Text)> Lines =
     [
         (WarriorDamage, "Damage"), (WarriorSpeed, "Speed"), (WarriorAttackSpeed, "Atk Speed"),

@@ -3,8 +3,8 @@ using Domain.Economy.Upgrades;
 namespace Battlefield.Economy.Loot;
 
 /// <summary>
-/// Draws the rewards that a drop offers: a buff of the village, made stronger by a rarity. The same numbers from 0 to 1 give the
-/// same reward.
+/// Draws the rewards of a drop: each is one of the village's buffs, made stronger by a rarity. The same random numbers give the same
+/// rewards.
 /// </summary>
 public sealed class RewardDraw
 {
@@ -17,7 +17,7 @@ public sealed class RewardDraw
         whole = settings.Sum(static rarity => rarity.Probability);
     }
 
-    /// <summary>The whole number below the count that a number from 0 to 1 stands for.</summary>
+    /// <summary>Turns a random number from 0 to 1 into an index below <paramref name="count"/>.</summary>
     public static int NextIndex(float unit, int count)
     {
         ArgumentOutOfRangeException.ThrowIfLessThan(count, 1);
@@ -25,7 +25,7 @@ public sealed class RewardDraw
         return Math.Min((int)(count * unit), count - 1);
     }
 
-    /// <summary>Mixes a list in place.</summary>
+    /// <summary>Shuffles a list in place.</summary>
     public static void Shuffle<T>(IList<T> list, Func<float> nextUnit)
     {
         for (var i = 0; i < list.Count; i++)
@@ -35,7 +35,7 @@ public sealed class RewardDraw
         }
     }
 
-    /// <param name="legendaryBonus">How much nearer the rarest rewards are than usual.</param>
+    /// <param name="legendaryBonus">Added chance of the rarest rewards.</param>
     public Reward Next(IReadOnlyList<BuffData> buffs, float legendaryBonus, Func<float> nextUnit)
     {
         var buff = buffs[NextIndex(nextUnit(), buffs.Count)];
@@ -51,7 +51,7 @@ public sealed class RewardDraw
         return rarities[^1];
     }
 
-    /// <summary>What the buff changes becomes stronger, as far as the rarity goes; what is left of that goes to anything else.</summary>
+    /// <summary>Improves as many of the buff's strengths as the rarity allows. If the buff has fewer, random others are added.</summary>
     internal static BuffData Strengthen(BuffData buff, RaritySettings rarity, Func<float> nextUnit)
     {
         var all = Reward.Lines.Select(static line => line.Strength).ToArray();

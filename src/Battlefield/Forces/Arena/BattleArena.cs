@@ -1,8 +1,8 @@
 namespace Battlefield.Forces;
 
 /// <summary>
-/// The field on which one battle is fought: the crowd of all who walk there, and the few things that stand. It answers who is
-/// near, which is all that sensors, blows and shells ask. There is one for each scene, and it keeps the pace of that scene.
+/// The field of one battle: all people who walk there, and the buildings. Sensors, blows and shells ask it for the targets near a
+/// place. Each scene has its own, which runs at the speed of that scene.
 /// </summary>
 [OnlyOne]
 [Requires(typeof(Crowd))]
@@ -16,7 +16,7 @@ public sealed class BattleArena : Component
     private Crowd? crowd;
     private long scene;
 
-    /// <summary>Something was shot and is on its way.</summary>
+    /// <summary>Raised when a missile has been shot.</summary>
     public event Action<Projectile>? Shot;
 
     public Crowd Crowd => crowd != null ? crowd : crowd = Add<Crowd>();
@@ -24,13 +24,13 @@ public sealed class BattleArena : Component
     /// <summary>Whether there is ground to walk on.</summary>
     public bool IsSettled => Crowd.Ground is not null;
 
-    /// <summary>Towers, camps and villages in the order in which they came.</summary>
+    /// <summary>Towers, camps and villages, in the order in which they were added.</summary>
     public IReadOnlyList<CombatTargetComponent> Structures => structures;
 
     public static BattleArena? Of(Component? owner) =>
         owner == null ? null : Arenas.GetValueOrDefault(owner.Owner.Scene.Handle).OrNull();
 
-    /// <summary>Puts something that doesn't walk onto the field. Combat objectives do so by themselves.</summary>
+    /// <summary>Adds a target that doesn't walk. Combat objectives call this themselves.</summary>
     public void Enter(CombatTargetComponent structure)
     {
         if (!structures.Contains(structure)) structures.Add(structure);
@@ -40,12 +40,12 @@ public sealed class BattleArena : Component
 
     public void TellShot(Projectile shot) => Shot?.Invoke(shot);
 
-    /// <summary>Lets somebody walk here from where he stands; false where there is no ground near him.</summary>
+    /// <summary>Lets a walker move on this field from where he stands. Returns false if there is no ground near him.</summary>
     public bool Enter(Walker walker) => IsSettled && walker.Enter(Crowd, walker.Transform.Position);
 
     /// <summary>
-    /// Fills the list with all targets that are at least partly within a circle on the ground: first those who walk, then what
-    /// stands, in an order that is the same in every run.
+    /// Fills the list with all targets that are at least partly within a circle on the ground: first the walkers, then the buildings,
+    /// in an order that is the same in every run.
     /// </summary>
     public void Find(Vector3 middle, float radius, List<CombatTargetComponent> into)
     {
@@ -53,14 +53,14 @@ public sealed class BattleArena : Component
         FindStructures(middle, radius, into);
     }
 
-    /// <summary>The same around somebody, without his own side.</summary>
+    /// <summary>Fills the list with all targets within a circle around a walker, except for walkers of his own side.</summary>
     public void FindOthers(Walker seeker, float radius, List<CombatTargetComponent> into)
     {
         FindUnits(seeker.Position, radius, into, seeker.Side);
         FindStructures(seeker.Position, radius, into);
     }
 
-    /// <summary>Fills the list with those who walk, except for one side.</summary>
+    /// <summary>Fills the list with the walkers within a circle, except for those of one side.</summary>
     public void FindUnits(Vector3 middle, float radius, List<CombatTargetComponent> into, int? exceptSide = null)
     {
         into.Clear();
@@ -75,7 +75,7 @@ public sealed class BattleArena : Component
         }
     }
 
-    /// <summary>Adds the buildings of which some wall lies within the circle.</summary>
+    /// <summary>Adds the buildings whose walls reach into the circle.</summary>
     public void FindStructures(Vector3 middle, float radius, List<CombatTargetComponent> into)
     {
         foreach (var structure in structures)
@@ -85,7 +85,7 @@ public sealed class BattleArena : Component
         }
     }
 
-    /// <summary>The nearest place where somebody can stand.</summary>
+    /// <summary>Finds the nearest place where a walker can stand.</summary>
     public bool TryPlace(Vector3 near, float within, out Vector3 found)
     {
         found = default;
@@ -98,7 +98,7 @@ public sealed class BattleArena : Component
     public Vector3 OnGround(Vector3 place) =>
         IsSettled ? place with { Y = Crowd.Transform.Position.Y + Crowd.Ground.Height(Flat(place)) } : place;
 
-    /// <summary>Where a line of sight meets the land.</summary>
+    /// <summary>Finds the point where a ray meets the land.</summary>
     public bool TryHit(Ray ray, out Vector3 point)
     {
         const float Step = 1, Farthest = 1000;
@@ -118,7 +118,7 @@ public sealed class BattleArena : Component
     {
         scene = Owner.Scene.Handle;
         Arenas[scene] = this;
-        // What stood here before there was a field.
+        // Buildings may have been created before the field.
         foreach (var objective in Find<CombatObjectiveComponent>()) Enter(objective.Target);
     }
 

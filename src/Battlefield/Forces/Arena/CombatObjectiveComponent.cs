@@ -2,12 +2,12 @@ using Domain.Combat.Damage;
 
 namespace Battlefield.Forces;
 
-/// <summary>A building that armies march against: whether it can be attacked now, where to go, and how far that is.</summary>
+/// <summary>A building that armies can attack: whether that is possible now, where to approach the building, and how far away it is.</summary>
 [OnlyOne]
 [Requires(typeof(CombatTargetComponent))]
 public sealed class CombatObjectiveComponent : Component, ISimulationBehaviour
 {
-    /// <summary>Seconds between two calls to those nearby.</summary>
+    /// <summary>Seconds between two calls that make units nearby notice the building.</summary>
     private const float CallInterval = .1f;
 
     private readonly List<CombatTargetComponent> near = [];
@@ -21,7 +21,7 @@ public sealed class CombatObjectiveComponent : Component, ISimulationBehaviour
 
     public DamageReceiverComponent Receiver => Target.Receiver;
 
-    /// <summary>Whether only those attack it who were sent to it.</summary>
+    /// <summary>Whether units attack the building only if they were ordered to.</summary>
     public bool RequiresExplicitOrder { get; private set; }
 
     public Transform ApproachPoint => Target.ApproachPoint;
@@ -31,7 +31,7 @@ public sealed class CombatObjectiveComponent : Component, ISimulationBehaviour
 
     public bool IsAttackable => IsActiveAndEnabled && IsAvailableTarget;
 
-    /// <summary>From how far away armies notice it.</summary>
+    /// <summary>Metres from which armies notice the building.</summary>
     public float DetectionRange => Profile != null ? Profile.DetectionRange : fallbackDetectionRange;
 
     private ShotFigures? Profile =>
@@ -51,7 +51,7 @@ public sealed class CombatObjectiveComponent : Component, ISimulationBehaviour
         fallbackDetectionRange = MathF.Max(authoredFallbackDetectionRange, 0);
     }
 
-    /// <summary>What can't be attacked takes no damage either.</summary>
+    /// <summary>Sets whether the building can be attacked. While it can't, it takes no damage either.</summary>
     public void SetAttackable(bool value)
     {
         if (attackable != value) nextObservation = 0;
@@ -59,7 +59,7 @@ public sealed class CombatObjectiveComponent : Component, ISimulationBehaviour
         Receiver.SetDamageEnabled(value);
     }
 
-    /// <summary>The way along the ground to its walls, or to its approach point when it has none.</summary>
+    /// <summary>Returns the distance along the ground to the building's walls, or to its approach point if it has no radius.</summary>
     public float DistanceFrom(Vector3 position) => Target.Radius > 0
         ? MathF.Max(Ground.Distance(position, Target.Position) - Target.Radius, 0)
         : Ground.Distance(position, ApproachPoint.Position);
@@ -73,7 +73,7 @@ public sealed class CombatObjectiveComponent : Component, ISimulationBehaviour
         if (arena != null) arena.Enter(Target);
     }
 
-    /// <summary>Draws the attention of everybody nearby, whatever side they are on.</summary>
+    /// <summary>Makes all units nearby notice the building, whatever side they are on.</summary>
     protected override void OnUpdate()
     {
         if (SceneSimulation.IsPaused(this) || SceneSimulation.Time(this) < nextObservation || !IsAvailableTarget) return;
@@ -99,12 +99,12 @@ public static class TargetObjectives
 {
     extension(CombatTargetComponent target)
     {
-        /// <summary>What makes a target an objective; nothing for those who walk.</summary>
+        /// <summary>The objective that the target belongs to; null for a unit.</summary>
         public CombatObjectiveComponent? Objective => target.Get<CombatObjectiveComponent>();
     }
 }
 
-/// <summary>Hears of the objectives that somebody passes.</summary>
+/// <summary>Tells a unit of the objectives that it passes.</summary>
 [OnlyOne]
 public sealed class CombatAttentionReceiverComponent : Component
 {

@@ -1,20 +1,20 @@
 namespace Battlefield.Forces;
 
-/// <summary>A stronghold that is hurt by every enemy who gets in.</summary>
+/// <summary>A stronghold that is damaged by every enemy who gets in.</summary>
 [OnlyOne]
 [Requires(typeof(CombatTargetComponent))]
 public sealed class ObjectiveImpactReceiverComponent : Component, ISimulationBehaviour
 {
-    /// <summary>Where walls keep somebody from coming nearer, he is in when he has arrived within so many metres of them.</summary>
+    /// <summary>Metres from the walls within which an enemy counts as inside if he can't come any nearer.</summary>
     private const float Doorstep = 5;
 
     private readonly List<CombatTargetComponent> near = [];
     private CombatTargetComponent? target;
 
-    /// <summary>Told of each who has got in, before he is gone.</summary>
+    /// <summary>Raised for each enemy who has got in, before he is removed.</summary>
     public event Action<CombatTargetComponent>? Entered;
 
-    /// <summary>Who is so near to its walls has got in.</summary>
+    /// <summary>Metres from the walls within which every enemy counts as inside.</summary>
     public float Reach { get; set; } = 2.5f;
 
     private CombatTargetComponent Target => target != null ? target : target = Add<CombatTargetComponent>();
@@ -45,7 +45,7 @@ public sealed class ObjectiveImpactReceiverComponent : Component, ISimulationBeh
     }
 }
 
-/// <summary>What somebody does to a hostile stronghold when he gets into it. It takes him with it.</summary>
+/// <summary>The damage that a unit does to a hostile stronghold when it gets in. The unit is gone after that.</summary>
 [OnlyOne]
 [Requires(typeof(TeamMembership))]
 public sealed class ObjectiveImpactComponent : Component
@@ -60,7 +60,7 @@ public sealed class ObjectiveImpactComponent : Component
 
     public void Configure(float value) => Damage = value;
 
-    /// <summary>True once, so that nobody gets into two strongholds.</summary>
+    /// <summary>Returns true only once, so that no unit gets into two strongholds.</summary>
     public bool TryConsumeImpact()
     {
         var isFirst = !isConsumed;

@@ -2,11 +2,11 @@ using SharedKernel.Geometry;
 
 namespace Battlefield.Forces;
 
-/// <summary>Tells where a battle's ground can be walked on, and what of it the player looks at.</summary>
+/// <summary>Tells where a battle's ground can be walked on, and which part of it the player looks at.</summary>
 [OnlyOne]
 public sealed class PlayableSurface : Component, IPlayableSurfaceQuery, IViewportGroundTargetQuery
 {
-    /// <summary>The player's eye: abilities are aimed at the middle of what it sees.</summary>
+    /// <summary>The player's camera. Abilities are aimed at the middle of its picture.</summary>
     public Camera? ViewportCamera { get; set; }
 
     public bool TrySample(GroundTargetPoint approximatePoint, double maximumDistance, out GroundTargetPoint sampledPoint)

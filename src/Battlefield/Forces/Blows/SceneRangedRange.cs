@@ -3,7 +3,7 @@ using Domain.Match.DayNight;
 
 namespace Battlefield.Forces;
 
-/// <summary>How far the shooters of one battle see: the night shortens every bowshot, least of all from behind walls.</summary>
+/// <summary>Shortens the range of all shooters in a battle at night, least of all behind walls.</summary>
 [OnlyOne]
 public sealed class SceneRangedRange : Component
 {

@@ -4,8 +4,8 @@ using Domain.Combat.Identity;
 namespace Battlefield.Forces;
 
 /// <summary>
-/// Blows, sweeps and shots that land a moment after they were begun, if nothing has come between. Whoever falls or leaves the
-/// field takes his unfinished ones along.
+/// Attacks that land a moment after they were begun: blows, sweeps and shots. If the attacker dies or leaves the field first, they are
+/// dropped.
 /// </summary>
 [OnlyOne]
 [Requires(typeof(CombatTargetComponent), typeof(CombatAttackAttributionComponent))]
@@ -22,7 +22,7 @@ public sealed class ScheduledCombatBehaviour : Component
     private CombatAttackAttributionComponent Attribution =>
         attribution != null ? attribution : attribution = CombatAttackAttributionComponent.Ensure(Owner);
 
-    /// <param name="isVoid">Asked when the blow is due; true lets it miss.</param>
+    /// <param name="isVoid">Called when the blow is due. If it returns true, the blow misses.</param>
     public void AttackDirect(
         CombatTargetComponent target, float damage, float delay, Func<CombatTargetComponent, bool>? isVoid = null) =>
         pending.Add(new(target, damage, DueIn(delay)) { IsVoid = isVoid });
@@ -40,9 +40,9 @@ public sealed class ScheduledCombatBehaviour : Component
             IsVoid = isVoid, Projectile = projectile, SpawnPosition = spawnPosition, Source = source,
         });
 
-    /// <summary>Sweeps toward a target. It is hit like anybody else there, not before others.</summary>
-    /// <param name="targetFilter">Leaves out whom it answers false for.</param>
-    /// <param name="damageResolver">Says what each one takes, when not all take the same.</param>
+    /// <summary>Begins a sweep towards a target. The target isn't hit before others in the arc.</summary>
+    /// <param name="targetFilter">Returns false for a target that the sweep spares.</param>
+    /// <param name="damageResolver">Returns the damage to each target, if it isn't the same for all.</param>
     public void AttackArc(
         CombatTargetComponent primaryTarget,
         float damage,
@@ -135,5 +135,5 @@ public sealed class ScheduledCombatBehaviour : Component
     }
 }
 
-/// <summary>How far a sweep reaches, how wide it is in degrees, and how many it hits at most.</summary>
+/// <summary>Metres that a sweep reaches, its width in degrees, and the most targets that it hits.</summary>
 public readonly record struct AttackArc(float Range, float Angle, int MaxTargets);

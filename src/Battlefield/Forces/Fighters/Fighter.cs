@@ -3,8 +3,8 @@ using Domain.Combat.Identity;
 namespace Battlefield.Forces;
 
 /// <summary>
-/// A fighter on foot as others see him: how fast he goes, when he strikes, whether he lives. Whoever draws and sounds him reads
-/// this and nothing else. What he decides is up to those beside it.
+/// The visible state of a fighter on foot: his speed, his blows and his death. Graphics and sounds read only this. Other components
+/// decide what he does.
 /// </summary>
 [OnlyOne]
 [Requires(typeof(HealthComponent), typeof(CombatIdentityComponent), typeof(TeamMembership), typeof(CombatTraitsComponent))]
@@ -17,7 +17,7 @@ public sealed class Fighter : Component
     private float attackPeriod = 1;
     private double nextBlow = Never, landing = Never;
 
-    /// <summary>He lifts his arm; the blow lands <see cref="BlowMoment"/> later.</summary>
+    /// <summary>Raised when the fighter begins a blow, which lands <see cref="BlowMoment"/> later.</summary>
     public event Action? BlowBegun;
 
     public event Action? BlowLanded;
@@ -30,13 +30,16 @@ public sealed class Fighter : Component
 
     public CombatTargetComponent Target { get; private set; } = null!;
 
-    /// <summary>The field that he fights on; nothing where there is none.</summary>
+    /// <summary>The field that the fighter is on; null if there is none.</summary>
     public BattleArena? Arena { get; private set; }
 
-    /// <summary>How many were on the field before him. It sets him apart from others in the same way in every run.</summary>
+    /// <summary>
+    /// Number of fighters that were on the field before this one. It gives each fighter small differences that are the same in every
+    /// run.
+    /// </summary>
     public int Number { get; private set; }
 
-    /// <summary>Metres a second along the ground.</summary>
+    /// <summary>Metres per second along the ground.</summary>
     public float Speed { get; private set; }
 
     public bool IsAttacking { get; private set; }
@@ -48,31 +51,30 @@ public sealed class Fighter : Component
         set => attackPeriod = MathF.Max(value, ShortestPeriod);
     }
 
-    /// <summary>When in the course of a blow it lands, as a share of the period.</summary>
+    /// <summary>Share of <see cref="AttackPeriod"/> after which a blow lands.</summary>
     public float BlowShare { get; set; } = .3f;
 
-    /// <summary>The same in seconds.</summary>
+    /// <summary>Seconds after which a blow lands.</summary>
     public float BlowMoment => BlowShare * AttackPeriod;
 
-    /// <summary>Seconds until the blow lands that he has begun; 0 when there is none.</summary>
+    /// <summary>Seconds until the current blow lands; 0 if there is none.</summary>
     public float LandsIn => landing == Never ? 0 : MathF.Max((float)(landing - SceneSimulation.Time(this)), 0);
 
     public bool IsDead { get; private set; }
 
     public bool IsAlive => !IsDead && !Health.IsDead;
 
-    /// <summary>Sets him on the field where he stands, for those who decide over his steps.</summary>
+    /// <summary>Lets the fighter walk on the battle's field from where he stands. The component that controls him calls this.</summary>
     public void TakeTheField()
     {
         Arena = BattleArena.Of(this);
         if (Arena == null || IsDead) return;
         Number = Arena.Crowd.Walkers.Count;
-        // Shoulders of different widths keep a crowd from standing in rows.
+        // Slightly different widths keep a crowd from standing in rows.
         Walker.Radius *= .95f + Number % 5 * .025f;
         if (!Arena.Enter(Walker)) Log.Error($"There is no ground to walk on at {Transform.Position}.", this);
     }
 
-    /// <summary>Begins a blow now.</summary>
     public void BeginBlow()
     {
         if (IsDead) return;
@@ -81,10 +83,10 @@ public sealed class Fighter : Component
         BlowBegun?.Invoke();
     }
 
-    /// <summary>Leaves off striking. What has begun still lands.</summary>
+    /// <summary>Stops the attacks. A blow that has begun still lands.</summary>
     public void Rest() => (IsAttacking, nextBlow) = (false, Never);
 
-    /// <summary>Shows what somebody does who is decided about elsewhere: he strikes on and on by himself.</summary>
+    /// <summary>Shows the attacks of a fighter whom another machine controls: he goes on striking until told otherwise.</summary>
     public void Follow(bool isAttacking, float period)
     {
         AttackPeriod = period;
@@ -92,7 +94,7 @@ public sealed class Fighter : Component
         else if (!IsAttacking) (IsAttacking, nextBlow) = (true, SceneSimulation.Time(this));
     }
 
-    /// <summary>Falls, once. He stands in nobody's way from then on.</summary>
+    /// <summary>Lets the fighter die, once. From then on his body is in no other walker's way.</summary>
     public void Die()
     {
         if (IsDead) return;

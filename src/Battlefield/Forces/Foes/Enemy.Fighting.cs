@@ -3,10 +3,10 @@ using Domain.Combat.Identity;
 
 namespace Battlefield.Forces;
 
-/// <content>How he fights those who come within his reach.</content>
+/// <content>How a foe fights the units within his reach.</content>
 public sealed partial class Enemy
 {
-    /// <summary>Seconds between two looks around while there is nobody.</summary>
+    /// <summary>Seconds between two searches while no enemy is near.</summary>
     private const double LookInterval = .1;
 
     private static readonly Func<CombatTargetComponent, bool> IsUnit = static target => target.HasTrait(CombatTraitId.Unit);
@@ -57,14 +57,17 @@ public sealed partial class Enemy
         scheduledCombat.AttackProjectile(
             target, damage, fighter.BlowMoment, ProjectileTemplate!, ProjectileSpawnPosition, ProjectileSource.Enemy, isVoid);
 
-    /// <summary>A blade is heard while it swings, a bow when it lets go.</summary>
+    /// <summary>Raises the sound event of an attack. A blade is heard while it swings, a bow only when it is released.</summary>
     private void Tell(AttackDelivery delivery)
     {
         isShooting = delivery == AttackDelivery.Projectile;
         if (!isShooting) GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.SwordAttack, Transform);
     }
 
-    /// <summary>Where he is only watched nobody decides how he strikes. Whoever can shoot usually does.</summary>
+    /// <summary>
+    /// Raises the sound event of a foe whom another machine controls. How he strikes isn't known here, so a foe who can shoot is taken
+    /// to do so.
+    /// </summary>
     private void TellFollowed()
     {
         if (!Enabled) Tell(ProjectileTemplate is null ? AttackDelivery.Direct : AttackDelivery.Projectile);

@@ -2,19 +2,19 @@ using Domain.Combat.Attacks;
 
 namespace Battlefield.Forces;
 
-/// <content>What he does about buildings on his way.</content>
+/// <content>How a foe deals with buildings on his way.</content>
 public sealed partial class Enemy
 {
-    /// <summary>Seconds between two looks for something to besiege within his reach.</summary>
+    /// <summary>Seconds between two searches for a building within reach.</summary>
     private const float SiegeInterval = .2f;
 
-    /// <summary>He only turns aside for what is clearly nearer than what he is heading for.</summary>
+    /// <summary>A foe turns to another building only if the way there is at most this share of the way to his current target.</summary>
     private const float ClearlyNearer = .8f;
 
     private CombatObjectiveComponent? currentTarget;
     private double nextSiegeScan;
 
-    /// <summary>Shows him a building. He goes for it when it is worth more than what he has.</summary>
+    /// <summary>Makes the foe notice a building. He attacks it if it is clearly nearer than his current target.</summary>
     public void NotifyTargetInRange(CombatObjectiveComponent? objective)
     {
         if (DamageToTowers <= 0 || objective == currentTarget || !IsWorthwhile(objective)) return;
@@ -28,12 +28,12 @@ public sealed partial class Enemy
 
     private void Notice(CombatTargetComponent target) => NotifyTargetInRange(target.Objective);
 
-    /// <summary>The village that he marches on isn't besieged: he means to get in.</summary>
+    /// <summary>Whether the foe would besiege a building. He doesn't besiege the village that he marches on, since he means to get in.</summary>
     private bool IsWorthwhile(CombatObjectiveComponent? objective) =>
         objective != null && objective.IsAttackable && objective.Target.IsHostileTo(fighter.Target.Team)
         && (TargetVillage == null || objective.Owner != TargetVillage.Owner);
 
-    /// <summary>False while there is nothing that he can strike from where he is.</summary>
+    /// <summary>Strikes the building that the foe besieges. Returns false if there is none within his reach.</summary>
     private bool Besieges()
     {
         if (DamageToTowers <= 0) return false;

@@ -5,8 +5,8 @@ using Domain.Forces;
 namespace Battlefield.Forces;
 
 /// <summary>
-/// A foe. He marches on a village, or guards his post when he has none, fights whoever comes within his reach, and besieges what
-/// stands in his way.
+/// A foe. He marches on a village, or guards his post if he has none. On the way he fights units within his reach, and besieges
+/// buildings.
 /// </summary>
 [OnlyOne]
 [Requires(
@@ -24,13 +24,13 @@ public sealed partial class Enemy : Component, ISimulationBehaviour
 
     public event Action<Enemy>? OnEnemyDeath;
 
-    /// <summary>How his kind fights; templates set it.</summary>
+    /// <summary>How this kind of foe fights. Templates set it.</summary>
     public EnemyStyle Style { get; set; } = new();
 
-    /// <summary>What he shoots with; without one he strikes by hand.</summary>
+    /// <summary>Missile that the foe shoots; null if he strikes by hand.</summary>
     public Template? ProjectileTemplate { get; set; }
 
-    /// <summary>Where his shots leave him; without it, where others aim at him.</summary>
+    /// <summary>Point where the foe's shots begin; if null, the point on him that others aim at.</summary>
     public Transform? ProjectileSpawnPoint { get; set; }
 
     public Fighter Fighter => fighter;
@@ -39,7 +39,7 @@ public sealed partial class Enemy : Component, ISimulationBehaviour
 
     public Village? TargetVillage { get; private set; }
 
-    /// <summary>Whether he stays at his post.</summary>
+    /// <summary>Whether the foe stays at his post.</summary>
     public bool IsStationaryGuard => TargetVillage == null;
 
     public bool IsDead => fighter.IsDead;
@@ -57,14 +57,14 @@ public sealed partial class Enemy : Component, ISimulationBehaviour
     public Vector3 ProjectileSpawnPosition =>
         ProjectileSpawnPoint != null ? ProjectileSpawnPoint.Position : fighter.Target.AimPoint.Position;
 
-    /// <summary>How far he reaches now: the night shortens bowshots.</summary>
+    /// <summary>Metres that the foe reaches now. At night, missiles don't reach as far.</summary>
     public float EffectiveAttackRange =>
         ProjectileTemplate is null ? Style.AttackRange : SceneRangedRange.Apply(this, Style.AttackRange, fortified: false);
 
     private Walker Walker => fighter.Walker;
 
-    /// <summary>Sends him against a village; without one he stays where he is.</summary>
-    /// <param name="approach">From where he comes at it; without that, through its gate.</param>
+    /// <summary>Sends the foe against a village, or lets him stay where he is if that is null.</summary>
+    /// <param name="approach">Point at which he gets into the village; if null, its gate.</param>
     public void SetTargetVillage(Village? village, Vector3? approach = null)
     {
         TargetVillage = village;
@@ -77,7 +77,7 @@ public sealed partial class Enemy : Component, ISimulationBehaviour
 
     public void SetAttributes(ForceStats stats) => forceStats.Configure(stats);
 
-    /// <summary>Lets somebody else's figures decide how strong he is.</summary>
+    /// <summary>Takes the foe's strength from another component from now on.</summary>
     public void BindForceStats(FoeStrength binding)
     {
         forceStats.Changed -= Become;
@@ -150,7 +150,7 @@ public sealed partial class Enemy : Component, ISimulationBehaviour
     {
         (Walker.Stopped, Walker.Watches) = (false, null);
         fighter.Rest();
-        // He may have got his orders before he had ground under his feet.
+        // The order may have come before the foe stood on the ground.
         if (!Walker.HasGoal && destination is { } goal) Walker.SendTo(goal);
     }
 
@@ -160,7 +160,7 @@ public sealed partial class Enemy : Component, ISimulationBehaviour
         fighter.Rest();
     }
 
-    /// <summary>His speed on the slope that he climbs, and in whatever holds him up.</summary>
+    /// <summary>Returns the foe's speed, which is lower uphill and in regions that slow him down.</summary>
     private float PaceOnSlope()
     {
         const float Steepest = 35, LeastStep = .01f;

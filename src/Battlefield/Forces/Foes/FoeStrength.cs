@@ -2,7 +2,7 @@ using Domain.Forces;
 
 namespace Battlefield.Forces;
 
-/// <summary>How strong a foe is now, and word of every change.</summary>
+/// <summary>Holds a foe's current strength, and reports every change.</summary>
 [OnlyOne]
 public sealed class FoeStrength : Component
 {

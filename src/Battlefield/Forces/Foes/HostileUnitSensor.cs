@@ -3,7 +3,7 @@ using SharedKernel.Teams;
 
 namespace Battlefield.Forces;
 
-/// <summary>Keeps an eye on the nearest enemy on foot, and looks for another one when he falls or gets away.</summary>
+/// <summary>Finds the nearest enemy on foot, and keeps to him until he falls or gets away.</summary>
 public sealed class HostileUnitSensor(Component owner)
 {
     private static readonly List<CombatTargetComponent> Near = [];
@@ -14,7 +14,7 @@ public sealed class HostileUnitSensor(Component owner)
     private double nextSearch;
     private bool hadFoe;
 
-    /// <param name="idleScanInterval">So many seconds nobody new is looked for after a look around that found nobody.</param>
+    /// <param name="idleScanInterval">Seconds to wait after a search that found no enemy, before the next search.</param>
     public CombatTargetComponent? Find(Vector3 position, float radius, TeamId team, double now, double idleScanInterval = 0)
     {
         if (IsEligible(engaged, position, radius, team)) return engaged;
@@ -29,7 +29,7 @@ public sealed class HostileUnitSensor(Component owner)
         foreach (var unit in Near)
         {
             var distance = Ground.DistanceSquared(position, unit.Position);
-            // Of two at the same distance it is the one that the field names first.
+            // Of two enemies at the same distance, the one that the field lists first is chosen.
             if (distance < nearest && IsEligible(unit, position, radius, team)) (engaged, nearest) = (unit, distance);
         }
         Near.Clear();

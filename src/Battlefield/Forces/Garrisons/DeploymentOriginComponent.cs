@@ -2,7 +2,7 @@ using SharedKernel.Identifiers;
 
 namespace Battlefield.Forces;
 
-/// <summary>A place from which a village may send its new warriors out: its home, or a rally point that it owns.</summary>
+/// <summary>A place where a village's new warriors can start: its home, or a rally point that it owns.</summary>
 [OnlyOne]
 [Requires(typeof(UnitOriginAcceptanceComponent))]
 public sealed class DeploymentOriginComponent : Component
@@ -25,8 +25,8 @@ public sealed class DeploymentOriginComponent : Component
         (homeOwnerId, rallyPoint) = (default, point);
     }
 
-    /// <summary>False when this is no place for that village to start from.</summary>
-    /// <param name="rally">Where its people start; nothing when that is at home.</param>
+    /// <summary>Finds where a village's new warriors would start. Returns false if they can't start here.</summary>
+    /// <param name="rally">The rally point where they start; null if that is at home.</param>
     public bool TryResolve(SceneEntityId village, out Transform? rally)
     {
         rally = rallyPoint.OrNull();

@@ -2,19 +2,19 @@ using Domain.Strongholds.Contributions;
 
 namespace Battlefield.Forces;
 
-/// <summary>The people of a tower or a camp: so many of each trade, and no more.</summary>
+/// <summary>The people inside a tower or a camp, with a limit for each trade.</summary>
 [OnlyOne]
 public sealed class Garrison : UnitAcceptor
 {
     private UnitContributionLedger? ledger;
 
-    /// <summary>Somebody has come in.</summary>
+    /// <summary>Raised when a unit has come in.</summary>
     public event Action<UnitContributionComponent>? Joined;
 
-    /// <summary>With whoever joined last, all are here whom it asked for.</summary>
+    /// <summary>Raised when the last of the wanted people has come in.</summary>
     public event Action? Completed;
 
-    /// <summary>For how many it has room at first; templates set it.</summary>
+    /// <summary>Room for each trade at the start. Templates set it.</summary>
     public People AuthoredRoom { get; set; } = new(3, 3, 3);
 
     public People Inside => People.Counted(Ledger.GetCount);
@@ -27,20 +27,20 @@ public sealed class Garrison : UnitAcceptor
 
     public UnitContributionLedger Ledger => ledger ??= new(AuthoredRoom.ToRequirementSet());
 
-    /// <summary>Makes more room or less. Those who are in stay.</summary>
+    /// <summary>Changes the room for each trade. The people inside stay.</summary>
     public void MakeRoom(People room) => Ledger.ReplaceRequirements((AuthoredRoom = room.OrNobody()).ToRequirementSet());
 
-    /// <summary>Takes over counts from elsewhere, as far as there is room.</summary>
+    /// <summary>Sets how many people are inside, as far as there is room.</summary>
     public void Restore(People inside) => Ledger.Restore(inside.OrNobody().ToContributions());
 
     public void Leave() => Ledger.Reset();
 
-    /// <summary>An open gate that another village's people go through is shut to all others. A closed one can be stormed.</summary>
+    /// <summary>Whether the gate is open for another village's people only. A closed gate can be stormed.</summary>
     public override bool IsShutTo(Village village) =>
         Get<WarriorDestination>().OrNull() is { IsAvailable: true } && Get<UnitOriginAcceptanceComponent>().OrNull()?.OwnerId is { IsEmpty: false } owner
         && owner != village.SceneId;
 
-    /// <summary>Lets somebody in when he is one of the owner's and of a trade that is still wanted.</summary>
+    /// <summary>Lets a unit in if it belongs to the owner's village and its trade is still wanted.</summary>
     public override bool AcceptUnit(UnitContributionComponent? unit)
     {
         if (unit == null) return false;

@@ -2,7 +2,7 @@ using Domain.Strongholds.Contributions;
 
 namespace Battlefield.Forces;
 
-/// <summary>So many of each trade.</summary>
+/// <summary>Numbers of people of each trade.</summary>
 public readonly record struct People(int Builders, int Archers, int Swordsmen)
 {
     public int Total => Builders + Archers + Swordsmen;
@@ -21,10 +21,10 @@ public readonly record struct People(int Builders, int Archers, int Swordsmen)
     public static People Counted(Func<UnitRoleId, int> count) =>
         new(count(UnitRoleId.Builder), count(UnitRoleId.Archer), count(UnitRoleId.Swordsman));
 
-    /// <param name="counts">In the order of <see cref="WarriorType"/>.</param>
+    /// <param name="counts">Numbers in the order of <see cref="WarriorType"/>.</param>
     public static People Counted(ReadOnlySpan<int> counts) => new(counts[0], counts[1], counts[2]);
 
-    /// <summary>Nobody where there would be fewer than that.</summary>
+    /// <summary>Returns the same numbers, with 0 in place of negative ones.</summary>
     public People OrNobody() => new(Math.Max(Builders, 0), Math.Max(Archers, 0), Math.Max(Swordsmen, 0));
 
     public UnitRequirementSet ToRequirementSet() =>

@@ -1,15 +1,15 @@
 namespace Battlefield.Forces;
 
-/// <summary>Decides for a destination who may come in.</summary>
+/// <summary>Decides which units may enter a destination.</summary>
 public abstract class UnitAcceptor : Component
 {
     public abstract bool AcceptUnit(UnitContributionComponent? unit);
 
-    /// <summary>Whether a village's people have nothing to do here: they would stand before the door for ever.</summary>
+    /// <summary>Whether a village's people would only wait in vain at the door.</summary>
     public virtual bool IsShutTo(Village village) => false;
 }
 
-/// <summary>Takes its own side's people home; others are sent away.</summary>
+/// <summary>Lets warriors of its own side come home, and refuses all others.</summary>
 [OnlyOne]
 public sealed class RecallWarriorAcceptor : UnitAcceptor
 {

@@ -3,7 +3,7 @@ using SharedKernel.Teams;
 
 namespace Battlefield.Forces;
 
-/// <summary>What somebody counts as where he is taken in.</summary>
+/// <summary>The trade that a unit counts as in the garrison that it joins.</summary>
 [OnlyOne]
 [Requires(typeof(TeamMembership))]
 public sealed class UnitContributionComponent : Component

@@ -8,7 +8,7 @@ public sealed class UnitOriginComponent : Component
 {
     public SceneObject? Origin { get; private set; }
 
-    /// <summary>The owner's name in the scene; empty for nobody's.</summary>
+    /// <summary>Id of the village in the scene; empty if there is none.</summary>
     public SceneEntityId OriginId { get; private set; }
 
     public void Configure(SceneObject? value) => (Origin, OriginId) = (value, default);
@@ -27,7 +27,9 @@ public sealed class UnitOriginComponent : Component
     }
 }
 
-/// <summary>Lets only its owner's people in, or anybody's while it has no owner. Those of a fallen village claim nothing any more.</summary>
+/// <summary>
+/// Lets only people of the owner's village in, or of any village while there is no owner. People of a defeated village are refused.
+/// </summary>
 [OnlyOne]
 public sealed class UnitOriginAcceptanceComponent : Component
 {

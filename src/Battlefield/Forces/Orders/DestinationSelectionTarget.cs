@@ -1,11 +1,11 @@
 namespace Battlefield.Forces;
 
-/// <summary>Lets a player choose a destination by a tap, unless somebody stands before it.</summary>
+/// <summary>Lets a player select a destination with a tap, unless there is something else under the finger.</summary>
 [OnlyOne]
 [Requires(typeof(EntitySelectionTarget))]
 public sealed class DestinationSelectionTarget : Component
 {
-    /// <summary>The priority of a destination to which nobody has given another.</summary>
+    /// <summary>Priority of a destination that hasn't been given another one.</summary>
     public const int BehindEverything = -100;
 
     private WarriorDestination? destination;

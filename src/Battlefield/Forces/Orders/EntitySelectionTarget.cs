@@ -2,11 +2,11 @@ using Engine.Physics;
 
 namespace Battlefield.Forces;
 
-/// <summary>Something that a player can choose by a tap.</summary>
+/// <summary>An object that a player can select with a tap.</summary>
 [OnlyOne]
 public sealed class EntitySelectionTarget : Component
 {
-    /// <summary>Where the colliders lie that only taps look for.</summary>
+    /// <summary>Layer of the colliders that only taps look for.</summary>
     public const int SelectionLayer = 12;
 
     public const string HitTargetName = "SelectionHitTarget";
@@ -15,7 +15,7 @@ public sealed class EntitySelectionTarget : Component
 
     public bool IsSelected { get; private set; }
 
-    /// <summary>Of several under one tap the highest is chosen.</summary>
+    /// <summary>Of several objects under a tap, the one with the highest priority is selected.</summary>
     public int Priority { get; private set; }
 
     public static EntitySelectionTarget Ensure(SceneObject owner) =>
@@ -25,7 +25,7 @@ public sealed class EntitySelectionTarget : Component
 
     public void SetSelected(bool selected) => IsSelected = selected;
 
-    /// <summary>Gives taps something to hit: an upright capsule that touches nothing else.</summary>
+    /// <summary>Adds an upright capsule that taps can hit, and that collides with nothing else.</summary>
     public void EnsureSelectionHitTarget(Vector3 localCenter, float radius, float height)
     {
         var found = Transform.Child(HitTargetName);

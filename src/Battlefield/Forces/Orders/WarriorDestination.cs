@@ -10,7 +10,7 @@ public sealed class WarriorDestination : Component
     private SceneEntityId sceneId;
     private bool isAvailable = true;
 
-    /// <summary>Decides who may come in; without one nobody may.</summary>
+    /// <summary>Decides which units may come in. Without it, none may.</summary>
     public UnitAcceptor? UnitAcceptor { get; set; }
 
     public Transform EntrancePoint => entrancePoint != null ? entrancePoint : Transform;
@@ -21,10 +21,10 @@ public sealed class WarriorDestination : Component
 
     public bool IsSelected { get; private set; }
 
-    /// <summary>Its name in commands and on the network, settled when it is first asked for.</summary>
+    /// <summary>Id of the destination in commands and messages. It is fixed when it is first read.</summary>
     public SceneEntityId SceneId => sceneId.IsEmpty ? sceneId = SceneIdentity.Of("destination", this) : sceneId;
 
-    /// <summary>A closed place can still be stormed by its enemies.</summary>
+    /// <summary>Whether a side's warriors can be sent here. A closed place can still be stormed by its enemies.</summary>
     public bool CanReceiveOrdersFrom(TeamId team)
     {
         if (!IsActiveAndEnabled) return false;
@@ -34,8 +34,8 @@ public sealed class WarriorDestination : Component
     }
 
     /// <summary>
-    /// The same for one village of that side. Where a village has fallen there is nothing left to do, and an ally's village would take
-    /// warriors in as if they came home, so that they would be lost.
+    /// Whether a village's warriors can be sent here. They can't go to a defeated village, nor to an ally's: it would take them in as
+    /// if they came home, and they would be lost.
     /// </summary>
     public bool CanReceiveOrdersFrom(Village village) =>
         CanReceiveOrdersFrom(village.TeamId) && UnitAcceptor.OrNull()?.IsShutTo(village) != true

@@ -4,7 +4,7 @@ using SharedKernel.Teams;
 
 namespace Battlefield.Forces;
 
-/// <summary>A round piece of ground that makes those who stand on it faster or slower, stronger or weaker.</summary>
+/// <summary>A round area on the ground that changes the speed or other strengths of those who stand on it.</summary>
 [OnlyOne]
 public sealed class ModifierRegionComponent : Component
 {
@@ -16,10 +16,10 @@ public sealed class ModifierRegionComponent : Component
 
     public TeamId SourceTeam { get; private set; } = TeamId.Team1;
 
-    /// <summary>Only this kind is affected; empty for everybody.</summary>
+    /// <summary>Trait of the targets that are affected; if empty, all are.</summary>
     public CombatTraitId RequiredTrait { get; private set; } = CombatTraitId.Unit;
 
-    /// <summary>What all regions that somebody stands in multiply one of his figures by together.</summary>
+    /// <summary>Returns the factor by which all regions around a target together change one of its strengths.</summary>
     public static float MultiplierFor(CombatTargetComponent? recipient, RegionStat stat)
     {
         var product = 1f;
@@ -53,7 +53,7 @@ public sealed class ModifierRegionComponent : Component
     }
 }
 
-/// <summary>Ends the region beside it after a while.</summary>
+/// <summary>Ends the region on the same object after some time.</summary>
 [OnlyOne]
 [Requires(typeof(ModifierRegionComponent))]
 public sealed class TimedModifierRegionComponent : Component, ISimulationBehaviour
@@ -62,7 +62,7 @@ public sealed class TimedModifierRegionComponent : Component, ISimulationBehavio
 
     public float RemainingSeconds { get; private set; }
 
-    /// <summary>Takes the place of removing the region's object.</summary>
+    /// <summary>Called at the region's end, instead of removing its object.</summary>
     public Action? Expired { get; set; }
 
     public void Begin(float seconds) => (RemainingSeconds, running) = (seconds, true);

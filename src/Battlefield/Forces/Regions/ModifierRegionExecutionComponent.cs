@@ -4,15 +4,15 @@ using SharedKernel.Teams;
 
 namespace Battlefield.Forces;
 
-/// <summary>Places the regions that players ask for.</summary>
+/// <summary>Places the regions that players' abilities create.</summary>
 public sealed class ModifierRegionExecutionComponent : Component, IModifierRegionExecutionPort
 {
     private Template? template;
     private Func<PlayerId, TeamId>? resolveTeam;
     private Action<SceneObject>? configureSpawn;
 
-    /// <param name="regionTemplate">Has a region and its timer.</param>
-    /// <param name="spawnedConfiguration">Gets each region before anybody else sees it.</param>
+    /// <param name="regionTemplate">Template with a region and its timer.</param>
+    /// <param name="spawnedConfiguration">Called with each new region before other components see it.</param>
     public void Configure(
         Template regionTemplate, Func<PlayerId, TeamId> teamResolver, Action<SceneObject>? spawnedConfiguration = null)
     {

@@ -4,7 +4,7 @@ using SharedKernel.Teams;
 
 namespace Battlefield.Forces;
 
-/// <content>What it does where it strikes.</content>
+/// <content>What a missile does where it strikes.</content>
 public sealed partial class Projectile
 {
     private static readonly List<CombatTargetComponent> Near = [];
@@ -13,10 +13,10 @@ public sealed partial class Projectile
     private DamageRequest request;
     private bool hasStruck;
 
-    /// <summary>Whether its blast only harms people; templates set it.</summary>
+    /// <summary>Whether the explosion spares buildings and only hurts people. Templates set it.</summary>
     public bool SparesWalls { get; set; }
 
-    /// <summary>One can step aside from an arrow, not from a blast.</summary>
+    /// <summary>Whether a target can step aside, as from an arrow, but not from an explosion.</summary>
     private bool CanBeEvaded => !Flight.HasAreaDamage;
 
     private void Strike(Vector3 point)

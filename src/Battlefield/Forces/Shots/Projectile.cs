@@ -7,7 +7,7 @@ using SharedKernel.Teams;
 namespace Battlefield.Forces;
 
 /// <summary>
-/// An arrow, a stone or a shell on its way. It flies to where its target will be, hurts whom it finds there, and is gone.
+/// An arrow, a stone or a shell in flight. It flies to where its target will be, hurts its target and others there, and is gone.
 /// </summary>
 [OnlyOne]
 public sealed partial class Projectile : Component, IProjectileImpactSource
@@ -22,18 +22,18 @@ public sealed partial class Projectile : Component, IProjectileImpactSource
 
     public event Action<GroundTargetPoint>? ImpactOccurred;
 
-    /// <summary>How it flies and how far around it strikes; templates set it.</summary>
+    /// <summary>How the missile flies, and how far around its impact it hurts. Templates set it.</summary>
     public ProjectileFlightProfile Flight { get; set; } = ProjectileFlightProfile.Base;
 
     public ProjectileSource Source { get; private set; }
 
-    /// <summary>Whom it is meant for; nobody when it falls on the ground.</summary>
+    /// <summary>The target that the missile was shot at; null if it was aimed at the ground.</summary>
     public DamageReceiverComponent? Target => target;
 
-    /// <summary>Where it will strike.</summary>
+    /// <summary>Point where the missile will strike.</summary>
     public Vector3 Goal => impactPoint ?? Transform.Position;
 
-    /// <summary>Where to aim from a point so that a shot of that speed meets somebody who walks on as he does now.</summary>
+    /// <summary>Returns the point to aim at, so that a missile of this speed meets a target that keeps walking as it does now.</summary>
     public static Vector3 PredictImpactPoint(Vector3 origin, DamageReceiverComponent receiver, double speed)
     {
         var (aimed, walker) = (receiver.Get<CombatTargetComponent>(), receiver.Get<Walker>());
@@ -42,11 +42,11 @@ public sealed partial class Projectile : Component, IProjectileImpactSource
         return ProjectileInterceptionPolicy.Predict(origin.ToTarget(), point.ToTarget(), velocity.ToTarget(), speed).ToVector();
     }
 
-    /// <summary>Shoots it at somebody, for the side that such shooters are usually on.</summary>
+    /// <summary>Shoots the missile at a target, for the side that such shooters are usually on.</summary>
     public void Initialize(float damage, DamageReceiverComponent? receiver, ProjectileSource source) =>
         Launch(receiver, null, source, null, new(damage, CanBeEvaded, sourceTeam: UsualTeam(source)));
 
-    /// <summary>The same in the name of whoever made the request, who is credited for a kill.</summary>
+    /// <summary>Shoots the missile at a target in the name of the attacker in the request, who is credited for a kill.</summary>
     public void Initialize(
         float damage,
         DamageReceiverComponent? receiver,
@@ -54,14 +54,14 @@ public sealed partial class Projectile : Component, IProjectileImpactSource
         ICombatDeathFactSink? sink,
         DamageRequest launchRequest) => Launch(receiver, null, source, sink, Sign(damage, launchRequest, UsualTeam(source)));
 
-    /// <summary>Shoots it at a point on the ground.</summary>
+    /// <summary>Shoots the missile at a point on the ground.</summary>
     public void InitializeGroundImpact(float damage, Vector3 targetPoint, TeamId sourceTeam) =>
         InitializeGroundImpact(damage, targetPoint, null, new(damage, CanBeEvaded, sourceTeam: sourceTeam));
 
     public void InitializeGroundImpact(float damage, Vector3 targetPoint, ICombatDeathFactSink? sink, DamageRequest request) =>
         Launch(null, targetPoint, ProjectileSource.Warrior, sink, Sign(damage, request, TeamId.Team1));
 
-    /// <summary>Flies as a shot does on another machine, which has the say over whom it hurts.</summary>
+    /// <summary>Shows a missile whose hits another machine decides on.</summary>
     public void Show(DamageReceiverComponent? receiver, Vector3 targetPoint)
     {
         isShown = true;
@@ -118,7 +118,7 @@ public sealed partial class Projectile : Component, IProjectileImpactSource
         direction = launchDistance > HardlyAway ? way / launchDistance : Transform.Forward;
     }
 
-    /// <summary>How high it is above the straight way: most of all in the middle.</summary>
+    /// <summary>Returns the missile's height above the straight line, which is greatest in the middle.</summary>
     private float Rise()
     {
         if (impactPoint is not { } goal || Flight.ArcRatio <= 0 || launchDistance <= 0) return 0;

@@ -7,13 +7,13 @@ namespace Battlefield.Forces;
 [Requires(typeof(ShotFigures), typeof(CombatAttackAttributionComponent))]
 public sealed partial class RangedCombatBehaviour : Component, ISimulationBehaviour
 {
-    /// <summary>Seconds between two looks around while nobody is in sight.</summary>
+    /// <summary>Seconds between two searches while no enemy is in sight.</summary>
     private const float EmptySearchInterval = .1f;
 
-    /// <summary>Each shot of a volley is late by up to so many seconds.</summary>
+    /// <summary>Most seconds by which a shot of a volley can be late.</summary>
     private const float AttackTimingVariation = .5f;
 
-    /// <summary>The shots of a volley start from a ring as wide as this.</summary>
+    /// <summary>Radius of the ring from which the shots of a volley start.</summary>
     private const float ProjectileSpreadRadius = 1.5f;
 
     private readonly List<CombatTargetComponent> targets = [];
@@ -21,13 +21,15 @@ public sealed partial class RangedCombatBehaviour : Component, ISimulationBehavi
     private CombatAttackAttributionComponent attribution = null!;
     private double nextLook;
 
-    /// <summary>A volley begins: told with the nearest of those whom it is meant for.</summary>
+    /// <summary>Raised when a volley begins, with the nearest of its targets.</summary>
     public event Action<CombatTargetComponent>? VolleyBegun;
 
     public float AttackRange =>
         Get<IAttackRangeSource>().OrNull()?.GetAttackRange() ?? SceneRangedRange.Apply(this, profile.AttackRange, fortified: false);
 
-    /// <summary>Lets a volley be seen and heard. By itself it shoots nothing, for whoever only watches.</summary>
+    /// <summary>
+    /// Raises the events that let a volley be seen and heard. Nothing is shot, so machines that only watch can call this as well.
+    /// </summary>
     public void ShowVolley(CombatTargetComponent nearest)
     {
         GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.ArcherAttack, Transform);
@@ -44,7 +46,7 @@ public sealed partial class RangedCombatBehaviour : Component, ISimulationBehavi
         if (shots.Count > 0) ShootDue(now);
         if (!profile.CombatEnabled || now < nextLook) return;
         FindTargets(MathF.Max(profile.DetectionRange, AttackRange));
-        // Whoever is seen but out of reach costs a whole period as well.
+        // Enemies who are in sight but out of range cost a whole period as well.
         nextLook = now + (targets.Count == 0 ? EmptySearchInterval : profile.AttackPeriod);
         if (targets.Count > 0 && profile.ProjectileTemplate is not null) Attack(now);
     }

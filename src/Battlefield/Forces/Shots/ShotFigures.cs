@@ -1,6 +1,6 @@
 namespace Battlefield.Forces;
 
-/// <summary>How hard, how far and how often a tower or a camp shoots, and from where.</summary>
+/// <summary>Damage, range and rate of the shots from a tower or a camp, and where they begin.</summary>
 [OnlyOne]
 public sealed class ShotFigures : Component
 {
@@ -10,7 +10,7 @@ public sealed class ShotFigures : Component
     private float attackPeriod = 2;
     private int projectileCount = 1;
 
-    /// <summary>The side that it joins when it has none yet.</summary>
+    /// <summary>The side that the stronghold joins if it has none yet.</summary>
     public CombatTeam InitialTeam { get; set; } = CombatTeam.Team1;
 
     public TeamMembership Membership => membership != null ? membership : membership = TeamMembership.Ensure(Owner, InitialTeam);
@@ -30,7 +30,7 @@ public sealed class ShotFigures : Component
         set => attackPeriod = value;
     }
 
-    /// <summary>How many fly in a volley, at least one.</summary>
+    /// <summary>Number of missiles in a volley, at least one.</summary>
     public int ProjectileCount
     {
         get => Math.Max(projectileCount, 1);
@@ -65,7 +65,7 @@ public enum ProjectileSource
     Enemy = 2,
 }
 
-/// <summary>Something that knows by itself how far it shoots, as towers do.</summary>
+/// <summary>A building that calculates its own range, as towers do.</summary>
 public interface IAttackRangeSource
 {
     float GetAttackRange();

@@ -4,11 +4,11 @@ using SharedKernel.Teams;
 
 namespace Battlefield.Forces;
 
-/// <summary>One strike, from its first shell until its smoke has gone.</summary>
+/// <summary>One artillery strike, from its first shell until its smoke has gone.</summary>
 [OnlyOne]
 public sealed class ArtilleryStrikeEffectComponent : Component
 {
-    /// <summary>The shell.</summary>
+    /// <summary>Template of each shell.</summary>
     public Template? ProjectileTemplate { get; set; }
 
     public void Play(ArtilleryStrikeRequest request, TeamId sourceTeam)
@@ -33,7 +33,7 @@ public sealed class ArtilleryStrikeEffectComponent : Component
     private void Drop(ArtilleryStrikeShotRequest shot, TeamId sourceTeam)
     {
         if (ProjectileTemplate is null) return;
-        // The plan is level, so on a slope some shells would burst inside the hill.
+        // The planned targets all lie at one height, so on a slope some shells would burst inside the hill.
         var (from, to) = (shot.SpawnPoint.ToVector(), shot.Target.ToVector());
         if (BattleArena.Of(this).OrNull() is { } arena) to = arena.OnGround(to);
         SimulationSpawnComponent.Ensure(Owner).Spawn(ProjectileTemplate, from, Turns.Look(to - from), configure: made =>
@@ -45,7 +45,7 @@ public sealed class ArtilleryStrikeEffectComponent : Component
         });
     }
 
-    /// <summary>Shells fall straight, and however high they begin, they last until they land.</summary>
+    /// <summary>Returns the flight of a shell that falls straight and lasts until it lands, from whatever height.</summary>
     private static ProjectileFlightProfile Falling(ProjectileFlightProfile flight, float way) => new(
         flight.Id, flight.Speed, arcRatio: 0, Math.Max(flight.Lifetime, way / flight.Speed + 1), flight.AreaRadius,
         flight.HitTolerance, flight.EffectDuration);

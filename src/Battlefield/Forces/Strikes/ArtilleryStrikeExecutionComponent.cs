@@ -4,7 +4,7 @@ using SharedKernel.Teams;
 
 namespace Battlefield.Forces;
 
-/// <summary>Lets the strikes that players call for come down.</summary>
+/// <summary>Carries out the artillery strikes that players call for.</summary>
 [OnlyOne]
 public sealed class ArtilleryStrikeExecutionComponent : Component, IArtilleryStrikeExecutionPort
 {
@@ -12,9 +12,9 @@ public sealed class ArtilleryStrikeExecutionComponent : Component, IArtilleryStr
     private Func<PlayerId, TeamId>? teamForActor;
     private Action<SceneObject>? configureSpawnedEffect;
 
-    /// <param name="template">Has an <see cref="ArtilleryStrikeEffectComponent"/>.</param>
-    /// <param name="actorTeamResolver">Without it every strike is the first team's.</param>
-    /// <param name="spawnedEffectConfiguration">Gets each strike before it begins.</param>
+    /// <param name="template">Template with an <see cref="ArtilleryStrikeEffectComponent"/>.</param>
+    /// <param name="actorTeamResolver">Returns a player's team. Without it, every strike belongs to the first team.</param>
+    /// <param name="spawnedEffectConfiguration">Called with each strike before it begins.</param>
     public void Configure(
         Template? template,
         Func<PlayerId, TeamId>? actorTeamResolver = null,

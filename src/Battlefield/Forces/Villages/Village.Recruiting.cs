@@ -1,6 +1,6 @@
 namespace Battlefield.Forces;
 
-/// <content>Whom the village recruits, what that costs, and where they start.</content>
+/// <content>The warriors that a village recruits, their prices, and where they start.</content>
 public sealed partial class Village
 {
     private const float SamePlace = .01f;
@@ -8,18 +8,18 @@ public sealed partial class Village
     private WarriorDestination? activeSpawnDestination;
     private Vector3? replicatedSpawnPosition;
 
-    /// <summary>Whom it can recruit; templates set it.</summary>
+    /// <summary>Warriors that the village can recruit. Templates set them.</summary>
     public IReadOnlyList<WarriorData> WarriorTypes { get; set; } = [];
 
-    /// <summary>How far above their starting place and how far around it recruits appear.</summary>
+    /// <summary>Metres above their starting place at which recruits appear, at most <see cref="SpawnRadius"/> away from it.</summary>
     public float SpawnHeight { get; set; } = .1f;
 
     public float SpawnRadius { get; set; } = 2;
 
-    /// <summary>Where warriors come home to while there is no rally point.</summary>
+    /// <summary>Place to which warriors return while there is no rally point.</summary>
     public WarriorDestination? RecallDestination { get; set; }
 
-    /// <summary>Shows where recruits start, so far from there.</summary>
+    /// <summary>Object that marks where recruits start, at an offset from there.</summary>
     public Transform? WarriorSpawnPointMarker { get; set; }
 
     public Vector3 WarriorSpawnPointMarkerOffset { get; set; }
@@ -32,13 +32,13 @@ public sealed partial class Village
             ? Add<WarriorPrices>().GetTotalScaledPriceForMultipleWarriors(type, data.ResourceCost, amount)
             : 0;
 
-    /// <summary>How many more its purse would pay.</summary>
+    /// <summary>Returns how many more warriors of a trade the village can afford.</summary>
     public int CountAffordable(WarriorType type) =>
         Purse.OrNull() is { } purse && Find(type) is { } data
             ? Add<WarriorPrices>().CountAffordable(type, data.ResourceCost, purse.CurrentResources)
             : 0;
 
-    /// <summary>What none, one, two … cost together.</summary>
+    /// <summary>Returns the prices of 0, 1, 2 … warriors together, up to the given number.</summary>
     public int[] GetWarriorBatchCosts(WarriorType type, int maximumAmount)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(maximumAmount);
@@ -47,7 +47,7 @@ public sealed partial class Village
             : new int[maximumAmount + 1];
     }
 
-    /// <summary>Recruits so many, who set out at once. All are paid for before the first comes, or nobody comes.</summary>
+    /// <summary>Recruits warriors, who set out at once. If the gold isn't enough for all of them, none is recruited.</summary>
     public bool SpawnWarriors(WarriorType type, WarriorDestination? targetDestination, int amount)
     {
         if (IsDefeated) return false;
@@ -69,7 +69,7 @@ public sealed partial class Village
         return true;
     }
 
-    /// <summary>Sends all who aren't fighting to the rally point, or home.</summary>
+    /// <summary>Sends all warriors who aren't fighting to the rally point, or home.</summary>
     public void RecallIdleWarriors()
     {
         var destination = activeSpawnDestination != null ? activeSpawnDestination : RecallDestination;
@@ -79,7 +79,7 @@ public sealed partial class Village
         GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.HornPlayed, Transform);
     }
 
-    /// <summary>The same for all who were sent to a place that is no goal any more.</summary>
+    /// <summary>Sends all warriors who are on their way to this place to the rally point instead, or home.</summary>
     public void TurnBackFrom(WarriorDestination? place)
     {
         foreach (var warrior in ownedWarriors)
@@ -87,14 +87,16 @@ public sealed partial class Village
                 warrior.SetTarget(activeSpawnDestination != null ? activeSpawnDestination : RecallDestination);
     }
 
-    /// <summary>Lets recruits start at a destination; without one, at home.</summary>
+    /// <summary>Lets recruits start at a destination, or at home if it is null.</summary>
     public void SetWarriorSpawnPoint(WarriorDestination? destination)
     {
         (replicatedSpawnPosition, activeSpawnDestination) = (null, destination);
         MoveMarker();
     }
 
-    /// <summary>The same where the player chose it; false when this village has no right to start there.</summary>
+    /// <summary>
+    /// Lets recruits start at a destination that the player chose. Returns false if this village's recruits can't start there.
+    /// </summary>
     public bool TrySelectWarriorSpawnPoint(WarriorDestination? destination)
     {
         if (destination == null) return false;
@@ -137,7 +139,7 @@ public sealed partial class Village
         warrior.SetTarget(destination);
     }
 
-    /// <summary>Nothing for all that means the village itself.</summary>
+    /// <summary>Returns the place where recruits would start, or null if that is the village itself.</summary>
     private WarriorDestination? WhereRecruitsWouldStart(WarriorDestination? destination)
     {
         if (destination == null || destination == RecallDestination || destination.Owner == Owner) return null;

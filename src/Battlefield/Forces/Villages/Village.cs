@@ -15,7 +15,7 @@ public sealed partial class Village : Component, IMetaStatSource
     private WoundWatch wounds;
     private Strengths? missionStats, metaProgression;
 
-    /// <summary>The side that it joins when it has none yet.</summary>
+    /// <summary>The side that the village joins if it has none yet.</summary>
     public CombatTeam InitialTeam { get; set; } = CombatTeam.Team1;
 
     public TeamMembership TeamMembership => TeamMembership.Ensure(Owner, InitialTeam);
@@ -24,7 +24,7 @@ public sealed partial class Village : Component, IMetaStatSource
 
     public TeamId TeamId => TeamMembership.Team;
 
-    /// <summary>Its name in commands and on the network.</summary>
+    /// <summary>Id of the village in commands and messages.</summary>
     public SceneEntityId SceneId => sceneId.IsEmpty ? sceneId = SceneIdentity.Of("village", this) : sceneId;
 
     public bool IsDefeated => health != null && health.IsDead;
@@ -35,7 +35,7 @@ public sealed partial class Village : Component, IMetaStatSource
 
     public Earnings? EconomyCoordinator => Get<Earnings>();
 
-    /// <summary>In the order in which they joined.</summary>
+    /// <summary>The village's warriors, in the order in which they joined.</summary>
     public IReadOnlyList<Warrior> OwnedWarriors => ownedWarriors;
 
     public void SetTeam(CombatTeam team) => TeamMembership.SetTeam(team);
@@ -47,11 +47,11 @@ public sealed partial class Village : Component, IMetaStatSource
 
     public void UnregisterWarrior(Warrior? warrior)
     {
-        // The destroyed leave as well, and they equal null.
+        // Destroyed warriors must leave the list as well, although they equal null.
         ownedWarriors.Remove(warrior!);
     }
 
-    /// <summary>How many are on their way somewhere.</summary>
+    /// <summary>Returns how many of the village's warriors are on their way to a destination.</summary>
     public People GetAssignedWarriors(WarriorDestination? destination)
     {
         Span<int> counts = stackalloc int[Trades.All.Count];
@@ -62,10 +62,10 @@ public sealed partial class Village : Component, IMetaStatSource
         return People.Counted(counts);
     }
 
-    /// <summary>Lets the rules of a mission replace what the player has bought.</summary>
+    /// <summary>Lets a mission's fixed strengths count in place of the player's lasting upgrades.</summary>
     public void ConfigureMetaStatSource(Strengths? source) => missionStats = source;
 
-    /// <summary>Holds the player's upgrades fast for this battle.</summary>
+    /// <summary>Keeps the player's upgrades as they are for the rest of this battle.</summary>
     public void SetMetaProgressionSnapshot(Strengths snapshot) => metaProgression = snapshot;
 
     public float GetMetaStatMultiplier(Strength strength) =>

@@ -2,7 +2,7 @@ using Domain.Economy.Production;
 
 namespace Battlefield.Forces;
 
-/// <summary>Says what a village's next warriors cost: each one of a trade makes the next one dearer.</summary>
+/// <summary>Calculates the prices of a village's warriors. Each warrior of a trade makes further ones dearer.</summary>
 [OnlyOne]
 public sealed class WarriorPrices : Component
 {
@@ -27,7 +27,7 @@ public sealed class WarriorPrices : Component
     public int CountAffordable(WarriorType type, int basePrice, long purse) =>
         ProgressivePricePolicy.CountAffordable(basePrice, PriceScalingFactor, GetWarriorCount(type), purse);
 
-    /// <summary>What none, one, two … warriors cost together.</summary>
+    /// <summary>Returns the prices of 0, 1, 2 … warriors together, up to the given number.</summary>
     public int[] GetBatchPrices(WarriorType type, int basePrice, int maximumAmount)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(maximumAmount);

@@ -3,10 +3,10 @@ using Domain.Economy.Upgrades;
 
 namespace Battlefield.Forces;
 
-/// <content>What his village's upgrades and buffs make of him on the day he sets out.</content>
+/// <content>How the upgrades and buffs of his village strengthen a warrior when he sets out.</content>
 public sealed partial class Warrior
 {
-    /// <summary>Haste helps ever less: legs can't keep up with it.</summary>
+    /// <summary>Returns the factor that a speed buff really has. Large buffs add ever less, since a warrior's legs can't keep up.</summary>
     public static float GetScaledSpeedBuffMultiplier(float buff) => buff <= 1 ? buff : 1 + .5f * MathF.Log(buff);
 
     private void ApplyMetaUpgrades()

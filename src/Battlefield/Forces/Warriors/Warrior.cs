@@ -3,7 +3,7 @@ using Domain.Combat.ModifierRegions;
 
 namespace Battlefield.Forces;
 
-/// <summary>One of a village's people: a builder, an archer or a swordsman. What he does is decided by his <see cref="WarriorAI"/>.</summary>
+/// <summary>One of a village's people: a builder, an archer or a swordsman. His <see cref="WarriorAI"/> decides what he does.</summary>
 [OnlyOne]
 [Requires(
     typeof(Fighter), typeof(UnitOriginComponent), typeof(UnitContributionComponent), typeof(ObjectiveImpactComponent),
@@ -15,13 +15,13 @@ public sealed partial class Warrior : Component
 
     public WarriorType WarriorType { get; set; }
 
-    /// <summary>What he can do by birth; templates set it.</summary>
+    /// <summary>Strengths without upgrades and buffs. Templates set them.</summary>
     public WarriorStats BaseStats { get; set; } = new();
 
-    /// <summary>What he can do with all that helps him.</summary>
+    /// <summary>Strengths with upgrades and buffs.</summary>
     public WarriorStats Stats { get; private set; } = new();
 
-    /// <summary>What he shoots with; without one he strikes by hand.</summary>
+    /// <summary>Missile that the warrior shoots; null if he strikes by hand.</summary>
     public Template? ProjectileTemplate { get; set; }
 
     public Fighter Fighter => fighter;
@@ -36,11 +36,11 @@ public sealed partial class Warrior : Component
 
     public UnitOriginComponent Origin => Add<UnitOriginComponent>();
 
-    /// <summary>Where he was sent.</summary>
+    /// <summary>Place that the warrior was sent to.</summary>
     public WarriorDestination? Destination =>
         replicatedDestination != null ? replicatedDestination : Add<WarriorAI>().TargetDestination;
 
-    /// <summary>How far he reaches now: the night shortens bowshots.</summary>
+    /// <summary>Metres that the warrior reaches now. At night, missiles don't reach as far.</summary>
     public float EffectiveAttackRange =>
         ProjectileTemplate is null ? Stats.AttackRange : SceneRangedRange.Apply(this, Stats.AttackRange, fortified: false);
 
@@ -52,7 +52,7 @@ public sealed partial class Warrior : Component
 
     public void SetTarget(WarriorDestination? destination) => Add<WarriorAI>().SetTarget(destination);
 
-    /// <summary>Whether he is only on his way, so that a recall may turn him round.</summary>
+    /// <summary>Whether the warrior is only on his way, so that a recall can turn him round.</summary>
     public bool IsIdle()
     {
         var ai = Add<WarriorAI>();
@@ -69,7 +69,7 @@ public sealed partial class Warrior : Component
 
     public void ConfigureContributionRole() => Add<UnitContributionComponent>().Configure(WarriorType.Role());
 
-    /// <summary>Makes him another village's man: he gets its help, and is as fresh as on his first day.</summary>
+    /// <summary>Moves the warrior to another village. He gets its upgrades and buffs, and full health.</summary>
     public void SetOwnerVillage(Village? village)
     {
         if (OwnerVillage == village) return;
@@ -81,7 +81,7 @@ public sealed partial class Warrior : Component
 
     public void Die() => fighter.Die();
 
-    /// <summary>Takes over who he is elsewhere. That neither heals nor helps him.</summary>
+    /// <summary>Sets the trade and the village that the host has sent. The warrior's health and strengths stay as they are.</summary>
     public void ApplyReplicatedIdentity(WarriorType type, Village? village)
     {
         SetWarriorType(type);

@@ -2,10 +2,10 @@ using Domain.Combat.Attacks;
 
 namespace Battlefield.Forces;
 
-/// <content>Whom he fights, from how far, and how.</content>
+/// <content>How a warrior attacks, and from which distance.</content>
 public sealed partial class WarriorAI
 {
-    /// <summary>A foe who moved less is still where the way leads.</summary>
+    /// <summary>Metres that an enemy must have moved before the warrior looks for a new way to him.</summary>
     private const float Stir = .15f;
 
     private readonly Func<CombatTargetComponent, bool> isOutOfShot, isValid;

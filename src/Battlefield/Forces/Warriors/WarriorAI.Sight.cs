@@ -1,15 +1,15 @@
 namespace Battlefield.Forces;
 
-/// <content>How he finds somebody to fight.</content>
+/// <content>How a warrior finds an enemy to fight.</content>
 public sealed partial class WarriorAI
 {
-    /// <summary>Seconds between two looks around, and until somebody who can't get at his foe thinks again.</summary>
+    /// <summary>Seconds between two searches for an enemy, and between two checks whether the present one can be reached.</summary>
     private const float LookInterval = .1f, SecondThought = .5f;
 
-    /// <summary>Who comes on by less than this share of his speed is stuck, behind comrades or a wall.</summary>
+    /// <summary>Share of his speed below which a warrior counts as stuck, behind comrades or a wall.</summary>
     private const float Stuck = .3f;
 
-    /// <summary>So many seconds he takes no notice of a foe whom he couldn't get at.</summary>
+    /// <summary>Seconds for which a warrior ignores an enemy whom he couldn't reach.</summary>
     private const float Grudge = 3;
 
     private static readonly List<CombatTargetComponent> Seen = [];
@@ -21,7 +21,8 @@ public sealed partial class WarriorAI
     public CombatTargetComponent? CurrentTarget { get; private set; }
 
     /// <summary>
-    /// Keeps his foe while he can get at him. Whoever can't takes another, which spreads men along a front, or goes on his way.
+    /// Whether the warrior has an enemy to fight. If he can't reach one, he takes another, which spreads warriors along a front, or
+    /// walks on.
     /// </summary>
     private bool FindsFoe()
     {
@@ -30,7 +31,7 @@ public sealed partial class WarriorAI
         if (hasFoe != hadFoe) nextLook = now;
         if (now >= nextLook)
         {
-            // Not all at the same pace, so that an army doesn't look around in one frame.
+            // The intervals differ, so that an army doesn't search in one frame.
             var pace = .8f + .05f * (fighter.Number % 8);
             if (hasFoe && IsStuck()) (outOfReach, grudgeEnds, hasFoe) = (CurrentTarget, now + Grudge, false);
             if (now >= grudgeEnds) outOfReach = null;
@@ -43,7 +44,7 @@ public sealed partial class WarriorAI
     private bool IsStuck() =>
         !Shoots && fighter.Speed < Stuck * Walker.Speed && DistanceTo(CurrentTarget!) > warrior.EffectiveAttackRange;
 
-    /// <summary>Of two at the same distance it is the one that the field names first.</summary>
+    /// <summary>Returns the nearest enemy. Of two at the same distance, the one that the field lists first is chosen.</summary>
     private CombatTargetComponent? NearestFoe()
     {
         if (fighter.Arena == null) return null;
@@ -58,7 +59,7 @@ public sealed partial class WarriorAI
         return nearest;
     }
 
-    /// <summary>A stronghold that only falls to orders is left alone by whoever has others.</summary>
+    /// <summary>Whether the warrior may fight a target. Some strongholds are only attacked by warriors who were sent there.</summary>
     private bool IsValid(CombatTargetComponent? target)
     {
         if (target == null || !fighter.Target.IsHostileTo(target.Team) || !target.IsAlive || target.Owner == Owner) return false;
@@ -69,8 +70,8 @@ public sealed partial class WarriorAI
     }
 
     /// <summary>
-    /// Whether an archer who is to storm a camp lets somebody go who walks off out of bowshot. He would follow him all the way home without
-    /// another shot, and the camp would never be taken.
+    /// Whether an enemy walks off out of range of an archer who is to storm a camp. The archer would follow him all the way home
+    /// without another shot, and the camp would never be taken.
     /// </summary>
     private bool GetsAway(CombatTargetComponent target) =>
         Shoots && TargetDestination != null && TargetDestination.Get<CombatObjectiveComponent>() is { RequiresExplicitOrder: true }

@@ -1,10 +1,10 @@
 namespace Battlefield.Forces;
 
-/// <summary>A warrior's decisions: he walks where he was sent, and fights whomever he meets on the way.</summary>
+/// <summary>A warrior's decisions: he walks where he was sent, and fights the enemies that he meets on the way.</summary>
 [OnlyOne]
 public sealed partial class WarriorAI : Component, ISimulationBehaviour
 {
-    /// <summary>Who is so near to his destination has arrived.</summary>
+    /// <summary>Metres from his destination within which a warrior has arrived.</summary>
     private const float ArrivalDistance = 1;
 
     private Warrior warrior = null!;
@@ -20,7 +20,7 @@ public sealed partial class WarriorAI : Component, ISimulationBehaviour
         (TargetDestination, sentTo) = (destination, null);
     }
 
-    /// <summary>Whether he is alive and on his way, and nobody keeps him.</summary>
+    /// <summary>Whether the warrior is alive and on his way, without an enemy to fight.</summary>
     public bool IsIdle() => warrior.IsAlive && TargetDestination != null && CurrentTarget == null;
 
     protected override void OnCreate()
@@ -58,11 +58,11 @@ public sealed partial class WarriorAI : Component, ISimulationBehaviour
         }
         SendTo(TargetDestination.Position, unlessNearerThan: 0);
         var isThere = Walker.IsThere || Walker.HasGoal && !Walker.IsPending && Walker.Remaining <= ArrivalDistance;
-        // Whoever isn't let in asks again, until there is room.
+        // A warrior who isn't let in asks again until there is room.
         if (isThere && TargetDestination.AcceptUnit(warrior.Get<UnitContributionComponent>())) Owner.Destroy();
     }
 
-    /// <summary>Asks for a way only when its end has moved.</summary>
+    /// <summary>Looks for a new way only if the goal has moved.</summary>
     private void SendTo(Vector3 goal, float unlessNearerThan)
     {
         if (Walker.HasGoal && sentTo is { } before

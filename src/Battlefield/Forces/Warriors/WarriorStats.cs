@@ -1,25 +1,25 @@
 namespace Battlefield.Forces;
 
-/// <summary>What a warrior can do. Distances are in metres.</summary>
+/// <summary>A warrior's strengths. Distances are in metres.</summary>
 public sealed record WarriorStats
 {
     public float Health { get; init; } = 100;
 
-    /// <summary>Metres a second.</summary>
+    /// <summary>Metres per second.</summary>
     public float MovementSpeed { get; init; } = 5;
 
-    /// <summary>What a blow or an arrow takes from other fighters.</summary>
+    /// <summary>Damage of a blow or a missile to other fighters.</summary>
     public float AttackDamage { get; init; } = 15;
 
-    /// <summary>What it takes from buildings.</summary>
+    /// <summary>Damage of a blow or a missile to buildings.</summary>
     public float TowerAttackDamage { get; init; } = 15;
 
-    /// <summary>What a shooter does by hand.</summary>
+    /// <summary>Damage of a shooter who strikes by hand.</summary>
     public float MeleeDamage { get; init; } = 15;
 
     public float AttackRange { get; init; } = 1;
 
-    /// <summary>How near a shooter lets foes come before he strikes by hand; 0 never does.</summary>
+    /// <summary>Metres within which a shooter strikes by hand instead; 0 if he never does.</summary>
     public float MeleeRange { get; init; }
 
     /// <summary>Seconds from one attack to the next.</summary>
@@ -27,31 +27,31 @@ public sealed record WarriorStats
 
     public float DetectionRange { get; init; } = 10;
 
-    /// <summary>The share of damage that he doesn't feel.</summary>
+    /// <summary>Share of the damage that armour keeps off.</summary>
     public float Armor { get; init; } = .1f;
 
-    /// <summary>The highest share that upgrades and buffs can raise <see cref="Armor"/> to.</summary>
+    /// <summary>Highest share that upgrades and buffs can raise <see cref="Armor"/> to.</summary>
     public float MostArmor { get; init; } = 1;
 
-    /// <summary>He backs away from whoever is so near.</summary>
+    /// <summary>Metres to an enemy within which the warrior backs away.</summary>
     public float RetreatDistance { get; init; } = .5f;
 
-    /// <summary>The degrees that a sweep covers.</summary>
+    /// <summary>Degrees that a sweep covers.</summary>
     public float ArcAngle { get; init; } = 120;
 
     public int MaxTargetsInArc { get; init; } = 4;
 
-    /// <summary>When in the course of an attack it lands, as a share of its period.</summary>
+    /// <summary>Share of an attack's period after which it lands.</summary>
     public float AttackAnimationDelay { get; init; } = .3f;
 
-    /// <summary>Seconds that the fallen lie.</summary>
+    /// <summary>Seconds for which a dead warrior stays on the ground.</summary>
     public float DeathAnimationDelay { get; init; } = 2.5f;
 
-    /// <summary>What he does to a stronghold that he gets into.</summary>
+    /// <summary>Damage to a hostile stronghold that the warrior gets into.</summary>
     public float DamageToVillage { get; init; } = 1;
 }
 
-/// <summary>Somebody whom a village can recruit.</summary>
-/// <param name="Template">Makes one; it has a <see cref="Warrior"/>.</param>
-/// <param name="ResourceCost">What the first one costs.</param>
+/// <summary>A kind of warrior that a village can recruit.</summary>
+/// <param name="Template">Template of the object, which has a <see cref="Warrior"/>.</param>
+/// <param name="ResourceCost">Price of the first one.</param>
 public readonly record struct WarriorData(WarriorType Type, Template Template, int ResourceCost);

@@ -10,23 +10,23 @@ public enum WarriorType
     Swordsman = 2,
 }
 
-/// <summary>All trades of a village's people, and what orders and strongholds call them.</summary>
+/// <summary>All trades of a village's people, and their ids in commands and in strongholds.</summary>
 public static class Trades
 {
-    /// <summary>In the order in which villages offer them.</summary>
+    /// <summary>All trades, in the order in which villages offer them.</summary>
     public static IReadOnlyList<WarriorType> All { get; } = Enum.GetValues<WarriorType>();
 
     private static readonly CatalogId[] Units = [.. All.Select(static trade => CatalogId.Parse($"unit.{Key(trade)}"))];
 
     private static readonly UnitRoleId[] Roles = [.. All.Select(static trade => UnitRoleId.Parse($"warrior.{Key(trade)}"))];
 
-    /// <summary>By which orders name him.</summary>
+    /// <summary>Id of the trade in commands.</summary>
     public static CatalogId UnitId(this WarriorType trade) => Units[(int)trade];
 
-    /// <summary>As what strongholds count him.</summary>
+    /// <summary>Role in which strongholds count the trade.</summary>
     public static UnitRoleId Role(this WarriorType trade) => Roles[(int)trade];
 
-    /// <summary>Whom an order names; null for nobody who is known.</summary>
+    /// <summary>Returns the trade with an id from a command, or null if there is none.</summary>
     public static WarriorType? Named(CatalogId unit) => Array.IndexOf(Units, unit) is >= 0 and var trade ? (WarriorType)trade : null;
 
     private static string Key(WarriorType trade) => $"{trade}".ToLowerInvariant();

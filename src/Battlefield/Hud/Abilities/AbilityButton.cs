@@ -2,12 +2,14 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Hud;
 
-/// <summary>One ability: pressed once it aims, pressed again it strikes; a cross beside it takes the aim back.</summary>
+/// <summary>
+/// Button of one ability: the first press aims the ability, the second uses it, and a cross beside the button cancels the aim.
+/// </summary>
 public sealed class AbilityButton
 {
     public const float Side = 160;
 
-    /// <summary>How far the cross that takes the aim back stands out to the left.</summary>
+    /// <summary>Units by which the cross that cancels the aim stands out to the left.</summary>
     public const float CrossReach = CrossGap + Cross;
 
     private const float SweepSteps = 240, CrossGap = 14, Cross = 118;
@@ -54,7 +56,7 @@ public sealed class AbilityButton
         name.Colour = state.Selected ? Aiming : StoneBronzeUiTheme.Chalk.Faded(state.Ready ? 1 : .6f);
         icon.Colour = state.Ready ? Colour.White : new(.6f, .58f, .55f);
         sweep.Owner.SetActive(!state.Ready);
-        // The page is drawn anew whenever something on it moves, so the shadow goes by small steps.
+        // The page is redrawn whenever something on it changes, so the shadow of the cooldown moves in small steps.
         sweep.Amount = MathF.Ceiling(state.Cooldown * SweepSteps) / SweepSteps;
         var left = state.Cooldown > 0 ? state.Seconds : -1;
         if (shownSeconds != left) seconds.Text = (shownSeconds = left) < 0 ? "" : $"{left}";
@@ -63,7 +65,7 @@ public sealed class AbilityButton
     }
 }
 
-/// <summary>What an ability's button shows. Its default is that of an ability which the match doesn't know.</summary>
-/// <param name="Cooldown">1 right after its use, 0 when it is ready.</param>
-/// <param name="Seconds">How long it still rests.</param>
+/// <summary>What an ability's button shows. The default value stands for an ability that the match doesn't know.</summary>
+/// <param name="Cooldown">Share of the cooldown that is left: 1 right after the ability was used, 0 when it is ready.</param>
+/// <param name="Seconds">Seconds until the ability is ready.</param>
 public readonly record struct AbilityState(bool Ready, bool Selected = false, float Cooldown = 0, int Seconds = 0);

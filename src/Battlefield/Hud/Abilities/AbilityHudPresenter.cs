@@ -5,19 +5,22 @@ using SharedKernel.Time;
 
 namespace Battlefield.Hud;
 
-/// <summary>Knows how long abilities still rest and which of them is aimed. Between two answers of the match it counts on by itself.</summary>
+/// <summary>
+/// Knows the cooldowns of the abilities, and which ability is aimed. Between two answers of the match it counts the cooldowns down by
+/// itself.
+/// </summary>
 public sealed class AbilityHudPresenter(IQueryBus queries, IClock clock)
 {
     private IReadOnlyList<AbilityCooldownReadModel> cooldowns = [];
     private double knownSince;
 
-    /// <summary>Empty while none is aimed.</summary>
+    /// <summary>The ability that is being aimed, or an empty id.</summary>
     public CatalogId Selected { get; private set; }
 
     public async ValueTask SynchronizeAsync(CancellationToken token = default)
     {
         var answer = await queries.QueryAsync(new GetAbilityCooldownsQuery(), token) ?? [];
-        // The same list again is old news: what it tells of has run on since it came.
+        // The same list again holds no news: its seconds count from when it first arrived.
         if (!ReferenceEquals(answer, cooldowns)) (cooldowns, knownSince) = (answer, clock.NowSeconds);
     }
 

@@ -6,19 +6,19 @@ using SharedKernel.Identifiers;
 namespace Battlefield.Hud;
 
 /// <summary>
-/// An ability is pressed once to aim it at the middle of the view, and again to use it there. Whatever is refused leaves the
-/// aim as it was.
+/// Aims an ability at the middle of the view on the first press, and uses it there on the second. If the match refuses, the ability
+/// stays aimed.
 /// </summary>
 public sealed class AbilityTargetingPresenter(ICommandBus commands, IViewportGroundTargetQuery viewport, AbilityHudPresenter hud)
 {
-    /// <summary>How far the playable ground may lie from where the view meets the land.</summary>
+    /// <summary>Most metres from the point where the view meets the land to the playable ground.</summary>
     private const double MaximumSampleDistance = 40;
 
     private const double DefaultTargetingRadius = 10;
 
     public bool IsTargeting => !hud.Selected.IsEmpty;
 
-    /// <summary>How far the aimed ability reaches around its middle.</summary>
+    /// <summary>Metres that the aimed ability reaches around its target.</summary>
     public double Radius =>
         AbilityCatalog.All.FirstOrDefault(ability => ability.Id == hud.Selected)?.TargetingRadius ?? DefaultTargetingRadius;
 
@@ -33,7 +33,7 @@ public sealed class AbilityTargetingPresenter(ICommandBus commands, IViewportGro
         return CommandResult.Success();
     }
 
-    /// <summary>The playable ground in the middle of the view; false while there is none.</summary>
+    /// <summary>Finds the playable ground in the middle of the view. Returns false if there is none.</summary>
     public bool TryAim(out GroundTargetPoint target) => viewport.TrySampleViewportCenter(MaximumSampleDistance, out target) && target.IsFinite;
 
     private async ValueTask<CommandResult> ActivateAsync(CancellationToken token)
@@ -42,7 +42,7 @@ public sealed class AbilityTargetingPresenter(ICommandBus commands, IViewportGro
             return CommandResult.Failure(CommandResultCode.Invalid, "Viewport center does not intersect the playable surface.");
         var result = await commands.DispatchAsync(new ActivateAbilityCommand(hud.Selected, target), token);
         if (result.IsSuccess) hud.Cancel();
-        // Used, or still resting though it seemed ready: either way the match knows better now.
+        // A conflict means that the ability is still cooling down. Then, as after a use, the match has newer cooldowns.
         if (result.IsSuccess || result.Code == CommandResultCode.Conflict) await hud.SynchronizeAsync(token);
         return result;
     }

@@ -7,14 +7,14 @@ using SharedKernel.Time;
 
 namespace Battlefield.Hud;
 
-/// <summary>Joins the abilities' buttons with the match, and shows on the ground where the aimed one would strike.</summary>
+/// <summary>Connects the abilities' buttons to the match, and marks on the ground where the aimed ability would strike.</summary>
 [OnlyOne]
 public sealed class AbilityUiBindings : Component
 {
-    /// <summary>The match is asked so often, in real seconds.</summary>
+    /// <summary>Real seconds between two queries for the cooldowns.</summary>
     private const float Interval = .1f;
 
-    /// <summary>Metres that the ring may lie beside its place before it is laid anew.</summary>
+    /// <summary>Metres that the target must move before the ring follows it.</summary>
     private const float Still = .05f;
 
     private AbilityHudPresenter? hud;
@@ -24,15 +24,15 @@ public sealed class AbilityUiBindings : Component
     private double nextRefresh;
     private bool isRefreshing;
 
-    /// <summary>The land that the ring lies on; whoever adds this sets it.</summary>
+    /// <summary>Returns the height of the land on which the ring lies, at x and z. Set by the code that adds this component.</summary>
     public Func<float, float, float> Ground { get; set; } = static (_, _) => 0;
 
     public bool IsTargeting => targeting is { IsTargeting: true };
 
-    /// <summary>How far the aimed ability reaches.</summary>
+    /// <summary>Metres that the aimed ability reaches around its target.</summary>
     public float Radius => (float)(targeting?.Radius ?? 0);
 
-    /// <summary>Begins to serve a match, in place of any other.</summary>
+    /// <summary>Connects the buttons to a match, in place of any earlier one.</summary>
     public void Install(
         ICommandBus commands, IQueryBus queries, CancellationToken lifetimeToken, IClock clock, IViewportGroundTargetQuery viewport)
     {
@@ -54,7 +54,7 @@ public sealed class AbilityUiBindings : Component
         }
     }
 
-    /// <summary>The ground in the middle of the view, where the aimed ability would strike.</summary>
+    /// <summary>Finds the ground in the middle of the view, where the aimed ability would strike. Returns false if there is none.</summary>
     public bool TryAim(out Vector3 place)
     {
         GroundTargetPoint target = default;

@@ -1,11 +1,11 @@
 namespace Battlefield.Hud;
 
-/// <summary>How a mark for something outside the view looks, and for how many real seconds it calls.</summary>
+/// <summary>Look of a mark for an event outside the view, and the real seconds for which it is shown.</summary>
 /// <param name="Word">What happened, in one word.</param>
-/// <param name="Band">Behind the word.</param>
-/// <param name="EdgePadding">Pixels of a 1080 high picture that it keeps from the edge.</param>
-/// <param name="PulseScale">How much it grows with every beat.</param>
-/// <param name="PulseSpeed">In radians a second.</param>
+/// <param name="Band">Colour behind the word.</param>
+/// <param name="EdgePadding">Pixels of a 1080 high picture between the mark and the screen's edge.</param>
+/// <param name="PulseScale">Share of its size by which the mark grows with every beat.</param>
+/// <param name="PulseSpeed">Speed of the beat in radians a second.</param>
 public sealed record AttentionIndicatorStyle(
     string Word, Colour Signal, Colour Band, float EdgePadding, float VisibleDuration, float PulseScale, float PulseSpeed)
 {

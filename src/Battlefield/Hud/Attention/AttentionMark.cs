@@ -2,12 +2,15 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Hud;
 
-/// <summary>Calls the player to something outside the view. Pressing it leads there.</summary>
+/// <summary>Mark at the screen's edge for an event outside the view. Pressing it moves the view there.</summary>
 public sealed class AttentionMark
 {
     public const float Side = 118;
 
-    /// <summary>Real seconds for which a mark that has gone can still be pressed: whoever is about to would meet the ground under it.</summary>
+    /// <summary>
+    /// Real seconds for which a mark that has vanished can still be pressed, since a player about to press it would otherwise hit the
+    /// ground below.
+    /// </summary>
     private const float Linger = .6f;
 
     private readonly AttentionIndicatorStyle style;
@@ -38,11 +41,11 @@ public sealed class AttentionMark
 
     public Button Press { get; }
 
-    /// <summary>What it calls to, or where that was last.</summary>
+    /// <summary>Where the event is, or where its target was last.</summary>
     public Vector3 Place { get; set; }
 
-    /// <param name="at">Its middle, in units of the page.</param>
-    /// <param name="scale">So that a thumb meets it on any screen.</param>
+    /// <param name="at">Middle of the mark, in units of the page.</param>
+    /// <param name="scale">Keeps the mark large enough for a thumb on any screen.</param>
     public void Show(Vector2 at, float scale, double now)
     {
         var beat = ((float)Math.Sin(now * style.PulseSpeed) + 1) / 2;
@@ -53,7 +56,7 @@ public sealed class AttentionMark
         Box.Owner.SetActive(true);
     }
 
-    /// <summary>Nobody sees it any more. False once nobody can press it either.</summary>
+    /// <summary>Makes the mark invisible. Returns whether it can still be pressed.</summary>
     public bool Leave(double now)
     {
         fade.Alpha = 0;

@@ -1,16 +1,19 @@
 namespace Battlefield.Hud;
 
-/// <summary>Finds the spot at the screen's edge for what happens outside, clear of the interface's own plates. All in pixels.</summary>
+/// <summary>
+/// Finds the place at the screen's edge for the mark of an event outside the view, clear of the interface's own plates. All lengths are
+/// in pixels.
+/// </summary>
 public static class AttentionPlace
 {
-    /// <summary>Between a mark and a plate.</summary>
+    /// <summary>Pixels between a mark and a plate.</summary>
     private const float Clearance = 20;
 
-    /// <summary>On upright screens thumbs reach the sides only there.</summary>
+    /// <summary>Shares of an upright screen's height between which thumbs reach its sides.</summary>
     private const float RailLow = .49f, RailHigh = .6f;
 
-    /// <param name="seen">Where the camera has it; z below 0 when it lies behind.</param>
-    /// <param name="safe">Left, low, width, height.</param>
+    /// <param name="seen">Where the event lies on the screen; z is below 0 when it is behind the camera.</param>
+    /// <param name="safe">The usable area of the screen: left, low, width, height.</param>
     /// <param name="half">Half of the mark's size.</param>
     public static Vector2 Find(
         Vector3 seen, Vector2 screen, Vector4 safe, Vector2 half, float padding, ReadOnlySpan<(Vector2 Low, Vector2 High)> taken)
@@ -21,12 +24,12 @@ public static class AttentionPlace
         if (low.X > high.X) low.X = high.X = safe.X + safe.Z / 2;
         if (low.Y > high.Y) low.Y = high.Y = safe.Y + safe.W / 2;
         at = Vector2.Clamp(at, low, high);
-        // Decided once: a mark on a side edge only moves up and down, any other to the sides.
+        // A mark on a side edge only moves up and down, any other one sideways. This is decided before plates push it away.
         var aside = at.X - low.X <= 1 || high.X - at.X <= 1;
         var rail = aside && screen.Y > 1.25f * screen.X;
         if (rail) at.Y = OnRail(at.Y);
         var free = GiveWay(at, aside, low, high, half, taken);
-        // Where plates fill the whole width, there is only room below them.
+        // Where plates fill the whole width, the only room is below them.
         if (!aside && GiveWay(free, true, low, high, half, taken) != free) free = GiveWay(at, true, low, high, half, taken);
         return rail ? free with { Y = OnRail(free.Y) } : free;
 

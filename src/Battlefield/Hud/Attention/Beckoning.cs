@@ -3,14 +3,14 @@ using Content.Strongholds.Marks;
 
 namespace Battlefield.Hud;
 
-/// <summary>Shows a beginner what he is asked to tap: a golden arrow hops over it, and a ring around its foot breathes.</summary>
+/// <summary>Shows beginners what to tap: a golden arrow hops above the place, and a ring around its foot grows and shrinks.</summary>
 [OnlyOne]
 [Order(110)]
 public sealed class Beckoning : Component
 {
     private const float Breath = 2, RoofHeight = 8;
 
-    /// <summary>Pixels of a 1080 high picture.</summary>
+    /// <summary>Size of the arrow and height of its hops, in pixels of a 1080 high picture.</summary>
     private const float Arrow = 84, Hop = 26;
 
     private Box arrow = null!;
@@ -18,13 +18,13 @@ public sealed class Beckoning : Component
     private GroundMark? ring;
     private Vector3 ringed;
 
-    /// <summary>The interface in which the arrow stands; whoever adds this sets it.</summary>
+    /// <summary>The interface in which the arrow stands. Set by the code that adds this component.</summary>
     public BattleHud Hud { get; set; } = null!;
 
-    /// <summary>The eye over the battle; whoever adds this sets it.</summary>
+    /// <summary>The camera over the battle. Set by the code that adds this component.</summary>
     public CameraMove View { get; set; } = null!;
 
-    /// <summary>What is meant; nothing shows nothing.</summary>
+    /// <summary>The place to tap, or null to show nothing.</summary>
     public Vector3? Place { get; set; }
 
     protected override void OnStart()
@@ -48,10 +48,10 @@ public sealed class Beckoning : Component
             arrow.Owner.SetActive(top.Z > 0);
             var unit = Hud.Page.Size.X / Screen.Width;
             var at = new Vector2(top.X, top.Y) * unit;
-            // Over the buttons it would seem to mean one of them, and over four villages' names a rival.
+            // The arrow stays below the buttons and the standings, since above them it would seem to mean one of these.
             var plates = MathF.Max(TopButtons.Side, Hud.Standings?.Size.Y ?? 0);
             at.Y = MathF.Min(at.Y, Hud.Page.Size.Y - BattleHud.Aside - (plates + Arrow + Hop) * Hud.Scale);
-            // From below it points up.
+            // An arrow below its place points up.
             sign.Box.Turn = at.Y < View.Camera.WorldToScreen(place).Y * unit ? 0 : 180;
             arrow.Place(default, Edge.Middle, at + new Vector2(0, (Arrow / 2 + Hop * MathF.Abs(beat)) * Hud.Scale), new(Arrow));
             arrow.Scale = new(Hud.Scale);

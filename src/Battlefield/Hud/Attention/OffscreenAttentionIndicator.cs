@@ -4,38 +4,40 @@ using Battlefield.View;
 
 namespace Battlefield.Hud;
 
-/// <summary>Tells of towers that are hit or lost while the player looks elsewhere, and leads him there.</summary>
+/// <summary>
+/// Marks events outside the view, such as towers that are hit or lost, at the screen's edge. Pressing a mark moves the view there.
+/// </summary>
 [OnlyOne]
 [Order(110)]
 public sealed class OffscreenAttentionIndicator : Component
 {
-    /// <summary>Between marks that stand side by side, in units of a mark's page.</summary>
+    /// <summary>Distance between the middles of marks that stand side by side, in pixels of a 1080 high picture.</summary>
     private const float StackSpacing = AttentionMark.Side + 8;
 
     private const float LeastDamage = .01f;
 
     private const int MostBeside = 8;
 
-    /// <summary>A tower is seen by its middle, not by its foot.</summary>
+    /// <summary>From the foot of a target to its middle, which decides whether the player sees it.</summary>
     private static readonly Vector3 Middle = new(0, 2, 0);
 
     private readonly List<Call> calls = [];
     private readonly List<(Vector2 Low, Vector2 High)> taken = [];
     private int plates;
 
-    /// <summary>The interface that marks keep clear of; whoever adds this sets it.</summary>
+    /// <summary>The interface that the marks keep clear of. Set by the code that adds this component.</summary>
     public BattleHud Hud { get; set; } = null!;
 
-    /// <summary>The eye over the battle; whoever adds this sets it.</summary>
+    /// <summary>The camera over the battle. Set by the code that adds this component.</summary>
     public CameraMove View { get; set; } = null!;
 
-    /// <summary>Whose towers concern him; those of everybody where it isn't set.</summary>
+    /// <summary>Whether the player is told about a tower. If this isn't set, he is told about all of them.</summary>
     public Func<Tower, bool>? Concerns { get; set; }
 
-    /// <summary>One of a 1080 high picture on this screen.</summary>
+    /// <summary>Pixels of this screen in one pixel of a 1080 high picture.</summary>
     private static float Pixel => MathF.Min(Screen.Width, Screen.Height) / 1080f;
 
-    /// <summary>Calls for something, or calls anew, unless the player sees it.</summary>
+    /// <summary>Shows a mark for a target, or prolongs the mark that it has, unless the player sees the target.</summary>
     public void Show(Transform target, AttentionIndicatorStyle style)
     {
         if (IsSeen(target)) return;
@@ -86,12 +88,12 @@ public sealed class OffscreenAttentionIndicator : Component
 
     private bool IsCalling(in Call call) => call.Target != null && Clock.RealNow < call.Until && !IsSeen(call.Target);
 
-    /// <summary>One mark stands for all who attack from the same side: that of those who were told of last.</summary>
+    /// <summary>Whether a newer attack from the same side has a mark, which then stands for this one as well.</summary>
     private bool IsToldByAnother(int place)
     {
         var call = calls[place];
         if (call.Style != AttentionIndicatorStyle.Attack) return false;
-        // So near that they would touch when they beat.
+        // Distance below which two marks would touch when they beat.
         var room = AttentionMark.Side * (1 + call.Style.PulseScale) * Pixel;
         for (var i = 0; i < calls.Count; i++)
         {
@@ -109,7 +111,10 @@ public sealed class OffscreenAttentionIndicator : Component
         return at.Z > 0 && at.X >= 0 && at.X <= Screen.Width && at.Y >= 0 && at.Y <= Screen.Height;
     }
 
-    /// <summary>What finds its place taken goes on from the edge until there is room, so that marks stand side by side.</summary>
+    /// <summary>
+    /// Shows the mark of a call. If its place is taken, it moves inwards from the edge until there is room, so that marks stand side by
+    /// side.
+    /// </summary>
     private void Place(in Call call)
     {
         var (at, half) = (Spot(call), AttentionMark.Side / 2 * Pixel);
@@ -119,26 +124,28 @@ public sealed class OffscreenAttentionIndicator : Component
         call.Mark.Show(at * (Hud.Page.Size.X / Screen.Width), Hud.Scale, Clock.RealNow);
     }
 
-    /// <summary>Where its mark would stand if there were no others.</summary>
+    /// <summary>Returns where the mark of a call would stand if there were no others.</summary>
     private Vector2 Spot(in Call call)
     {
         if (taken.Count == 0) TakePlates();
         var safe = Screen.SafeArea;
-        // Nothing lies over the dock, where the player is about to press.
+        // No mark lies over the dock, where the player is about to press.
         var dock = MathF.Max(0, Hud.DockTop - safe.Y);
         (safe.Y, safe.W) = (safe.Y + dock, safe.W - dock);
         var seen = View.Camera.WorldToScreen(call.Target.Position + Middle);
         var half = AttentionMark.Side / 2 * Pixel;
         var at = AttentionPlace.Find(
             seen, Screen.Size, safe, new(half), call.Style.EdgePadding * Pixel, CollectionsMarshal.AsSpan(taken)[..plates]);
-        // What is said there would lie over its word.
+        // A notice would cover the mark's word, so the mark stays above the notices.
         half *= 1 + call.Style.PulseScale;
         var notice = Hud.NoticeEnd + new Vector2(half);
         var floor = at.X < notice.X ? notice.Y : safe.Y + half;
         return OffPage(at with { Y = MathF.Max(at.Y, floor) }, half, floor);
     }
 
-    /// <summary>Goes below the narrator's page or above it if there is room: a thumb that turns his pages mustn't meet a mark.</summary>
+    /// <summary>
+    /// Moves a mark below or above the narrator's page if there is room, so that a thumb that turns the pages doesn't press it.
+    /// </summary>
     private Vector2 OffPage(Vector2 at, float half, float floor)
     {
         if (!Hud.Narration.Box.Owner.Active) return at;
@@ -157,7 +164,7 @@ public sealed class OffscreenAttentionIndicator : Component
         if (!Hud.Running.IsEmpty) taken.Add(Hud.Running.Column.OnScreen());
     }
 
-    /// <param name="first">Of how many of the places that are taken it must keep clear.</param>
+    /// <param name="first">Number of taken places that count, from the first one on.</param>
     private bool IsTaken(Vector2 at, float half, int first)
     {
         foreach (var place in CollectionsMarshal.AsSpan(taken)[..first])

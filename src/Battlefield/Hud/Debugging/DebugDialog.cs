@@ -7,8 +7,8 @@ using Engine.Input;
 namespace Battlefield.Hud;
 
 /// <summary>
-/// A panel for developers in a battle that is played alone: it tells how the match stands and changes it through the match's own
-/// commands. Left Ctrl, left Shift and D show and hide it, and so does Ctrl with F9.
+/// Panel for developers in battles that are played alone: it shows the state of the match and changes it through the match's own
+/// commands. Left Ctrl, left Shift and D show and hide it, and so does left Ctrl with F9.
 /// </summary>
 [OnlyOne]
 public sealed class DebugDialog : Component
@@ -18,7 +18,10 @@ public sealed class DebugDialog : Component
     private DebugPanel? panel;
     private bool isReading;
 
-    /// <summary>Where it opens, and how many units of that page a unit of its own takes; whoever adds this sets them.</summary>
+    /// <summary>
+    /// Returns the page on which the panel opens, and how many units of that page one unit of the panel takes. Set by the code that
+    /// adds this component.
+    /// </summary>
     public Func<(Box Page, float Scale)> Place { get; set; } = null!;
 
     private bool IsVisible => panel is { IsShown: true };

@@ -2,7 +2,7 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Hud;
 
-/// <summary>The developer's panel as it looks. It needs no beauty, only room for many buttons.</summary>
+/// <summary>Look of the panel for developers. It needs no beauty, only room for many buttons.</summary>
 internal sealed class DebugPanel
 {
     private static readonly Vector2 Wide = new(120, 40);

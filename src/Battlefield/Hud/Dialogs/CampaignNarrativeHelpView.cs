@@ -3,13 +3,13 @@ using Battlefield.Campaign.Story;
 namespace Battlefield.Hud;
 
 /// <summary>
-/// The narrator's pages behind the help button. They open where they cover nothing; while they are closed, the button tells that
-/// there is something new. To beginners he hands every lesson by himself, and takes it back once they turn to the land or had the time
-/// to read: what is told about the battle must not hide it.
+/// Shows the narrator's pages where they cover nothing, once the player presses the help button, which also marks new pages. For
+/// beginners every lesson opens by itself, and closes when they turn to the land or have had time to read it, so that it doesn't hide
+/// the battle it is about.
 /// </summary>
 public sealed class CampaignNarrativeHelpView
 {
-    /// <summary>Seconds in which nobody has read anything yet.</summary>
+    /// <summary>Least seconds for which a page that opened by itself stays, since no player has read it sooner.</summary>
     private const float Glance = 2;
 
     private readonly BattleHud hud;
@@ -20,7 +20,7 @@ public sealed class CampaignNarrativeHelpView
     private bool available = true, unread, urgent, hands;
     private double handedAt;
 
-    /// <param name="expanded">Whether the pages lie open from the start.</param>
+    /// <param name="expanded">Whether the page is open from the start, and lessons open by themselves.</param>
     public CampaignNarrativeHelpView(BattleHud hud, bool expanded)
     {
         (this.hud, card, IsExpanded, hands, handedAt) = (hud, hud.Narration, expanded, expanded, Clock.RealNow);
@@ -31,15 +31,15 @@ public sealed class CampaignNarrativeHelpView
         Refresh();
     }
 
-    /// <summary>Told before the page opens, when it must be known what it may not cover.</summary>
+    /// <summary>Raised before the page opens, so that the interface can find out what the page may not cover.</summary>
     public event Action? Opening;
 
     public bool IsExpanded { get; private set; }
 
-    /// <summary>Whether it can be read now: open, and with room for it.</summary>
+    /// <summary>Whether the page can be read now: it is open, and there is room for it.</summary>
     public bool IsShown => card.Box.Owner.ActiveSelf;
 
-    /// <summary>Whether the page stays away because something else is being shown.</summary>
+    /// <summary>Whether the page stays hidden because something else is being shown.</summary>
     public bool Waits { get; set; }
 
     public void Present(NarrativeCue? cue, NarrativeLine reference, bool isAvailable)
@@ -72,7 +72,7 @@ public sealed class CampaignNarrativeHelpView
     public void Toggle()
     {
         if (!available) return;
-        // Whoever asks because of the mark wants to read what it stands for.
+        // A player who presses the marked button wants to read the news.
         if (unread) history.ToNewest();
         (unread, IsExpanded, hands) = (false, !IsExpanded, false);
         Refresh();
@@ -84,20 +84,20 @@ public sealed class CampaignNarrativeHelpView
         Refresh();
     }
 
-    /// <summary>The player turns to the land: a page that he didn't ask for goes, unless it has only just come.</summary>
+    /// <summary>Called when the player turns to the land. Closes a page that opened by itself, unless it has only just come.</summary>
     public void StepAside()
     {
         if (Clock.RealNow - handedAt >= Glance) TakeBack();
     }
 
-    /// <summary>The player does by himself what a lesson would tell him.</summary>
+    /// <summary>Called when the player does by himself what a lesson would teach, so that it is no longer needed.</summary>
     public void Learn(NarrativeBeat lesson)
     {
         learned.Add(lesson);
         TakeBack();
     }
 
-    /// <summary>Shows the page, if there is room for it.</summary>
+    /// <summary>Updates the help button, and shows the page if it is open and there is room for it.</summary>
     public void Refresh()
     {
         hud.PresentHelp(available, unread, urgent);

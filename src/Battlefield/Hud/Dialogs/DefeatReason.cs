@@ -1,18 +1,18 @@
 namespace Battlefield.Hud;
 
-/// <summary>Why a village fell, in one line, so that the next try begins better.</summary>
+/// <summary>Explains in one line why a village fell, so that the player does better next time.</summary>
 public static class DefeatReason
 {
-    /// <summary>Of a camp that some of the player's people have entered, but too few to take it.</summary>
+    /// <summary>Said of a roused camp, which sends raids beyond its counted waves until it is taken.</summary>
     public const string Endless = "A roused camp keeps raiding until you take it";
 
-    /// <summary>Whoever keeps gold for so many has saved at the wrong time.</summary>
+    /// <summary>Number of warriors from which on the gold for them counts as the reason: it should have been spent.</summary>
     private const int Hoard = 10;
 
-    /// <param name="standing">Towers that guarded it at the end.</param>
-    /// <param name="fallen">How often one fell before.</param>
-    /// <param name="affordable">How many more people the purse would have paid.</param>
-    /// <param name="endless">Whether a camp sent more raids than were counted.</param>
+    /// <param name="standing">Number of the player's towers that still stood at the end.</param>
+    /// <param name="fallen">Number of towers that the player lost before.</param>
+    /// <param name="affordable">Number of further warriors that the player's gold would have paid for.</param>
+    /// <param name="endless">Whether a roused camp sent raids beyond its counted waves.</param>
     public static string Of(int standing, int fallen, int affordable, bool endless) => (standing, fallen) switch
     {
         _ when endless => Endless,

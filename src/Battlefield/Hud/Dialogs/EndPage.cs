@@ -2,17 +2,17 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Hud;
 
-/// <summary>The page on which a battle ends: how it went, why, and the ways on.</summary>
+/// <summary>The page at the end of a battle: how it went, why, and buttons for where to go next.</summary>
 public abstract class EndPage
 {
-    /// <summary>How wide it is between its margins.</summary>
+    /// <summary>Width of the panel between its margins.</summary>
     protected const float Wide = 816;
 
     private static readonly Vector2 Size = new(Wide + 144, 1080);
 
     private readonly Label headline, why;
 
-    /// <param name="first">The way on that most will take.</param>
+    /// <param name="first">Caption of the main button, which most players will press.</param>
     protected EndPage(Box page, bool won, string title, string first, params ReadOnlySpan<string> others)
     {
         Box = Scrim.Over(page, "Game Over");
@@ -37,19 +37,18 @@ public abstract class EndPage
 
     protected Box Panel { get; }
 
-    /// <summary>In the order in which they were named.</summary>
+    /// <summary>The buttons, in the order in which their captions were given.</summary>
     protected Button[] Ways { get; }
 
-    /// <summary>Says in a line how it went.</summary>
+    /// <summary>One line that says how the battle went.</summary>
     protected string Headline
     {
         set => LocalizedText.Set(headline, value);
     }
 
-    /// <summary>Says why the village fell.</summary>
     public void Explain(string reason) => LocalizedText.Set(why, reason);
 
-    /// <summary>The battle goes on, and whoever looked at this page looks at that again.</summary>
+    /// <summary>Removes the page, for a player who watches the battle go on.</summary>
     public void Close()
     {
         Box.Owner.SetActive(false);

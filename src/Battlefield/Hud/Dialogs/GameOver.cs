@@ -2,13 +2,13 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Hud;
 
-/// <summary>How a battle of the campaign ended, what was earned, and where to go from here.</summary>
+/// <summary>The page at the end of a campaign's battle: the result, the points earned, and where to go next.</summary>
 public sealed class GameOver : EndPage
 {
     private readonly bool won;
     private readonly Label earned, total;
 
-    /// <param name="won">Then the way on stands first, else another try.</param>
+    /// <param name="won">Whether the battle was won. Then the main button leads on to the campaign, otherwise to another try.</param>
     public GameOver(Box page, bool won)
         : base(page, won, won ? "Victory!" : "Game Over", won ? "CAMPAIGN" : "Play again", "Upgrades", won ? "Play again" : "Main menu")
     {
@@ -26,7 +26,7 @@ public sealed class GameOver : EndPage
 
     public Button Upgrades => Ways[1];
 
-    /// <summary>To the next village, or to the main menu for those who lost.</summary>
+    /// <summary>Leads to the campaign's map after a victory, and to the main menu after a defeat.</summary>
     public Button Away => Ways[won ? 0 : 2];
 
     public void Present(int survived, (int Earned, float Held) meta, (int Earned, int Held) conquest)

@@ -3,7 +3,9 @@ using Engine.Input;
 
 namespace Battlefield.Hud;
 
-/// <summary>Asks before the way to the upgrades ends a battle. However it goes away, time runs on as before.</summary>
+/// <summary>
+/// Asks the player whether he wants to leave the battle for the upgrades. However the question closes, time then runs on as before.
+/// </summary>
 [OnlyOne]
 public sealed class LeaveQuestion : Component
 {
@@ -17,7 +19,7 @@ public sealed class LeaveQuestion : Component
         ArgumentNullException.ThrowIfNull(leave);
         var question = Scrim.Over(page, "Upgrade confirmation").Owner.Add<LeaveQuestion>();
         (question.leave, question.selectedBefore) = (leave, Focus.Selected);
-        // Whoever holds it already lets it go on himself.
+        // If time already stands still, the code that stopped it also lets it go on.
         if (pauses && Clock.Scale > 0) (question.paceBefore, Clock.Scale) = (Clock.Scale, 0);
         Focus.Selected = question.Build();
         return question;
@@ -47,7 +49,7 @@ public sealed class LeaveQuestion : Component
         leave();
     }
 
-    /// <summary>The button that a careless press hits.</summary>
+    /// <summary>Builds the question. Returns the button that does no harm if it is pressed carelessly.</summary>
     private Button Build()
     {
         var panel = Get<Box>()!.Plate("Panel", Surface.ModalPanel).Box.Place(Edge.Middle, Edge.Middle, default, new(920, 800));

@@ -2,12 +2,12 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Hud;
 
-/// <summary>The narrator's word to the player, with earlier pages to turn back to.</summary>
+/// <summary>Card with the narrator's words, on which the player can turn back to earlier pages.</summary>
 public sealed class NarrationCard
 {
     private const float Gap = 24, Bar = 88, Foot = 104, Around = Foot + Bar + 2 * Gap, Rail = 32, LeastText = 64;
 
-    /// <summary>What it needs, and the most that it takes, on a picture 1080 pixels high.</summary>
+    /// <summary>Smallest and largest size of the card, in pixels of a 1080 high picture.</summary>
     public static readonly Vector2 Least = new(520, LeastText + Around), Most = new(1100, 600);
 
     private static readonly Colour Calm = new(1, .9f, .7f), Urgent = new(1, .73f, .45f);
@@ -35,7 +35,7 @@ public sealed class NarrationCard
         close.EdgeScale = 2;
         var foot = Box.Group("Navigation");
         (foot.AnchorLow, foot.AnchorHigh, foot.Pivot, foot.Position, foot.Extra) = (default, new(1, 0), Edge.Bottom, new(0, Gap), new(-2 * Gap, Bar));
-        // At the sides, marks at the screen's edge would lie on them.
+        // The buttons stand near the middle, since marks at the screen's edge would cover them at the sides.
         (Previous, Next) = (Turn("Previous", -160, 90), Turn("Next", 160, -90));
         page = foot.Label("Page", "", TextRole.Emphasis, 36, StoneBronzeUiTheme.Chalk).OneLine(28);
         Box.Owner.SetActive(false);
@@ -59,7 +59,7 @@ public sealed class NarrationCard
 
     public Button Next { get; }
 
-    /// <param name="number">Which page it is, counted from 1.</param>
+    /// <param name="number">Number of the page, counted from 1.</param>
     public void Present(string title, string body, bool urgent, int number, int count)
     {
         story.Colour = urgent ? Urgent : Calm;
@@ -68,15 +68,15 @@ public sealed class NarrationCard
         (Previous.Interactable, Next.Interactable) = (number > 1, number < count);
     }
 
-    /// <summary>Whether all that it says can be read in an area without scrolling.</summary>
+    /// <summary>Whether the whole text can be read in an area without scrolling.</summary>
     public bool Holds(ReadingArea.Area room, float scale) => Around + TextIn(room.Width / scale) <= room.Height / scale;
 
-    /// <param name="room">The free area that it may use, in units of what it stands in.</param>
-    /// <param name="scale">Of those units, how many one of the card's own takes.</param>
+    /// <param name="room">The free area that the card may use, in units of its parent.</param>
+    /// <param name="scale">Units of the parent that one unit of the card takes.</param>
     public void Lay(ReadingArea.Area room, float scale)
     {
         var (width, most) = (room.Width / scale, room.Height / scale);
-        // Lines that find no room are scrolled to, and none is cut in half.
+        // The card shows only whole lines; the player scrolls to the rest.
         var (text, line) = (TextIn(width), story.Style.Font.LineHeight * story.Style.Size);
         var height = Around + MathF.Min(text, line * MathF.Floor((most - Around) / line));
         Box.Place(default, new(0, 1), new(room.X, room.Top), new(width, height));

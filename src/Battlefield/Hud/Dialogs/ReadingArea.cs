@@ -1,6 +1,6 @@
 namespace Battlefield.Hud;
 
-/// <summary>Finds the largest free rectangle between what already stands on the page, nearest to the upper right.</summary>
+/// <summary>Finds the largest free rectangle between areas that are taken. Of equal ones it takes the one nearest to the upper right.</summary>
 public static class ReadingArea
 {
     private const float Touching = .001f;

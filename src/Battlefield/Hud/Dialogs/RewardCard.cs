@@ -2,7 +2,7 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Hud;
 
-/// <summary>One of the gifts to choose from. Its picture and its gleam follow from what its text names.</summary>
+/// <summary>Card with one of the rewards to choose from. Its picture and the colour of its gleam follow from the words of its text.</summary>
 public sealed class RewardCard
 {
     private static readonly (string Word, Colour Gleam)[] Rarities =
@@ -11,7 +11,7 @@ public sealed class RewardCard
         ("Legendary", new(1, .76f, .3f)),
     ];
 
-    /// <summary>Of its letters, where all of it finds room.</summary>
+    /// <summary>Size of the letters, unless the text is too long for it.</summary>
     private const float Size = 38;
 
     private readonly Image glow, sign, gem;
@@ -25,7 +25,7 @@ public sealed class RewardCard
         StoneBronzeUiTheme.ApplyButton(Press, Surface.Card);
         var gleam = Rarities.FirstOrDefault(rarity => text.Contains(rarity.Word, StringComparison.Ordinal), Rarities[1]).Gleam;
         glow = Box.Image("Glow", StoneBronzeUiTheme.Skin.Sprite("glowSoft"), gleam.Faded(.75f));
-        // "Attack Speed Boost" is also a "Speed Boost".
+        // A text with "Attack Speed Boost" also contains "Speed Boost", so the longest name counts.
         var named = BuffSigns.Names.Where(name => text.Contains(name, StringComparison.Ordinal)).MaxBy(static name => name.Length);
         sign = Box.Image("Sign", StoneBronzeUiTheme.Skin.Sprite(named is null ? "battleIcons/coin" : $"buffIcons/{named}"));
         rule = Trim.Rule(Box, Edge.Bottom, new(0, 66), 300, bare: true);
@@ -43,7 +43,7 @@ public sealed class RewardCard
 
     public Box Box => Press.Get<Box>()!;
 
-    /// <summary>Tall cards carry their picture above the text, flat ones beside it.</summary>
+    /// <summary>Lays out the card: a tall one has its picture above the text, a flat one beside it.</summary>
     public void Lay(bool tall)
     {
         var (anchor, at, size) = tall ? (Edge.Top, new Vector2(0, -106), 124f) : (Edge.Left, new Vector2(144, -6), 196f);

@@ -2,10 +2,10 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Hud;
 
-/// <summary>Lets the player take one of several gifts.</summary>
+/// <summary>Lets the player choose one of several rewards.</summary>
 public sealed class RewardChoice
 {
-    /// <summary>In landscape the whole panel is enlarged, so that its given type can be read.</summary>
+    /// <summary>In landscape the whole panel is enlarged by this factor, so that its text can be read.</summary>
     private const float WideScale = 1.4f;
 
     private static readonly Vector2 Wide = new(1580, 560);
@@ -26,7 +26,7 @@ public sealed class RewardChoice
         close = panel.Plate("Close", Surface.Bronze, 2);
         StoneBronzeUiTheme.ApplyCloseButton(close.Tappable(Close));
         close.EdgeScale = 2;
-        // Keys begin at what comes to light first, and the gifts lie before the way out.
+        // Keys begin at the button that appeared first. As the page stays hidden until it has its cards, that is a reward.
         Box.Owner.SetActive(false);
 
         Label Line(string name, string text, TextRole voice, float size, Colour colour, Vector2 low, Vector2 high)
@@ -38,7 +38,7 @@ public sealed class RewardChoice
         }
     }
 
-    /// <summary>It went away, whatever was chosen.</summary>
+    /// <summary>Raised when the page closes, whether or not a reward was chosen.</summary>
     public event Action? Closed;
 
     public Box Box { get; }

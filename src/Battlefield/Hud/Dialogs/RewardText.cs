@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Battlefield.Hud;
 
-/// <summary>Turns a reward's plain text into what its card says: a small heading and, below it, what the player gets.</summary>
+/// <summary>Formats a reward's plain text for its card: a small heading and, below it, what the player gets.</summary>
 public static partial class RewardText
 {
     public static string Format(string text)
@@ -16,7 +16,9 @@ public static partial class RewardText
             : $"<size=24><b>{text[..split].Trim().ToUpperInvariant()}</b></size>\n<size=36>{text[(split + 1)..].Trim()}</size>";
     }
 
-    /// <summary>The same with sizes that are shares of a text's own: they shrink with it where it is long.</summary>
+    /// <summary>
+    /// Turns the fixed sizes in a formatted text into shares of the text's own size, so that they shrink with it when it is long.
+    /// </summary>
     public static string Scaling(string card, float size) =>
         FixedSize().Replace(card, tag =>
             string.Create(CultureInfo.InvariantCulture, $"<size={int.Parse(tag.Groups[1].ValueSpan, CultureInfo.InvariantCulture) * 100 / size:F0}%>"));

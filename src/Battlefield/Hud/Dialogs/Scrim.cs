@@ -1,6 +1,6 @@
 namespace Battlefield.Hud;
 
-/// <summary>Darkens everything behind a question, and takes every press that misses it.</summary>
+/// <summary>Darkens the page behind a question, and catches every press beside the question.</summary>
 public static class Scrim
 {
     public static Box Over(Box page, string name)

@@ -2,17 +2,19 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Hud;
 
-/// <summary>One buff to buy. Only its rim darkens while it is too dear; its face stays pale and can be read.</summary>
+/// <summary>
+/// Card of one buff in the shop. While the buff is too expensive, only the card's rim darkens; its face stays pale and readable.
+/// </summary>
 public sealed class BuffCard
 {
     private static readonly Colour
         Ink = new(.196f, .196f, .196f), FaintInk = new(.33f, .29f, .24f), DearInk = new(.62f, .09f, .05f),
         FaintSign = new(.46f, .42f, .36f, .72f);
 
-    /// <summary>Where the name's two lines end and the price begins.</summary>
+    /// <summary>Share of the card's height below which the price stands, and above which the name has its two lines.</summary>
     private const float Middle = .4f;
 
-    /// <summary>Signs of a price that leave room beside them.</summary>
+    /// <summary>Most characters of a price that leave room for the gain beside it.</summary>
     private const int LongestBesideGain = 5;
 
     private readonly Image face, icon, running;
@@ -54,7 +56,7 @@ public sealed class BuffCard
 
     public Button Press { get; }
 
-    /// <summary>How much it strengthens what its name says.</summary>
+    /// <summary>How much the buff strengthens what its name says.</summary>
     public string Gain
     {
         set => gain.Text = value;
@@ -76,5 +78,5 @@ public sealed class BuffCard
 }
 
 /// <summary>A buff in the village's shop.</summary>
-/// <param name="Running">How much of its time is left while it runs, else 0.</param>
+/// <param name="Running">Share of the buff's time that is left while it runs, else 0.</param>
 public readonly record struct BuffOffer(string Name, long Cost, bool Affordable, float Running = 0);

@@ -1,11 +1,11 @@
 namespace Battlefield.Hud;
 
-/// <summary>How high the dock along the lower edge is, and how far its content keeps from the sides.</summary>
+/// <summary>Measures of the dock along the lower edge: its height, and how far its content keeps from the sides.</summary>
 public static class CommandDockLayout
 {
     public const float LandscapeCardScale = 1.045f, RecruitmentWidth = 1034.55f, TrayGap = 24;
 
-    /// <summary>Wide enough for recruitment and purchases side by side.</summary>
+    /// <summary>Whether the screen is wide enough for recruitment and the shop side by side.</summary>
     public static bool UsesSingleRow(int width, int height) => height * 1.25f <= width;
 
     public static float BottomInset(int width, int height) => width < height || UsesSingleRow(width, height) ? 0 : 72;
@@ -18,6 +18,6 @@ public static class CommandDockLayout
         _ => 344,
     };
 
-    /// <summary>Content is never spread wider than 2800.</summary>
+    /// <summary>Returns the distance between the content and each side, so that content is never spread wider than 2800 units.</summary>
     public static float SideInset(float canvasWidth) => MathF.Max(32, (canvasWidth - 2800) / 2 + 32);
 }

@@ -1,6 +1,6 @@
 namespace Battlefield.Hud;
 
-/// <summary>Shows which button keys and pads act on.</summary>
+/// <summary>Halo around a button, shown while keys and gamepads act on that button.</summary>
 [OnlyOne]
 public sealed class FocusHalo : Component
 {
@@ -16,7 +16,7 @@ public sealed class FocusHalo : Component
             var halo = button.Get<Box>()!.Image("FxFocus", StoneBronzeUiTheme.Skin.Sprite("halo"), AbilityButton.Aiming);
             halo.Box.Fill(-Beyond);
             var made = halo.Add<FocusHalo>();
-            // Until its own turn comes it shows nothing.
+            // The halo stays hidden until its button has the focus.
             (made.button, made.halo, halo.Enabled) = (button, halo, false);
         }
     }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Battlefield.Hud;
 
-/// <summary>Large numbers in few signs: 1.5K, 2.0M.</summary>
+/// <summary>Writes large numbers with few characters: 1.5K, 2.0M.</summary>
 public static class Numbers
 {
     private static readonly string[] Suffixes = ["", "K", "M", "B", "T", "Qa", "Qi", "Sx", "Sp", "Oc", "No", "Dc"];

@@ -1,6 +1,6 @@
 namespace Battlefield.Hud;
 
-/// <summary>The shop for buffs. It scrolls along its width and, where the dock is narrow, opens above it.</summary>
+/// <summary>The shop for buffs. It scrolls sideways and, where the dock is narrow, opens above it.</summary>
 public sealed class PurchaseTray
 {
     private readonly Box viewport, grid, rail;
@@ -29,7 +29,7 @@ public sealed class PurchaseTray
         for (var i = 0; i < offers.Length; i++) cards[i].Present(offers[i]);
     }
 
-    /// <param name="outside">Room between the tray and the screen's right edge. Cards run out there instead of being cut.</param>
+    /// <param name="outside">Room between the tray and the screen's right edge, into which cards extend instead of being cut off.</param>
     public void Lay(int width, int height, float outside)
     {
         var (portrait, single) = (width < height, CommandDockLayout.UsesSingleRow(width, height));
@@ -46,7 +46,7 @@ public sealed class PurchaseTray
     }
 }
 
-/// <summary>Tall screens show two rows of purchases.</summary>
+/// <summary>Measures of the shop for buffs, which has two rows on tall screens.</summary>
 public static class PurchaseTrayLayout
 {
     public static float Height(int width, int height) => RowCount(width, height) == 2 ? 400 : 208;

@@ -3,15 +3,15 @@ using Content.Skin.Pieces;
 namespace Battlefield.Hud;
 
 /// <summary>
-/// One role to recruit: his sign on a plate that darkens while he can't be had, and below it a tag that stays pale, so that the
-/// price can be read in every state.
+/// Button that recruits warriors of one trade. Its plate darkens while none can be recruited, but the tag below stays pale, so that the
+/// price can always be read.
 /// </summary>
 public sealed class RecruitButton
 {
-    /// <summary>Of the trades' names.</summary>
+    /// <summary>Size of the letters in the trades' names.</summary>
     public const float Letters = 35;
 
-    /// <summary>What darkens its plate.</summary>
+    /// <summary>Tints of the plate while recruits are too expensive, and while none can be sent for another reason.</summary>
     public static readonly Colour TooDear = new(.58f, .25f, .18f), NotNow = new(.48f, .44f, .36f);
 
     private static readonly Colour
@@ -58,7 +58,9 @@ public sealed class RecruitButton
         set => banner.Owner.SetActive(value);
     }
 
-    /// <summary>Written on the plate itself, which is dark while nobody can be had. It warns of more people than are wanted.</summary>
+    /// <summary>
+    /// Returns the colour of the words on the plate, which is dark while none can be recruited. It warns if a tap would send too many.
+    /// </summary>
     public static Colour NeedInk(RecruitState state)
     {
         var isTooMany = state.Need is { Open: > 0 } need && need.Open < state.Batch;
@@ -80,36 +82,36 @@ public sealed class RecruitButton
     }
 }
 
-/// <summary>What recruits cost now, whether the village can pay that, and whether they have anywhere to go.</summary>
-/// <param name="Cost">Of the whole batch; nobody sells them where it is missing.</param>
-/// <param name="Need">What the place to which they would go needs of them.</param>
-/// <param name="Batch">How many go at once.</param>
-/// <param name="Attacks">Whether they would fight whoever lives there.</param>
+/// <summary>What recruits of one trade cost now, whether the village can pay for them, and whether there is a place to send them to.</summary>
+/// <param name="Cost">Price of the whole batch, or null if none are for sale.</param>
+/// <param name="Need">What the place to which they would go needs of this trade.</param>
+/// <param name="Batch">Number of recruits that set out at once.</param>
+/// <param name="Attacks">Whether they would attack the place to which they go.</param>
 public readonly record struct RecruitState(
     long? Cost, bool Affordable = true, bool Available = true, RecruitNeed? Need = null, int Batch = 1, bool Attacks = false)
 {
-    /// <summary>What they would do there, in a word or two.</summary>
+    /// <summary>What the recruits would do at their destination, in a word or two.</summary>
     public string? Words => Need?.Words ?? (Attacks ? "ATTACK" : null);
 
     public bool Ready => Affordable && Available && Cost is not null;
 }
 
-/// <summary>What the chosen stronghold needs of one trade.</summary>
-/// <param name="Here">How many of them are inside.</param>
-/// <param name="Coming">How many are on their way.</param>
-/// <param name="Wanted">How many it takes.</param>
-/// <param name="Repairs">How many will be spent on its walls before any of them counts.</param>
-/// <param name="IsHighest">They would raise it, but it stands as high as it gets.</param>
+/// <summary>What the selected stronghold needs of one trade.</summary>
+/// <param name="Here">Number of its warriors inside.</param>
+/// <param name="Coming">Number of its warriors on their way.</param>
+/// <param name="Wanted">Number that the stronghold needs inside.</param>
+/// <param name="Repairs">Number that will be used up by repairs of the walls before any other counts.</param>
+/// <param name="IsHighest">Whether this trade would raise the stronghold, which is already at its highest level.</param>
 public readonly record struct RecruitNeed(int Here, int Coming, int Wanted, int Repairs = 0, bool IsHighest = false)
 {
-    /// <summary>The same in a word or two.</summary>
+    /// <summary>The need in a word or two.</summary>
     public string Words =>
         Lacking > 0 ? $"{Lacking} NEEDED" : Open > 0 ? "REPAIR" : Missing + Repairs > 0 ? "ON THE WAY" : IsHighest ? "TOP LEVEL" : "FULL";
 
-    /// <summary>How many more should be sent, with those who will only mend its walls.</summary>
+    /// <summary>Number of warriors that should still be sent, including those who will only repair the walls.</summary>
     public int Open => Math.Max(0, Repairs + Missing - Coming);
 
-    /// <summary>How many places will still be free inside when all who are on their way have come.</summary>
+    /// <summary>Number of places inside that will still be free when all warriors on their way have arrived.</summary>
     private int Lacking => Math.Min(Missing, Open);
 
     private int Missing => IsHighest ? 0 : Math.Max(0, Wanted - Here);

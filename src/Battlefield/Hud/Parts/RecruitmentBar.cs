@@ -2,10 +2,12 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Hud;
 
-/// <summary>Whom the village can send out, how many at once, the call home, and what it has in its chest.</summary>
+/// <summary>
+/// The part of the dock that recruits warriors: a button for each trade, how many a tap sends, the recall, and the village's gold.
+/// </summary>
 public sealed class RecruitmentBar
 {
-    /// <summary>Of the whole card, and how far above its lower edge its middle line runs.</summary>
+    /// <summary>Height of the whole bar, and how far above its lower edge its middle line runs.</summary>
     public const float Height = 214, Lift = 96;
 
     private const float Aside = 400, Above = 73.5f;
@@ -54,7 +56,7 @@ public sealed class RecruitmentBar
 
     public VillageChest Chest { get; }
 
-    /// <summary>Whether people start at a camp that was taken, and not at home; each card wears its banner then.</summary>
+    /// <summary>Whether recruits set out from a captured camp instead of the village. Each trade's button shows a banner then.</summary>
     public bool SetOutFromCamp
     {
         get => roles[0].SetsOutFromCamp;

@@ -2,7 +2,7 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Hud;
 
-/// <summary>A running buff: what it changes, how long it lasts, and how often it was bought.</summary>
+/// <summary>Card of a running buff: what it changes, how long it lasts, and how often it was bought.</summary>
 public sealed class RunningBuffCard
 {
     private const float Height = 168, HeightWithoutTime = 140;
@@ -64,11 +64,11 @@ public sealed class RunningBuffCard
     }
 }
 
-/// <summary>A buff that runs on the village.</summary>
-/// <param name="Effect">At most two lines of what it changes.</param>
+/// <summary>A buff that runs in the village.</summary>
+/// <param name="Effect">What the buff changes, in at most two lines.</param>
 public readonly record struct BuffSummary(string Name, string Effect, float Left, float Whole, int Stacks = 1)
 {
-    /// <summary>Whoever counts longer doesn't want to know.</summary>
+    /// <summary>Longest duration in seconds for which the remaining time is shown. For longer buffs it hardly matters.</summary>
     private const float LongestTimer = 3600;
 
     public bool RunsLow => Left <= .2f * Whole;

@@ -1,6 +1,6 @@
 namespace Battlefield.Hud;
 
-/// <summary>The column of running buffs at the left edge, between what stands above it and the dock.</summary>
+/// <summary>Column of running buffs at the left edge, between the parts above it and the dock.</summary>
 public sealed class RunningBuffs
 {
     private const float Below = 304, Gap = 16, Aside = 28, Widest = 256, Highest = 520;
@@ -16,7 +16,7 @@ public sealed class RunningBuffs
 
     public Box Box { get; }
 
-    /// <summary>As high as all its cards.</summary>
+    /// <summary>Holds all cards, and is as high as they are together.</summary>
     public Box Column { get; }
 
     public bool IsEmpty => cards.Count == 0;
@@ -27,7 +27,7 @@ public sealed class RunningBuffs
         for (var i = cards.Count - 1; i >= 0; i--)
         {
             if (Runs(running, cards[i].Name)) continue;
-            // It leaves at the end of the frame, and the others close up now.
+            // The card is destroyed only at the end of the frame. Once it is hidden, the others close the gap at once.
             cards[i].Box.Owner.SetActive(false);
             cards[i].Box.Owner.Destroy();
             cards.RemoveAt(i);
@@ -46,9 +46,9 @@ public sealed class RunningBuffs
         if (hasChanged) Stack();
     }
 
-    /// <param name="top">How far below the upper edge the parts above end.</param>
-    /// <param name="bottom">How high the dock and its handle reach.</param>
-    /// <param name="scale">Larger where the page has more units than the eye can read.</param>
+    /// <param name="top">Units from the upper edge to the end of the parts above.</param>
+    /// <param name="bottom">Height of the dock and its handle.</param>
+    /// <param name="scale">Enlarges the cards where a unit of the page is too small to read them.</param>
     public void Lay(Vector2 page, float top, float bottom, float scale)
     {
         Box.Scale = new(scale);

@@ -1,6 +1,6 @@
 namespace Battlefield.Hud;
 
-/// <summary>A colour that passes into another, from the lower edge to the upper one.</summary>
+/// <summary>Graphic that fades from one colour at its lower edge into another at its upper edge.</summary>
 public sealed class Slope : Graphic
 {
     private static readonly int[] Joints = [0, 1, 2, 0, 2, 3];

@@ -2,7 +2,7 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Hud;
 
-/// <summary>Speed, sound and the way to the upgrades.</summary>
+/// <summary>The buttons for speed, sound and upgrades in the upper right corner.</summary>
 public sealed class TopButtons
 {
     public const float Side = 118, Gap = 8, Width = 3 * Side + 2 * Gap;
@@ -59,7 +59,7 @@ public sealed class TopButtons
 
     public Button Upgrades { get; }
 
-    /// <param name="times">1, 2, or 4 while the button is held.</param>
+    /// <param name="times">Speed of the battle: 1, 2, or 4 while the button is held.</param>
     public void Present(int times, bool muted)
     {
         if (shownPace != times) speed.Text = $"x{shownPace = times}";
@@ -68,7 +68,7 @@ public sealed class TopButtons
         LocalizedText.Set(sound, muted ? "Unmute" : "Mute");
     }
 
-    /// <param name="beyond">How far the row stands out of the block to the right.</param>
+    /// <param name="beyond">Units by which the row extends beyond its block to the right.</param>
     public void Lay(float scale, float beyond)
     {
         Box.Extra = new Vector2(Width, Side) * scale;

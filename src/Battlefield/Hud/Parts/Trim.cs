@@ -1,13 +1,13 @@
 namespace Battlefield.Hud;
 
-/// <summary>What panels are adorned with: lines with the emblem in their middle.</summary>
+/// <summary>Ornaments of panels: lines with the emblem in their middle.</summary>
 public static class Trim
 {
     private const float Emblem = 66;
 
     private static readonly Colour Ink = StoneBronzeUiTheme.Ink.Faded(.5f);
 
-    /// <param name="bare">Leaves the middle free for something else.</param>
+    /// <param name="bare">Leaves out the emblem, so that the middle is free for something else.</param>
     public static Box Rule(Box panel, Vector2 anchor, Vector2 at, float width, bool bare = false)
     {
         var rule = panel.Group("Rule").Place(anchor, Edge.Middle, at, new(width, 22));

@@ -2,7 +2,10 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Hud;
 
-/// <summary>What the village owns and what comes in, right where it is spent. The dark plate is the dock's one resting point.</summary>
+/// <summary>
+/// Shows the village's gold and income beside the buttons that spend it. Its dark plate gives the eye a rest among the dock's pale
+/// ones.
+/// </summary>
 public sealed class VillageChest
 {
     private readonly Label amount, income;

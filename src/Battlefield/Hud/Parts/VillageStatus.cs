@@ -2,7 +2,9 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Hud;
 
-/// <summary>How the village fares, how far the raids have come, and whether it is day. Pressing the heart leads the view home.</summary>
+/// <summary>
+/// Shows the health of the village, how many raids have come, and whether it is day. Pressing the heart moves the view to the village.
+/// </summary>
 public sealed class VillageStatus
 {
     public const float Height = TopButtons.Side;
@@ -11,7 +13,7 @@ public sealed class VillageStatus
 
     private static readonly Colour HeartRed = StoneBronzeUiTheme.Hex(0xB23A30);
 
-    /// <summary>For how long the count of raids calls when one sets out, in real seconds, and how much larger its sign is then.</summary>
+    /// <summary>Real seconds for which the count of raids stands out when a raid sets out, and share by which its sign is larger then.</summary>
     private const float Calling = 1.6f, Swelling = .35f;
 
     private readonly Image heart, raid, sky;

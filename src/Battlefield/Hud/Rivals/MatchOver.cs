@@ -3,7 +3,7 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Hud;
 
-/// <summary>How a match between villages ended: who has won, by what, how long it took, and what all of them did.</summary>
+/// <summary>The page at the end of a match between villages: who has won, how, how long it took, and what each village did.</summary>
 public sealed class MatchOver : EndPage
 {
     private const float Captions = 330, RowHeight = 44;
@@ -19,8 +19,8 @@ public sealed class MatchOver : EndPage
 
     private readonly Label word;
 
-    /// <param name="villages">The player's own first.</param>
-    /// <param name="first">What most will want next.</param>
+    /// <param name="villages">Results of all villages, the player's own first.</param>
+    /// <param name="first">Caption of the main button, which most players will press.</param>
     public MatchOver(Box page, bool won, string title, string how, int minutes, IReadOnlyList<VillageAccount> villages, string first = "Play again")
         : base(page, won, title, first, "Map")
     {
@@ -53,18 +53,18 @@ public sealed class MatchOver : EndPage
 
     public Button Away => Ways[1];
 
-    /// <summary>Says who would play again, and whether that can be.</summary>
+    /// <summary>Shows a line about the players who want a rematch, and enables the button for it if a rematch is possible.</summary>
     public void TellOfRematch(string english, bool possible)
     {
         Advise(english);
         Again.Interactable = possible;
     }
 
-    /// <summary>Says over the ways on what should be known before one is taken.</summary>
+    /// <summary>Shows a line above the buttons, with what the player should know before he presses one.</summary>
     public void Advise(string english) => LocalizedText.Set(word, english);
 }
 
-/// <summary>What a village has to show for a match.</summary>
-/// <param name="Name">Whoever led it.</param>
-/// <param name="Side">The colour of his side.</param>
+/// <summary>Results of a village in a match.</summary>
+/// <param name="Name">Name of the player who led it.</param>
+/// <param name="Side">Colour of that player's side.</param>
 public readonly record struct VillageAccount(string Name, Colour Side, int Houses, VillageDeeds Deeds);

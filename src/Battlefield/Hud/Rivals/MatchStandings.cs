@@ -2,7 +2,7 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Hud;
 
-/// <summary>How a match between villages stands: all of them side by side, the player's own first, and whether it is day.</summary>
+/// <summary>Shows how a match between villages stands: all villages side by side, the player's own first, and whether it is day.</summary>
 public sealed class MatchStandings
 {
     private const int MostAcross = 2;
@@ -31,7 +31,7 @@ public sealed class MatchStandings
 
     public Vector2 Size { get; }
 
-    /// <summary>In the order in which they are shown.</summary>
+    /// <summary>Plaques of the villages, in the order in which they are shown.</summary>
     public IReadOnlyList<VillagePlaque> Plaques { get; }
 
     public bool Night

@@ -2,19 +2,19 @@ using Battlefield.Match;
 
 namespace Battlefield.Hud;
 
-/// <summary>Who has won a match and by what, and why it wasn't the player, each in one line.</summary>
+/// <summary>Says in one line each who has won a match and how, and why the player lost it.</summary>
 public static class MatchVerdict
 {
-    /// <summary>Why a village fell to the last night's fire, and another didn't.</summary>
+    /// <summary>Explains why the last night's fire ended one village and spared another.</summary>
     public const string Outlasted = "The last night spares whoever has most houses, then most gold";
 
-    /// <summary>Whoever keeps gold for so many has saved at the wrong time.</summary>
+    /// <summary>Number of warriors from which on the gold for them counts as the reason: it should have been spent.</summary>
     private const int Hoard = 10;
 
-    /// <summary>Of so many who were sent one must have fallen before that is worth a word.</summary>
+    /// <summary>Losses count as the reason only if more than one in this many of the loser's warriors has fallen.</summary>
     private const int Many = 4;
 
-    /// <param name="loser">Whose village fell last; empty when it is the player's.</param>
+    /// <param name="loser">Name of the player whose village fell last; empty for the player at this machine.</param>
     /// <param name="fate">How that village fell.</param>
     public static string How(string loser, VillageFate fate) => (loser.Length == 0, fate) switch
     {
@@ -27,8 +27,8 @@ public static class MatchVerdict
         _ => $"{loser} has no houses left",
     };
 
-    /// <summary>What the winner did better, the gravest first.</summary>
-    /// <param name="affordable">How many more people the loser's purse would have paid.</param>
+    /// <summary>Returns the most important thing that the winner did better.</summary>
+    /// <param name="affordable">Number of further warriors that the loser's gold would have paid for.</param>
     /// <param name="isUnharmed">Whether the winner has lost no house.</param>
     public static string Why(VillageDeeds loser, VillageDeeds winner, int affordable, bool isUnharmed) =>
         affordable >= Hoard ? $"You had the gold for {affordable} more people"

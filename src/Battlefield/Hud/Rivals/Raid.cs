@@ -4,15 +4,15 @@ using Battlefield.Forces;
 namespace Battlefield.Hud;
 
 /// <summary>
-/// All who are on their way to burn one village or to storm one tower, and what becomes of them. Whoever gets into a village burns a house and
-/// is gone with it, so that nobody sees whether he has fallen; nobody gets into a rival's tower.
+/// Follows all warriors on their way to burn one village, or to storm one tower or camp. A warrior who gets into a village burns a
+/// house and vanishes with it, so one who has vanished counts as a burnt house. None ever gets into a rival's tower.
 /// </summary>
 internal sealed class Raid
 {
-    /// <summary>Metres from the village at which they are as good as there.</summary>
+    /// <summary>Metres from the target within which the warriors count as almost there.</summary>
     private const float Close = 45;
 
-    /// <summary>Seconds in which nothing more happens before it is told how it went.</summary>
+    /// <summary>Seconds without further events before the outcome is reported.</summary>
     private const float Quiet = 1.5f;
 
     private readonly HashSet<Warrior> people = [];
@@ -21,7 +21,7 @@ internal sealed class Raid
     private double changedAt;
     private bool isClose;
 
-    /// <param name="holder">Whose it is, as long as this lasts.</param>
+    /// <param name="holder">The village that owns the target, as long as the raid lasts.</param>
     public Raid(WarriorDestination goal, Village holder) => (Goal, Holder, hasLeft) = (goal, holder, HasLeft);
 
     public WarriorDestination Goal { get; }
@@ -30,10 +30,10 @@ internal sealed class Raid
 
     public void Add(Warrior man) => people.Add(man);
 
-    /// <summary>Nobody knows what has become of whoever isn't there any more.</summary>
+    /// <summary>Forgets warriors who have vanished, if it can't be known what became of them.</summary>
     public void ForgetVanished() => people.RemoveWhere(static man => man == null);
 
-    /// <summary>What is new since the last look; nothing most of the time.</summary>
+    /// <summary>Returns the news since the last call; mostly there is none, and null is returned.</summary>
     public RaidNews? Look(double now)
     {
         if (people.Count + burnt + fallen == 0) return null;
@@ -72,24 +72,24 @@ internal sealed class Raid
     }
 }
 
-/// <summary>How far people have come who set out to burn a village.</summary>
+/// <summary>The stages of a raid.</summary>
 public enum RaidStage
 {
-    /// <summary>They are almost there.</summary>
+    /// <summary>The first warriors are almost at their target.</summary>
     Close,
 
     /// <summary>The first house burns.</summary>
     Burning,
 
-    /// <summary>Nobody of them is left, or at least it goes no further.</summary>
+    /// <summary>No warrior of the raid is left, or no more houses have burned for a while.</summary>
     Over,
 }
 
-/// <summary>What has become of people who set out to burn a village.</summary>
-/// <param name="People">How many are still on their way.</param>
-/// <param name="Gold">What the burnt houses have brought whoever sent them.</param>
+/// <summary>News of a raid.</summary>
+/// <param name="People">Number of warriors who are still on their way.</param>
+/// <param name="Gold">Gold that the burnt houses have brought the attacker.</param>
 public readonly record struct RaidNews(RaidStage Stage, int People, int Burnt = 0, int Fallen = 0, int Gold = 0)
 {
-    /// <summary>Whoever of them is nearest, while they are on their way.</summary>
+    /// <summary>The warrior nearest to the target; only set in the stage <see cref="RaidStage.Close"/>.</summary>
     public Warrior? First { get; init; }
 }

@@ -5,7 +5,7 @@ using Battlefield.Strongholds;
 namespace Battlefield.Hud;
 
 /// <summary>
-/// Notices what the villages of a match do, wherever the player looks. It reads only what stands on every machine, so that all players
+/// Notices what the villages of a match do, wherever the player looks. It reads only state that every machine has, so that all players
 /// are told alike.
 /// </summary>
 public sealed class RivalWatch
@@ -14,7 +14,7 @@ public sealed class RivalWatch
     private readonly Village home;
     private readonly Threat toHouses, toTowers, toCamps;
 
-    /// <summary>By what they are aimed at: a village, a tower that stands, or a camp that somebody has taken.</summary>
+    /// <summary>Raids by their target: a village, a tower that stands, or a captured camp.</summary>
     private readonly Dictionary<WarriorDestination, Raid> raids = [];
 
     private readonly Dictionary<Tower, Village?> towers = [];
@@ -41,35 +41,36 @@ public sealed class RivalWatch
     }
 
     /// <summary>
-    /// More people of a rival have set out against the player: told with how many are on their way by now, the nearest of the new ones, and
-    /// whether they mean his village or only his towers or camps.
+    /// Raised when more warriors of a rival have set out against the player, with the number now on their way, the nearest of the new
+    /// ones, and whether their target is his village rather than a tower or camp.
     /// </summary>
     public event Action<int, Warrior, bool>? Threatened;
 
     /// <summary>
-    /// People who mean to burn a village have come so far: told with whose it is. Of those whom the player himself has sent it is only told
-    /// how they have fared.
+    /// Raised when a raid on a village reaches a new stage, with that village. Of raids that the player himself has sent, only the
+    /// outcome is told.
     /// </summary>
     public event Action<Village, RaidNews>? RaidChanged;
 
     /// <summary>
-    /// Nobody is left of those who stormed a tower or a camp, and it stands: told with whose it is and how many have fallen. It concerns what
-    /// is the player's own, and where he has sent people.
+    /// Raised when a tower or camp has beaten off all warriors who stormed it, with its owner and the number of fallen. Only told of
+    /// the player's own places, and of those to which he has sent warriors.
     /// </summary>
     public event Action<WarriorDestination, Village, int>? StormBeaten;
 
-    /// <summary>A tower has been raised.</summary>
+    /// <summary>Raised when a tower has been built, with its owner.</summary>
     public event Action<Tower, Village>? TowerRaised;
 
-    /// <summary>A tower has fallen: told with whose it was.</summary>
+    /// <summary>Raised when a tower has fallen, with its last owner.</summary>
     public event Action<Tower, Village>? TowerLost;
 
-    /// <summary>A camp has changed hands: told with who had it and who has it now.</summary>
+    /// <summary>Raised when a camp has changed hands, with its former and its new owner, either of which may be null.</summary>
     public event Action<EnemyCamp, Village?, Village?>? CampChanged;
 
     public void Look(double now)
     {
-        // When his line to the host breaks a player loses sight of everybody, and whoever is shown to him afterwards is new.
+        // When a player's connection to the host breaks, he loses sight of all warriors, and those shown to him afterwards are new
+        // objects.
         if (match.Participants[match.PlaceOf(home)].Presence == Presence.Lost)
         {
             foreach (var (_, raid) in raids) raid.ForgetVanished();
@@ -109,17 +110,19 @@ public sealed class RivalWatch
         }
     }
 
-    /// <summary>Whoever was sent there when it was somebody else's, or a ruin, is forgotten.</summary>
+    /// <summary>
+    /// Begins to follow raids on a place if it has an owner. Warriors sent there against an earlier owner, or to a ruin, are forgotten.
+    /// </summary>
     private void Expect(WarriorDestination place, Village? holder)
     {
         raids.Remove(place);
         if (holder != null) raids.Add(place, new(place, holder));
     }
 
-    /// <summary>The player's own people concern him, and whoever comes for what is his.</summary>
+    /// <summary>Finds the warriors who concern the player: his own, and those who attack what is his.</summary>
     private void LookForPeople()
     {
-        // By their numbers: enumerators would take from the heap in every frame.
+        // Indexed access, since enumerators would allocate in every frame.
         for (var place = 0; place < match.Villages.Count; place++)
         {
             var village = match.Villages[place];
@@ -129,7 +132,7 @@ public sealed class RivalWatch
                 if (man == null || !man.IsAlive || man.Destination.OrNull() is not { } goal || !raids.TryGetValue(goal, out var raid)
                     || raid.Holder.Team == village.Team || raid.Holder != home && village != home) continue;
                 raid.Add(man);
-                // Who has no house left has nothing to fear.
+                // A player without houses has nothing left to fear.
                 if (raid.Holder == home && !home.IsDefeated)
                     (goal.Owner == home.Owner ? toHouses : goal.Get<EnemyCamp>() != null ? toCamps : toTowers).Add(man);
             }

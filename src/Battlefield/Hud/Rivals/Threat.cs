@@ -2,10 +2,10 @@ using Battlefield.Forces;
 
 namespace Battlefield.Hud;
 
-/// <summary>Gathers people who set out for the same thing, so that one call tells of all of them.</summary>
+/// <summary>Gathers warriors who set out against the same kind of target, so that one warning covers all of them.</summary>
 internal sealed class Threat(Village home)
 {
-    /// <summary>Seconds in which those who set out together are counted, and until the next call for others.</summary>
+    /// <summary>Seconds in which warriors who set out together are counted, and least seconds between two warnings.</summary>
     private const float Gathering = .8f, Silence = 10;
 
     private readonly HashSet<Warrior> told = [];
@@ -13,7 +13,7 @@ internal sealed class Threat(Village home)
     private int coming;
     private double callAt = double.PositiveInfinity, calledAt = double.NegativeInfinity;
 
-    /// <summary>Somebody is on his way. It has to be said of each at every look.</summary>
+    /// <summary>Counts a warrior who is on his way. Must be called for each of them before every <see cref="Call"/>.</summary>
     public void Add(Warrior man)
     {
         coming++;
@@ -21,8 +21,8 @@ internal sealed class Threat(Village home)
     }
 
     /// <summary>
-    /// When it is time to tell of people of whom nobody has heard: how many are on their way by now, and the nearest of the new ones. Whoever
-    /// hears of one more must not take him for the only one.
+    /// Returns a warning when it is time for one about new warriors: how many are on their way by now, and the nearest of the new ones.
+    /// The number includes warriors of earlier warnings, so that a late one isn't taken for the only one.
     /// </summary>
     public (int People, Warrior First)? Call(double now)
     {

@@ -2,7 +2,7 @@ using Battlefield.Match;
 
 namespace Battlefield.Hud;
 
-/// <summary>One village of a match: who leads it, and how many of its houses are left. Pressing it leads there.</summary>
+/// <summary>Shows one village of a match: who leads it, and how many of its houses are left. Pressing it moves the view there.</summary>
 public sealed class VillagePlaque
 {
     public static readonly Vector2 Size = new(292, 104);
@@ -55,10 +55,10 @@ public sealed class VillagePlaque
 }
 
 /// <summary>How a village of a match stands.</summary>
-/// <param name="Name">Whoever leads it, as the player at this machine knows him.</param>
-/// <param name="Side">The colour of his side.</param>
-/// <param name="Flash">1 right after it was hurt, fading to 0.</param>
-/// <param name="IsOwn">Whether the player at this machine leads it: if his line is gone, it is the others who can't be heard here.</param>
+/// <param name="Name">Name of its leader, as the player at this machine knows him.</param>
+/// <param name="Side">Colour of the leader's side.</param>
+/// <param name="Flash">1 right after the village was damaged, fading to 0.</param>
+/// <param name="IsOwn">Whether the player at this machine leads it. If his connection is lost, it is the other players who don't answer.</param>
 public readonly record struct VillageStanding(
     string Name, Colour Side, float Houses, float Most, float Flash, Participant Leader, bool IsOwn = false)
 {

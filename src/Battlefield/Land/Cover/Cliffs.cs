@@ -7,15 +7,15 @@ using static System.MathF;
 namespace Battlefield.Land.Cover;
 
 /// <summary>
-/// Clads steep ground with ledges that follow it at the levels of the rock's beds, so that walls show how they were laid down,
-/// have corners and cast shadows.
+/// Covers steep ground with ledges of rock at the levels of its layers, so that rock faces show their layers, have corners and cast
+/// shadows.
 /// </summary>
 public sealed class Cliffs
 {
-    /// <summary>How far ledges stand apart, from which slope on there are any, and how thick a bed is.</summary>
+    /// <summary>Metres between ledges, slope from which on there are any, and metres that a layer of rock is thick.</summary>
     private const float Apart = 2.4f, Steep = .66f, Bed = 1.5f;
 
-    /// <summary>How far beds fall with a metre to the east and to the north.</summary>
+    /// <summary>Metres by which layers rise with each metre to the east and to the north.</summary>
     private static readonly Vector2 Dip = new(.05f, -.035f);
 
     private static readonly Lazy<Mesh[]> Ledges = Several(9, static seed => Strata.Ledge(300 + seed)),
@@ -37,7 +37,7 @@ public sealed class Cliffs
 
     public List<Rooted> Stones { get; } = [];
 
-    /// <summary>The steeper the ground, the more beds come out of it.</summary>
+    /// <summary>Places ledges and boulders around a point. The steeper the ground, the more ledges.</summary>
     private void Clad(Vector2 middle)
     {
         var steepness = 1 / land.NormalAt(middle.X, middle.Y).Y;
@@ -54,7 +54,7 @@ public sealed class Cliffs
         var slope = up.Length() / normal.Y;
         if (slope < Steep || land.RoadDistance(at.X, at.Y) < 3.4f) return;
         up = Vector2.Normalize(up);
-        // Each moves up or down the slope until it stands where its bed comes out of the ground.
+        // Each ledge moves up or down the slope to where its layer comes out of the ground.
         float height = land.HeightAt(at.X, at.Y), dip = Vector2.Dot(at, Dip), level = (Round((height - dip) / Bed) + .5f) * Bed + dip;
         at += up * ((level - Bed / 2 - height) / slope);
         float deep = dice.Between(2, 3.2f), high = Bed * dice.Between(1, 1.4f) + Math.Min(slope, 2.5f) * deep * .5f;
@@ -62,7 +62,7 @@ public sealed class Cliffs
             new(dice.Between(2.4f, 5), high, deep), Atan2(up.X, up.Y) + dice.Around(.2f), dice.Between(.86f, 1.06f));
     }
 
-    /// <summary>Boulders on open land, a large one with its splinters.</summary>
+    /// <summary>Scatters boulders over open land, large ones with their splinters.</summary>
     private void Scatter(float share)
     {
         for (var z = land.Low.Y; z < land.High.Y; z += 11)

@@ -1,6 +1,6 @@
 namespace Battlefield.Land.Cover;
 
-/// <summary>What a plot looks like late in autumn.</summary>
+/// <summary>What a field looks like late in autumn.</summary>
 public enum Crop
 {
     /// <summary>Mown rows of straw.</summary>
@@ -9,6 +9,6 @@ public enum Crop
     /// <summary>Bare furrows.</summary>
     Ploughed,
 
-    /// <summary>Corn that will come through the snow: short and green, in rows.</summary>
+    /// <summary>Winter corn that has come up: short and green, in rows.</summary>
     Winter,
 }

@@ -7,8 +7,8 @@ using static System.MathF;
 namespace Battlefield.Land.Cover;
 
 /// <summary>
-/// Strips of stubble, ploughed earth and winter corn on level cells around the villages, with ricks and sheaves on them, and dry walls or
-/// rails around them.
+/// The fields around the villages: strips of stubble, ploughed earth and winter corn on level cells, with ricks and sheaves on them,
+/// and dry-stone walls or rails around them.
 /// </summary>
 public sealed class Fields
 {
@@ -56,7 +56,7 @@ public sealed class Fields
         }
     }
 
-    /// <summary>Walls and ricks.</summary>
+    /// <summary>Walls, rails, ricks and sheaves.</summary>
     public List<Rooted> Things { get; } = [];
 
     public bool Contains(float x, float z)
@@ -65,7 +65,7 @@ public sealed class Fields
         return plots.Contains(((int)Round(x / LandForm.Cell), (int)Round(z / LandForm.Cell)));
     }
 
-    /// <summary>How far inside its plot a place is, in metres; 0 outside.</summary>
+    /// <summary>Returns the metres from a place in a field to the field's edge, and 0 outside of fields.</summary>
     public float Depth(float x, float z)
     {
         if (plots.Count == 0 || !Contains(x, z)) return 0;
@@ -74,23 +74,23 @@ public sealed class Fields
             Abs(z - Round(z / LandForm.Cell) * LandForm.Cell) * Open(x, z, 0, 1));
     }
 
-    /// <summary>What was sown on the plot around a place.</summary>
+    /// <summary>Returns what was sown on the field around a place.</summary>
     public Crop CropAt(float x, float z)
     {
         (x, z) = (x + Stray(x, z), z + Stray(z, x));
         return CropOf((int)Round(x / LandForm.Cell), (int)Round(z / LandForm.Cell));
     }
 
-    /// <summary>Strips run up the valley, two plots long.</summary>
+    /// <summary>Returns the crop of a plot. Two plots in a row up the valley share one.</summary>
     private static Crop CropOf(int x, int z) => Noise.Hash(x * 3 + 5, z >> 1) switch
     {
         < .52f => Crop.Stubble, < .78f => Crop.Ploughed, _ => Crop.Winter,
     };
 
-    /// <summary>Nobody measured these plots.</summary>
+    /// <summary>Returns the metres by which the edge of a field strays from a straight line.</summary>
     private static float Stray(float at, float along) => (Noise.Soft(at * .045f + 21, along * .07f) - .5f) * 6;
 
-    /// <summary>0 towards a neighbour that is mown as well.</summary>
+    /// <summary>Returns 0 if the nearest neighbour on an axis is a field as well, otherwise 1.</summary>
     private float Open(float x, float z, int right, int ahead)
     {
         int column = (int)Round(x / LandForm.Cell), row = (int)Round(z / LandForm.Cell),
@@ -116,7 +116,7 @@ public sealed class Fields
         return true;
     }
 
-    /// <summary>Sheaves that still dry, in rows with the furrows.</summary>
+    /// <summary>Places sheaves that are still drying, in rows along the furrows.</summary>
     private void Sheave(int x, int z, Dice dice)
     {
         for (var row = -1; row <= 1; row++)
@@ -143,11 +143,11 @@ public sealed class Fields
                 Stand(Rails.Value, px, pz, new(length, dice.Between(.9f, 1.1f), 1), turn + dice.Around(.05f), dice);
                 continue;
             }
-            // Lichen likes the shaded side of the valley.
+            // Lichen grows on the walls in patches.
             var laid = Vector3.Lerp(stone, Lichen, .5f * Smooth.Step(.45f, .75f, Noise.Soft(px * .11f, pz * .11f))) * dice.Between(.9f, 1.08f);
             Stand(dice.Pick<Mesh>(Stones.Value), px, pz, new(length * dice.Between(.95f, 1.3f), low, dice.Between(.65f, .85f)),
                 turn + dice.Around(.16f), dice, laid);
-            // Smaller ones lie across the joints.
+            // Smaller stones lie across the joints.
             if (dice.Chance(.82f)) Stand(dice.Pick<Mesh>(Stones.Value), px + ahead * length / 2, pz + right * length / 2,
                 new(length * dice.Between(.6f, .95f), dice.Between(.3f, .46f), dice.Between(.5f, .68f)), turn + dice.Around(.3f), dice,
                 stone * 1.06f, low - .06f);

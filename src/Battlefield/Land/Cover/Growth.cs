@@ -7,18 +7,17 @@ using static Engine.Numerics.Noise;
 namespace Battlefield.Land.Cover;
 
 /// <summary>
-/// Woods on hillsides, with clearings and ragged edges, and the bushes and single trees of open land. The latter come from the
-/// game's own scatter, cell by cell.
+/// Woods on hillsides, with clearings and ragged edges, and the bushes and single trees of open land, which are scattered cell by cell.
 /// </summary>
 public sealed class Growth
 {
-    /// <summary>How far trees, tufts of grass, and those beside a way stand apart at least.</summary>
+    /// <summary>Metres between the spots for trees, for tufts of grass, and for tufts beside roads.</summary>
     private const float Apart = 3.3f, Tufts = 2.1f, Verges = 1.1f;
 
-    /// <summary>Further outside the map nobody misses bushes or the finer form of a tree.</summary>
+    /// <summary>Metres beyond the map's edge up to which there are bushes and detailed trees.</summary>
     private const float Seen = 25;
 
-    /// <summary>Grass that is too thin to be missed in a picture of half the map.</summary>
+    /// <summary>The two kinds of grass. They are too thin to be missed in a view of half the map, so it leaves them out.</summary>
     private const string Straw = "Tussock", Green = "Sedge";
 
     private readonly LandForm land;
@@ -77,7 +76,7 @@ public sealed class Growth
         }
     }
 
-    /// <summary>Long grass in patches, reeds and willows by the water.</summary>
+    /// <summary>Plants long grass in patches, and reeds and willows by the water.</summary>
     private void Tuft(float x, float z)
     {
         if (land.HeightAt(x, z) / LandForm.Level > country.SnowLine + .4f) return;
@@ -90,7 +89,7 @@ public sealed class Growth
         else if (Layered(x * .06f + 33, z * .06f, 2) + dice.Around(.07f) > .55f) Shrub(x, z, Grass(x, z), dice.Between(.6f, 1.1f));
     }
 
-    /// <summary>Where nobody treads and nobody mows, grass stands tall beside roads and yards.</summary>
+    /// <summary>Plants tall grass beside roads and yards, where it is neither trodden nor mown.</summary>
     private void Verge(float x, float z)
     {
         if (land.Beyond(x, z) > Seen || Soft(x * .19f + 12, z * .19f) < .38f) return;
@@ -101,7 +100,7 @@ public sealed class Growth
 
     private static string Grass(float x, float z) => Soil.Dryness(x, z) > .55f ? Straw : Green;
 
-    /// <summary>How far inside a wood a place is, from 0 at its edge; below that it is open.</summary>
+    /// <summary>Returns how deep inside a wood a place is: 0 at the wood's edge, and less than 0 on open land.</summary>
     private float Depth(float x, float z) =>
         Layered(x * .021f + shift, z * .021f + 4, 3) - .76f + country.Woods * .55f + .12f * Smooth.Step(0, 35, land.Beyond(x, z))
             - .2f * Smooth.Step(34, 12, land.YardDistance(x, z));   // cut long ago for houses, or lest anybody creeps up
@@ -119,10 +118,10 @@ public sealed class Growth
 
     private void Plant(float x, float z, string kind, float size)
     {
-        // Whoever looks from the south must see the road behind a tree.
+        // The camera looks north, so no tree may stand just south of a road and hide it.
         if (land.RoadDistance(x, z) < 4.6f || land.RoadDistance(x, z + 3.6f) < 3.4f || land.YardDistance(x, z + 1.5f) < 8.5f
             || landmarks.Covers(x, z) || !Holds(x, z, .76f)) return;
-        // Whole slopes turn together, and each tree a little before or after its neighbours.
+        // Autumn colours change slope by slope, and each tree is a little ahead of its neighbours or behind them.
         var turned = Vector3.Lerp(new(.85f, 1.05f, 1), new(1.08f, .93f, .88f),
             Math.Clamp(Soft(x * .032f + shift, z * .032f) + dice.Around(.35f), 0, 1));
         Matrix4x4 lean = Matrix4x4.Identity with { M21 = dice.Around(.09f), M23 = dice.Around(.09f), M22 = dice.Between(.88f, 1.14f) };

@@ -7,10 +7,12 @@ using static System.MathF;
 
 namespace Battlefield.Land.Cover;
 
-/// <summary>What people have left on open land, beside the roads from which one sees it and never on the way of an army.</summary>
+/// <summary>
+/// What people have left on open land, such as ruins, tombs and boats: in sight of the roads, but never in the way of an army.
+/// </summary>
 public sealed class Landmarks
 {
-    /// <summary>How far they stand apart at least, and how far beyond the map there are any.</summary>
+    /// <summary>Least metres between two landmarks, and metres beyond the map's edge up to which there are any.</summary>
     private const float Apart = 16, Seen = 18;
 
     private static readonly Lazy<Mesh[]>
@@ -38,7 +40,7 @@ public sealed class Landmarks
             for (var left = count; left > 0; left--) Leave(kind);
     }
 
-    /// <summary>Walls, stones and timber.</summary>
+    /// <summary>All parts of the landmarks, except for <see cref="Rocks"/> and <see cref="Trees"/>.</summary>
     public List<Rooted> Things { get; } = [];
 
     /// <summary>Rocks in the water.</summary>
@@ -46,10 +48,12 @@ public sealed class Landmarks
 
     public List<Rooted> Trees { get; } = [];
 
-    /// <summary>Trodden by whoever comes here, from the road across the meadow.</summary>
+    /// <summary>Trodden paths, which lead from the road across the meadow to the landmarks.</summary>
     public RoadNet Paths { get; } = new();
 
-    /// <summary>Whether nothing may grow or lie here: farmers have carried the stones out of their fields.</summary>
+    /// <summary>
+    /// Whether nothing may grow or lie at a place, since it belongs to a landmark, or to a field that farmers have cleared of stones.
+    /// </summary>
     public bool Covers(float x, float z)
     {
         if (fields.Contains(x, z)) return true;
@@ -98,7 +102,7 @@ public sealed class Landmarks
         }
     }
 
-    /// <summary>Of many places that would do, the one nearest to where people build: there it is seen.</summary>
+    /// <summary>Finds a place for a landmark. Of many that would do, it takes one near to where people build, since it is seen there.</summary>
     private Vector2? Find(Landmark kind, float reach)
     {
         var (best, least) = ((Vector2?)null, float.MaxValue);
@@ -134,7 +138,7 @@ public sealed class Landmarks
         return true;
     }
 
-    /// <summary>The shortest way to the road, unless it leads over fields, steep ground or water.</summary>
+    /// <summary>Lays a path along the shortest way to the road, unless that leads over fields, steep ground or water.</summary>
     private void Tread(Vector2 at)
     {
         const float furthest = 42, step = 2;
@@ -156,7 +160,7 @@ public sealed class Landmarks
             }
     }
 
-    /// <summary>Whether there is dry land so near.</summary>
+    /// <summary>Whether there is dry land within some metres of a place.</summary>
     private bool Shore(Vector2 at, float near)
     {
         for (var spoke = 0; spoke < 8; spoke++)
@@ -181,7 +185,7 @@ public sealed class Landmarks
         }
     }
 
-    /// <summary>Two rooms; what is missing of their walls lies beside them.</summary>
+    /// <summary>Builds the ruin of a house with two rooms. The stones that its walls have lost lie beside them.</summary>
     private void Homestead(Vector2 at)
     {
         var (sin, cos) = SinCos(dice.Around(.6f));
@@ -196,7 +200,7 @@ public sealed class Landmarks
         Vector2 Turned(Vector2 own) => at + new Vector2(own.X * cos - own.Y * sin, own.X * sin + own.Y * cos);
     }
 
-    /// <summary>Walls along the slope, each as long as it finds one.</summary>
+    /// <summary>Builds walls along a slope, each as long as the slope goes on.</summary>
     private void Terraces(Vector2 at)
     {
         var fall = Fall(at);
@@ -206,7 +210,7 @@ public sealed class Landmarks
                 var here = at - fall * step * 4.4f;
                 for (var part = 3 + dice.Below(5) - Math.Abs(step); part > 0; part--)
                 {
-                    // Around a knoll they would meet.
+                    // Walls around a knoll would meet, so a wall ends where the slope turns too far.
                     var down = Fall(here);
                     if (Vector2.Dot(fall, down) < .8f) break;
                     var next = here + new Vector2(-down.Y, down.X) * (1.7f * way);
@@ -256,7 +260,7 @@ public sealed class Landmarks
             has ? new Vector3(1, dice.Between(.75f, 1.15f), 1) : new(1.1f, .3f, 1.4f), angle, stone);
     }
 
-    /// <param name="facing">Whether they look to the south, where the camera stands.</param>
+    /// <param name="facing">Whether the things face south, where the camera stands.</param>
     private void Around(Vector2 at, int count, float far, ReadOnlySpan<Mesh> meshes, Vector3 colour, bool facing, float size = 1)
     {
         for (var thing = 0; thing < count; thing++)
@@ -267,7 +271,7 @@ public sealed class Landmarks
         }
     }
 
-    /// <summary>A dry wall whose face looks to the right of its way.</summary>
+    /// <summary>Builds a dry-stone wall, whose face looks to the right on the way from its start to its end.</summary>
     private void Wall(Vector2 from, Vector2 to, float high, float thick = .8f)
     {
         const float length = 1.25f;
@@ -291,7 +295,7 @@ public sealed class Landmarks
         Vector3.One * dice.Between(.9f, 1.08f))
         { Farther = BattleTrees.FartherMesh(kind) });
 
-    /// <summary>The way down a slope, whatever single tufts do.</summary>
+    /// <summary>Returns the direction in which the land around a place falls, whatever its small bumps do.</summary>
     private Vector2 Fall(Vector2 at)
     {
         const float near = 9;

@@ -5,10 +5,10 @@ using static Engine.Numerics.Noise;
 
 namespace Battlefield.Land.Cover;
 
-/// <summary>The last flowers on open land, in patches of one colour, and stones between them.</summary>
+/// <summary>Scatters the last flowers over open land, in patches of one colour, and stones between them.</summary>
 internal static class Litter
 {
-    /// <summary>How far apart they grow, and how far beyond the map anybody would see them, in metres.</summary>
+    /// <summary>Metres between flowers, and metres beyond the map's edge up to which they can be seen.</summary>
     private const float Apart = 1.5f, Seen = 12;
 
     private static readonly Vector3 Cream = new(.66f, .61f, .47f), Gold = new(.64f, .51f, .26f), Violet = new(.49f, .38f, .5f);

@@ -1,7 +1,9 @@
 namespace Battlefield.Land.Cover;
 
-/// <summary>One mesh out of all that grows or lies in a region. Corners know their plant's root, so each sways alone.</summary>
-/// <param name="leaves">The share of leaves that still hang; the others are left out, for pictures and shadows alike.</param>
+/// <summary>
+/// Merges all that grows or lies in a region into one mesh. Each vertex knows the root of its plant, so that every plant sways alone.
+/// </summary>
+/// <param name="leaves">Share of the leaves that still hang. The mesh leaves the others out, so they cast no shadows either.</param>
 internal sealed class Merge(string name, float leaves)
 {
     private const float Evergreen = 2;
@@ -12,7 +14,7 @@ internal sealed class Merge(string name, float leaves)
 
     public void Add(Mesh mesh, in Matrix4x4 place, Vector3 tint) => things.Add((mesh, place, tint));
 
-    /// <param name="alive">Whether it sways and drops leaves; stones only need a colour.</param>
+    /// <param name="alive">Whether the things are plants, which sway and lose leaves. Stones only need a colour.</param>
     public Mesh ToMesh(bool alive)
     {
         var (points, corners) = (things.Sum(static thing => thing.Mesh.Positions.Length), things.Sum(static thing => thing.Mesh.Triangles.Length));
@@ -52,7 +54,9 @@ internal sealed class Merge(string name, float leaves)
         }
     }
 
-    /// <summary>What still hangs now hangs for good; crowns have grown thin.</summary>
+    /// <summary>
+    /// Returns the shader's number for how much hangs for good: 0 for wood, otherwise 1 plus a share, which is small in thin crowns.
+    /// </summary>
     private float Hanging(float order, float ragged) => order <= 0 ? 0
         : order > 1 || ragged <= 0 ? Evergreen : 1 + Math.Clamp(leaves * 2 - order, .01f, 1);
 

@@ -1,10 +1,10 @@
 namespace Battlefield.Land.Cover;
 
-/// <summary>Something that grows or lies on the land: what, where, and in which colour.</summary>
-/// <param name="Far">What stands for it in a picture of half the map; nothing does for what is too small to be missed.</param>
+/// <summary>Something that grows or lies on the land: its mesh, place and colour.</summary>
+/// <param name="Far">Simpler mesh for a view of half the map; null for things that are too small to be missed there.</param>
 public readonly record struct Rooted(Mesh Mesh, Mesh? Far, Matrix4x4 Place, Vector3 Tint)
 {
-    /// <summary>What stands for a plant in a coarse picture of it.</summary>
+    /// <summary>Simplest mesh of a plant, for views in which it is a few pixels wide.</summary>
     public Mesh? Farther { get; init; }
 
     public Vector2 At => new(Place.M41, Place.M43);

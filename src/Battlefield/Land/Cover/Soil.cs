@@ -5,15 +5,15 @@ using static Engine.Numerics.Smooth;
 namespace Battlefield.Land.Cover;
 
 /// <summary>
-/// What the ground of a whole battle is like, painted once. Red: how dry. Green: how worn by feet and wheels. Blue: ruts and bare
-/// patches. Alpha: how much light reaches it past whatever stands there.
+/// Paints the state of the ground of a whole battle into one texture. Red: how dry it is. Green: how worn by feet and wheels. Blue:
+/// ruts and bare patches. Alpha: how much light reaches it past trees, rocks and buildings.
 /// </summary>
 public static class Soil
 {
     private const int Size = 1536;
     private const float RoadHalf = 1.75f, YardHalf = 6.2f;
 
-    /// <summary>From the world to the inner half of the mask, where shaders look for it.</summary>
+    /// <summary>Returns the matrix from the world to the inner half of the mask, where shaders look for it.</summary>
     public static Matrix4x4 ToMask(LandForm land)
     {
         var size = land.High - land.Low;
@@ -21,10 +21,10 @@ public static class Soil
             -2 * land.Low.Y / size.Y - .5f, 0, 1);
     }
 
-    /// <summary>How dry the grass is here and around, from 0 to 1 and somewhat beyond.</summary>
+    /// <summary>Returns how dry the grass is at a place, from 0 to 1 and somewhat beyond.</summary>
     public static float Dryness(float x, float z) => .5f + (Layered(x * .028f + 3, z * .028f - 8, 3) - .5f) * 2.4f;
 
-    /// <param name="shade">Trees and rocks with the ground they darken about them.</param>
+    /// <param name="shade">Things that darken the ground around them: where, how far, and how much.</param>
     public static Texture Paint(LandForm land, Fields fields, RoadNet paths, IReadOnlyList<(Vector2 At, float Reach, float Dark)> shade)
     {
         var size = land.High - land.Low;
@@ -42,7 +42,7 @@ public static class Soil
                 var worn = Math.Max(Step(RoadHalf + 1.3f, RoadHalf - .7f, road + (Soft(x * .09f + 5, z * .09f) - .5f) * 1.3f),
                     .92f * Step(YardHalf + 1.6f, YardHalf - 2.6f, yard));
                 worn = Math.Max(worn, .68f * Step(.85f, .3f, paths.Distance(x, z) + (Soft(x * .5f, z * .5f) - .5f) * .5f));
-                // Between the wheels and beside them grass comes back.
+                // Grass grows back between the ruts and beside them.
                 var rut = Step(.55f, .15f, MathF.Abs(road - .85f)) * (.45f + .55f * Step(.3f, .6f, Soft(x * .17f + 9, z * .17f)));
                 worn *= 1 - .4f * Step(.75f, .1f, road) * Step(.3f, .7f, .4f * Soft(x * .13f, z * .13f) + .6f * Soft(x * .8f, z * .8f + 7));
                 var bare = Step(.62f, .74f, Layered(x * .11f + 71, z * .11f + 5, 3));
@@ -50,7 +50,7 @@ public static class Soil
                 var plot = fields.Depth(x, z);
                 if (plot > 0)
                 {
-                    // Everything stands in rows, and some plots are ploughed across.
+                    // Crops and furrows form rows, which run across on ploughed fields.
                     var (crop, tilled) = (fields.CropAt(x, z), Step(.5f, 1.6f, plot) * (1 - worn));
                     var furrow = Step(.25f, .75f, .5f + .5f * MathF.Sin((crop == Crop.Ploughed ? z : x) * 3.4f + Soft(x * .2f, z * .2f) * 2));
                     dry = float.Lerp(dry, crop == Crop.Winter ? .1f : .84f, tilled);

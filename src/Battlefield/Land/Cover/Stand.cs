@@ -3,13 +3,13 @@ using static System.MathF;
 namespace Battlefield.Land.Cover;
 
 /// <summary>
-/// All of one kind that grows or lies in a region, as one mesh: in full, and in plainer forms for high cameras if it has any.
+/// All things of one kind that grow or lie in a region, as one mesh: in full, and in simpler forms for high cameras if there are any.
 /// </summary>
 internal readonly record struct Stand(Mesh Near, params Mesh[] Plainer)
 {
     public static Stand[] Join(string name, List<Rooted> stones) => Join(name, stones, 1, alive: false);
 
-    /// <param name="leaves">The share of leaves that still hang.</param>
+    /// <param name="leaves">Share of the leaves that still hang.</param>
     public static Stand[] Join(string name, List<Rooted> plants, float leaves) => Join(name, plants, leaves, alive: true);
 
     private static Stand[] Join(string name, List<Rooted> things, float leaves, bool alive) =>
@@ -21,7 +21,7 @@ internal readonly record struct Stand(Mesh Near, params Mesh[] Plainer)
     private static Stand Merged(IEnumerable<Rooted> region, string name, float leaves, bool alive)
     {
         Merge near = new(name, leaves), far = new(name + " from afar", leaves), farther = new(name + " from farther", leaves);
-        // Eyes look north: what stands in the south hides the rest, and what is hidden costs nothing.
+        // The camera looks north, so things in the south hide others. Drawn first, they save the work for what they hide.
         foreach (var thing in region.OrderBy(static thing => thing.At.Y))
         {
             near.Add(thing.Mesh, thing.Place, thing.Tint);

@@ -5,15 +5,15 @@ using static Engine.Numerics.Smooth;
 namespace Battlefield.Land.Cover;
 
 /// <summary>
-/// The surface itself, a square for each region. A corner's colour holds what the shader can't see: red rock, green snow, blue
-/// light in hollows, alpha how wet the shore is. Its free number says how much drier than elsewhere grass is here.
+/// Builds the surface of the ground, a square mesh for each region. A vertex's colour holds what the shader can't see: red rock, green
+/// snow, blue light in hollows, alpha how wet the shore is. Its free number says how much drier than elsewhere the grass is.
 /// </summary>
 public static class Turf
 {
-    /// <summary>Metres along a region's side: whole cells and whole steps.</summary>
+    /// <summary>Metres along a region's side, which holds whole cells and whole steps.</summary>
     public const float Region = 40;
 
-    /// <param name="every">Only every so many-th step has a corner: 1 for all of them.</param>
+    /// <param name="every">Steps from one vertex to its neighbour: 1 for the full detail.</param>
     public static IEnumerable<Mesh> Lay(LandForm land, Country country, int every = 1)
     {
         List<(float X, float Z)> regions = [];
@@ -40,7 +40,7 @@ public static class Turf
                 dryness[at] = Dryness(land, places[at], normals[at]);
                 if (row == rows || column == columns) continue;
 
-                // The fold follows the flatter way, or crests would look like saws.
+                // Each square is folded along its flatter diagonal, since crests would otherwise look like saws.
                 float rising = MathF.Abs(land.HeightAt(x, z) - land.HeightAt(x + step, z + step)),
                     falling = MathF.Abs(land.HeightAt(x + step, z) - land.HeightAt(x, z + step));
                 joints.AddRange(rising < falling
@@ -53,7 +53,9 @@ public static class Turf
         int Steps(float length) => (int)MathF.Ceiling(length / step - .01f);
     }
 
-    /// <summary>Banks dry out and heights are bleak; so levels can be told apart from above.</summary>
+    /// <summary>
+    /// Returns how much drier than elsewhere the grass is. Banks and heights are drier, so that levels can be told apart from above.
+    /// </summary>
     private static float Dryness(LandForm land, Vector3 at, Vector3 normal) =>
         Math.Clamp(Step(.985f, .9f, normal.Y) * .42f + (at.Y / LandForm.Level - land.Middle) * .035f, -.3f, .6f);
 

@@ -2,7 +2,7 @@ using Battlefield.Land.Form;
 
 namespace Battlefield.Land.Cover;
 
-/// <summary>Lakes and streams: a flat sheet for each region in which land lies below the water.</summary>
+/// <summary>Builds lakes and streams: a flat mesh for each region in which land lies below the water.</summary>
 public static class Water
 {
     private const float Step = LandForm.Step * 2;

@@ -4,11 +4,12 @@ using Domain.World.Generation;
 namespace Battlefield.Land.Cover;
 
 /// <summary>
-/// Where villagers light the road at night: every other cell of it, as far as they dare to go. Beyond lies the dark out of which foes come.
+/// Finds the places beside roads that villagers light at night: at every other cell, as far from home as they dare to go. Foes come out
+/// of the dark beyond.
 /// </summary>
 internal static class Waylights
 {
-    /// <summary>How many cells of road they go, how near to a camp, and how far lights stand apart, in metres.</summary>
+    /// <summary>Most cells of road from a village to a light, metres that lights keep from camps, and least metres between two lights.</summary>
     private const int Furthest = 9;
     private const float Dread = 38, Apart = 15;
 
@@ -31,7 +32,7 @@ internal static class Waylights
         return [.. lights];
     }
 
-    /// <summary>A place on the verge, on the far side if it can be: there it hides nobody.</summary>
+    /// <summary>Finds a place for a light on the verge, preferably on the far side of the road, where it hides no people.</summary>
     private static Vector3? Beside(LandForm land, MapPoint cell, float water)
     {
         const int spokes = 16;

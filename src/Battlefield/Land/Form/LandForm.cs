@@ -8,21 +8,21 @@ using static Engine.Numerics.Smooth;
 namespace Battlefield.Land.Form;
 
 /// <summary>
-/// A map as one unbroken surface. Each cell keeps its level in its middle and rises towards higher neighbours as its pieces do: a
-/// level over its whole length, more than that as a wall near its edge. Away from roads the edges wander, so that nobody sees a
-/// grid. Cell (0, 0) has its middle in (0, 0).
+/// The surface of a map's land. Each cell has its level in the middle and rises towards higher neighbours: by one level over its whole
+/// length, by more as a wall near its edge. Away from roads the edges wander, so that no grid can be seen. Cell (0, 0) has its middle
+/// in (0, 0).
 /// </summary>
 public sealed class LandForm
 {
-    /// <summary>Metres across a cell, up a level, and between two points of the surface.</summary>
+    /// <summary>Metres along a cell's side, from one level to the next, and between two points of the surface.</summary>
     public const float Cell = 10, Level = 2, Step = 4 / 3f;
 
-    /// <summary>How far a tower's yard reaches.</summary>
+    /// <summary>Metres from the middle of a tower's yard to its edge.</summary>
     private const float Plot = 6;
 
     private const int Margin = Surroundings.Margin;
 
-    /// <summary>How far rays are followed, in metres.</summary>
+    /// <summary>Metres up to which rays are followed.</summary>
     private const float Furthest = 600;
 
     private readonly float highest;
@@ -54,7 +54,7 @@ public sealed class LandForm
         });
         for (var winter = 0; winter < 6; winter++) heights = Worn(heights, wild);
 
-        // Waves have more patience than frost: shores swing in wide bends.
+        // Waves smooth the ground for longer than frost does, so that shores swing in wide bends.
         for (var row = 0; row <= rows; row++)
             for (var column = 0; column <= columns; column++)
                 wild[column, row] *= Smooth.Step(2.4f, 1, Abs(heights[column, row] - water))
@@ -68,20 +68,20 @@ public sealed class LandForm
     /// <summary>The map with the country around it.</summary>
     public TerrainMap Wide { get; }
 
-    /// <summary>Roads in places of the map, not of the wider one.</summary>
+    /// <summary>The roads, in coordinates of the map and not of the wider one.</summary>
     public RoadNet Roads { get; }
 
     /// <summary>The level on which most of the map lies.</summary>
     public float Middle { get; }
 
-    /// <summary>Where people build.</summary>
+    /// <summary>The level ground of villages, camps and towers.</summary>
     public Yard[] Yards { get; }
 
     public Vector2 Low => corner;
 
     public Vector2 High => corner + new Vector2(Wide.Width, Wide.Depth) * Cell;
 
-    /// <summary>How high the ground is, exactly as it is drawn but for the fold between two triangles.</summary>
+    /// <summary>Returns the height of the ground at a place, exactly as it is drawn but for the fold between two triangles.</summary>
     public float HeightAt(float x, float z)
     {
         float u = Math.Clamp((x - corner.X) / Step, 0, heights.GetLength(0) - 1.01f),
@@ -97,11 +97,11 @@ public sealed class LandForm
     public Vector3 NormalAt(float x, float z) => Vector3.Normalize(new(
         HeightAt(x - Step, z) - HeightAt(x + Step, z), 2 * Step, HeightAt(x, z - Step) - HeightAt(x, z + Step)));
 
-    /// <summary>Where a ray meets the ground.</summary>
+    /// <summary>Finds where a ray meets the ground.</summary>
     public bool TryHit(Vector3 from, Vector3 way, out Vector3 place)
     {
         way = Vector3.Normalize(way);
-        // Down to the highest peak nothing can be met.
+        // A ray from above can't meet anything before it is as low as the highest peak.
         var far = way.Y < 0 ? Max(0, (highest - from.Y) / way.Y) : 0;
         for (var before = far; far < Furthest; far += Step)
         {
@@ -124,13 +124,13 @@ public sealed class LandForm
         return false;
     }
 
-    /// <summary>How far outside the map a place lies, in metres; 0 on it.</summary>
+    /// <summary>Returns the metres from a place outside the map to the map's edge, and 0 on the map.</summary>
     public float Beyond(float x, float z) => Max(0, Max(
         Max(-Cell / 2 - x, x - (Map.Width - .5f) * Cell), Max(-Cell / 2 - z, z - (Map.Depth - .5f) * Cell)));
 
     public float RoadDistance(float x, float z) => Roads.Distance(x + Margin * Cell, z + Margin * Cell);
 
-    /// <summary>How far the middle of a tower's yard would be if the nearest yard were one.</summary>
+    /// <summary>Returns the metres to the middle of the nearest yard, as if that yard were as small as a tower's.</summary>
     public float YardDistance(float x, float z)
     {
         var least = float.MaxValue;
@@ -138,7 +138,7 @@ public sealed class LandForm
         return least;
     }
 
-    /// <summary>The cells that people keep level: towers, villages and camps.</summary>
+    /// <summary>Returns the cells that people keep level: those of towers, villages and camps.</summary>
     private static IEnumerable<MapPoint> Building(BattleMap battle)
     {
         foreach (var tower in battle.Towers) yield return tower;
@@ -154,17 +154,23 @@ public sealed class LandForm
             cell, new Vector2(cell.X, cell.Z) * Cell, Facing(cell), own.HasVillage ? 10.5f : own.HasEnemyCamp ? 8 : Plot, own.Height * Level);
     }
 
-    /// <summary>Towards the road, but never so far round that the camera, which looks north, wouldn't see the front.</summary>
+    /// <summary>
+    /// Returns the degrees by which a building turns to face its road, but never so far that the camera, which looks north, wouldn't
+    /// see its front.
+    /// </summary>
     private float Facing(MapPoint cell)
     {
         const float most = 62;
         var way = WayToRoad(cell);
-        // With its road behind it a village opens to the side where there is more land: close to the edge nobody would get out.
+        // A village with its road behind it opens to the side where there is more land, since people couldn't get out close to the
+        // map's edge.
         if (way is { X: 0, Y: > 0 } && Map[cell.X, cell.Z].HasVillage) return 2 * cell.X < Map.Width ? -most : most;
         return Math.Clamp(way == Vector2.Zero ? 0 : Atan2(-way.X, -way.Y) * Angles.ToDegrees, -most, most);
     }
 
-    /// <summary>A way from a tower to where it meets the road; bends cut their cells' corners, and nobody walks past them.</summary>
+    /// <summary>
+    /// Adds a path from a tower to its road. It ends where it meets the road, since the road cuts the corners of its cells in bends.
+    /// </summary>
     private void Join(Vector2 from, Vector2 way)
     {
         var share = .02f;
@@ -172,7 +178,9 @@ public sealed class LandForm
         Roads.Add(from, from + way * share);
     }
 
-    /// <summary>In cells: to the middle of all roads that begin beside it, or else to one at a corner.</summary>
+    /// <summary>
+    /// Returns the way from a cell to its road, in cells: between all road cells directly beside it, or else to one at a corner.
+    /// </summary>
     private Vector2 WayToRoad(MapPoint cell)
     {
         Vector2 aside = default, corner = default;
@@ -184,10 +192,12 @@ public sealed class LandForm
         return aside == Vector2.Zero ? corner : aside;
     }
 
-    /// <summary>How little people have changed a place: 0 on roads and in yards, 1 where nobody goes.</summary>
+    /// <summary>Returns how little people have changed a place: 0 on roads and in yards, 1 in the wild.</summary>
     private float Wildness(float x, float z) => Math.Min(Step(3, 8.5f, RoadDistance(x, z)), Step(5.5f, 9, YardDistance(x, z)));
 
-    /// <summary>How much higher the highest ground is than the lowest within some steps: gorges keep their walls.</summary>
+    /// <summary>
+    /// Returns by how many metres the ground differs within some steps. Where it is much, the waves spare the walls of gorges.
+    /// </summary>
     private float Relief(int column, int row)
     {
         const int reach = 4;
@@ -201,7 +211,7 @@ public sealed class LandForm
         return most - least;
     }
 
-    /// <summary>Frost and rain take corners off wherever nobody keeps the ground level.</summary>
+    /// <summary>Returns the surface after frost and rain have smoothed it, except where people keep the ground level.</summary>
     private static float[,] Worn(float[,] heights, float[,] wild, float least = .15f)
     {
         var (columns, rows) = (heights.GetLength(0), heights.GetLength(1));
@@ -228,7 +238,7 @@ public sealed class LandForm
         int i = (int)Floor(u), j = (int)Floor(v);
         (u, v) = (u - i, v - j);
 
-        // Near an edge both neighbours have a say: what their pieces don't agree on becomes a steep bank.
+        // Near a cell's edge its height is blended with its neighbour's. Where the two differ, there is a steep bank.
         var (across, shareAcross) = Seam(u);
         var (along, shareAlong) = Seam(v);
         var height = float.Lerp(
@@ -248,7 +258,7 @@ public sealed class LandForm
         }
     }
 
-    /// <summary>How high a cell's own piece is, in levels.</summary>
+    /// <summary>Returns the height of a cell's own surface at a point inside the cell, in levels.</summary>
     private float OnCell(int i, int j, float u, float v)
     {
         float own = HeightOf(i, j), most = own;
@@ -260,7 +270,7 @@ public sealed class LandForm
                 if (rise <= 0) continue;
                 float across = right == 0 ? 1 : right > 0 ? u : 1 - u, along = ahead == 0 ? 1 : ahead > 0 ? v : 1 - v,
                     near = Min(across, along);
-                // Between two slopes that face each other lies a flat bottom.
+                // Between two slopes that face each other lies a flat valley floor.
                 if (rise == 1 && (right == 0 || ahead == 0) && HeightOf(i - right, j - ahead) == own + 1) near =
                     Max(0, 2 * near - 1);
                 var share = rise == 1 ? Smooth.Step(.12f, .9f, near) : Smooth.Step(.6f, .95f, near);

@@ -3,15 +3,15 @@ using static System.MathF;
 
 namespace Battlefield.Land.Form;
 
-/// <summary>The roads of a map as lines on the ground, which swing through their cells instead of turning sharply.</summary>
+/// <summary>The roads of a map as lines on the ground, which bend through their cells instead of turning sharply.</summary>
 public sealed class RoadNet
 {
-    /// <summary>Nothing further away is found, in metres.</summary>
+    /// <summary>Metres up to which the nearest road is found.</summary>
     public const float Reach = 14;
 
     private readonly Dictionary<(int, int), List<(Vector2 From, Vector2 To)>> lines = [];
 
-    /// <summary>No roads yet.</summary>
+    /// <summary>Creates a net without roads.</summary>
     public RoadNet()
     {
     }
@@ -23,11 +23,11 @@ public sealed class RoadNet
                 if (map[x, z].HasRoad) Lay(map, x, z, cell);
     }
 
-    /// <summary>How far a place is from the middle of the nearest road, which strays a little from its cells' middles.</summary>
+    /// <summary>Returns the metres from a place to the middle of the nearest road, which strays a little from the middle of its cells.</summary>
     public float Distance(float x, float z) => Away(new(x + (Noise.Soft(x * .052f, z * .052f + 40) - .5f) * 5,
         z + (Noise.Soft(x * .052f + 80, z * .052f) - .5f) * 5));
 
-    /// <summary>The same for roads that don't stray.</summary>
+    /// <summary>Returns the metres from a place to the nearest road, as if roads didn't stray.</summary>
     public float Away(Vector2 at)
     {
         var (x, z) = (at.X, at.Y);
@@ -45,7 +45,7 @@ public sealed class RoadNet
         return Sqrt(least);
     }
 
-    /// <summary>Whether a cell has a road; those outside the map have none.</summary>
+    /// <summary>Whether a cell has a road; cells outside the map have none.</summary>
     public static bool HasRoad(TerrainMap map, int x, int z) => x >= 0 && z >= 0 && x < map.Width && z < map.Depth && map[x, z].HasRoad;
 
     private void Lay(TerrainMap map, int x, int z, float cell)
@@ -54,7 +54,7 @@ public sealed class RoadNet
         List<(int X, int Z)> ends = [.. Ends(map, x, z)];
         if (!IsTurn(map, x, z))
         {
-            // A neighbour that turns takes over from here.
+            // The bend of a neighbour that turns begins in the middle of this cell, so it needs no line of its own.
             foreach (var (i, j) in ends)
                 if (!IsTurn(map, i, j)) Add(middle, (middle + Middle(i, j)) / 2);
             return;
@@ -83,7 +83,7 @@ public sealed class RoadNet
         }
     }
 
-    /// <summary>A stretch of road, no longer than a cell and its corner.</summary>
+    /// <summary>Adds a stretch of road, no longer than a cell and its corner.</summary>
     public void Add(Vector2 from, Vector2 to)
     {
         var at = (from + to) / 2;

@@ -2,13 +2,13 @@ using Domain.World;
 
 namespace Battlefield.Land.Form;
 
-/// <summary>Lets a map go on beyond its edges, so that a battle lies in a country and not on a board.</summary>
+/// <summary>Continues a map beyond its edges, so that a battle lies in a country and not on a board.</summary>
 public static class Surroundings
 {
-    /// <summary>How many cells are added on each side.</summary>
+    /// <summary>Number of cells that are added on each side.</summary>
     public const int Margin = 10;
 
-    /// <param name="rims">How many levels the land climbs with each cell to the north, east, south and west.</param>
+    /// <param name="rims">Levels by which the land climbs with each cell to the north, east, south and west.</param>
     /// <param name="rugged">How much higher and lower single cells lie.</param>
     public static TerrainMap Around(TerrainMap map, Vector4 rims, float rugged)
     {
@@ -28,7 +28,7 @@ public static class Surroundings
                     continue;
                 }
 
-                // A road that reaches the edge leads on, through land as level as its own.
+                // A road that reaches the edge goes on, through land as level as the road.
                 var road = NearestRoad(map, nearX, nearZ, column, row);
                 if (road == 0)
                 {
@@ -44,7 +44,9 @@ public static class Surroundings
         return new(cells);
     }
 
-    /// <summary>The further out, the less the land knows of single cells at the edge.</summary>
+    /// <summary>
+    /// Returns the mean height of the nearest edge. The farther out, the longer that stretch, so that single cells matter less.
+    /// </summary>
     private static float Mean(TerrainMap map, int x, int z, int reach)
     {
         var (sum, count) = (0f, 0);
@@ -55,7 +57,7 @@ public static class Surroundings
         return sum / count;
     }
 
-    /// <summary>How many cells aside a road leaves the map here; 9 when there is none.</summary>
+    /// <summary>Returns how many cells to the side a road leaves the map, and 9 if there is none near.</summary>
     private static int NearestRoad(TerrainMap map, int nearX, int nearZ, int column, int row)
     {
         var along = column == nearX;
@@ -69,7 +71,7 @@ public static class Surroundings
         return 9;
     }
 
-    /// <summary>Whether a road comes out of the map here and doesn't just run along its edge.</summary>
+    /// <summary>Whether a road leaves the map at a cell, instead of just running along the edge.</summary>
     private static bool Leads(TerrainMap map, int x, int z, bool north)
     {
         return Is(x, z) && map[x, z].Marker == TerrainMarker.Road

@@ -7,27 +7,30 @@ using Domain.World.Generation;
 
 namespace Battlefield.Land.Maps;
 
-/// <summary>A battle's land as its author wrote it, and what stands on it beside the villages and the camps of the text.</summary>
+/// <summary>The land of a battle as its author drew it, and what stands on it besides the villages and camps in the drawing.</summary>
 /// <param name="Towers">Cells with a ruin that can become a tower; each lies beside a road.</param>
-/// <param name="Gates">Cells at the map's edge where the road leads on to the next village.</param>
+/// <param name="Gates">Cells at the map's edge where the road leads on to another village.</param>
 public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country, MapPoint[] Towers, MapPoint[] Gates)
 {
     private const string Random = "random-", Text = ".txt";
 
-    /// <summary>How far below the lowest road water stays on a land of which only the text is known, in metres.</summary>
+    /// <summary>Metres by which water stays below the lowest road, on lands of which only the text is known.</summary>
     private const float UnderRoads = .55f;
 
-    /// <summary>The campaign's villages in their order, then the arenas for several players.</summary>
+    /// <summary>Names of all lands: the campaign's villages in their order, then the arenas for several players.</summary>
     public static IReadOnlyList<string> Names { get; } = [.. BattleTable.All.Select(static battle => battle.Scene)];
 
     public MapPoint[] Villages => Cells(TerrainMarker.Village);
 
     public MapPoint[] Camps => Cells(TerrainMarker.EnemyCamp);
 
-    /// <summary>Whether a name is that of a file in which somebody has written a land of his own.</summary>
+    /// <summary>Whether a name is that of a text file, in which players can draw lands of their own.</summary>
     public static bool IsFile(string name) => name.EndsWith(Text, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>A known land; one from a text file; or after "random-" and a number one that is made up from it.</summary>
+    /// <summary>
+    /// Returns a land by its name: one of the game's own, one from a text file, or after "random-" one made up from the number that
+    /// follows.
+    /// </summary>
     public static BattleMap Get(string name)
     {
         if (IsFile(name)) return Settle(name, File.ReadAllText(name), Path.GetFileName(name).Sum(static letter => letter));
@@ -55,11 +58,11 @@ public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country,
         return Settle(name, RandomTerrainMapGenerator.GenerateMapText(Side, Side, Levels, Hills, Camps, new(seed)), seed);
     }
 
-    /// <summary>A land of which only the text is known; the seed chooses the country that it lies in.</summary>
+    /// <summary>Completes a land of which only the text is known. The seed chooses the country in which it lies.</summary>
     private static BattleMap Settle(string name, string text, int seed)
     {
         var land = Parse(name, text, BattleTable.All[(seed & int.MaxValue) % BattleTable.All.Count].Country);
-        // The country's lake knows nothing of this land, and would stand over a low one.
+        // The country's lake was made for another land, and could flood a low one.
         var lowest = land.Cells(TerrainMarker.Road).Concat(land.Villages).Concat(land.Camps)
             .Select(cell => land.Terrain[cell.X, cell.Z].Height).DefaultIfEmpty().Min();
         var water = MathF.Min(land.Country.Water, lowest * LandForm.Level - UnderRoads);

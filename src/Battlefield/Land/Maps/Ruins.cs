@@ -3,12 +3,12 @@ using Domain.World.Generation;
 
 namespace Battlefield.Land.Maps;
 
-/// <summary>Finds where towers may stand on a land whose author named no places for them.</summary>
+/// <summary>Finds places for towers on a land whose author has named none.</summary>
 internal static class Ruins
 {
     private const int Most = 8, Apart = 4, FromCamps = 3;
 
-    /// <summary>Level ground beside a road, the nearest to the village first.</summary>
+    /// <summary>Returns cells of level ground beside a road, those nearest to a village first.</summary>
     public static MapPoint[] On(BattleMap land)
     {
         List<MapPoint> found = [];

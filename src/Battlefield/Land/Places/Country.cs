@@ -2,38 +2,38 @@ using Content.Places;
 
 namespace Battlefield.Land.Places;
 
-/// <summary>What a battle's land is like beyond its map: light, rock, water, woods, and how it goes on around the edge.</summary>
+/// <summary>Character of the country in which a battle lies: light, rock, water, woods, and how the land goes on beyond the map.</summary>
 public sealed record Country
 {
     /// <summary>Light, air and the colours of the soil.</summary>
     public required ArenaTheme Theme { get; init; }
 
-    /// <summary>How many levels the land climbs for each cell beyond the northern, eastern, southern and western edge.</summary>
+    /// <summary>Levels by which the land climbs with each cell beyond the northern, eastern, southern and western edge.</summary>
     public Vector4 Rims { get; init; } = new(.9f, .8f, -.5f, .8f);
 
-    /// <summary>How broken the land around is.</summary>
+    /// <summary>How much higher and lower single cells around the map lie.</summary>
     public float Rugged { get; init; } = 1.2f;
 
     public Vector3 Rock { get; init; } = new(.54f, .51f, .47f);
 
-    /// <summary>What people build of on open land: the land's own rock, bleached by many summers.</summary>
+    /// <summary>Colour of walls and other stones on open land: the country's own rock, bleached by many summers.</summary>
     public Vector3 Drystone => Vector3.Lerp(Rock, new(.52f, .48f, .42f), .4f) * 1.04f;
 
-    /// <summary>How much of the open land is strewn with boulders, 0 to 1.</summary>
+    /// <summary>How much of the open land is strewn with boulders, from 0 to 1.</summary>
     public float Stony { get; init; } = .42f;
 
-    /// <summary>The level from which snow lies, and over how many levels it comes.</summary>
+    /// <summary>The level from which on snow lies.</summary>
     public float SnowLine { get; init; } = 100;
 
-    /// <summary>How high water stands, in metres; none lies lower.</summary>
+    /// <summary>Height of the water's surface in metres. Lower land is flooded.</summary>
     public float Water { get; init; } = -1000;
 
     public Vector3 Deep { get; init; } = new(.03f, .075f, .085f);
 
-    /// <summary>Which woods and meadows chance has laid out.</summary>
+    /// <summary>Seed of the chance that lays out woods and meadows.</summary>
     public int Seed { get; init; } = 8;
 
-    /// <summary>What grows together, and from which to which level.</summary>
+    /// <summary>Groups of plants that grow together, each with the levels on which it grows.</summary>
     public Grove[] Groves { get; init; } = [];
 
     /// <summary>The share of open land that is wooded.</summary>
@@ -42,15 +42,15 @@ public sealed record Country
     /// <summary>How thickly fallen leaves lie under the trees.</summary>
     public float Litter { get; init; } = .7f;
 
-    /// <summary>The share of level land near the village that is mown.</summary>
+    /// <summary>Share of the level land near villages that is farmed.</summary>
     public float Fields { get; init; }
 
-    /// <summary>What grows between the tufts on dry slopes: bracken, heather, whatever colours the land in autumn.</summary>
+    /// <summary>Colour of the plants between the tufts of grass on dry slopes, such as bracken and heather in autumn.</summary>
     public Vector3 Bracken { get; init; } = new(.42f, .355f, .24f);
 
-    /// <summary>How much of the slopes it covers.</summary>
+    /// <summary>How much of the slopes those plants cover, from 0 to 1.</summary>
     public float Carpet { get; init; } = .42f;
 
-    /// <summary>What people have left there, and how many of each.</summary>
+    /// <summary>What stands on the open land, and how many of each kind.</summary>
     public (Landmark Kind, int Count)[] Landmarks { get; init; } = [];
 }

@@ -1,12 +1,12 @@
 namespace Battlefield.Land.Places;
 
-/// <summary>What people have left on open land, so that no two valleys are alike.</summary>
+/// <summary>Kinds of landmarks on open land, which make every valley look different.</summary>
 public enum Landmark
 {
-    /// <summary>A ring of dry wall for sheep.</summary>
+    /// <summary>A ring of dry-stone wall for sheep.</summary>
     Fold,
 
-    /// <summary>Walls of a house that nobody lives in any more.</summary>
+    /// <summary>Walls of an abandoned house.</summary>
     Homestead,
 
     /// <summary>Walls that hold the earth of a slope, one above the other.</summary>
@@ -15,7 +15,7 @@ public enum Landmark
     /// <summary>Small stone houses of the dead, with stepped roofs.</summary>
     Crypts,
 
-    /// <summary>Stones that somebody set up in a ring long ago.</summary>
+    /// <summary>Stones that were set up in a ring long ago.</summary>
     Circle,
 
     /// <summary>Fruit trees in rows.</summary>
@@ -33,6 +33,6 @@ public enum Landmark
     /// <summary>Sheep on an open meadow.</summary>
     Flock,
 
-    /// <summary>A hay cart that somebody left by the road.</summary>
+    /// <summary>A hay cart that was left on a meadow.</summary>
     Cart,
 }

@@ -9,28 +9,28 @@ using SharedKernel.Teams;
 
 namespace Battlefield.Match.Hosted;
 
-/// <summary>Something that a boss has left for one player.</summary>
-/// <param name="Options">A card's text for each thing that he may choose.</param>
+/// <summary>Loot that a boss has left for one player.</summary>
+/// <param name="Options">Text of the card for each reward that he may choose.</param>
 public readonly record struct OwnerLoot(ulong Offer, Vector3 Position, string[] Options);
 
 /// <summary>
-/// What bosses leave in a match of several players: everybody on the side that killed one finds something of his own, which nobody else
-/// sees or can take.
+/// Loot of bosses in a match of several players: each player on the side that killed the boss finds loot of his own, which the others
+/// can neither see nor take.
 /// </summary>
 public sealed class BossLootRewards(
     LootRewards catalog, IStagedCommandTransaction transaction, Func<TeamId, IEnumerable<PlayerId>> recipients,
     Action<PlayerId, OwnerLoot> give)
     : IRewardOfferPort
 {
-    /// <summary>Counted for the whole process: no two matches beside each other have the same.</summary>
+    /// <summary>Counted for the whole process, so that matches that run side by side never use the same number.</summary>
     private static ulong lastOffer;
 
     private readonly LootOfferService offers = new(new(), catalog, catalog, transaction, new EngineRandomSource());
     private readonly HashSet<DeathId> deaths = [];
     private readonly Dictionary<RuntimeEntityId, (PlayerId Owner, OwnerLoot Loot)> issued = [];
 
-    /// <summary>A boss has died. Whoever falls by nobody's hand leaves nothing.</summary>
-    /// <param name="scatter">Finds a place on the ground for one more thing.</param>
+    /// <summary>Hands out the loot of a boss that has died. A boss that wasn't killed by any side leaves nothing.</summary>
+    /// <param name="scatter">Returns a place on the ground for each piece of loot.</param>
     public void Deliver(BossLootDeliveryRequest death, Func<Vector3> scatter)
     {
         if (death is not { Source: CombatDeathSource.Attack, AttackerTeam: { } side } || !deaths.Add(death.DeathId)) return;
@@ -45,7 +45,7 @@ public sealed class BossLootRewards(
             }
     }
 
-    /// <summary>What still waits for a player, for whoever comes back.</summary>
+    /// <summary>Returns the loot from which a player hasn't chosen yet, so that he gets it back when he returns.</summary>
     public IEnumerable<OwnerLoot> Left(PlayerId owner) => issued
         .Where(one => one.Value.Owner == owner && offers.Read(owner, one.Key) is { SelectedOptionIndex: null })
         .Select(static one => one.Value.Loot);

@@ -7,22 +7,22 @@ using SharedKernel.Identifiers;
 
 namespace Battlefield.Match.Hosted;
 
-/// <summary>Lets the commands of a match between players act on its arena, each on the village of whoever gives it.</summary>
-/// <param name="seatOf">The place at which somebody plays, from 0; below that for whoever doesn't.</param>
+/// <summary>Carries out the commands of a match between players in its arena, each on the village of the player who gave it.</summary>
+/// <param name="seatOf">Returns the place of a player in the match, counted from 0, or a number below 0 if he has none.</param>
 public sealed class HostedMatchPorts(ArenaMatch match, Func<PlayerId, int> seatOf, IRewardOfferPort loot)
     : VillageOrders, IRewardOfferPort, IPlayerProgressionPort, IMatchLifecyclePort
 {
     public override Village? VillageOf(PlayerId actor) =>
         match.VillageAt(seatOf(actor)).OrNull() is { IsDefeated: false } village ? village : null;
 
-    /// <summary>Whoever waits for the match to go on may choose a place all the same.</summary>
+    /// <summary>This doesn't ask whether the match runs: a player who waits for it to go on may still choose a place.</summary>
     public override CommandResult Authorize(PlayerId actor) => VillageOf(actor) != null
         ? CommandResult.Success() : Refuse(CommandResultCode.Forbidden, "The player has no assigned village.");
 
-    /// <summary>Between players everybody is as strong as on his first day.</summary>
+    /// <summary>Refuses, since between players all villages are as strong as without upgrades.</summary>
     public CommandResult Apply(PlayerId actor) => Refuse(CommandResultCode.Forbidden, "Upgrades don't count between players.");
 
-    /// <summary>Only villages that fall end such a match.</summary>
+    /// <summary>Refuses, since a match between players only ends when villages fall.</summary>
     public CommandResult Complete(bool victory) => Refuse(CommandResultCode.Forbidden, "Nobody can end a match between players.");
 
     CommandResult IRewardOfferPort.Request(PlayerId actor, RuntimeEntityId lootId) => loot.Request(actor, lootId);

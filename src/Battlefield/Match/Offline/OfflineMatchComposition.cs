@@ -7,7 +7,7 @@ using SharedKernel.Identifiers;
 
 namespace Battlefield.Match.Offline;
 
-/// <summary>Puts together a match that is played alone: every order goes the way it would go between machines.</summary>
+/// <summary>Creates a match that is played alone. Its commands take the same way as those between machines.</summary>
 public static class OfflineMatchComposition
 {
     private static readonly PlayerId LocalPlayer = PlayerId.Parse("offline-local");

@@ -3,7 +3,7 @@ using Application.Match.Debugging;
 
 namespace Battlefield.Match.Offline;
 
-// What a developer may do, also after the end.
+// Commands for developers, which also work after the end of the match.
 public sealed partial class OfflineMatchGameplayPorts : IDebugMatchAdministrationPort
 {
     public CommandResult AddResources(int amount) => When(Village.OrNull()?.Purse, purse => purse.AddResources(amount));

@@ -5,7 +5,7 @@ using SharedKernel.Identifiers;
 
 namespace Battlefield.Match.Offline;
 
-// What lies on the ground after a boss: each drop is chosen from once.
+// The loot that bosses leave on the ground. From each piece the player can choose once.
 public sealed partial class OfflineMatchGameplayPorts : IRewardOfferPort
 {
     private readonly Dictionary<RuntimeEntityId, int> selectedRewards = [];

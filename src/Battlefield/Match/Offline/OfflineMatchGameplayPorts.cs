@@ -9,7 +9,7 @@ using SharedKernel.Identifiers;
 
 namespace Battlefield.Match.Offline;
 
-/// <summary>Lets the commands of a match that is played alone act on its scene. It serves one player and his village.</summary>
+/// <summary>Carries out the commands of a match that is played alone in its scene, for one player and his village.</summary>
 public sealed partial class OfflineMatchGameplayPorts
     : VillageOrders, IMatchCommandAdmissionPort, IPlayerProgressionPort, IMatchLifecyclePort, IDisposable
 {

@@ -8,7 +8,7 @@ using SharedKernel.Identifiers;
 
 namespace Battlefield.Match.Offline;
 
-/// <summary>A match that is played alone, with all that was built for it.</summary>
+/// <summary>A match that is played alone, with everything that was created for it.</summary>
 public sealed class OfflineMatchRuntime : IDisposable
 {
     private readonly DebugMatchScope debugScope;
@@ -35,7 +35,7 @@ public sealed class OfflineMatchRuntime : IDisposable
 
     public IQueryBus DebugQueries => debugScope.Queries;
 
-    /// <summary>Lets commands name a place where warriors can be sent.</summary>
+    /// <summary>Registers a place to which warriors can be sent, so that commands can name it by its id.</summary>
     public void RegisterDestination(WarriorDestination destination)
     {
         if (destination == null) throw new ArgumentNullException(nameof(destination));
@@ -45,7 +45,7 @@ public sealed class OfflineMatchRuntime : IDisposable
     public RuntimeEntityId RegisterLoot(LootDrop drop) =>
         loot != null ? loot.RegisterOfflineLoot(drop) : throw new InvalidOperationException("The offline loot owner is unavailable.");
 
-    /// <summary>Ends everything, whatever fails on the way; the first error is thrown afterwards.</summary>
+    /// <summary>Disposes of all parts, even if one of them fails. The error is thrown afterwards.</summary>
     public void Dispose()
     {
         try

@@ -3,7 +3,7 @@ using Application.Game.Scenes;
 
 namespace Battlefield.Match.Shell;
 
-/// <summary>Changes scenes. Which scene stands behind each fixed route is told at the start; an empty name leads nowhere.</summary>
+/// <summary>Changes scenes. The scene behind each fixed route is given at the start; a route with an empty name is refused.</summary>
 public sealed class EngineSceneNavigationPort(string? mainMenu, string? game, string? upgrades) : ISceneNavigationPort
 {
     public CommandResult Navigate(SceneRoute route) => Open(route.Kind switch
@@ -17,7 +17,7 @@ public sealed class EngineSceneNavigationPort(string? mainMenu, string? game, st
 
     public CommandResult RestartCurrentScene() => Open(Game.Scene.Name);
 
-    /// <summary>Loads a scene at the end of the frame, if there is one of that name.</summary>
+    /// <summary>Loads a scene at the end of the frame, if there is one with that name.</summary>
     internal static CommandResult Open(string? scene)
     {
         if (string.IsNullOrWhiteSpace(scene) || !Game.Knows(scene)) return CommandResult.Failure(CommandResultCode.NotFound, "");

@@ -9,7 +9,7 @@ using SharedKernel.Identifiers;
 
 namespace Battlefield.Match.Shell;
 
-/// <summary>Puts together what menus, map and HUD may ask for outside a match.</summary>
+/// <summary>Creates the commands and queries that menus, map and interface use outside a match.</summary>
 public static class LocalGameComposition
 {
     public static LocalGameRuntime Create(string? mainMenuScene, string? gameScene, string? upgradesScene, IEnumerable<string>? mapScenes = null) =>
@@ -23,7 +23,7 @@ public static class LocalGameComposition
             Contexts(),
             new CompatibilityCommandUnitOfWork())));
 
-    /// <summary>What players of several machines find each other with.</summary>
+    /// <summary>Creates the commands and queries with which players on several machines find each other.</summary>
     public static LocalGameRuntime CreateLobby() =>
         new(new GameScope(new NetworkGameScopeDependencies(
             MatchLobby.Instance, Contexts(), new CompatibilityCommandUnitOfWork(), new EngineSceneNavigationPort(null, null, null))));

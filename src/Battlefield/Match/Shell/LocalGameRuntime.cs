@@ -4,7 +4,7 @@ using Application.Queries;
 
 namespace Battlefield.Match.Shell;
 
-/// <summary>The doors to everything around a battle, for as long as one screen needs them.</summary>
+/// <summary>Takes commands and queries for everything around a battle, for as long as one screen needs them.</summary>
 public sealed class LocalGameRuntime(GameScope scope) : IDisposable
 {
     private readonly GameScope scope = scope ?? throw new ArgumentNullException(nameof(scope));

@@ -2,18 +2,18 @@ using Battlefield.Battles;
 
 namespace Battlefield.Match.Shell;
 
-/// <summary>The last village of the campaign that was won. Everything up to it counts as won, and the next one is open.</summary>
+/// <summary>Stores the last village of the campaign that was won. All villages up to it count as won, and the one after it is open.</summary>
 public static class MapProgressionStore
 {
     private const string Key = "FinishedVillage";
 
-    /// <summary>Told when another village stands in the record.</summary>
+    /// <summary>Raised when the stored village changes.</summary>
     public static event Action? Changed;
 
-    /// <summary>Empty when none was won yet.</summary>
+    /// <summary>Scene of the last village that was won; empty if there is none yet.</summary>
     public static string FinishedVillage => Preferences.GetString(Key);
 
-    /// <summary>Notes a victory. Winning an earlier village again locks nothing: the record only moves forward.</summary>
+    /// <summary>Records a victory. Winning an earlier village again locks nothing, since the record only moves forward.</summary>
     public static void RecordCompleted(string scene)
     {
         var place = BattleTable.PlaceInCampaign(scene);
@@ -21,7 +21,7 @@ public static class MapProgressionStore
         if (place >= 0 && place >= BattleTable.PlaceInCampaign(FinishedVillage)) Replace(scene);
     }
 
-    /// <summary>Puts another village into the record, whatever stood there; an empty name begins the campaign anew.</summary>
+    /// <summary>Replaces the stored village, whatever it was. An empty name begins the campaign anew.</summary>
     public static void Replace(string? scene)
     {
         var before = FinishedVillage;

@@ -6,7 +6,7 @@ using SharedKernel.Identifiers;
 
 namespace Battlefield.Match.Shell;
 
-/// <summary>What the player keeps between battles, and what he buys of it.</summary>
+/// <summary>Gives access to the points and upgrades that the player keeps between battles.</summary>
 public sealed class MetaProgressionPort(Func<PlayerRecord?> resolve) : IProgressionPort
 {
     private readonly Func<PlayerRecord?> resolve = resolve ?? throw new ArgumentNullException(nameof(resolve));

@@ -4,7 +4,7 @@ using SharedKernel.Identifiers;
 
 namespace Battlefield.Match.Shell;
 
-/// <summary>The villages of the campaign in their order. Each victory opens the next.</summary>
+/// <summary>Opens the villages of the campaign in their order. Each victory unlocks another village.</summary>
 public sealed class PlayerPrefsMapAccessPort(IEnumerable<string>? scenes) : IMapAccessPort
 {
     private readonly string[] scenes = [.. (scenes ?? []).Where(static scene => !string.IsNullOrWhiteSpace(scene))];

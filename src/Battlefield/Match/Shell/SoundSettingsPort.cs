@@ -4,7 +4,7 @@ using Battlefield.Hearing;
 
 namespace Battlefield.Match.Shell;
 
-/// <summary>The player's sound switch, wherever the scene's sounds are by now.</summary>
+/// <summary>The player's sound setting, which applies to the sounds of whichever scene is open.</summary>
 public sealed class SoundSettingsPort(Func<BattleSounds?> resolve) : IAudioSettingsPort
 {
     private readonly Func<BattleSounds?> resolve = resolve ?? throw new ArgumentNullException(nameof(resolve));

@@ -4,8 +4,8 @@ using Content.Armies;
 
 namespace Battlefield.Match.Tables;
 
-/// <summary>What a kind of foe brings along whatever wave it comes in.</summary>
-/// <param name="Body">How he looks and moves; null for a cannon on its cart.</param>
+/// <summary>What a kind of foe has in common in all waves.</summary>
+/// <param name="Body">Its looks and movements; null for a cannon on its cart.</param>
 public sealed record FoeRow(RaiderKind Foe, Kind? Body, bool Shoots, EnemyStyle Style)
 {
     public static IReadOnlyList<FoeRow> All { get; } =

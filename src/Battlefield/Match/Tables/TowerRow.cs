@@ -3,15 +3,17 @@ namespace Battlefield.Match.Tables;
 /// <summary>What towers have in common on every map.</summary>
 public static class TowerRow
 {
-    /// <summary>The most that towers of one village gain from one another: what three of them do.</summary>
+    /// <summary>Greatest factor that the towers of one village gain from one another: that of three towers.</summary>
     public const float MaximumSynergy = 2.25f;
 
-    /// <summary>How far around it a tower's shell harms.</summary>
+    /// <summary>Metres around the impact of a tower's shell within which it does damage.</summary>
     public const float ShellRadius = 2.5f;
 
-    /// <summary>The same for a shell that the player calls.</summary>
+    /// <summary>Metres around the impact of a shell from the player's artillery strike within which it does damage.</summary>
     public const float StrikeRadius = 3;
 
-    /// <summary>For each level the kinds of the weapons on its decks: first the ballista, then the trebuchet.</summary>
+    /// <summary>
+    /// For each level, the combat profiles of the weapons on the tower's decks: first that of the ballista, then that of the trebuchet.
+    /// </summary>
     public static IReadOnlyList<IReadOnlyList<int>> Mounts { get; } = [[], [], [], [0], [0, 1], [3, 2]];
 }

@@ -4,19 +4,19 @@ using Domain.Strongholds.Towers;
 
 namespace Battlefield.Match.Tables;
 
-/// <summary>One of those whom every village can recruit.</summary>
-/// <param name="ResourceCost">What the first one costs.</param>
-/// <param name="Body">How he looks and moves.</param>
-/// <param name="Shoots">Whether he carries a bow.</param>
+/// <summary>A kind of warrior that every village can recruit.</summary>
+/// <param name="ResourceCost">Price of the first one.</param>
+/// <param name="Body">Looks and movements of the warrior.</param>
+/// <param name="Shoots">Whether the warrior carries a bow.</param>
 public sealed record WarriorRow(WarriorType Type, Kind Body, int ResourceCost, bool Shoots, WarriorStats Stats)
 {
     /// <summary>
-    /// Highest share of damage that armor can take off, the same as for the strongest walls. An army that can't be hurt would decide every
-    /// battle.
+    /// Highest share of damage that armor can absorb, the same as for the strongest walls. An army that can't be hurt would decide
+    /// every battle.
     /// </summary>
     private const float MostArmor = TowerProgressionCatalog.MaximumSwordsmanArmorReduction;
 
-    /// <summary>In the order in which villages offer them.</summary>
+    /// <summary>All kinds, in the order in which villages offer them.</summary>
     public static IReadOnlyList<WarriorRow> All { get; } =
     [
         new(WarriorType.Builder, Kind.Builder, 100, Shoots: false, new()
@@ -36,6 +36,6 @@ public sealed record WarriorRow(WarriorType Type, Kind Body, int ResourceCost, b
         }),
     ];
 
-    /// <summary>What a village needs to recruit them.</summary>
+    /// <summary>Returns what a village needs to recruit this kind.</summary>
     public WarriorData With(Template prefab) => new(Type, prefab, ResourceCost);
 }

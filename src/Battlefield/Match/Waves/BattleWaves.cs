@@ -5,26 +5,26 @@ using SharedKernel.Teams;
 
 namespace Battlefield.Match.Waves;
 
-/// <summary>Drives all camps of a battle, counts their waves, and ends the battle once.</summary>
+/// <summary>Runs all camps of a battle, counts their waves, and ends the battle once.</summary>
 [OnlyOne]
 public sealed class BattleWaves : Component
 {
     private EnemySpawner[] spawners = [];
 
-    /// <summary>Told once, with whether the player won and the meta points.</summary>
+    /// <summary>Raised once, with whether the player has won and with his meta points.</summary>
     public event Action<bool, int>? OnGameCompleted;
 
-    /// <summary>Meta points for every wave that starts.</summary>
+    /// <summary>Meta points for every wave that begins.</summary>
     public float PointsPerWaveMultiplier { get; set; } = 1;
 
-    /// <summary>Every spawner of the battle; scenes set it.</summary>
+    /// <summary>All spawners of the battle. Set by the scene.</summary>
     public IReadOnlyList<EnemySpawner> Spawners
     {
         get => spawners;
         set => spawners = [.. value];
     }
 
-    /// <summary>Those that send waves now or may still do so.</summary>
+    /// <summary>The spawners that send waves now or may still do so.</summary>
     public IReadOnlyList<EnemySpawner> ActiveSpawners => [.. Existing.Where(static spawner => spawner.IsActiveAndEnabled)];
 
     public bool HasEnded { get; private set; }
@@ -36,17 +36,18 @@ public sealed class BattleWaves : Component
     public int TotalWaves => Sum(static spawner => spawner.TotalWaves);
 
     /// <summary>
-    /// Those of the waves counted that won't come: their camp was taken, sleeps again, or is being stormed before it has sent anybody.
+    /// Number of counted waves that won't come, because their camp was captured, sleeps again, or is being stormed before it has sent
+    /// any foes.
     /// </summary>
     public int WavesCalledOff => Sum(static spawner =>
         spawner.Enabled && (!spawner.IsOptional || spawner.IsScheduleBegun && !(spawner.IsAlarmed && spawner.CurrentWave == 0))
             ? 0
             : spawner.TotalWaves - spawner.FurthestWaveStarted);
 
-    /// <summary>Whether there is no wave that must be survived.</summary>
+    /// <summary>Whether there are no waves that the player must survive.</summary>
     public bool HasOnlyOptionalSpawners => Existing.All(static spawner => spawner.IsOptional);
 
-    /// <summary>Whether nobody comes any more; never when all spawners are switched off.</summary>
+    /// <summary>Whether no more foes will come. False if all spawners are switched off.</summary>
     public bool AreAllSpawnersComplete
     {
         get
@@ -71,14 +72,14 @@ public sealed class BattleWaves : Component
         foreach (var spawner in Existing) spawner.BindWavePressure(pressure);
     }
 
-    /// <summary>Calls up the next wave of every camp at once.</summary>
+    /// <summary>Starts the next wave of every camp at once.</summary>
     public void TriggerWave()
     {
         foreach (var spawner in ActiveSpawners)
             if (spawner.TriggerNextWave()) spawner.ScheduleNextWave(SceneSimulation.Time(this));
     }
 
-    /// <summary>Ends every foe in the field by the game's own hand, and says how many.</summary>
+    /// <summary>Kills all foes in the field, without an attacker. Returns how many there were.</summary>
     public int ForceKillAllEnemiesAdministrative()
     {
         var doomed = LivingEnemies().ToArray();
@@ -142,7 +143,7 @@ public sealed class BattleWaves : Component
         if (PointsPerWaveMultiplier > 0) PlayerRecord.Instance.AddMetaPoints(PointsPerWaveMultiplier);
     }
 
-    /// <summary>A foe below two camps counts once.</summary>
+    /// <summary>A foe whose object lies below two camps counts once.</summary>
     private IEnumerable<CombatTargetComponent> LivingEnemies() => ActiveSpawners
         .SelectMany(static spawner => spawner.Owner.GetAllInChildren<CombatTargetComponent>(includeInactive: true))
         .Distinct()

@@ -4,15 +4,15 @@ using Domain.Forces;
 namespace Battlefield.Match.Waves;
 
 /// <summary>
-/// The waves of one camp: which comes next, who is in it, who still waits to leave, and how many have been beaten. Times are
-/// seconds on the battle's clock.
+/// The waves of one camp: which comes next, which foes are in it, which of them still wait to leave, and how many waves have been
+/// beaten. Times are seconds on the battle's clock.
 /// </summary>
 public sealed class CampWaves(SpawnerSettings settings)
 {
-    /// <summary>How many leave the camp at once.</summary>
+    /// <summary>Number of foes that leave the camp at once.</summary>
     private const int Handful = 5;
 
-    /// <summary>A boss comes over the palisade.</summary>
+    /// <summary>A boss climbs over the camp's palisade.</summary>
     private static readonly Vector3 BossPosition = new(0, 3, 0);
 
     private readonly CompletedWaveTracker tracker = new();
@@ -29,10 +29,10 @@ public sealed class CampWaves(SpawnerSettings settings)
 
     public int CompletedWaves => tracker.Completed;
 
-    /// <summary>The waves of a camp that need not be beaten count only once something has woken it.</summary>
+    /// <summary>Number of waves that count. A camp that needn't be beaten has none until it is woken.</summary>
     public int TotalWaves => settings.OptionalUntilActivated && !Schedule.HasEverBegun ? 0 : Schedule.TotalWaves;
 
-    /// <summary>Nobody waits to leave, and of those who left nobody lives.</summary>
+    /// <summary>Whether no foes wait to leave, and none of those who left is alive.</summary>
     public bool IsIdle => queue.Count == 0 && remaining < 1;
 
     public bool IsComplete => IsIdle && (IsAsleep || !Schedule.HasUpcomingWave);
@@ -47,7 +47,7 @@ public sealed class CampWaves(SpawnerSettings settings)
         Schedule.Begin(now);
     }
 
-    /// <summary>Calls off everyone who hasn't left. Foes in the field fight on, but no wave waits for their end any more.</summary>
+    /// <summary>Calls off all foes that haven't left. Foes in the field fight on, but no wave waits for their end any more.</summary>
     public void Pause()
     {
         tracker.AbandonIncomplete();
@@ -60,10 +60,10 @@ public sealed class CampWaves(SpawnerSettings settings)
 
     public void End() => HasEnded = true;
 
-    /// <summary>How near a sleeping camp is to waking.</summary>
+    /// <summary>Sets how near a sleeping camp is to waking, from 0 to 1.</summary>
     public void SetDormantProgress(float progress) => dormantProgress = Math.Clamp(progress, 0, 1);
 
-    /// <summary>How far the camp is on its way to the next wave or to waking, from 0 to 1; null when nothing comes.</summary>
+    /// <summary>Returns how far the camp is on its way to the next wave or to waking, from 0 to 1; null when neither will come.</summary>
     public float? Progress(double now)
     {
         if (HasEnded) return null;
@@ -73,7 +73,7 @@ public sealed class CampWaves(SpawnerSettings settings)
         return wait > 0 ? (float)(1 - Math.Clamp(Schedule.TimeUntilNextWave(now) / wait, 0, 1)) : 1;
     }
 
-    /// <summary>Calls up the next wave; null when there is none.</summary>
+    /// <summary>Starts the next wave, and returns null if there is none.</summary>
     public WaveStart? StartNext()
     {
         if (IsAsleep || !Schedule.HasUpcomingWave) return null;
@@ -89,7 +89,7 @@ public sealed class CampWaves(SpawnerSettings settings)
         return new(Schedule.CurrentWave, strength, enemies, isBoss);
     }
 
-    /// <summary>Lets the next handful leave when it is time.</summary>
+    /// <summary>Lets the next few foes leave when it is time.</summary>
     public void Release(double now, Action<SpawnInfo> leave)
     {
         if (HasEnded || !Schedule.HasBegun || queue.Count == 0 || now < nextRelease) return;
@@ -104,7 +104,7 @@ public sealed class CampWaves(SpawnerSettings settings)
         if (!HasEnded) tracker.Defeated(foe.Wave);
     }
 
-    /// <summary>What an alarmed camp sends beyond its written waves is endless and isn't counted as waves.</summary>
+    /// <summary>Counts a wave and returns its number, or 0 for the endless waves that an alarmed camp sends beyond its written ones.</summary>
     private int Track(int enemies)
     {
         if (Schedule.IsLastWave) return 0;
@@ -127,14 +127,14 @@ public sealed class CampWaves(SpawnerSettings settings)
     }
 }
 
-/// <summary>One foe who waits for his turn to leave the camp.</summary>
-/// <param name="Position">Seen from the camp.</param>
-/// <param name="Wave">The wave that he counts for, 0 for none.</param>
-/// <param name="LootMetaPoints">What the loot of a boss is worth.</param>
-/// <param name="Run">Which run of the schedule sent him; a pause ends a run.</param>
+/// <summary>A foe who waits for his turn to leave the camp.</summary>
+/// <param name="Position">Place where he appears, relative to the camp.</param>
+/// <param name="Wave">Number of the wave for which he counts; 0 for none.</param>
+/// <param name="LootMetaPoints">Meta points that the loot of a boss is worth.</param>
+/// <param name="Run">Which run of the schedule has sent him; a pause ends a run.</param>
 public readonly record struct SpawnInfo(Vector3 Position, EnemyTypeConfig EnemyType, int Wave, int LootMetaPoints, int Run);
 
-/// <summary>A wave that has just been called up.</summary>
-/// <param name="Number">Its place in the schedule, from 1 on.</param>
-/// <param name="Strength">The number that its foes were written for; an alarm sends stronger ones.</param>
+/// <summary>A wave that has just been started.</summary>
+/// <param name="Number">Its place in the schedule, counted from 1.</param>
+/// <param name="Strength">Number of the wave for which its foes were written. An alarm sends stronger ones.</param>
 public readonly record struct WaveStart(int Number, int Strength, int Enemies, bool IsBoss);

@@ -8,7 +8,7 @@ namespace Battlefield.Match.Waves;
 [OnlyOne]
 public sealed class EnemySpawner : Component, ISimulationBehaviour
 {
-    /// <summary>Nobody starts with his feet in the ground.</summary>
+    /// <summary>Metres above the ground at which foes appear, so that their feet aren't in it.</summary>
     private const float Lift = .1f;
 
     private readonly Dictionary<Enemy, SpawnInfo> field = new(ReferenceEqualityComparer.Instance);
@@ -19,22 +19,22 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
 
     public EnemySpawner() => leave = Leave;
 
-    /// <summary>Told once, with whether the player won and the meta points.</summary>
+    /// <summary>Raised once, with whether the player has won and with his meta points.</summary>
     public event Action<bool, int>? OnGameCompleted;
 
-    /// <summary>Told with the wave's place in the schedule and whether it is a boss.</summary>
+    /// <summary>Raised when a wave begins, with its place in the schedule and whether it is a boss.</summary>
     public event Action<EnemySpawner, int, bool>? OnWaveStarted;
 
-    /// <summary>What it sends and when; scenes set it.</summary>
+    /// <summary>What the camp sends and when. Set by the scene.</summary>
     public SpawnerSettings? Settings { get; set; }
 
-    /// <summary>What foes of each kind are made from; scenes set it.</summary>
+    /// <summary>Templates for each kind of foe. Set by the scene.</summary>
     public IReadOnlyDictionary<RaiderKind, Template> Foes { get; set; } = new Dictionary<RaiderKind, Template>();
 
-    /// <summary>Where they come out; without one, where the spawner stands.</summary>
+    /// <summary>The gate at which foes appear; if it isn't set, they appear at the spawner.</summary>
     public Transform? Gate { get; set; }
 
-    /// <summary>From where its foes come at a village; without that, through the gate.</summary>
+    /// <summary>Returns the place at which foes from here enter a village. If it isn't set, they use the village's gate.</summary>
     public Func<Village, Vector3>? Approach { get; set; }
 
     public WaveSchedule Schedule => Waves.Schedule;
@@ -59,14 +59,14 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
 
     public bool IsComplete => Waves.IsComplete;
 
-    /// <summary>Whether a battle can be won without it as long as nothing wakes it.</summary>
+    /// <summary>Whether a battle can be won without beating this camp, as long as it hasn't been woken.</summary>
     public bool IsOptional => Plan.OptionalUntilActivated;
 
     public double CurrentWaveIntervalSeconds => Schedule.CurrentIntervalSeconds;
 
     public double TimeUntilNextWave => Schedule.TimeUntilNextWave(Now);
 
-    /// <summary>How far it is on its way to the next wave or to waking, from 0 to 1; null when there is nothing to show.</summary>
+    /// <summary>How far the camp is on its way to the next wave or to waking, from 0 to 1; null when there is nothing to show.</summary>
     public float? SpawnProgress => IsActiveAndEnabled ? Waves.Progress(Now) : replicatedProgress;
 
     private SpawnerSettings Plan => Settings ?? throw new InvalidOperationException($"Nobody said what \"{Name}\" sends.");
@@ -79,7 +79,7 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
 
     public void SetTargetVillage(Village? village) => targetVillage = village;
 
-    /// <summary>Takes over how far it is where it is simulated.</summary>
+    /// <summary>Sets the progress on machines that don't simulate the battle.</summary>
     public void ApplyReplicatedProgress(float? progress) => replicatedProgress = progress;
 
     public void SetDormantProgress(float progress) => Waves.SetDormantProgress(progress);
@@ -88,7 +88,7 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
 
     public void BeginWaveSchedule() => Waves.Begin(Now);
 
-    /// <summary>Sends nobody any more until it begins anew, from the first wave. Foes in the field fight on.</summary>
+    /// <summary>Stops the waves until they begin anew, from the first one. Foes in the field fight on.</summary>
     public void PauseWaveSchedule() => Waves.Pause();
 
     public void TickWaveSchedule(double currentTime)
@@ -98,7 +98,7 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
 
     public void ScheduleNextWave(double currentTime) => Schedule.ScheduleNextWave(currentTime);
 
-    /// <summary>Calls up the next wave, whether it is due or not; false when there is none.</summary>
+    /// <summary>Starts the next wave, whether it is due or not. Returns false if there is none.</summary>
     public bool TriggerNextWave()
     {
         if (Waves.StartNext() is not { } wave) return false;
@@ -156,7 +156,7 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
         foe.OnEnemyDeath += Fell;
     }
 
-    /// <summary>Whoever got into a village is gone without having fallen.</summary>
+    /// <summary>Counts foes who got into a village as defeated, since they have vanished without dying.</summary>
     private void MissThoseWhoGotThrough()
     {
         foreach (var (foe, who) in field)

@@ -2,7 +2,7 @@ using Domain.Forces;
 
 namespace Battlefield.Match.Waves;
 
-/// <summary>A group of equal foes in a wave.</summary>
+/// <summary>A group of identical foes in a wave.</summary>
 public sealed record EnemyTypeConfig
 {
     public RaiderKind Foe { get; init; }
@@ -26,7 +26,7 @@ public sealed record EnemyTypeConfig
 
     public float Evasion { get; init; }
 
-    /// <summary>From 1 on, a boss of this group is worth points.</summary>
+    /// <summary>At least 1 if a boss of this group is worth points.</summary>
     public int PointsReward { get; init; }
 
     public ForceStats ToForceStats(float authoredAttackDamage) => new(
@@ -41,7 +41,7 @@ public sealed record EnemyTypeConfig
         evasion: Math.Clamp(Evasion, 0, 1));
 }
 
-/// <summary>Who can come out of a camp.</summary>
+/// <summary>The kinds of foes that can come out of a camp.</summary>
 public enum RaiderKind
 {
     Thrall,

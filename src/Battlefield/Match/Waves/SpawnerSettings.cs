@@ -1,15 +1,15 @@
 namespace Battlefield.Match.Waves;
 
-/// <summary>What one camp sends, when, and in which order its foes leave the gate.</summary>
+/// <summary>What one camp sends and when, and how its foes leave the gate.</summary>
 public sealed record SpawnerSettings
 {
-    /// <summary>In ascending order. The last one's number says how many waves are sent.</summary>
+    /// <summary>The written waves, in ascending order. The number of the last one says how many waves are sent.</summary>
     public required IReadOnlyList<WaveConfig> Waves { get; init; }
 
-    /// <summary>How far apart foes of a wave stand: rows, then columns.</summary>
+    /// <summary>Metres between the foes of a wave: between rows, then between columns.</summary>
     public Vector2 Offset { get; init; }
 
-    /// <summary>Seconds between two handfuls of foes that leave.</summary>
+    /// <summary>Seconds between two groups of foes that leave the camp.</summary>
     public float SpawnSpread { get; init; } = .01f;
 
     public int MinWaveForBoss { get; init; }
@@ -23,6 +23,6 @@ public sealed record SpawnerSettings
 
     public int AlarmWaveIndexOffset { get; init; } = 1;
 
-    /// <summary>Whether a battle can be won without its waves as long as nothing has woken it.</summary>
+    /// <summary>Whether a battle can be won without beating the camp's waves, as long as it hasn't been woken.</summary>
     public bool OptionalUntilActivated { get; init; }
 }

@@ -1,6 +1,6 @@
 namespace Battlefield.Match.Waves;
 
-/// <summary>A wave as it was written for its number. Those between two written ones are mixed from both.</summary>
+/// <summary>A wave as it was written for its number. Waves between two written ones are mixed from both.</summary>
 public sealed record WaveConfig
 {
     public int Index { get; init; }
@@ -9,12 +9,12 @@ public sealed record WaveConfig
 
     public EnemyTypeConfig? Boss { get; init; }
 
-    /// <summary>A boss comes with every wave whose number this divides; -1 means every wave.</summary>
+    /// <summary>Waves whose number can be divided by this bring a boss; -1 means every wave.</summary>
     public int BossSpawnInterval { get; init; } = 20;
 
     public int TotalEnemies => EnemyTypes.Sum(static group => group.Count);
 
-    /// <summary>Whether the wave of this number is a boss instead of these foes.</summary>
+    /// <summary>Whether the wave with a number is a boss instead of these foes.</summary>
     public bool BringsBoss(int wave, int minWaveForBoss) =>
         Boss is not null && wave > minWaveForBoss && (BossSpawnInterval == 0 ? wave == 0 : wave % BossSpawnInterval == 0);
 }

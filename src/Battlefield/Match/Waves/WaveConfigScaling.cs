@@ -2,10 +2,10 @@ using Domain.Forces;
 
 namespace Battlefield.Match.Waves;
 
-/// <summary>Finds the wave for any number: mixed from its written neighbours, and grown beyond the last of them.</summary>
+/// <summary>Calculates the wave for any number: mixed from the written waves around it, and grown beyond the last of them.</summary>
 public static class WaveConfigScaling
 {
-    /// <summary>Nobody becomes wholly untouchable by growing.</summary>
+    /// <summary>Highest armor and evasion that growth can lead to, so that no foe becomes untouchable.</summary>
     private const float HighestGrownShare = .99f;
 
     public static WaveConfig Evaluate(IReadOnlyList<WaveConfig> waves, int currentWaveNumber)
@@ -28,8 +28,8 @@ public static class WaveConfigScaling
     }
 
     /// <summary>
-    /// A group between two written ones, or past them when the factor is above 1. Where one side has no such
-    /// group, it counts as an empty one of the same strength.
+    /// Returns a group between two written ones, or beyond them if the factor is above 1. If one wave has no such group, it counts as
+    /// an empty one of the same strength.
     /// </summary>
     public static EnemyTypeConfig InterpolateEnemyTypeConfig(EnemyTypeConfig? lower, EnemyTypeConfig? upper, float factor)
     {
@@ -64,7 +64,7 @@ public static class WaveConfigScaling
         return groups;
     }
 
-    /// <summary>A boss who is written only for the later wave doesn't come before it.</summary>
+    /// <summary>Returns the boss between two written waves. A boss that is written only for the later wave doesn't come before it.</summary>
     private static EnemyTypeConfig? MixBoss(EnemyTypeConfig? lower, EnemyTypeConfig? upper, float factor, bool isBeyond) =>
         upper is null ? lower
         : lower is null && !isBeyond ? null

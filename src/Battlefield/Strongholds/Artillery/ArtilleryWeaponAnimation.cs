@@ -3,8 +3,8 @@ using Content.Strongholds.Siege;
 namespace Battlefield.Strongholds;
 
 /// <summary>
-/// One shot of a weapon from its start until it is ready again. The missile leaves at a fixed moment, if the shot is still wanted
-/// by then. Whoever shows the weapon poses it when told.
+/// Runs a weapon's shot from its start until the weapon is ready again. The missile leaves at a fixed moment, if the shot is still
+/// wanted then. The code that shows the weapon poses it on each <see cref="Moved"/>.
 /// </summary>
 [OnlyOne]
 public sealed class ArtilleryWeaponAnimation : Component
@@ -13,12 +13,12 @@ public sealed class ArtilleryWeaponAnimation : Component
     private Func<bool>? canContinue;
     private Action<Transform>? release;
 
-    /// <summary>The shot has gone on, or ended. It is told of the very moment of release as well, before the missile leaves.</summary>
+    /// <summary>Raised when the shot has gone on or ended, and also at the very moment of release, before the missile leaves.</summary>
     public event Action<ArtilleryWeaponAnimation>? Moved;
 
     public ArtilleryMechanism Mechanism { get; set; }
 
-    /// <summary>From where missiles leave: the weapon itself, until whoever shows it knows better.</summary>
+    /// <summary>Where missiles leave: the weapon itself, until the code that shows it sets a better point.</summary>
     public Transform ReleasePoint
     {
         get => releasePoint != null ? releasePoint : Transform;
@@ -27,18 +27,18 @@ public sealed class ArtilleryWeaponAnimation : Component
 
     public bool IsCycling { get; private set; }
 
-    /// <summary>A shot has begun, and the missile still lies there.</summary>
+    /// <summary>Whether a shot has begun whose missile hasn't left yet.</summary>
     public bool IsWindingUp => IsCycling && release is not null;
 
     /// <summary>Seconds since the shot began.</summary>
     public float Elapsed { get; private set; }
 
-    /// <summary>Seconds that it takes with reloading.</summary>
+    /// <summary>Seconds that the whole shot takes, including the reloading.</summary>
     public float CycleTime { get; private set; }
 
-    /// <summary>Begins a shot; false while another one goes on.</summary>
+    /// <summary>Begins a shot. Returns false while another one goes on.</summary>
     /// <param name="validity">Asked until the missile leaves; false calls the shot off.</param>
-    /// <param name="onRelease">Told once where the missile leaves.</param>
+    /// <param name="onRelease">Called once when the missile leaves, with the point from which it does.</param>
     public bool BeginShot(float period, Func<bool> validity, Action<Transform> onRelease)
     {
         if (IsCycling || !IsActiveAndEnabled) return false;
@@ -50,7 +50,7 @@ public sealed class ArtilleryWeaponAnimation : Component
         return true;
     }
 
-    /// <summary>Ends the shot and stands ready.</summary>
+    /// <summary>Ends the shot at once, and makes the weapon ready again.</summary>
     public void Cancel()
     {
         (canContinue, release, IsCycling) = (null, null, false);

@@ -7,13 +7,13 @@ using SharedKernel.Teams;
 namespace Battlefield.Strongholds;
 
 /// <summary>
-/// A weapon on a tower's deck. It is as strong as its tower, times the figures of its kind; it turns to the nearest foe and shoots
-/// at the ground where he will be. It turns its own object, so whatever hangs below that turns along.
+/// A weapon on a tower's deck. Its strength is that of the tower, multiplied by the values of its own kind. It turns to the nearest foe
+/// and shoots at the ground where he will be. Everything below its object in the scene turns with it.
 /// </summary>
 [OnlyOne]
 public sealed class DeckWeapon : Component, ISimulationBehaviour
 {
-    /// <summary>Seconds between two looks round.</summary>
+    /// <summary>Seconds between two searches for the nearest foe.</summary>
     private const float LookInterval = .2f;
 
     private static readonly List<CombatTargetComponent> Near = [];
@@ -22,21 +22,21 @@ public sealed class DeckWeapon : Component, ISimulationBehaviour
     private CombatTargetComponent? target;
     private double nextShotTime, nextLook;
 
-    /// <summary>Its kind: a place among <see cref="TowerArtilleryProfiles.FinalFour"/>.</summary>
+    /// <summary>The weapon's kind, as an index into <see cref="TowerArtilleryProfiles.FinalFour"/>.</summary>
     public int ProfileIndex { get; set; }
 
-    /// <summary>What it throws; templates set it.</summary>
+    /// <summary>Template for the missile. Set by the code that adds this component.</summary>
     public Template? ProjectileTemplate { get; set; }
 
-    /// <summary>How that flies, and how far around it harms.</summary>
+    /// <summary>How the missile flies, and how far around its impact it does damage.</summary>
     public ProjectileFlightProfile Flight { get; set; } = ProjectileFlightProfile.Trebuchet;
 
     public TowerArtilleryProfile Profile => TowerArtilleryProfiles.FinalFour[ProfileIndex];
 
-    /// <summary>How far it reaches by day.</summary>
+    /// <summary>Range in metres by day.</summary>
     public float DaytimeRange => (float)Profile.EffectiveRange(Tower.GetArtilleryBaseRange());
 
-    /// <summary>How far it reaches now.</summary>
+    /// <summary>Range in metres at the current time of day.</summary>
     public float AttackRange => SceneRangedRange.Apply(this, DaytimeRange, fortified: true);
 
     private Tower Tower => tower != null ? tower : tower = Owner.GetInParents<Tower>(includeInactive: true)!;
@@ -94,7 +94,7 @@ public sealed class DeckWeapon : Component, ISimulationBehaviour
         Crew.Damage, Tower.GetArtilleryBaseRange(), Crew.AttackPeriod, Profile, aimError, SceneSimulation.DeltaTime(this),
         cooldownReady: true, [foe.Snapshot], SceneRangedRange.Multiplier(this, DaytimeRange, fortified: true));
 
-    /// <summary>Where the missile will strike is settled now, whatever becomes of the target.</summary>
+    /// <summary>Fires at a foe. Where the missile will strike is settled now, whatever becomes of the target.</summary>
     private void Shoot(CombatTargetComponent foe, TowerArtilleryDecision decision, ArtilleryWeaponAnimation? weapon)
     {
         var (team, damage) = (Attribution.Team, (float)decision.Damage);
@@ -104,7 +104,10 @@ public sealed class DeckWeapon : Component, ISimulationBehaviour
         else weapon.BeginShot((float)decision.Period, () => IsStillWanted(foe, team), from => Launch(from, damage, point));
     }
 
-    /// <summary>The death of its target doesn't stop a shot; its escape or a change of sides does.</summary>
+    /// <summary>
+    /// Whether a shot that has begun should still be fired. The target's escape or a change of sides stops it, the target's death
+    /// doesn't.
+    /// </summary>
     private bool IsStillWanted(CombatTargetComponent foe, TeamId team)
     {
         if (!IsActiveAndEnabled || !IsOperational || Attribution.Team != team) return false;

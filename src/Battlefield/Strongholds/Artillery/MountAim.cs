@@ -3,10 +3,12 @@ namespace Battlefield.Strongholds;
 /// <summary>Turns a weapon on its mount toward its target.</summary>
 public static class MountAim
 {
-    /// <summary>Shorter than this, the way along the deck is none: the target is right above or below.</summary>
+    /// <summary>
+    /// Distance along the deck below which a target is right above or below the weapon, so that there is no direction to turn to.
+    /// </summary>
     private const float Nothing = .01f;
 
-    /// <summary>Turns by no more than so many degrees, only about up, and answers how many are left.</summary>
+    /// <summary>Turns by at most a number of degrees, only about the up axis. Returns how many degrees are left.</summary>
     public static float Turn(ref Quaternion rotation, Vector3 toTarget, Vector3 up, float degrees)
     {
         var way = toTarget.Along(up);

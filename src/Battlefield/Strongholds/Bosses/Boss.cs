@@ -9,7 +9,7 @@ using SharedKernel.Identifiers;
 
 namespace Battlefield.Strongholds;
 
-/// <summary>Makes a foe a boss: he mutates, is worth points, and leaves loot where he falls.</summary>
+/// <summary>Makes a foe a boss: he has a mutation, is worth points, and leaves loot where he falls.</summary>
 [OnlyOne]
 [Requires(typeof(Enemy), typeof(BossMutation), typeof(BossLootDelivery))]
 public sealed class Boss : Component
@@ -66,14 +66,14 @@ public sealed class Boss : Component
         else lootPolicy.Stage(death, LootCatalogId, Transform.Position.ToTarget(), Chance.Whole(MinLootDrops, MaxLootDrops + 1));
     }
 
-    /// <summary>A boss who falls by nobody's hand is beaten by the village that he was sent against.</summary>
+    /// <summary>Whether the player's village has beaten the boss. If no side killed him, the village has that he was sent against.</summary>
     private bool IsLocalVictory(CombatDeathFact death)
     {
         var (mine, aim) = (Owner.Scene.First<ILocalPlayer>()?.LocalVillage, Enemy.TargetVillage);
         return mine != null && (death.AttackerTeam is { } winner ? winner == mine.TeamId : aim == mine);
     }
 
-    /// <summary>A death has happened when it is told of, so nothing waits for a command to succeed.</summary>
+    /// <summary>Carries out everything at once, since a death is final when it is reported.</summary>
     private sealed class CommittedDeathTransaction : IStagedCommandTransaction
     {
         public void Stage(Action commit) => commit();

@@ -3,11 +3,10 @@ using Domain.Forces;
 
 namespace Battlefield.Strongholds;
 
-/// <summary>What befell a boss. Nobody knows before he sets out.</summary>
+/// <summary>The mutation of a boss, which is drawn by lot when he appears.</summary>
 [OnlyOne]
 public sealed class BossMutation : Component
 {
-    /// <summary>Told when he has changed.</summary>
     public event Action<BossMutationKind>? Mutated;
 
     public BossMutationKind? Current { get; private set; }
@@ -16,10 +15,10 @@ public sealed class BossMutation : Component
 
     public string MutationDescription => Current?.Definition.Description ?? "No description available";
 
-    /// <summary>Takes over what has befallen him where he is simulated. His figures come from there as well.</summary>
+    /// <summary>Takes over the mutation from the machine that simulates the boss. His strength comes from there as well.</summary>
     public void ApplyReplicatedMutation(BossMutationKind kind) => Mutated?.Invoke(Current = kind);
 
-    /// <summary>Changes him by one of these, each equally likely.</summary>
+    /// <summary>Gives the boss one of several mutations, each equally likely.</summary>
     public void ApplyRandomMutation(IReadOnlyList<BossMutationKind> possible)
     {
         Current = possible[Chance.Whole(0, possible.Count)];
@@ -29,10 +28,10 @@ public sealed class BossMutation : Component
     }
 }
 
-/// <summary>One of the ways in which a boss can be unlike others, and the colour that tells of it.</summary>
+/// <summary>A kind of mutation, and the colour that shows it.</summary>
 public sealed record BossMutationKind(BossMutationDefinition Definition, Colour Colour)
 {
-    /// <summary>Every boss who marches carries one of these.</summary>
+    /// <summary>All mutations. Every boss who marches has one of them.</summary>
     public static IReadOnlyList<BossMutationKind> All { get; } =
     [
         Of(0, "Tank Mutation", "Extremely durable but deals less damage", new(.2f, .7f, .2f), 2.5f, .5f, .8f),
@@ -48,7 +47,7 @@ public sealed record BossMutationKind(BossMutationDefinition Definition, Colour 
             new(1, .3f, .3f), 1, 1.8f, 1.8f, attackSpeed: 1.5f, ignoresWarriors: true),
     ];
 
-    /// <summary>Who guards his camp fights warriors, so he can't ignore them.</summary>
+    /// <summary>Mutations for bosses who guard their camp. These fight warriors, so they can't ignore them.</summary>
     public static IReadOnlyList<BossMutationKind> ForGuards { get; } = [.. All.Where(static kind => !kind.Definition.IgnoreUnits)];
 
     private static BossMutationKind Of(

@@ -4,15 +4,15 @@ using Battlefield.Match;
 
 namespace Battlefield.Strongholds;
 
-/// <content>How it changes hands.</content>
+/// <content>How a camp changes hands.</content>
 public sealed partial class EnemyCamp
 {
     protected override CombatTeam UnownedTeam => CombatTeam.Enemy;
 
-    /// <summary>From here its captor's people set out.</summary>
+    /// <summary>The place from which the captor's warriors set out.</summary>
     private DeploymentOriginComponent Origin => Add<DeploymentOriginComponent>();
 
-    /// <summary>Provokes the camp in the name of the village whose people have come. It answers at once.</summary>
+    /// <summary>Provokes the camp in the name of the village whose warriors have come. It begins its raids at once.</summary>
     public override void ClaimFor(UnitOriginComponent? origin)
     {
         if (origin == null || !origin.TryGetOrigin<Village>(out var village)
@@ -23,7 +23,9 @@ public sealed partial class EnemyCamp
         SetOwnerVillage(village);
     }
 
-    /// <summary>Gives the camp to the village that has sent enough people. Its waves end, and it becomes a stronghold of theirs.</summary>
+    /// <summary>
+    /// Gives the camp to the village that has sent enough warriors. Its waves end, and it becomes a stronghold of that village.
+    /// </summary>
     public void Capture()
     {
         if (!State.Capture()) return;
@@ -37,7 +39,7 @@ public sealed partial class EnemyCamp
         Changed?.Invoke(this);
     }
 
-    /// <summary>Gives it back to the foes, and it sleeps again.</summary>
+    /// <summary>Gives the camp back to the foes, and it sleeps again.</summary>
     public override void ApplyDeathConsequences()
     {
         if (OwnerVillage != null && RecallDestination != null)
@@ -54,7 +56,7 @@ public sealed partial class EnemyCamp
         base.ApplyDeathConsequences();
     }
 
-    /// <summary>Also takes over whom it is after, and how near its next wave is.</summary>
+    /// <summary>Takes over the camp's target, its state and the progress of its next wave from the host.</summary>
     public void FollowRaids(Village? aim, bool captured, bool alarmed, float? progress)
     {
         AggroVillage = aim;
@@ -74,7 +76,9 @@ public sealed partial class EnemyCamp
 
     protected override void BeFull() => Capture();
 
-    /// <summary>The foes' camp asks for people of its own, whatever the lowest level of a tower does.</summary>
+    /// <summary>
+    /// Applies a level. At the lowest one there is room for the warriors who capture a camp, whatever a tower of that level needs.
+    /// </summary>
     protected override void StandAt(int level)
     {
         base.StandAt(level);
@@ -90,7 +94,10 @@ public sealed partial class EnemyCamp
         Changed?.Invoke(this);
     }
 
-    /// <summary>Its gate lets in nobody but the first who came. Whoever else is on his way would stand before it until he is shot.</summary>
+    /// <summary>
+    /// Turns back the warriors of all villages but the first that came. The gate lets no others in, so they would stand before it until
+    /// they are shot.
+    /// </summary>
     private void TurnBackOthersThan(Village first)
     {
         List<Village> all = [];
@@ -99,7 +106,9 @@ public sealed partial class EnemyCamp
             if (other != first) other.TurnBackFrom(Destination);
     }
 
-    /// <summary>People storm the foes' camp through its gate. One that is taken lets them out, and can be attacked.</summary>
+    /// <summary>
+    /// Opens a hostile camp's gate to warriors who storm it. From a captured camp warriors can set out instead, and it can be attacked.
+    /// </summary>
     private void ChangeDoors()
     {
         Destination.SetAvailable(!IsCaptured);

@@ -6,13 +6,13 @@ using SharedKernel.Identifiers;
 namespace Battlefield.Strongholds;
 
 /// <summary>
-/// A hostile stronghold. It sleeps until the village at which it is aimed has raised its towers, or until somebody provokes it;
-/// then its waves begin. Enough warriors of one village take it, and it fights for them until it is destroyed.
+/// A hostile stronghold. It sleeps until the village at which it is aimed has raised its towers, or until a village provokes it; then
+/// its waves begin. Enough warriors of one village capture it, and it fights for them until it is destroyed.
 /// </summary>
 [Requires(typeof(EnemySpawner))]
 public sealed partial class EnemyCamp : Stronghold
 {
-    /// <summary>Seconds between two looks at the village's towers.</summary>
+    /// <summary>Seconds between two checks of the village's towers.</summary>
     private const float DormantCheckInterval = 1;
 
     private EnemyCampState? state;
@@ -20,19 +20,19 @@ public sealed partial class EnemyCamp : Stronghold
     private People captors;
     private double nextDormantCheck;
 
-    /// <summary>It was taken, lost, provoked or destroyed.</summary>
+    /// <summary>Raised when the camp has been captured, lost, provoked or destroyed.</summary>
     public event Action<EnemyCamp>? Changed;
 
-    /// <summary>The tower levels that wake it; 0 for one that never sleeps.</summary>
+    /// <summary>Sum of the levels of the village's towers that wakes the camp; 0 for a camp that never sleeps.</summary>
     public int AggroTowerLevels { get; set; }
 
-    /// <summary>The level at which it stands for whoever has taken it.</summary>
+    /// <summary>Level of the camp after its capture.</summary>
     public int CapturedLevelIndex { get; set; } = 1;
 
-    /// <summary>What taking it is worth.</summary>
+    /// <summary>Conquest points for capturing the camp.</summary>
     public int ConquestPointsReward { get; set; } = 1;
 
-    /// <summary>Where its captor's new warriors gather.</summary>
+    /// <summary>Where the captor's new warriors gather.</summary>
     public WarriorDestination? RecallDestination { get; set; }
 
     public EnemyCampState State => state ??= new(Garrison.Ledger);
@@ -46,16 +46,16 @@ public sealed partial class EnemyCamp : Stronghold
 
     public int AvailableTowerLevels => AggroVillage.OrNull()?.EconomyCoordinator.OrNull()?.GetTotalTowerLevels() ?? 0;
 
-    /// <summary>Whether its health concerns anybody.</summary>
+    /// <summary>Whether the camp's health is shown, which only matters once a village has claimed it.</summary>
     public bool ShowsHealth => IsCaptured || OwnerVillage != null;
 
-    /// <summary>Its name in commands and on the network.</summary>
+    /// <summary>Id of the camp in commands and on the network.</summary>
     public SceneEntityId SceneId => sceneId.IsEmpty ? sceneId = SceneIdentity.Of("camp", this) : sceneId;
 
     private EnemySpawner Spawner => Get<EnemySpawner>()!;
 
-    /// <summary>Aims the camp at a village; the first one stays its aim.</summary>
-    /// <param name="provoked">Whether it begins at once, however low the village's towers are.</param>
+    /// <summary>Aims the camp at a village. The first village stays its aim.</summary>
+    /// <param name="provoked">Whether the waves begin at once, however low the village's towers are.</param>
     public void AssignAggroVillage(Village? village, bool provoked)
     {
         if (village == null || !State.AssignAggroVillage(village.SceneId)) return;

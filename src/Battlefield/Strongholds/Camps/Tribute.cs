@@ -2,14 +2,14 @@ using Battlefield.Economy;
 
 namespace Battlefield.Strongholds;
 
-/// <summary>What a camp pays to the village that holds it.</summary>
+/// <summary>Income from a camp for the village that holds it.</summary>
 [OnlyOne]
 [Requires(typeof(EnemyCamp))]
 public sealed class Tribute : Component
 {
     private VillagePurse? payee;
 
-    /// <summary>As part of the village's own income, which helps of all kinds multiply.</summary>
+    /// <summary>Gold that is added to the village's own income per second, which bonuses of all kinds multiply.</summary>
     public float GoldPerSecond { get; set; }
 
     protected override void OnCreate() => Get<EnemyCamp>()!.Changed += Follow;

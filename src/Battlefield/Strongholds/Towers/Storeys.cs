@@ -4,8 +4,7 @@ using Domain.Strongholds.Towers;
 namespace Battlefield.Strongholds;
 
 /// <summary>
-/// How high a tower or a captured camp stands, and what that means: its health, its ranges, and the people whom it takes in,
-/// who raise it to the next level.
+/// The level of a tower or camp, and what follows from it: its health, its ranges, and the garrison that raises it to the next level.
 /// </summary>
 [OnlyOne]
 public sealed class Storeys : Component
@@ -14,7 +13,7 @@ public sealed class Storeys : Component
 
     private float healthMultiplier = 1;
 
-    /// <summary>A level has been applied; it need not be another one.</summary>
+    /// <summary>Raised when a level has been applied, even if it is the same as before.</summary>
     public event Action? LevelChanged;
 
     public TowerProgressionCatalog Catalog { get; private set; } = Standard;
@@ -31,7 +30,7 @@ public sealed class Storeys : Component
 
     public float MaxHealth => CurrentLevelData.MaximumHealth * healthMultiplier;
 
-    /// <summary>Replaces the levels, as a mission's rules do.</summary>
+    /// <summary>Replaces the levels, as the rules of a mission do.</summary>
     public void ConfigureProgression(TowerProgressionCatalog progression)
     {
         ArgumentNullException.ThrowIfNull(progression);
@@ -40,10 +39,10 @@ public sealed class Storeys : Component
         ApplyCurrentLevel();
     }
 
-    /// <summary>Chooses a level; <see cref="ApplyCurrentLevel"/> makes it count.</summary>
+    /// <summary>Sets the level, which takes effect with <see cref="ApplyCurrentLevel"/>.</summary>
     public void SetLevel(int level) => CurrentLevel = Math.Clamp(level, 0, MaximumLevel);
 
-    /// <summary>Goes one level up; false at the top.</summary>
+    /// <summary>Raises the level by one. Returns false at the highest.</summary>
     public bool Upgrade()
     {
         if (IsMaxLevel) return false;
@@ -51,7 +50,7 @@ public sealed class Storeys : Component
         return true;
     }
 
-    /// <summary>Makes room for the level's people and stands there unhurt. Those who have come stay.</summary>
+    /// <summary>Applies the level: makes room for its garrison, and restores full health. Warriors inside stay.</summary>
     public void ApplyCurrentLevel()
     {
         var (garrison, health) = (Get<Garrison>(), Get<HealthComponent>());
@@ -66,7 +65,7 @@ public sealed class Storeys : Component
 
     public void ApplyHealthMultiplier(float multiplier) => healthMultiplier = multiplier;
 
-    /// <summary>Takes over a new health multiplier. What was wounded stays as badly wounded.</summary>
+    /// <summary>Applies a new health multiplier. The share of health that is left stays the same.</summary>
     public void RefreshMaxHealth()
     {
         var health = Get<HealthComponent>();

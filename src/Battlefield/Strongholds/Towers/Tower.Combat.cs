@@ -5,23 +5,23 @@ using Domain.Strongholds.Towers;
 
 namespace Battlefield.Strongholds;
 
-/// <content>How it fights.</content>
+/// <content>How a tower fights.</content>
 public sealed partial class Tower
 {
     private TowerFigures figures = TowerFigures.Standard;
     private TowerStats stats;
 
-    /// <summary>What it starts from; lasting upgrades and buffs multiply this.</summary>
+    /// <summary>The tower's own values, which lasting upgrades and buffs multiply.</summary>
     public TowerFigures AuthoredFigures { get; set; } = TowerFigures.Standard;
 
     public float BaseAttackRange => figures.Range;
 
-    /// <summary>How far it shoots now. The night makes that less.</summary>
+    /// <summary>Returns the current range of arrows in metres, which is shorter at night.</summary>
     public float GetAttackRange() => SceneRangedRange.Apply(this, stats.AttackRange, fortified: true);
 
     public float GetArtilleryBaseRange() => stats.ArtilleryBaseRange;
 
-    /// <summary>Takes over the range of its host, who knows all lasting upgrades.</summary>
+    /// <summary>Takes over the range from the host, who knows all lasting upgrades.</summary>
     public void FollowRange(float baseRange)
     {
         figures = figures with { Range = baseRange };
@@ -50,7 +50,7 @@ public sealed partial class Tower
         Refresh();
     }
 
-    /// <summary>Works out its strength anew after any change of level, people, owner or upgrades.</summary>
+    /// <summary>Calculates the tower's strength anew. Called after any change of level, garrison, owner or upgrades.</summary>
     private void Refresh()
     {
         var inside = Inside;

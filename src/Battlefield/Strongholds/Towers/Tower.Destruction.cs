@@ -3,18 +3,18 @@ using Domain.Combat.Identity;
 
 namespace Battlefield.Strongholds;
 
-/// <content>How it falls.</content>
+/// <content>How a tower falls.</content>
 public sealed partial class Tower
 {
     private static readonly List<CombatTargetComponent> Near = [];
 
-    /// <summary>The walls fall. Level, garrison and owner are still those of the standing tower.</summary>
+    /// <summary>Raised when the tower falls, while it still has its level, garrison and owner.</summary>
     public event Action<Tower>? Destroyed;
 
-    /// <summary>How far from its middle its falling walls strike people.</summary>
+    /// <summary>Metres from the middle within which the falling walls hurt people.</summary>
     public float BlastRadius => 5 * Storeys.CurrentLevelData.DestructionRadiusMultiplier;
 
-    /// <summary>Buries everybody near it, friend or foe: each loses as much as the tower could bear.</summary>
+    /// <summary>Called when the tower has fallen. All fighters near it, friend or foe, lose as much health as the whole tower had.</summary>
     public override void ApplyDeathConsequences()
     {
         TellFall();

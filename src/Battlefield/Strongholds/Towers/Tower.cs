@@ -5,26 +5,26 @@ using Domain.Combat.Health;
 namespace Battlefield.Strongholds;
 
 /// <summary>
-/// A stronghold that a village's people raise, man and mend. Builders make it earn, archers make it shoot, swordsmen protect it;
-/// whoever comes first claims it. Those who show it read its state and listen to its events.
+/// A stronghold that the warriors of a village raise, hold and repair. Builders make it earn, archers make it shoot, swordsmen protect
+/// it; the first village that sends any claims it. The code that shows it reads its state and listens to its events.
 /// </summary>
 public sealed partial class Tower : Stronghold, IAttackRangeSource
 {
     private VillageBuffs? buffs;
     private WoundWatch wounds;
 
-    /// <summary>Told with what a wound took.</summary>
+    /// <summary>Raised when the tower has been damaged, with the health that it has lost.</summary>
     public event Action<Tower, float>? Damaged;
 
     public bool IsRuin => Storeys.IsRuin;
 
     protected override CombatTeam UnownedTeam => CombatTeam.Neutral;
 
-    /// <summary>The nearest ruin that a village's people may raise; null when there is none.</summary>
+    /// <summary>Returns the ruin nearest to a village that the village may raise, or null if there is none.</summary>
     public static Tower? RuinNextTo(Village village) =>
         NextTo(village, tower => tower.IsRuin && (tower.OwnerVillage == null || tower.OwnerVillage == village));
 
-    /// <summary>The nearest of a village's own towers; null when none stands.</summary>
+    /// <summary>Returns the nearest of a village's own towers, or null if none stands.</summary>
     public static Tower? GuardOf(Village village) => NextTo(village, tower => !tower.IsRuin && tower.OwnerVillage == village);
 
     public override void ClaimFor(UnitOriginComponent? origin)
@@ -34,10 +34,12 @@ public sealed partial class Tower : Stronghold, IAttackRangeSource
 
     public void TakeDamage(float amount) => Objective.Receiver.ApplyDamage(new(amount));
 
-    /// <summary>Mends a share of the whole tower; false when there was nothing to mend.</summary>
+    /// <summary>Repairs a share of the tower's full health. Returns false if there was no damage.</summary>
     public bool TryRepair(float maxHealthFraction) => Health < MaxHealth && HealthComponent.Heal(MaxHealth * maxHealthFraction) > 0;
 
-    /// <summary>Walls that were there and are gone have fallen. Those that are seen for the first time were wounded before.</summary>
+    /// <summary>
+    /// Also reports the tower's fall and its damage. A change of level changes the health as well, which isn't reported as damage.
+    /// </summary>
     public override void Follow(int level, Village? owner, People inside, HealthSnapshot health)
     {
         var isKnown = level == Storeys.CurrentLevel;
@@ -71,7 +73,7 @@ public sealed partial class Tower : Stronghold, IAttackRangeSource
         if (Storeys.Upgrade()) Storeys.ApplyCurrentLevel();
     }
 
-    /// <summary>Is also as strong as its owner has made his towers, and earns for him.</summary>
+    /// <summary>Also gives the tower the upgrades that its owner has for towers, and lets it earn for him.</summary>
     protected override void TakeOwnersPart()
     {
         base.TakeOwnersPart();

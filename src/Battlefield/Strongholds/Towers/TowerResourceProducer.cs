@@ -5,7 +5,7 @@ using Domain.Economy.Upgrades;
 
 namespace Battlefield.Strongholds;
 
-/// <summary>What a tower earns for its village while it stands: more with every builder in it, and with every other tower.</summary>
+/// <summary>Income of a village from one tower while it stands. It grows with every builder inside, and with every other tower.</summary>
 [OnlyOne]
 [Requires(typeof(Storeys), typeof(Garrison))]
 public sealed class TowerResourceProducer : Component, IResourceProducer, ISimulationBehaviour
@@ -14,7 +14,7 @@ public sealed class TowerResourceProducer : Component, IResourceProducer, ISimul
     private Earnings? coordinator;
     private bool isActiveRegistered;
 
-    /// <summary>Little without builders: ten of them make ten in a second of it.</summary>
+    /// <summary>Gold per second without builders. Ten of them raise it to about ten.</summary>
     public float BaseGoldPerSecond { get; set; } = .5f;
 
     public int ContributorCount => Get<Garrison>()!.Inside.Builders;
@@ -53,7 +53,7 @@ public sealed class TowerResourceProducer : Component, IResourceProducer, ISimul
 
     protected override void OnDisable() => Register(false);
 
-    /// <summary>Whoever earns makes the village's other towers earn more.</summary>
+    /// <summary>Registers whether the tower earns, since each tower that does makes the village's other towers earn more.</summary>
     private void Register(bool isActive)
     {
         if (isActive == isActiveRegistered) return;

@@ -4,8 +4,8 @@ using Domain.Strongholds.Towers;
 namespace Battlefield.Strongholds;
 
 /// <summary>
-/// A site where a tower can be raised. What marks it for its author gives way to the real ruin when the battle begins, or as soon
-/// as somebody asks for it.
+/// A site where a tower can be raised. The markers that its author sees are replaced by the real ruin when the battle begins, or as
+/// soon as the ruin is asked for.
 /// </summary>
 [OnlyOne]
 public sealed class TowerSite : Component
@@ -13,19 +13,19 @@ public sealed class TowerSite : Component
     private TowerProgressionCatalog? progression;
     private SceneObject? towerInstance;
 
-    /// <summary>What is built here; it carries a <see cref="Strongholds.Tower"/>.</summary>
+    /// <summary>Template for the building here, which has a <see cref="Strongholds.Tower"/>.</summary>
     public Template? TowerTemplate { get; set; }
 
     public int InitialLevel { get; set; }
 
-    /// <summary>Where people go who are sent here; without one, to the site itself.</summary>
+    /// <summary>Where warriors go who are sent here; if it isn't set, to the site itself.</summary>
     public Transform? AuthoredEntrancePoint { get; set; }
 
     public Transform EntrancePoint => AuthoredEntrancePoint != null ? AuthoredEntrancePoint : Transform;
 
     public Village? InitialOwnerVillage { get; private set; }
 
-    /// <summary>The tower if it stands already.</summary>
+    /// <summary>The tower, or null if it hasn't been created yet.</summary>
     public Tower? CurrentTower { get; private set; }
 
     public Tower? Tower

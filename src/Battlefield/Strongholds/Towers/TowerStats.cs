@@ -2,7 +2,7 @@ using Domain.Strongholds.Towers;
 
 namespace Battlefield.Strongholds;
 
-/// <summary>What a tower could do without a level and without anybody inside.</summary>
+/// <summary>Values of a tower without a level and without warriors inside.</summary>
 /// <param name="AttackPeriod">Seconds from one volley to the next.</param>
 public readonly record struct TowerFigures(
     float Damage, float Range, float DetectionRange, float AttackPeriod, float RangeBonusPerArcher)
@@ -13,7 +13,7 @@ public readonly record struct TowerFigures(
         TowerProgressionCatalog.ArcherRangeBonusPerArcher);
 }
 
-/// <summary>What a tower can do now: its own figures, raised by its level and by the people inside.</summary>
+/// <summary>Values of a tower as it stands now: its own, raised by its level and by the warriors inside.</summary>
 public readonly record struct TowerStats
 {
     private const float DamagePerArcher = .25f, SpeedPerArcher = .02f;
@@ -36,18 +36,18 @@ public readonly record struct TowerStats
     /// <summary>Seconds from one volley to the next.</summary>
     public float AttackPeriod { get; }
 
-    /// <summary>How far arrows fly by day.</summary>
+    /// <summary>Range of arrows by day, in metres.</summary>
     public float AttackRange { get; }
 
-    /// <summary>What the tower's weapons multiply.</summary>
+    /// <summary>Range in metres that the weapons on the deck multiply with their own factors.</summary>
     public float ArtilleryBaseRange { get; }
 
     public float DetectionRange { get; }
 
-    /// <summary>The share of every blow that the swordsmen take off.</summary>
+    /// <summary>Share of all damage that the swordsmen absorb.</summary>
     public float ArmorReduction { get; }
 
-    /// <summary>Each step asks for one swordsman more than the last one and adds a little less.</summary>
+    /// <summary>Returns the armor that swordsmen add. Each step needs one swordsman more than the step before, and adds a little less.</summary>
     private static float ArmorOf(int swordsmen)
     {
         var (armor, next) = (0f, FirstArmorStep);

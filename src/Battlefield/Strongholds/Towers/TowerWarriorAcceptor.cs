@@ -3,15 +3,15 @@ using Domain.Strongholds.Contributions;
 
 namespace Battlefield.Strongholds;
 
-/// <summary>Lets a tower's people in. A builder who finds it damaged is spent on mending it.</summary>
+/// <summary>Lets warriors into a tower. A builder who finds it damaged is used up for the repair.</summary>
 [OnlyOne]
 [Requires(typeof(Tower))]
 public sealed class TowerWarriorAcceptor : UnitAcceptor
 {
-    /// <summary>The share of the tower that one builder mends.</summary>
+    /// <summary>Share of the tower's full health that one builder repairs.</summary>
     public float BuilderRepairFraction { get; set; } = .1f;
 
-    /// <summary>How many builders will be spent on repairs before the next one joins the garrison.</summary>
+    /// <summary>Number of builders that repairs will use up before another one joins the garrison.</summary>
     public int BuildersToMend
     {
         get
@@ -21,7 +21,7 @@ public sealed class TowerWarriorAcceptor : UnitAcceptor
         }
     }
 
-    /// <summary>A ruin can't be stormed, and only its owner's people can raise it.</summary>
+    /// <summary>Whether a village's warriors can't enter. A ruin can't be stormed, and only its owner's warriors can raise it.</summary>
     public override bool IsShutTo(Village village)
     {
         var tower = Add<Tower>();
