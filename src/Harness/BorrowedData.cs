@@ -1,9 +1,9 @@
 namespace Harness;
 
-/// <summary>Lets a game that plays itself keep things until it ends, so that nothing it tries stays with the player.</summary>
+/// <summary>Gives a game that plays itself a temporary save file, so that nothing it does changes the player's own.</summary>
 internal static class BorrowedData
 {
-    /// <param name="copied">Whether it begins with what the player has.</param>
+    /// <param name="copied">Whether the file starts as a copy of the player's.</param>
     public static void Use(bool copied)
     {
         var (players, folder) = (Preferences.File, Directory.CreateTempSubdirectory("orvane-data").FullName);

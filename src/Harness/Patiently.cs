@@ -1,16 +1,16 @@
 namespace Harness;
 
 /// <summary>
-/// Waits for what others still have to do: this game, its threads or another program. A frame uses up little of the time for it, however
-/// long it took, so that a busy machine gets as much as it needs.
+/// Waits for this game, its threads or another program, up to a time limit. A slow frame counts only little towards the limit, so a
+/// busy machine gets the time it needs.
 /// </summary>
 internal static class Patiently
 {
-    /// <summary>Seconds that a frame counts at most.</summary>
+    /// <summary>Most seconds that a single frame counts towards the limit.</summary>
     private const float LongestFrame = .05f;
 
-    /// <summary>Rests until something is so. What doesn't come is an error.</summary>
-    /// <param name="complaint">What is said of it then.</param>
+    /// <summary>Waits until a condition is true, or throws when the time is up.</summary>
+    /// <param name="complaint">Text of the exception.</param>
     public static IEnumerator<Wait> Until(Func<bool> done, float seconds, Func<string> complaint)
     {
         for (; !done(); seconds -= MathF.Min(Clock.RealDelta, LongestFrame))

@@ -1,6 +1,6 @@
 namespace Harness;
 
-/// <summary>The shortest routines, for tables in which every row has one.</summary>
+/// <summary>Short routines for tables in which every row needs one.</summary>
 internal static class Steps
 {
     public static IEnumerator<Wait> Now(Action act)

@@ -7,13 +7,12 @@ using Varrow.Accounts;
 namespace Harness.Accounts;
 
 /// <summary>
-/// Walks through everything that needs the online service, against the stand-in, and photographs each panel as it is signed out,
-/// at work, signed in, failing and asking again: on a wide screen and a tall one, in every language. ONLINE
-/// switches it on: for both games, or for the one that it names.
+/// Photographs every panel that needs the online service: signed out, busy, signed in and failing, on a wide and on a tall screen, in
+/// every language. The service is a <see cref="StandInService"/>. ONLINE starts the tour, for both games or for the one that it names.
 /// </summary>
 public sealed partial class OnlineTour : Component
 {
-    /// <summary>Seconds for which a button may be missing.</summary>
+    /// <summary>Seconds to wait for a button that isn't there yet.</summary>
     private const float LongestWait = 10;
 
     private static readonly (int Wide, int High)[] Shapes = [(1280, 720), (720, 1280)];
@@ -24,7 +23,7 @@ public sealed partial class OnlineTour : Component
     private string prefix = "";
     private Routine? tour;
 
-    /// <summary>Begins when somebody asked for it, before the first scene looks for a service.</summary>
+    /// <summary>Starts the tour if ONLINE is set. Must be called before the first scene looks for the service.</summary>
     public static void TryLaunch()
     {
         if (!Switches.Online.IsSet) return;
@@ -161,7 +160,7 @@ public sealed partial class OnlineTour : Component
         yield return Wait.For(Shot("dialog-deleted"));
     }
 
-    /// <summary>Lets every request wait until it is let go.</summary>
+    /// <summary>Keeps all requests unanswered until <see cref="LetGo"/>.</summary>
     private void Hold()
     {
         held = new();
@@ -174,8 +173,8 @@ public sealed partial class OnlineTour : Component
         held!.SetResult(null);
     }
 
-    /// <summary>Presses a button as soon as there is one of that name.</summary>
-    /// <param name="first">Of several the one that was made first.</param>
+    /// <summary>Presses the button with this name as soon as there is one.</summary>
+    /// <param name="first">Whether to press the oldest of several buttons, not the newest.</param>
     private static Wait Press(string name, bool first = false)
     {
         return Wait.For(Patiently.Until(TryPress, LongestWait, () => $"There is no button \"{name}\"."));

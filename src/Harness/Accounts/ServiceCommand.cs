@@ -6,12 +6,12 @@ using Varrow.Accounts;
 
 namespace Harness.Accounts;
 
-/// <summary>Runs the stand-in until it is stopped, and says how a game finds it.</summary>
+/// <summary>Runs the stand-in for the online service until it is stopped, and prints how a game can use it.</summary>
 public static class ServiceCommand
 {
     private const int UsualPort = 54321;
 
-    /// <param name="arguments">A port and a file to remember things in, in any order or not at all.</param>
+    /// <param name="arguments">A port and a file to keep the data in. Both are optional, in any order.</param>
     public static int Run(string[] arguments)
     {
         var port = arguments.Select(static word => int.TryParse(word, out var number) ? number : 0)

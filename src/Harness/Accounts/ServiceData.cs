@@ -1,6 +1,6 @@
 namespace Harness.Accounts;
 
-/// <summary>All that the stand-in remembers, as it stands in its file. Secrets are there as hashes only.</summary>
+/// <summary>Data of the stand-in, as its file has them. Passwords and tokens are stored only as hashes.</summary>
 internal sealed class ServiceData
 {
     public List<Account> Accounts = [];
@@ -13,11 +13,11 @@ internal sealed class Account
 {
     public string Id = "", Email = "", Salt = "", Password = "", Name = "", Progress = "";
 
-    /// <summary>Hashes of the tokens that renew a session, each good for one time.</summary>
+    /// <summary>Hashes of the tokens that renew a session. Each token works once.</summary>
     public List<string> RefreshTokens = [];
 }
 
-/// <summary>A line of the plain leaderboards. Whoever has no account is there as well.</summary>
+/// <summary>A row of the plain leaderboards, which also list players without an account.</summary>
 internal sealed class BoardRow
 {
     public string Mode = "", Player = "", Name = "";
@@ -25,14 +25,14 @@ internal sealed class BoardRow
     public DateTimeOffset Updated;
 }
 
-/// <summary>A battle that counts, from its beginning.</summary>
+/// <summary>A battle that counts for the ranked leaderboards, from its beginning.</summary>
 internal sealed class RankedRun
 {
     public string Id = "", Mode = "", Player = "";
     public int Waves;
     public bool Won, IsFinished;
 
-    /// <summary>Whether somebody has claimed it for the plain leaderboards.</summary>
+    /// <summary>Whether the result has already been added to the plain leaderboards.</summary>
     public bool IsCredited;
 
     public DateTimeOffset Ended;

@@ -3,18 +3,18 @@ using System.Text.Json.Nodes;
 
 namespace Harness.Accounts;
 
-/// <summary>What somebody asked of the stand-in, with all that the real service would look at.</summary>
+/// <summary>A request to the stand-in, with all that the real service would check.</summary>
 public sealed record ServiceRequest(
     string Method, string Path, string Query, string ApiKey, string Bearer, string? Prefer, string? ContentType, string Body)
 {
     private JsonObject? fields;
 
-    /// <summary>Whose access token came with it; null where only the game's own key did.</summary>
+    /// <summary>Account whose access token came with the request, or null if only the game's own key came.</summary>
     internal Account? Account { get; init; }
 
     private JsonObject Fields => fields ??= JsonNode.Parse(Body.Length == 0 ? "{}" : Body)?.AsObject() ?? throw new JsonException("No record.");
 
-    /// <summary>The value that a column must have by the request's query, or null.</summary>
+    /// <summary>Returns the value that the query demands of a column, or null if it demands none.</summary>
     internal string? Wanted(string column) => Query.TrimStart('?').Split('&')
         .FirstOrDefault(part => part.StartsWith(column + "=eq.", StringComparison.Ordinal))?[(column.Length + 4)..] is { } value
         ? Uri.UnescapeDataString(value)

@@ -4,18 +4,21 @@ using System.Text.Json.Nodes;
 
 namespace Harness.Accounts;
 
-/// <content>Accounts, and the progress that they keep.</content>
+/// <content>Accounts and their saved progress.</content>
 public sealed partial class StandInService
 {
     private const int ShortestPassword = 6, HashRounds = 50_000;
 
-    /// <summary>By access token. They end with the service, like a session that ran out.</summary>
+    /// <summary>Signed-in accounts by access token. They are kept in memory only, so a restart ends all sessions.</summary>
     private readonly Dictionary<string, Account> sessions = [];
 
-    /// <summary>Whether new accounts must first answer a mail. There is none: the next sign-in counts as an answer.</summary>
+    /// <summary>
+    /// Whether a new account must be confirmed by mail before it can be used. No mail is sent: the next sign-in counts as the
+    /// confirmation.
+    /// </summary>
     public bool ConfirmsMail { get; set; }
 
-    /// <summary>As if nobody had ever come.</summary>
+    /// <summary>Deletes all accounts, results and clans.</summary>
     public void Forget()
     {
         lock (gate)
@@ -54,7 +57,7 @@ public sealed partial class StandInService
         if (request.Query.Contains("refresh_token"))
         {
             var token = Hash(request.Text("refresh_token"));
-            // Each is good for one time, so a stolen one is soon worth nothing.
+            // A refresh token works only once, so a stolen one is soon worthless.
             return data.Accounts.Find(account => account.RefreshTokens.Remove(token)) is { } known
                 ? Begin(known)
                 : new(400, new JsonObject { ["error_description"] = "Your session expired. Sign in again." }.ToJsonString());

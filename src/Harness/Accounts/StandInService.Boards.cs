@@ -4,7 +4,7 @@ using Domain.Match.Rankings;
 
 namespace Harness.Accounts;
 
-/// <content>Battles that count, the plain leaderboards, and the ranked boards by period.</content>
+/// <content>Results of battles, the plain leaderboards, and the ranked leaderboards by period.</content>
 public sealed partial class StandInService
 {
     private const int BoardRows = 10;
@@ -27,7 +27,7 @@ public sealed partial class StandInService
         return ServiceAnswer.Done;
     }
 
-    /// <summary>A result counts for whoever claims it first, when the battle behind it is known here.</summary>
+    /// <summary>Adds a finished battle to the plain leaderboards, for the first player who claims it.</summary>
     private ServiceAnswer Credit(ServiceRequest request)
     {
         if (!Guid.TryParse(request.Text("result_id"), out var id)) return UnknownRun;
@@ -51,7 +51,7 @@ public sealed partial class StandInService
         return ServiceAnswer.Done;
     }
 
-    /// <summary>The asking player's row, under the name that he gives.</summary>
+    /// <summary>Returns the row of the player who asks, with the name from his request. A missing row is created.</summary>
     private BoardRow RowOf(string mode, ServiceRequest request)
     {
         var player = PlayerOf(request);

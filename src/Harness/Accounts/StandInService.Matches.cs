@@ -5,10 +5,10 @@ namespace Harness.Accounts;
 /// <content>Matches between players. Only the server of a match may say who plays in it and who won.</content>
 public sealed partial class StandInService
 {
-    /// <summary>What the server of a match proves itself with. It guards nothing.</summary>
+    /// <summary>Key with which the server of a match identifies itself. It protects nothing.</summary>
     public const string ServerKey = "stand-in-server-key";
 
-    /// <summary>Each good for one time.</summary>
+    /// <summary>Tickets by id, with which the server of a match learns a player's account. Each works once.</summary>
     private readonly Dictionary<string, (string Match, string Actor, Account Account)> tickets = [];
 
     private ServiceAnswer IssueTicket(ServiceRequest request, Account account)

@@ -1,9 +1,9 @@
 namespace Harness.Accounts;
 
-/// <content>Somebody to meet: without others, boards and clans show little.</content>
+/// <content>Sample players, without whom leaderboards and clans would show little.</content>
 public sealed partial class StandInService
 {
-    /// <summary>An account that has played already.</summary>
+    /// <summary>Email and password of a sample account that has already played.</summary>
     public const string SampleMail = "zelim@aul.example", SamplePassword = "tower-and-pass";
 
     private static readonly string[] SampleNames =

@@ -6,12 +6,12 @@ using System.Text.Json;
 namespace Harness.Accounts;
 
 /// <summary>
-/// Stands in for the hosted service on this machine: it speaks the same requests and answers, keeps what it is told in memory or in
-/// a file, and can be made slow, broken or a liar.
+/// Imitates the hosted online service on this machine: takes the same requests, gives the same answers, and keeps its data in memory or
+/// in a file. Tests can make it answer late, wrongly or not at all.
 /// </summary>
 public sealed partial class StandInService : IDisposable
 {
-    /// <summary>What a game must send to be let in. It guards nothing.</summary>
+    /// <summary>Key that a game must send with each request. It protects nothing.</summary>
     public const string Key = "stand-in-key";
 
     private readonly HttpListener listener = new();
@@ -22,13 +22,13 @@ public sealed partial class StandInService : IDisposable
     private readonly ServiceData data;
     private int unanswered;
 
-    /// <param name="port">None: one that is free.</param>
-    /// <param name="file">Where it keeps what it is told, if anywhere.</param>
+    /// <param name="port">Port to listen at, or 0 for any free one.</param>
+    /// <param name="file">File to keep the data in, or null to keep them in memory.</param>
     public StandInService(int port = 0, string? file = null)
     {
         this.file = file;
         data = file is not null && File.Exists(file) ? Json.Read<ServiceData>(File.ReadAllText(file)) ?? new() : new();
-        // Whoever names a file that can't be written learns it now, and not by answers that never come.
+        // Writes the file at once, so that a path that can't be written fails here, and not later with requests that get no answer.
         Store();
         routes = new()
         {
@@ -61,13 +61,13 @@ public sealed partial class StandInService : IDisposable
 
     public string Url { get; }
 
-    /// <summary>Whether somebody still waits for an answer.</summary>
+    /// <summary>Whether a request still waits for its answer.</summary>
     public bool IsBusy => Volatile.Read(ref unanswered) > 0;
 
-    /// <summary>Asked before each request is looked at. What it answers is sent in place of the real answer.</summary>
+    /// <summary>Called with each request before it is handled. An answer that this returns is sent in place of the real one.</summary>
     public Func<ServiceRequest, Task<ServiceAnswer?>>? Fault { get; set; }
 
-    /// <summary>All that was asked so far, in its order.</summary>
+    /// <summary>All requests so far, in the order in which they came.</summary>
     public IReadOnlyList<ServiceRequest> Requests
     {
         get
@@ -76,7 +76,7 @@ public sealed partial class StandInService : IDisposable
         }
     }
 
-    /// <summary>The true answer to a request, which then has had its effect. For a fault that keeps it to itself.</summary>
+    /// <summary>Carries out a request and returns the real answer. A <see cref="Fault"/> can call this and still send something else.</summary>
     public ServiceAnswer Answer(ServiceRequest request)
     {
         lock (gate)
@@ -150,7 +150,7 @@ public sealed partial class StandInService : IDisposable
         }
         catch (Exception error) when (error is HttpListenerException or ObjectDisposedException or IOException)
         {
-            // Whoever asked has gone.
+            // The client has closed the connection.
         }
         finally
         {

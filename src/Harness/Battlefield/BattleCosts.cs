@@ -9,10 +9,13 @@ using Harness.Roguelike;
 
 namespace Harness.Battlefield;
 
-/// <summary>What the picture of a battle costs, as a whole and part by part. All of it ends up in the run's report.json.</summary>
+/// <summary>Measures what drawing a battle costs, as a whole and part by part. The results are saved in the run's report.json.</summary>
 internal sealed class BattleCosts(Action<string> tell)
 {
-    /// <summary>Frames with and frames without a part take turns, so that a busy machine spoils neither; the first of each don't count.</summary>
+    /// <summary>
+    /// Frames of each turn, and how many of them pass before measuring begins. Turns with a part and without it alternate, so that a
+    /// busy machine slows both alike.
+    /// </summary>
     private const int Turn = 10, Settling = 3;
 
     private static readonly Dictionary<string, Func<Renderer, bool>> Parts = new()
@@ -35,7 +38,7 @@ internal sealed class BattleCosts(Action<string> tell)
             + $"main thread {meter.OwnWork:0.0} | {meter.Picture}");
     }
 
-    /// <summary>Frames with a part of the picture against as many without it.</summary>
+    /// <summary>Compares frames with a part of the picture to as many without it.</summary>
     public IEnumerator<Wait> Compare(string part, int frames)
     {
         var (things, usual) = (Find.All<Renderer>().Where(thing => thing.Enabled && Parts[part](thing)).ToList(), RenderSettings.Quality);
@@ -67,7 +70,7 @@ internal sealed class BattleCosts(Action<string> tell)
             + $"of {wholeWork.TotalMilliseconds / whole.Count:0.0}");
     }
 
-    /// <summary>Whether the first shell that comes down holds the game up.</summary>
+    /// <summary>Measures whether the first shell that hits the ground delays the game longer than later ones.</summary>
     public IEnumerator<Wait> Impacts(Vector3 at)
     {
         List<float> longest = [];

@@ -14,13 +14,13 @@ using Engine.Canvas;
 namespace Harness.Battlefield;
 
 /// <summary>
-/// Brings about what a battle would take long to come to, for <see cref="BattleWatch"/>: "bare" hides the interface, "at tower|camp
-/// NUMBER HEIGHT" looks there, "hour PHASE" stops the day there, "clash X,Z COUNT [SECONDS]" lets two hosts meet, for so long with
-/// reserves, "raise|man|fell TOWER [LEVEL]" builds a tower, fills it or brings it down, "settle" gives
-/// every village of an arena the towers that lie nearest to it and a host on its way to its neighbour's, "raid VILLAGE COUNT" lets one of
-/// them storm the player's, "fall VILLAGE" ends it, "take CAMP" storms a camp, "burn
-/// CAMP" shows it burnt, "foe|guard KIND X,Z" lets one come out, or stay there, "drop X,Z" lays down one of each kind of loot, "end
-/// won|lost" ends the battle.
+/// Sets up situations that a battle would take long to reach, for <see cref="BattleWatch"/>. "bare" hides the interface. "at tower|camp
+/// NUMBER HEIGHT" looks at a tower or camp. "hour PHASE" stops the day at that time, from 0 to 1. "clash X,Z COUNT [SECONDS]" lets two
+/// groups of fighters meet, and replaces the fallen for that many seconds. "raise|man|fell TOWER [LEVEL]" builds a tower, fills it with
+/// warriors or destroys it. "settle" gives every village of an arena its nearest towers, and warriors who march towards a neighbour's.
+/// "raid VILLAGE COUNT" sends warriors of that village against the player's, "fall VILLAGE" destroys it. "take CAMP" storms a camp,
+/// "burn CAMP" shows it burnt. "foe|guard KIND X,Z" adds a foe who attacks, or who stays where he is. "drop X,Z" lays down one piece of
+/// each kind of loot. "end won|lost" ends the battle.
 /// </summary>
 internal static class BattleStage
 {
@@ -33,7 +33,7 @@ internal static class BattleStage
         if (!TryPlay(step.Split(' '))) throw new ArgumentException($"No situation \"{step}\" is known.");
     }
 
-    /// <returns>Whether the step is one of these.</returns>
+    /// <returns>Whether this class knows the step.</returns>
     public static bool TryPlay(string[] words)
     {
         switch (words[0])
@@ -115,7 +115,7 @@ internal static class BattleStage
         ? Controller.View.Ground!.On(Number(x) * Battleground.CellSize, Number(z) * Battleground.CellSize)
         : throw new FormatException($"\"{cell}\" is no cell.");
 
-    /// <summary>The village's stand south of the place.</summary>
+    /// <summary>Lets two groups of fighters meet at a place, the village's own from the south.</summary>
     private static void Clash(Vector3 at, int own, int foes)
     {
         Recruit(at - new Vector3(0, 0, 9), own, Find.All<Tower>()[^1].Get<WarriorDestination>()!);
@@ -126,7 +126,7 @@ internal static class BattleStage
         }
     }
 
-    /// <summary>Whoever falls has a successor, as long as this lasts.</summary>
+    /// <summary>Replaces the fallen of both sides once a second, for this many seconds.</summary>
     private static IEnumerator<Wait> Reinforce(Vector3 at, int side, float seconds)
     {
         const float field = 32;

@@ -15,7 +15,7 @@ using static Harness.Steps;
 
 namespace Harness.Battlefield;
 
-/// <content>What each step does.</content>
+/// <content>The steps of the script.</content>
 public sealed partial class BattleWatch
 {
     private IEnumerator<Wait>? StepOf(string[] words) => words[0] switch
@@ -48,7 +48,7 @@ public sealed partial class BattleWatch
         _ => BattleStage.TryPlay(words) ? Now(static () => { }) : null,
     };
 
-    /// <summary>Large enough to be looked at and pressed, after so many frames.</summary>
+    /// <summary>Runs steps with a picture large enough to be looked at and tapped, after waiting some frames for it.</summary>
     private static IEnumerator<Wait> AtFullSize(int frames, IEnumerator<Wait> steps)
     {
         Screen.Resize(Size.Wide, Size.High);
@@ -59,7 +59,7 @@ public sealed partial class BattleWatch
     private static IEnumerator<Wait> Pass(float seconds)
     {
         Small();
-        // Behind a question and after the end, game time stands still.
+        // Game time stands still while a question is open and after the battle, so real time counts there.
         yield return Clock.Scale > 0 ? Wait.Seconds(seconds) : Wait.RealSeconds(seconds);
     }
 
@@ -127,7 +127,7 @@ public sealed partial class BattleWatch
         (Profiler.TimesComponents, Profiler.TimesStages) = (false, false);
     }
 
-    /// <summary>What is still held once all that nobody needs is gone.</summary>
+    /// <summary>Reports how much memory is still in use after a full garbage collection.</summary>
     private static void Weigh()
     {
         var held = GC.GetTotalMemory(forceFullCollection: true);
@@ -135,7 +135,7 @@ public sealed partial class BattleWatch
         Tell($"{held >> 20} MB held, {program.WorkingSet64 >> 20} MB in all, {Find.All<Component>().Length} components, {Status()}");
     }
 
-    /// <summary>What the marks over a battle cost is what is missing without them.</summary>
+    /// <summary>Counts the draw calls of a battle, and how many of them disappear when its marks are hidden.</summary>
     private static IEnumerator<Wait> CountDraws()
     {
         Screen.Resize(Size.Wide, Size.High);
@@ -148,7 +148,10 @@ public sealed partial class BattleWatch
         Tell($"{whole} draws, {whole - PictureWork.LastFrame.Draws} of them health bars, rings and marks; {Status()}");
     }
 
-    /// <summary>As if it had been chosen on the map: what was made ready meanwhile counts.</summary>
+    /// <summary>
+    /// Opens a scene as if it had been chosen on the map, and reports how long that took. Work that was done ahead of time isn't
+    /// counted.
+    /// </summary>
     private static IEnumerator<Wait> Open(string scene)
     {
         var (chosen, worked) = (Stopwatch.GetTimestamp(), Environment.CpuUsage.TotalTime);
@@ -158,7 +161,9 @@ public sealed partial class BattleWatch
             + $"{(Environment.CpuUsage.TotalTime - worked).TotalSeconds:0.00} s");
     }
 
-    /// <param name="scale">The full size, or the share of it to which a battle goes down where pictures take too long.</param>
+    /// <param name="scale">
+    /// Resolution at which the world is drawn, as a share of the full one. The game lowers it by itself where drawing takes too long.
+    /// </param>
     private IEnumerator<Wait> Measure(int frames, float scale)
     {
         Screen.Resize(Size.Wide, Size.High);
@@ -202,7 +207,7 @@ public sealed partial class BattleWatch
         Tell($"{Status()}, faults {commander.Faults.Values.Sum()}");
     }
 
-    /// <summary>Leaves the battle to the commander for a while.</summary>
+    /// <summary>Lets <see cref="CommanderHarnessBot"/> play the battle for a while.</summary>
     private IEnumerator<Wait> Lead(float seconds)
     {
         using MatchHarnessGameplaySnapshotSource snapshots = new(Controller);

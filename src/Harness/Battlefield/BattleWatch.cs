@@ -8,14 +8,14 @@ using Harness.Roguelike;
 namespace Harness.Battlefield;
 
 /// <summary>
-/// Plays a battle by a short script and photographs it. BATTLE has its steps, with semicolons between them: "wait|rest SECONDS",
-/// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "loot", "hit TOWER DAMAGE",
-/// "auto SECONDS", "record SECONDS NAME [auto]" for the sound, "sync" for how far apart a blow, an arrow and a falling tower are seen
-/// and heard, "list", "profile", "memory", "draws", "open SCENE" for how long that takes,
-/// "measure FRAMES [SCALE]" for what a picture costs, "without plants|people|effects|clouds|shadows FRAMES" for what these cost of it,
-/// "impacts" for how long the first shell holds the game up, "speak LANGUAGE", "shot NAME", "strip SECONDS NAME" for twelve pictures side by
-/// side; and by pointers alone: "tap X,Y" in pixels from the lower left, "press BUTTON", "play mouse|thumb SECONDS",
-/// "lose mouse|thumb SECONDS". <see cref="BattleStage"/> has more.
+/// Plays a battle by a short script and photographs it. BATTLE has the steps, separated by semicolons. For the game: "wait|rest
+/// SECONDS" in game time or real time, "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall",
+/// "loot", "hit TOWER DAMAGE", "auto SECONDS" to let a bot play, "speak LANGUAGE". For reports: "list" for all fighters, "profile",
+/// "memory", "draws", "open SCENE" for how long a scene takes to open, "measure FRAMES [SCALE]" for what a frame costs, "without
+/// plants|people|effects|clouds|shadows FRAMES" for what these cost of it, "impacts" for how long the first shell delays the game. For
+/// pictures and sound: "shot NAME", "strip SECONDS NAME" for twelve pictures side by side, "record SECONDS NAME [auto]", "sync" for how
+/// far apart a blow, an arrow and a falling tower are seen and heard. By simulated pointers alone: "tap X,Y" in pixels from the lower
+/// left, "press BUTTON", "play mouse|thumb SECONDS", "lose mouse|thumb SECONDS". <see cref="BattleStage"/> has more.
 /// </summary>
 public sealed partial class BattleWatch : Component, IHarnessReportPort
 {
@@ -27,7 +27,7 @@ public sealed partial class BattleWatch : Component, IHarnessReportPort
 
     private static Commander Controller => Find.First<Commander>()!;
 
-    /// <summary>Begins when somebody asked for it and a battle has opened.</summary>
+    /// <summary>Starts the script if BATTLE has one.</summary>
     public static void TryLaunch()
     {
         if (Switches.Battle.IsSet)
@@ -63,12 +63,12 @@ public sealed partial class BattleWatch : Component, IHarnessReportPort
     private static (int Wide, int High) Size =>
         Switches.BattleSize.Text.Split('x') is [var wide, var high] ? (int.Parse(wide), int.Parse(high)) : (1280, 720);
 
-    /// <summary>A file in the run's folder; whoever names one elsewhere is refused.</summary>
+    /// <summary>Returns the path of a file in the run's folder, or throws if the name leads elsewhere.</summary>
     private static string FileOf(string name) => Path.GetFileName(name) == name
         ? Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, name)
         : throw new FormatException($"\"{name}\" is no plain name.");
 
-    /// <summary>Nobody looks: a small picture of the same shape is enough.</summary>
+    /// <summary>Shrinks the picture while no step looks at it. It keeps its shape.</summary>
     private static void Small() => Screen.Resize(Size.Wide / 20, Size.High / 20);
 
     private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);

@@ -8,7 +8,8 @@ using Domain.World.Pathfinding;
 namespace Harness.Battlefield;
 
 /// <summary>
-/// A land in squares, for who writes maps: where one can stand, and how many steps it is from the village to all that is built.
+/// Draws a battle's land as a grid of letters, for authors of maps: where people can walk, and how many steps lead from the village to
+/// each camp and tower.
 /// </summary>
 internal sealed class CellGrid
 {
@@ -31,13 +32,16 @@ internal sealed class CellGrid
                 if (x > 0) Link(nodes[x, z], nodes[x - 1, z]);
                 if (z > 0) Link(nodes[x, z], nodes[x, z - 1]);
             }
-        // Who asks for the way to a building means the place before it.
+        // A route to a building ends in front of it, so its square must count as walkable.
         foreach (var site in ground.Villages.Concat(ground.Camps).Concat(ground.Towers)) nodes[site.Cell.X, site.Cell.Z].IsWalkable = true;
         foreach (var village in ground.Villages.Take(1))
             foreach (var site in ground.Camps.Concat(ground.Towers)) Measure(village.Cell, site.Cell);
     }
 
-    /// <summary>The squares from north to south: V, E and T are built on, # carries nobody, o lies on a way.</summary>
+    /// <summary>
+    /// Returns the squares from north to south, then the distances. V is a village, E a camp, T a tower, # can't be walked on, and o
+    /// lies on a route.
+    /// </summary>
     public override string ToString()
     {
         StringBuilder text = new();

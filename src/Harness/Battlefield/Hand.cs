@@ -3,12 +3,12 @@ using Engine.Input;
 
 namespace Harness.Battlefield;
 
-/// <summary>A mouse, or the fingers of a hand. It knows nothing but where it presses.</summary>
+/// <summary>Simulates a mouse, or the fingers of a hand, at given points of the screen.</summary>
 internal sealed class Hand(bool hasMouse)
 {
     private const int Thumb = 1, Forefinger = 2, DragFrames = 12, PressFrames = 2;
 
-    /// <summary>Pixels between two fingers that belong to a notch of the wheel.</summary>
+    /// <summary>Pixels by which two fingers move apart for one notch of the wheel.</summary>
     private const float PinchPerNotch = 25;
 
     public IEnumerator<Wait> Tap(Vector2 at)
@@ -32,7 +32,7 @@ internal sealed class Hand(bool hasMouse)
         yield return Wait.Frames(PressFrames);
     }
 
-    /// <summary>Comes nearer by turning the wheel or spreading two fingers, or goes away for less than 0.</summary>
+    /// <summary>Zooms in by turning the wheel or spreading two fingers, or out if the notches are negative.</summary>
     public IEnumerator<Wait> Zoom(Vector2 at, float notches)
     {
         yield return Wait.For(Go(at));
@@ -59,7 +59,7 @@ internal sealed class Hand(bool hasMouse)
         yield return Wait.Frames(PressFrames);
     }
 
-    /// <summary>A mouse is somewhere before it presses; a finger isn't.</summary>
+    /// <summary>Moves the mouse to where it will press. A finger is nowhere before it touches.</summary>
     private IEnumerator<Wait> Go(Vector2 to)
     {
         if (!hasMouse) yield break;

@@ -6,12 +6,14 @@ using Battlefield.Strongholds;
 
 namespace Harness.Battlefield;
 
-/// <summary>A close blow, an arrow that strikes and a tower that falls, each frame by frame over its own sound.</summary>
+/// <summary>Films a blow, an arrow that strikes and a tower that falls, each frame above the sound that was heard with it.</summary>
 internal static class HeardMoments
 {
     private const float Frame = 1 / 60f;
 
-    /// <summary>Where nobody else is about, and from how far off an arrow comes: its bow has fallen silent when it strikes.</summary>
+    /// <summary>
+    /// A cell far from all fighters, and the metres that an arrow flies: enough for the sound of its bow to end before it strikes.
+    /// </summary>
     private const string Spot = "7,7";
     private const float Bowshot = 15;
 

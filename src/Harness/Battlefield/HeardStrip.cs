@@ -5,12 +5,12 @@ using Battlefield.Hearing;
 namespace Harness.Battlefield;
 
 /// <summary>
-/// Films one spot of the screen until a sound begins and a little longer. Its picture shows each frame over what was heard while it
-/// stood on the screen; its report says how long after the most sudden change in the picture the sound set in.
+/// Films one spot of the screen until a sound begins, and a little longer. The picture shows each frame above the sound that was heard
+/// meanwhile. The report says how long after the most sudden change in the picture the sound begins.
 /// </summary>
 internal sealed class HeardStrip : IDisposable
 {
-    /// <summary>Frames before the sound that are looked at, frames after it, and those that are shown.</summary>
+    /// <summary>Frames that are kept from before the sound, frames that are filmed after it, and frames that the picture shows.</summary>
     private const int Before = 24, After = 12, Shown = 12;
 
     private const int Side = 200, Wave = 120;
@@ -26,7 +26,7 @@ internal sealed class HeardStrip : IDisposable
     private bool begins;
     private int began = -1;
 
-    /// <param name="sound">What the sound's name begins with.</param>
+    /// <param name="sound">Beginning of the sound clip's name.</param>
     public HeardStrip(Camera camera, Vector3 place, string sound)
     {
         (this.camera, this.place, this.sound) = (camera, place, sound);
@@ -34,7 +34,7 @@ internal sealed class HeardStrip : IDisposable
         battle.Began += Note;
     }
 
-    /// <param name="longest">Seconds after which nobody waits for the sound any more.</param>
+    /// <param name="longest">Most seconds to wait for the sound.</param>
     public IEnumerator<Wait> Film(float longest)
     {
         for (var end = Clock.RealNow + longest; Clock.RealNow < end && (began < 0 || frames.Count < began + After);)
@@ -52,7 +52,7 @@ internal sealed class HeardStrip : IDisposable
         }
     }
 
-    /// <returns>By how much eye and ear differ.</returns>
+    /// <returns>A line that says how far apart the moment was seen and heard.</returns>
     public string Save(string path)
     {
         if (began < 0) return $"nothing was heard of {sound}";
@@ -79,10 +79,10 @@ internal sealed class HeardStrip : IDisposable
 
     private void Note(SoundClip clip) => begins |= clip.Name.StartsWith(sound, StringComparison.Ordinal);
 
-    /// <summary>How much more a picture changes than those right before it did: people who walk by are no surprise.</summary>
+    /// <summary>Returns how much more a frame changes than the three before it do on average, so that people who walk by don't count.</summary>
     private float Surprise(int frame) => frames[frame].Change - frames.Take(frame).TakeLast(3).Average(static before => before.Change);
 
-    /// <summary>When it sets in, in frames after the one with which it begins.</summary>
+    /// <summary>Returns when the sound becomes loud, in frames after the one in which it was started.</summary>
     private float Onset()
     {
         var after = frames.Skip(began).Take(4).SelectMany(static frame => frame.Sound).ToArray();

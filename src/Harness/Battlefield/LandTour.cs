@@ -8,11 +8,11 @@ using Harness.Roguelike;
 namespace Harness.Battlefield;
 
 /// <summary>
-/// Photographs the lands of battles by themselves, and tells what each view costs. LANDSHOTS lists views as
-/// MAP:x,z[,height[,phase[,pitch[,turn]]]] with x and z in cells and the phase from 0, the first moment of the day, over .5, dusk,
-/// to 1; a name alone shows the whole map from above. valley.txt is a land of one's own, random-7 one made up from that number, whose
-/// text can become such a file.
-/// LANDSIZE=1080x1920 sets the picture's size, LANDGRID=1 tells where one can walk and how far it is.
+/// Photographs the lands of battles without a battle, and tells what each view costs. LANDSHOTS lists views as
+/// MAP:x,z[,height[,phase[,pitch[,turn]]]], with x and z in cells, and the time of day from 0 for its first moment over .5 for dusk to
+/// 1. A MAP alone is shown whole, from above. It can also be a map file, such as valley.txt, or random-7, a map generated from the seed
+/// 7. The text of that one is printed, so that it can become a map file. LANDSIZE=1080x1920 sets the size of the pictures, LANDGRID=1
+/// prints where people can walk and how far it is.
 /// </summary>
 public sealed class LandTour : Component
 {
@@ -25,7 +25,7 @@ public sealed class LandTour : Component
     private static double raised;
     private static bool missed;
 
-    /// <summary>The scene to start with when somebody asked for this tour.</summary>
+    /// <summary>Returns the scene in which the tour begins, or null if LANDSHOTS lists no view.</summary>
     public static string? Begin()
     {
         views = [.. Switches.LandShots.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Read)];

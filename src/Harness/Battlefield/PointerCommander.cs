@@ -18,12 +18,12 @@ using SharedKernel.Identifiers;
 namespace Harness.Battlefield;
 
 /// <summary>
-/// Carries out what <see cref="CommanderHarnessBot"/> decides as a player does: he looks where things stand on the screen, brings into
-/// view what he doesn't see, and presses there. Whatever a press doesn't reach is a fault of the interface, and he tells of it.
+/// Carries out what <see cref="CommanderHarnessBot"/> decides as a player would: finds things on the screen, drags them into view and
+/// taps them. A tap that doesn't do what it should is reported as a fault of the interface.
 /// </summary>
 internal sealed class PointerCommander(Hand hand, Action<string> tell)
 {
-    /// <summary>The names of their buttons.</summary>
+    /// <summary>Names of the buttons for warriors and abilities.</summary>
     private static readonly Dictionary<CatalogId, string> Buttons = new()
     {
         [BotDecisionPolicy.Builder] = "BUILDER", [BotDecisionPolicy.Archer] = "ARCHER", [BotDecisionPolicy.Swordsman] = "SWORD",
@@ -41,26 +41,26 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
     public IReadOnlyDictionary<string, int> Faults => faults;
 
     /// <summary>Plays until the battle ends or the time is over.</summary>
-    /// <param name="idly">Lets the village fall.</param>
+    /// <param name="idly">Whether to give no orders, and so let the village fall.</param>
     public IEnumerator<Wait> Play(float seconds, bool idly)
     {
         var end = Clock.SceneNow + seconds;
         using MatchHarnessGameplaySnapshotSource field = new(Controller);
         CommanderHarnessBot mind = new(0, new CommanderSurvey(Controller));
-        // He looks at the whole before he begins.
+        // Zooms out first, as a player does to see the whole land.
         yield return Wait.For(hand.Zoom(Clearing(), -4));
         while (Clock.SceneNow < end && !Controller.BattleWaves!.HasEnded)
         {
             if (Sees("Reward", out var gift)) yield return Wait.For(Press(gift));
             else if (!idly)
                 foreach (var order in mind.Decide(field.CaptureBotSnapshot()))
-                    // Loot opens where a tap meant something else.
+                    // A tap that was meant for something else may have opened loot, which must be answered first.
                     if (!Sees("Reward", out _)) yield return Wait.For(CarryOut(order));
             yield return Wait.Frames(10);
         }
     }
 
-    /// <summary>Presses a button by its name, whether it can be used or not.</summary>
+    /// <summary>Presses a button by its name, even if it is disabled.</summary>
     public IEnumerator<Wait> Press(string name)
     {
         if (Sees(name, out var button) || Sees(name, out button, usable: false)) yield return Wait.For(Press(button));
@@ -86,13 +86,13 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
         ActivateAbilityCommand strike => Strike(Buttons[strike.AbilityId], strike.Target.ToVector()),
         ActivateBuffCommand one when BuffCatalog.TryResolve(Controller.LocalBuffSystem, one.BuffId, out var buff) => Buy(buff!.Name),
         RequestRewardOfferCommand when Find.First<LootDrop>() is { } loot => Pick(loot),
-        // The rest happens without him, or is done already.
+        // Other orders need no tap, or are already carried out.
         _ => Enumerable.Empty<Wait>().GetEnumerator(),
     };
 
     private IEnumerator<Wait> Recruit(string trade, int count)
     {
-        // What he has just chosen or earned shows in the next frame.
+        // Buttons show the effect of the last tap or payment only in the next frame.
         yield return Wait.Frame;
         var (page, village) = (Find.First<BattleInterface>()!, Controller.LocalVillage!);
         while (count > 0 && Controller.HasAvailableWarriorDestination && !Controller.BattleWaves!.HasEnded)
@@ -100,7 +100,7 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
             var batch = page.RecruitmentBatches.Where(size => size <= count).Max();
             for (var turns = 0; page.SpawnMultiplier != batch && turns < page.RecruitmentBatches.Count; turns++)
                 yield return Wait.For(Press("Mult"));
-            // Prices may have risen since he decided.
+            // Prices may have risen since the bot decided.
             if (!Sees(trade, out var button)) yield break;
             HashSet<Warrior> known = [.. village.OwnedWarriors];
             yield return Wait.For(Press(button));
@@ -109,7 +109,7 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
         }
     }
 
-    /// <summary>Aims an ability that is ready at a place.</summary>
+    /// <summary>Aims an ability at a place and uses it, if it is ready.</summary>
     private IEnumerator<Wait> Strike(string ability, Vector3 at)
     {
         if (!Sees(ability, out _)) yield break;
@@ -125,7 +125,7 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
         if (!Sees(buff, out _) && Sees("TrayToggle", out var toggle))
         {
             yield return Wait.For(Press(toggle));
-            // It glides open.
+            // The tray takes a moment to open.
             yield return Wait.RealSeconds(.3f);
         }
         if (!Sees(buff, out var card)) yield break;
@@ -137,7 +137,7 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
             var way = (high.X > to.X ? -.6f : .6f) * (to.X - from.X);
             var start = (from + to) / 2;
             yield return Wait.For(hand.Drag(start - new Vector2(way / 2, 0), start + new Vector2(way / 2, 0)));
-            // What was thrown rolls on.
+            // The list keeps rolling for a moment after a drag.
             yield return Wait.RealSeconds(.5f);
         }
         yield return Wait.For(Press(card));
@@ -152,7 +152,7 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
         if (Controller.SelectedEntity == target) yield break;
         yield return Wait.For(Bring(stronghold));
         yield return Wait.For(hand.Tap(Seen(stronghold)));
-        // Loot that lies before a tower is picked up first.
+        // Loot that lies in front of a tower takes the tap.
         if (Controller.SelectedEntity != target && !Sees("Reward", out _))
             Fault($"a tap on {NameOf(stronghold)} selected {NameOfSelected}");
     }
@@ -167,7 +167,7 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
         else if (loot != null) Fault($"a tap on loot opened nothing but selected {NameOfSelected}");
     }
 
-    /// <summary>Drags the ground until something lies where nothing covers it. What won't come out from under a page makes him close it.</summary>
+    /// <summary>Drags the ground until an object lies where the interface doesn't cover it. If it stays covered, closes a page.</summary>
     private IEnumerator<Wait> Bring(Component thing)
     {
         const int patience = 9;
@@ -184,7 +184,7 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
         Fault($"{NameOf(thing)} couldn't be brought into view");
     }
 
-    /// <summary>Moves the land by a way on the screen, or as much of it as one pull reaches.</summary>
+    /// <summary>Drags the land by a distance on the screen, or by as much of it as one drag can reach.</summary>
     private IEnumerator<Wait> Pull(Vector2 way)
     {
         var reach = .3f * MathF.Min(Screen.Width, Screen.Height);
@@ -193,7 +193,7 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
         return hand.Drag(start, start + way);
     }
 
-    /// <summary>Where open land is seen with some room around, as near to the middle as pages allow.</summary>
+    /// <summary>Returns the point nearest to the middle of the screen that has open land around it.</summary>
     private static Vector2 Clearing()
     {
         const int steps = 16;
@@ -232,7 +232,7 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
 
     private void Fault(string what)
     {
-        // The end of a battle covers everything.
+        // The page at a battle's end covers all buttons, so nothing counts as a fault then.
         if (Find.First<BattleWaves>() is { HasEnded: true }) return;
         faults[what] = faults.GetValueOrDefault(what) + 1;
         if (faults[what] == 1) tell($"FAULT {what} at {Clock.SceneNow:0} s");

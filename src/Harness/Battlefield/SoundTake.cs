@@ -3,10 +3,13 @@ using Battlefield.Hearing;
 
 namespace Harness.Battlefield;
 
-/// <summary>Takes down what a player would hear, frame by frame, and says how loud it was. It stands in for the loudspeakers.</summary>
+/// <summary>Records what a player would hear, frame by frame, and measures how loud it is. It takes the place of the sound output.</summary>
 internal sealed class SoundTake : IDisposable
 {
-    /// <summary>Loudness is that of three seconds, as one judges a programme, looked at ten times a second; both in hundredths.</summary>
+    /// <summary>
+    /// Hundredths of a second over which loudness is measured, three seconds as usual for broadcasts, and between two such
+    /// measurements.
+    /// </summary>
     private const int Window = 300, Step = 10;
 
     private readonly Mixer mixer = AudioListener.Mixer;
@@ -21,7 +24,7 @@ internal sealed class SoundTake : IDisposable
         if (battle != null) battle.Began += Note;
     }
 
-    /// <summary>What was heard, and how often.</summary>
+    /// <summary>Names of the sounds that began, and how often each did.</summary>
     public string Heard => string.Join(", ", heard.Select(static sound => $"{sound.Key} {sound.Value}"));
 
     public void Listen(float seconds)
@@ -36,7 +39,7 @@ internal sealed class SoundTake : IDisposable
         }
     }
 
-    /// <summary>The usual loudness, that of the quietest and the loudest moments, and the highest peak.</summary>
+    /// <summary>Returns the median loudness, that of the quietest and of the loudest moment, and the highest peak.</summary>
     public string Measure()
     {
         var (one, other) = (Loudness.StepPowers([.. left], mixer.Rate), Loudness.StepPowers([.. right], mixer.Rate));
@@ -54,7 +57,7 @@ internal sealed class SoundTake : IDisposable
             + $"peak {20 * MathF.Log10(peak):0.0} dB");
     }
 
-    /// <summary>Writes it as a WAV file with 16 bits.</summary>
+    /// <summary>Saves the sound as a WAV file with 16 bits.</summary>
     public void Save(string path)
     {
         using BinaryWriter file = new(File.Create(path));

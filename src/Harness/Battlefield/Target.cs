@@ -5,7 +5,7 @@ using Content.Armies;
 
 namespace Harness.Battlefield;
 
-/// <summary>A man who neither moves nor strikes, and whom nothing brings down.</summary>
+/// <summary>A fighter who neither moves nor strikes, and whom no blow brings down.</summary>
 internal static class Target
 {
     private const float Endless = 1e8f, Armour = .25f;

@@ -3,7 +3,7 @@ using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>What a bowman's player sees while he aims, turns his aim to somebody else, and looses.</summary>
+/// <summary>Films what a bowman's player sees while he aims, turns to another foe, and shoots.</summary>
 internal sealed class AimTakes(RunDriver driver, StripFilm film, ScriptedCommands commands)
 {
     private const int Wide = 960, High = 540, Columns = 4, LogEvery = 3, SheetEvery = 15;
@@ -43,7 +43,7 @@ internal sealed class AimTakes(RunDriver driver, StripFilm film, ScriptedCommand
         return StageKit.SpawnDummy(StageKit.HeroMark + distance * way, -way);
     }
 
-    /// <summary>Holds the button, and turns the view so many degrees meanwhile.</summary>
+    /// <summary>Holds the attack button, and turns the view by some degrees meanwhile.</summary>
     private IEnumerator<Wait> Aim(float slideAt, float degrees, float slideSeconds, float release)
     {
         var began = Clock.Now;

@@ -3,10 +3,10 @@ using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>A kinsman beside a hero, in a fight, and felled.</summary>
+/// <summary>Films a kinsman who follows the hero, fights and falls.</summary>
 internal sealed class AllyTakes(RunDriver driver, StripFilm film, ScriptedCommands commands)
 {
-    /// <summary>Whom all films of kinsmen show.</summary>
+    /// <summary>Returns the kinsman whom all films show.</summary>
     public static AllyFollower? Find()
     {
         var allies = Engine.Find.All<AllyFollower>(includeInactive: true);

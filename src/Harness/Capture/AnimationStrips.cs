@@ -2,10 +2,10 @@ using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>Films what bodies do. Every action gets its pictures, a sheet of them, and measures in strips.json.</summary>
+/// <summary>Films the movements of heroes and foes. Each gets its pictures, a sheet of them, and measurements in strips.json.</summary>
 internal static class AnimationStrips
 {
-    /// <summary>What can be filmed, in this order, by the words that ask for it; the usual ones also come with "all".</summary>
+    /// <summary>The films in their order, by the words that ask for them. "all" asks for the usual ones.</summary>
     private static readonly (string Word, bool IsUsual, Func<RunDriver, StripFilm, ScriptedCommands, IEnumerator<Wait>> Film)[] Acts =
     [
         ("hero", true, static (driver, film, commands) => new HeroTakes(driver, film, commands).Series()),

@@ -3,14 +3,16 @@ using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>Bodies at work, sixty whole pictures a second: as the player sees them, and from the side. They only wait to be joined.</summary>
+/// <summary>
+/// Films fights at sixty whole pictures a second, as the player sees them and from the side, so that they can be joined into videos.
+/// </summary>
 internal sealed class AnimationVideo(RunDriver driver, StripFilm film, ScriptedCommands commands)
 {
     private const float Man = 2.4f;
 
     private static readonly Vector3 Mark = StageKit.HeroMark, Along = Vector3.UnitX;
 
-    /// <summary>How far off a foe begins, and what he is made into.</summary>
+    /// <summary>Foes to film, with their distance from the hero at first, and what turns them into a special kind.</summary>
     private static readonly (string Kind, string Action, float Distance, float Seconds, float Height, Action<SceneObject>? Become)[] Foes =
     [
         ("thrall", "approach-attack", 12, 5, Man, null),

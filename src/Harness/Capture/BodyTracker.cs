@@ -2,13 +2,15 @@ using System.Numerics;
 
 namespace Harness.Capture;
 
-/// <summary>Follows an actor's feet and hands from frame to frame.</summary>
+/// <summary>Measures how the feet and hands of a body move from frame to frame.</summary>
 internal sealed class BodyTracker
 {
-    /// <summary>A foot leads only when it is clearly ahead, or one that passes would count twice.</summary>
+    /// <summary>
+    /// Metres by which a foot must be ahead to count as the leading one, since feet that pass each other could otherwise count twice.
+    /// </summary>
     private const float StepHysteresis = .04f;
 
-    /// <summary>Degrees a second from which on feet pass each other because he turns, which is no step.</summary>
+    /// <summary>Degrees a second above which the body turns so fast that feet pass each other without a step.</summary>
     private const float Turning = 360;
 
     private readonly Transform actor;
@@ -36,7 +38,7 @@ internal sealed class BodyTracker
 
     public string Feet => string.Join(',', feet.Select(static foot => foot.Name));
 
-    /// <summary>Steps a second over the last four of them.</summary>
+    /// <summary>Steps a second, over the last four steps.</summary>
     public float StepRate => steps.Count < 5 ? 0 : 4 / MathF.Max((float)(steps[^1] - steps[^5]), .001f);
 
     public float FootSpeed => time > 0 && feet.Count > 0 ? footTravel / time : -1;
@@ -47,10 +49,10 @@ internal sealed class BodyTracker
 
     public float HandTop => hands.Select(hand => actor.PointToLocal(hand.Position).Y).Append(0).Max();
 
-    /// <summary>How far the hips are twisted, in degrees.</summary>
+    /// <summary>Degrees by which the hips are turned against the body.</summary>
     public float HipsYaw => Yaw("LeftUpLeg", "RightUpLeg");
 
-    /// <summary>How far each foot is before the body.</summary>
+    /// <summary>Metres by which each foot is ahead of the body.</summary>
     public float[] FeetAhead => [.. feet.Select(foot => actor.PointToLocal(foot.Position).Z)];
 
     public void Sample(float seconds, bool stepping)
@@ -76,7 +78,7 @@ internal sealed class BodyTracker
         CountSteps(stepping, turned > Turning * seconds);
     }
 
-    /// <summary>The next picture measures anew.</summary>
+    /// <summary>Starts to measure speeds anew, for the next picture.</summary>
     public void Forget() => (footTravel, bodyTravel, time, peak) = (0, 0, 0, 0);
 
     public float Height(params ReadOnlySpan<string> bones)
@@ -91,7 +93,7 @@ internal sealed class BodyTracker
         return count > 0 ? sum / count : 0;
     }
 
-    /// <summary>How far the line from a left bone to a right one is turned, in degrees.</summary>
+    /// <summary>Returns the degrees by which the line from a left bone to a right one is turned against the body.</summary>
     public float Yaw(string left, string right)
     {
         if (actor.Descendant(left).OrNull() is not { } from || actor.Descendant(right).OrNull() is not { } to) return 0;
@@ -99,7 +101,7 @@ internal sealed class BodyTracker
         return MathF.Atan2(-across.Z, across.X) * 180 / MathF.PI;
     }
 
-    /// <summary>Which foot is ahead: 1 the left, -1 the right, or as before while they pass.</summary>
+    /// <summary>Returns 1 if the left foot is ahead, -1 if the right one is, or the value before while they pass each other.</summary>
     public int Lead(int before)
     {
         if (left == null || right == null) return 0;
@@ -107,7 +109,10 @@ internal sealed class BodyTracker
         return ahead > StepHysteresis ? 1 : ahead < -StepHysteresis ? -1 : before;
     }
 
-    /// <summary>How far a stone that has just left is from where it was held; without one in his hands, from the nearer hand.</summary>
+    /// <summary>
+    /// Returns the metres from a point, such as a stone that was just thrown, to where this body holds its stone, or else to its nearer
+    /// hand.
+    /// </summary>
     public float GapToHand(Vector3 point) => actor.Descendant("HandRock").OrNull() is { } held
         ? Vector3.Distance(held.Position, point)
         : hands.Select(hand => Vector3.Distance(hand.Position, point)).DefaultIfEmpty(float.MaxValue).Min();

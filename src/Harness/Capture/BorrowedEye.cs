@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Harness.Capture;
 
-/// <summary>Takes the player's own eye somewhere else for as long as it is held, for pictures of the screen from there.</summary>
+/// <summary>Moves the main camera elsewhere until it is disposed, for pictures of the screen from there.</summary>
 internal sealed class BorrowedEye : IDisposable
 {
     private readonly Transform view = Camera.Main!.Transform;
@@ -11,7 +11,7 @@ internal sealed class BorrowedEye : IDisposable
     private readonly Vector3 place;
     private readonly Quaternion turn;
 
-    /// <param name="bare">Without the interface, which belongs to the player's own view.</param>
+    /// <param name="bare">Whether to hide the interface, which belongs to the player's own view.</param>
     public BorrowedEye(Vector3 eye, Vector3 at, Vector3? up = null, bool bare = true)
     {
         (place, turn) = (view.Position, view.Rotation);

@@ -2,7 +2,10 @@ using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>Whether giants turn after a hero who steps aside as they wind up, or just before the blow. bossface.log has every frame.</summary>
+/// <summary>
+/// Films whether giants turn after a hero who steps aside, at the start of their windup or shortly before the blow. bossface.log
+/// describes every frame.
+/// </summary>
 internal sealed class BossFaceTakes(RunDriver driver, StripFilm film)
 {
     private const float Apart = 2.6f, LateBy = .3f, StrikeSeconds = .12f;

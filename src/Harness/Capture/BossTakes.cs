@@ -3,17 +3,20 @@ using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>The blows of the serpent and of the sword giant one by one, while the hero does what a player would against them.</summary>
+/// <summary>Films the moves of the serpent and of the sword giant one by one, while the hero does what a player would against them.</summary>
 internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCommands commands)
 {
     private const string Death = "death";
 
-    /// <summary>A film ends so long after the move, and at the latest after so many seconds.</summary>
+    /// <summary>Seconds that a film continues after the move, and the most that it lasts.</summary>
     private const float After = 1.2f, Longest = 12;
 
     private static readonly Vector3 Mark = StageKit.HeroMark, Along = Vector3.UnitX;
 
-    /// <summary>How far apart the two begin, and what the hero does at which moment.</summary>
+    /// <summary>
+    /// Films of the sword giant, each with the metres between her and the hero at first, and the buttons that he presses at given
+    /// seconds.
+    /// </summary>
     private static readonly
         (string Name, float Apart, float Height, Func<SeskaMoves, IEnumerator<Wait>> Move, (float At, Press What)[] Hands)[]
         Sword =
@@ -33,7 +36,10 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
             (Death, 3.5f, 7, Fall, []),
         ];
 
-    /// <summary>How far before his neck the hero stands. He leaves the fire's lane as soon as it stands still.</summary>
+    /// <summary>
+    /// Films of the serpent, each with the metres between its neck and the hero at first, and the buttons that he presses at given
+    /// seconds. He leaves the lane of its fire as soon as that no longer turns.
+    /// </summary>
     private static readonly
         (string Name, float Apart, float After, float Height, string[] Moves, (float At, Press What)[] Hands)[]
         Serpent =
@@ -133,7 +139,7 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
         }
     }
 
-    /// <summary>Keeps both in the picture, wherever they go.</summary>
+    /// <summary>Keeps the middle of the picture between the hero and the giant.</summary>
     private IEnumerator<Wait> StayBetween(Transform giant)
     {
         while (giant != null)

@@ -3,14 +3,14 @@ using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>A bowman from outside: how he carries, draws and looses his bow while he stands, walks and is struck.</summary>
+/// <summary>Films a bowman from outside: how he carries, draws and releases his bow while he stands, walks and is struck.</summary>
 internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommands commands)
 {
     private const float Moving = .5f;
 
     private static readonly Vector3 Mark = StageKit.HeroMark;
 
-    /// <summary>Where the stick points while he draws, and where he begins.</summary>
+    /// <summary>Directions of the stick while the bowman draws, and where he starts from.</summary>
     private static readonly (string Name, Vector2 Stick, Vector3 From)[] Draws =
     [
         ("walk-draw", new(0, 1), new(-6, 0, 0)), ("strafe-draw", new(1, 0), new(0, 0, 3)), ("backpedal-draw", new(0, -1), default),
@@ -41,7 +41,7 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
         }
         film.Front = false;
         Stand();
-        // He aims where his player looks.
+        // A bowman aims where his player looks.
         hero.SetCameraFacing(90);
         yield return Wait.Seconds(.3f);
         yield return Wait.For(Film("draw-hold-release", 2.8f, Shot(1.8f)));
@@ -71,7 +71,7 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
         shots.Stop();
     }
 
-    /// <summary>He stands beside a swordsman.</summary>
+    /// <summary>Films the bowman beside a swordsman, to compare their sizes.</summary>
     private IEnumerator<Wait> Compare(float usual)
     {
         SceneObject other = new("Swordsman");
@@ -92,7 +92,7 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
     private IEnumerator<Wait> Shot(float hold) =>
         StageKit.Script((.1f, () => commands.AttackDown = true), (.1f + hold, () => commands.AttackDown = false));
 
-    /// <summary>Tells of every arrow how he held it when it left.</summary>
+    /// <summary>Logs for every arrow how the bowman held it when it left.</summary>
     private IEnumerator<Wait> TellShots()
     {
         var (bow, rig, body) = (hero.Owner.GetInChildren<BowmanRig>()!, hero.Get<RigAnimator>()!, hero.Transform);
@@ -111,7 +111,7 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
         }
     }
 
-    /// <summary>He draws at somebody he has locked on to, and keeps walking.</summary>
+    /// <summary>Films a bowman who draws at a foe he has locked on to, and keeps walking.</summary>
     private IEnumerator<Wait> Draw(string name, Vector2 stick, Vector3 from)
     {
         var dummy = StageKit.SpawnDummy(Mark + new Vector3(9, 0, 0), -Vector3.UnitX);
@@ -131,7 +131,10 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
         yield return Wait.Seconds(.4f);
     }
 
-    /// <summary>How far his legs are off his way and the arrow off where he faces, and how fast the foot on the ground slips aside.</summary>
+    /// <summary>
+    /// Logs by how many degrees the legs are off the way he walks and the arrow off his front, and how fast the foot on the ground
+    /// slides sideways.
+    /// </summary>
     private IEnumerator<Wait> Trace(string name)
     {
         var body = hero.Transform;

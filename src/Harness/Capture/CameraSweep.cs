@@ -11,7 +11,7 @@ internal sealed class CameraSweep(RunDriver driver)
     private const float Limit = .25f, Notable = .1f;
     private const int Wide = 320, High = 180, Different = 12;
 
-    /// <summary>How far beyond itself, as a share of the picture, something may shine.</summary>
+    /// <summary>Share of the picture by which an effect may shine beyond its bounds.</summary>
     private const float Glow = .05f;
 
     private static readonly float[] Pitches = [-5, 5, 15, 25, 35, 45, 55, 62], Distances = [7, 3.5f], Spots = [2, 6];
@@ -98,7 +98,8 @@ internal sealed class CameraSweep(RunDriver driver)
         if (all > Notable)
             foreach (var (system, most) in seen.Select(system => (system, Most: Frame(system.Bounds))).OrderByDescending(static pair => pair.Most))
             {
-                // Neither worth a line nor more than the greatest, and what follows is smaller still.
+                // A system this small isn't worth a line, nor can it cover more than the largest so far. All that follow are smaller
+                // still.
                 if (most <= MathF.Min(Notable, share)) break;
                 var covers = Without([system], whole);
                 if (covers > share) (top, share) = (PathOf(system), covers);
@@ -112,7 +113,7 @@ internal sealed class CameraSweep(RunDriver driver)
             CultureInfo.InvariantCulture, $"{Pose},{label},{camera.Transform.Position.Y:0.00},{all:0.000},{top},{share:0.000}"));
     }
 
-    /// <summary>The share of the picture that a box can cover at most.</summary>
+    /// <summary>Returns the largest share of the picture that a box can cover.</summary>
     private float Frame(in Bounds box)
     {
         var (low, high) = (Vector2.One, Vector2.Zero);
@@ -134,7 +135,7 @@ internal sealed class CameraSweep(RunDriver driver)
         return [.. picture.Pixels];
     }
 
-    /// <summary>The share of the picture that changes when these are gone.</summary>
+    /// <summary>Returns the share of the picture that changes when these particle systems are hidden.</summary>
     private float Without(List<ParticleSystem> systems, byte[] whole)
     {
         if (systems.Count == 0) return 0;

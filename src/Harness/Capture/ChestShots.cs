@@ -3,7 +3,10 @@ using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>The hoard in several places, and once through its whole life: sealed, amid foes, unsealed, claimed, and in the next arena.</summary>
+/// <summary>
+/// Photographs the hoard in several places, and in one of them through its whole life: sealed, amid foes, unsealed, claimed, and in the
+/// next arena.
+/// </summary>
 internal sealed class ChestShots(RunDriver driver)
 {
     private static readonly (string Label, string? Map, int Wave)[] Places =

@@ -4,7 +4,10 @@ using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>Every clip of a body by itself, without the rules that bend it in play: how its feet go, and how it is twisted.</summary>
+/// <summary>
+/// Measures every animation clip of a body by itself, without what the game adds to it: the speed and number of its steps, and how far
+/// hips and shoulders are turned.
+/// </summary>
 /// <param name="film">Takes pictures of each clip; null only measures.</param>
 internal sealed class ClipSurvey(RunDriver driver, StripFilm? film, string actor, SceneObject subject, float height)
 {
@@ -23,7 +26,7 @@ internal sealed class ClipSurvey(RunDriver driver, StripFilm? film, string actor
         if (animator == null || animator.Repertoire is not { } repertoire) yield break;
         bones = [.. repertoire.Bones.Select(animator.Transform.Descendant)];
         pose = new BonePose[bones.Length];
-        // Whoever was just put here still turns, and his rules would go on turning him.
+        // A body that was just placed still turns, so it comes to rest before its own animation is switched off.
         yield return Wait.Seconds(Settling);
         var rules = subject.Get<RigAnimator>()!;
         animator.Enabled = rules.Enabled = false;
@@ -47,14 +50,16 @@ internal sealed class ClipSurvey(RunDriver driver, StripFilm? film, string actor
             if (bones[i].OrNull() is { } bone) bone.PlaceLocally(pose[i].Position, Quaternion.Normalize(pose[i].Rotation));
     }
 
-    /// <summary>How fast a planted foot goes back, and how often the feet pass each other in a round.</summary>
+    /// <summary>
+    /// Returns how fast a planted foot moves back, in metres a second, and how often the feet pass each other in one round of the clip.
+    /// </summary>
     private (float Speed, int Steps) Walk(AnimationClip clip)
     {
         var frames = Math.Max(2, (int)MathF.Round(clip.Seconds * Rate));
         List<float> speeds = [];
         var (lead, steps) = (0, 0);
         var before = Array.Empty<float>();
-        // Who leads is only known after a first round.
+        // The first round only finds out which foot leads.
         for (var i = 0; i < 2 * frames; i++)
         {
             Pose(clip, (float)(i % frames) / frames);

@@ -4,7 +4,8 @@ using Harness.Roguelike;
 namespace Harness.Capture;
 
 /// <summary>
-/// Films the effects of a fight and tells how heavy each is: gore, burns, pushes, a great boss; or else stones, slams and blows.
+/// Films the effects of a fight and logs how many particles each has. FXSHOTS can ask for gore, burns, pushes or a great boss;
+/// otherwise it films stones, slams and blows.
 /// </summary>
 internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedCommands commands)
 {
@@ -131,7 +132,10 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
             }), (4, Light), (4.6f, () => commands.Move = -Vector2.UnitY), (5.4f, () => commands.Move = default)), 3.2f));
     }
 
-    /// <summary>A guard that shoves five thralls back, breaks under heavy blows and recovers, with the ring under his feet each time.</summary>
+    /// <summary>
+    /// Films a guard who shoves five thralls back, breaks under heavy blows and recovers, and photographs the ring that shows his
+    /// stamina each time.
+    /// </summary>
     private IEnumerator<Wait> Pushes()
     {
         const int Berserker = 2;
@@ -200,7 +204,7 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         pack.Clear();
     }
 
-    /// <summary>So many thralls in an arc before the hero, who stand there and take it.</summary>
+    /// <summary>Places this many thralls in an arc before the hero. They stand still and take his blows.</summary>
     private void Pack(int count, float health)
     {
         ClearPack();
@@ -217,10 +221,10 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         StageKit.SnapCamera();
     }
 
-    /// <summary>Ends what is being filmed.</summary>
+    /// <summary>Ends the film that is being taken.</summary>
     internal void Cut() => film.Cut();
 
-    /// <summary>A take, and how much of everything there was at its fullest.</summary>
+    /// <summary>Films an action, and logs how many particles, footfalls and blood stains it had.</summary>
     internal IEnumerator<Wait> Film(string action, SceneObject subject, float seconds, IEnumerator<Wait>? drive, float height = 2.6f)
     {
         var (particles, pooled, splats, steps) = (0, 0, 0, Footfalls.Count);

@@ -4,8 +4,8 @@ using Harness.Roguelike;
 namespace Harness.Capture;
 
 /// <summary>
-/// The five places of the valley from the middle, the rim, behind a rock and a tree, in a fight, in a crowd, before each great
-/// boss, and from afar.
+/// Photographs the five landscapes of the valley from the middle, from the rim, from behind a rock and a tree, in a fight, in a crowd,
+/// before each great boss, and from afar.
 /// </summary>
 internal static class EnvironmentShots
 {
@@ -30,10 +30,10 @@ internal static class EnvironmentShots
         ("wide", static (_, world, label) => world.Fixed($"env {label}", new(0, 15, -36), new(0, 1, 6))),
     ];
 
-    /// <summary>What one may ask for: places and views, "bog,frost,fight" say.</summary>
+    /// <summary>Words that choose places and views, as in "bog,frost,fight".</summary>
     public static IEnumerable<string> Words => [.. Places.Select(static place => place.Label), .. Views.Select(static view => view.Label)];
 
-    /// <summary>What else the sun's shadows could be; tells what draws a band across the ground.</summary>
+    /// <summary>Changes to the sun's shadows, which are photographed one by one to find out what draws a band across the ground.</summary>
     private static readonly (string Name, Func<RenderQuality, RenderQuality> Change)[] Shadows =
     [
         ("noshadow", static usual => usual with { ShadowDistance = 0 }), ("cascade1", static usual => usual with { Cascades = 1 }),
@@ -59,7 +59,7 @@ internal static class EnvironmentShots
         driver.Report.EndReason = "env shots captured";
     }
 
-    /// <summary>Top and slanting views of the maps that ROGUELIKE_HARNESS_MAPSHOTS lists.</summary>
+    /// <summary>Photographs the maps that ROGUELIKE_HARNESS_MAPSHOTS lists, from above and at a slant.</summary>
     public static IEnumerator<Wait> PlayMaps(RunDriver driver)
     {
         var (world, director) = (WorldCamera.Load(driver), Find.First<ArenaMapDirector>()!);
@@ -94,7 +94,9 @@ internal static class EnvironmentShots
         driver.Keep(Switches.BandProbe);
     }
 
-    /// <summary>Foes, fires, wounds, blood and calls of one picture have no place in the next.</summary>
+    /// <summary>
+    /// Removes foes, wounds and blood, and waits until fires and calls are over, so that none of them gets into the next picture.
+    /// </summary>
     private static IEnumerator<Wait> Calm(RunDriver driver)
     {
         WorldCamera.ClearEnemies();
@@ -109,7 +111,10 @@ internal static class EnvironmentShots
         Find.First<ArenaMapDirector>()!.BuildForWave(wave, force: map is not null);
     }
 
-    /// <summary>Up to the sky; whoever says how far also gets the view back and those to both great summits.</summary>
+    /// <summary>
+    /// Photographs the view towards the sky. If LOOKUP says by how many degrees to look up, the moor also gets the view back and those
+    /// of both high summits.
+    /// </summary>
     private static IEnumerator<Wait> LookUp(RunDriver driver, WorldCamera world, string label)
     {
         var degrees = Switches.LookUp.Number ?? 17;
@@ -145,7 +150,7 @@ internal static class EnvironmentShots
         WorldCamera.ClearEnemies();
     }
 
-    /// <summary>Whether giants stand on the ground, sink into it or hover.</summary>
+    /// <summary>Logs how high giants stand, to see whether they sink into the ground or hover.</summary>
     private static void LogGrounding(RunDriver driver, string how)
     {
         foreach (var giant in Find.All<UlmarGiant>())
@@ -153,7 +158,7 @@ internal static class EnvironmentShots
                 $"grounding {how}: {giant.Name} root y {giant.Transform.Position.Y:F2}, mesh bottom {LandedSample.SkinOf(giant.Owner):F2}");
     }
 
-    /// <summary>A knot of thralls comes for the hero: shortly before a blow, and when it is about to land.</summary>
+    /// <summary>Photographs a crowd of thralls who attack the hero, shortly before a blow and when it is about to land.</summary>
     private static IEnumerator<Wait> Crowd(RunDriver driver, WorldCamera world, string label)
     {
         StageKit.Place(driver.Hero, default, Vector3.UnitZ);
@@ -174,7 +179,7 @@ internal static class EnvironmentShots
         WorldCamera.ClearEnemies();
     }
 
-    /// <summary>The way on: before its open gate, between its walls, and back from there.</summary>
+    /// <summary>Photographs the way to the next arena: before its open gate, between its walls, and back from there.</summary>
     private static IEnumerator<Wait> Passage(RunDriver driver, WorldCamera world, string label)
     {
         var gate = Find.First<ArenaMapDirector>()!.OpenPassages([.. ExitGate.Live.Select(static _ => RouteNode.Battle)], 2)[0];
@@ -184,12 +189,12 @@ internal static class EnvironmentShots
         yield return Wait.For(world.Pose($"{label} back", gate.Mouth + 7 * gate.Out, -gate.Out));
     }
 
-    /// <summary>Each great boss in the middle of a blow.</summary>
+    /// <summary>Photographs each great boss in the middle of a blow.</summary>
     private static IEnumerator<Wait> Bosses(RunDriver driver, WorldCamera world, string label)
     {
         foreach (var boss in new[] { "sarmak", "seska", "pkharmat" })
         {
-            // He stands and takes it.
+            // The hero has enough health to stand through it all.
             driver.Hero.Health!.SetCurrentAndMaxHealth(BossFight.HeroHealth, BossFight.HeroHealth);
             StageKit.Place(driver.Hero, default, Vector3.UnitZ);
             driver.Hero.SetCameraFacing(0);

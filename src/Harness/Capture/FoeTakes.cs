@@ -3,7 +3,7 @@ using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>A giant, a thrall or a slinger: how he stands, comes, strikes, is struck, and falls.</summary>
+/// <summary>Films a giant, a thrall or a slinger: how he stands, approaches, strikes, is struck, and falls.</summary>
 internal sealed class FoeTakes(RunDriver driver, StripFilm film, string kind)
 {
     private const float Deadly = 1e7f;
@@ -48,7 +48,7 @@ internal sealed class FoeTakes(RunDriver driver, StripFilm film, string kind)
         yield return Wait.Seconds(.3f);
     }
 
-    /// <summary>One of his kind, so far from the hero.</summary>
+    /// <summary>Adds a foe of this kind, this many metres from the hero.</summary>
     public static SceneObject Spawn(RunDriver driver, string kind, float distance) =>
         StageKit.SpawnFoe(driver, kind switch { "giant" => Troupe.Giant, "thrall" => Troupe.Thrall, _ => Troupe.Slinger }, distance);
 
@@ -64,7 +64,7 @@ internal sealed class FoeTakes(RunDriver driver, StripFilm film, string kind)
     private IEnumerator<Wait> Film(string action, float seconds, IEnumerator<Wait>? drive = null, float zoom = 1) =>
         film.Shoot(kind, action, foe, seconds, drive, Height * zoom);
 
-    /// <summary>From the moment he winds up until some time after his blow.</summary>
+    /// <summary>Films from the start of the foe's windup until some seconds after his blow.</summary>
     private IEnumerator<Wait> FilmBlow(string action, float after, float zoom = 1, params (float At, float Damage)[] hits)
     {
         yield return Wait.For(StageKit.Until(() => Telegraph.IsWindingUp, 10));
@@ -112,7 +112,7 @@ internal sealed class FoeTakes(RunDriver driver, StripFilm film, string kind)
         if (kin != null) kin.DestroyNow();
         var master = StageKit.SpawnFoe(driver, Troupe.Giant, 8);
         StageKit.SetBrain(master, on: false);
-        // Only the next frame's thralls know of him.
+        // Thralls find a new giant only in the next frame.
         yield return Wait.Frame;
         Replace(3, 1000);
         foe.Get<ThrallWarrior>()!.Become(FoeKind.ChainBound);

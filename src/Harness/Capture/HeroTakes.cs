@@ -3,7 +3,7 @@ using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>Everything that a hero's buttons can make him do, and what blows do to him.</summary>
+/// <summary>Films everything that a hero's buttons can make him do, and how he takes blows.</summary>
 internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedCommands commands)
 {
     private static readonly Vector3 Mark = StageKit.HeroMark, Offstage = new(0, 0, 40);
@@ -23,7 +23,7 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         yield return Wait.For(Move("run", Vector2.UnitX, 2));
         yield return Wait.For(Turn());
         yield return Wait.For(Attacks());
-        // One who still bleeds offstage would count as struck in what follows.
+        // A dummy that still bleeds offstage would count as struck in the films that follow.
         dummy.DestroyNow();
         dummy = StageKit.SpawnDummy(Offstage, Vector3.UnitZ);
         yield return Wait.Seconds(1);
@@ -33,7 +33,7 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         dummy.Destroy();
     }
 
-    /// <summary>Three rolls while he has locked on to somebody ahead.</summary>
+    /// <summary>Films three rolls of a hero who is locked on to a foe ahead.</summary>
     public IEnumerator<Wait> Dodges()
     {
         dummy = StageKit.SpawnDummy(Mark + new Vector3(9, 0, 0), -Vector3.UnitX);
@@ -47,7 +47,7 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         LetGo();
     }
 
-    /// <summary>The guard as the player sees it, and whether a push cuts a thrall's blow off.</summary>
+    /// <summary>Films the guard as the player sees it, and logs whether a push interrupts a thrall's blow.</summary>
     public IEnumerator<Wait> GuardAndPush()
     {
         dummy = StageKit.SpawnDummy(Mark + new Vector3(2.2f, 0, 0), -Vector3.UnitX);
@@ -63,7 +63,7 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         film.GameView = film.Front = false;
     }
 
-    /// <summary>He strikes a slinger's stone back in its flight.</summary>
+    /// <summary>Films a hero who strikes a slinger's stone back in its flight.</summary>
     public IEnumerator<Wait> Deflection(int period = 3)
     {
         hero.SetCameraFacing(270);
@@ -75,7 +75,7 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         slinger.DestroyNow();
     }
 
-    /// <summary>Thirty pictures a second of the coat in the wind.</summary>
+    /// <summary>Films the coat of a running hero, with thirty pictures a second.</summary>
     public IEnumerator<Wait> CoatRun()
     {
         dummy = StageKit.SpawnDummy(Mark + new Vector3(30, 0, 0), -Vector3.UnitX);
@@ -112,7 +112,7 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         dummy.Destroy();
     }
 
-    /// <summary>Begins his blow so that it meets the stone two metres before him.</summary>
+    /// <summary>Begins the hero's blow so early that it meets the stone two metres before him.</summary>
     private IEnumerator<Wait> StrikeStone()
     {
         var kit = MeleeKit.Of(hero.Class);

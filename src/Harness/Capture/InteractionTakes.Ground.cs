@@ -5,7 +5,7 @@ using Land = Content.Land.Ground;
 
 namespace Harness.Capture;
 
-// How grass lies under feet, wind and slams, and what lives over a pond.
+// Films how grass moves under feet, wind and slams, and what lives over a pond.
 internal sealed partial class InteractionTakes
 {
     private const float RunUp = 7, RunLength = 17, Aside = 2.5f;
@@ -14,7 +14,7 @@ internal sealed partial class InteractionTakes
 
     private readonly Dictionary<Material, (float Wind, float Push)> plants = [];
 
-    /// <summary>He stands in a lane of plants under a flock, with wind and without.</summary>
+    /// <summary>Films the hero among plants and under a flock of birds, with wind and without.</summary>
     private IEnumerator<Wait> Breeze()
     {
         Vector3 mark = new(-12, 0, -12);
@@ -29,7 +29,7 @@ internal sealed partial class InteractionTakes
         void Flock(float lead) => AmbientLife.OverheadFlock(hero.Transform.Position, lead);
     }
 
-    /// <summary>Grass along a line, and now and then a flower. Answers how many there are.</summary>
+    /// <summary>Plants grass along a line, with a flower here and there, and returns the number of plants.</summary>
     private static int PlantLane(Vector3 from, Vector3 to)
     {
         const int count = 34;
@@ -107,7 +107,7 @@ internal sealed partial class InteractionTakes
         driver.LogEvent($"bog: pond at ({at.X:0.0},{at.Z:0.0}), {string.Join(", ", life)}");
     }
 
-    /// <summary>Where one runs through the most grass.</summary>
+    /// <summary>Finds the run that leads through the most grass. Grown is the share of its way that is overgrown.</summary>
     private static (Vector3 Start, Vector3 Way, float Grown) ThickestRun()
     {
         var runs =
@@ -122,7 +122,7 @@ internal sealed partial class InteractionTakes
         static float GrownAt(Vector3 at) => Land.Grown(at.X, at.Z);
     }
 
-    /// <summary>Lets wind or feet move the plants, or neither.</summary>
+    /// <summary>Sets whether wind and feet move the plants.</summary>
     private void MovePlants(bool wind, bool push)
     {
         foreach (var worn in Find.All<MeshRenderer>().SelectMany(static shown => shown.Materials))

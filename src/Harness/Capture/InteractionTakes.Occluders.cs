@@ -4,7 +4,7 @@ namespace Harness.Capture;
 
 internal sealed partial class InteractionTakes
 {
-    /// <summary>Tells what stands around the player's eye, or in a cone between it and the hero, and may hide the take from him.</summary>
+    /// <summary>Logs what stands near the camera, or between it and the hero, and so may hide the action.</summary>
     private void LogOccluders(string take)
     {
         const float Close = 3, Around = 1.5f, AroundEye = 2.8f, Scenery = 20;

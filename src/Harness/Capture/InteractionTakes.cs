@@ -3,7 +3,7 @@ using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>How grass, trees, barrels, a fence, embers and birds answer a hero. Each take counts what stirred.</summary>
+/// <summary>Films how grass, trees, barrels, a fence, embers and birds react to the hero. Each take logs how many of them did.</summary>
 internal sealed partial class InteractionTakes(RunDriver driver)
 {
     private static readonly Vector3 Along = Vector3.UnitX;
@@ -71,7 +71,8 @@ internal sealed partial class InteractionTakes(RunDriver driver)
     private IEnumerator<Wait> Film(string name, Vector3 mark, Vector3 facing, float seconds, params (float, Action)[] moments) =>
         Film(name, hero.Owner, 2.4f, mark, facing, seconds, moments);
 
-    /// <param name="subject">What is looked at, and how much of its height.</param>
+    /// <param name="subject">Object that the pictures show.</param>
+    /// <param name="height">Metres that they show from bottom to top.</param>
     private IEnumerator<Wait> Film(
         string name, SceneObject subject, float height, Vector3 mark, Vector3 facing, float seconds, params (float, Action)[] moments)
     {

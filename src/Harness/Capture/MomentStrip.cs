@@ -1,11 +1,11 @@
 namespace Harness.Capture;
 
-/// <summary>Twelve moments side by side, each as the whole screen shows it.</summary>
+/// <summary>Photographs the whole screen at twelve moments, and lays the pictures side by side.</summary>
 internal static class MomentStrip
 {
     private const int Moments = 12, Columns = 4;
 
-    /// <param name="seconds">From the first to the last.</param>
+    /// <param name="seconds">Seconds from the first moment to the last.</param>
     public static IEnumerator<Wait> Shoot(string file, float seconds)
     {
         Sheet sheet = new(Screen.Width, Screen.Height, Columns);

@@ -2,10 +2,12 @@ using System.Diagnostics;
 
 namespace Harness.Capture;
 
-/// <summary>Pictures of any size that aren't of the screen: a camera draws them at once, wherever in a frame that is.</summary>
+/// <summary>Draws pictures of any size that aren't shown on the screen, at any time in a frame.</summary>
 internal static class OffScreen
 {
-    /// <summary>An eye beside the player's, which sees as his does, but never coarsely nor cut off, until it is told otherwise.</summary>
+    /// <summary>
+    /// Returns a copy of the main camera that draws at full resolution and without cuts. It is disabled, so it draws only when told to.
+    /// </summary>
     public static Camera SecondEye()
     {
         var eye = new SceneObject("Second eye").Add<Camera>();
@@ -20,8 +22,8 @@ internal static class OffScreen
         return film.Read();
     }
 
-    /// <summary>Draws a picture and waits until its first pixel can be read; answers how many milliseconds that took.</summary>
-    /// <param name="scale">How many of its pixels are drawn, across and up, before it is stretched.</param>
+    /// <summary>Draws a picture, and returns the milliseconds until its first pixel can be read.</summary>
+    /// <param name="scale">Share of the resolution, across and up, at which the picture is drawn before it is stretched.</param>
     public static double Time(this Camera eye, RenderTarget film, float scale = 1)
     {
         Span<byte> pixel = stackalloc byte[4];

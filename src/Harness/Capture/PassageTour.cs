@@ -4,7 +4,7 @@ using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>The way from one arena to the next: photographed at every turn, or walked while frames are timed.</summary>
+/// <summary>Photographs the way from one arena to the next at every turn, or walks it while frames are timed.</summary>
 internal static class PassageTour
 {
     private static readonly (string Name, float Height, float Back, float Turn)[] Edges =
@@ -12,7 +12,7 @@ internal static class PassageTour
 
     private const float StripFrom = -12, StripTo = 34, StripStep = 1.25f;
 
-    /// <summary>Steps of the walk: where the mist is at its thickest, and soon after the hand-over.</summary>
+    /// <summary>Steps of the walk at which the mist is at its thickest, and soon after the next arena has taken over.</summary>
     private const int ThickestMist = 15, HandedOver = 21;
 
     private static readonly Vector3 Up = Vector3.UnitY;
@@ -62,7 +62,9 @@ internal static class PassageTour
         driver.Report.EndReason = "passage tour captured";
     }
 
-    /// <summary>Walks the hero through a gate at real pace, and tells how long frames took before, during and after the hand-over.</summary>
+    /// <summary>
+    /// Walks the hero through a gate at real speed, and logs how long frames took before, during and after the next arena took over.
+    /// </summary>
     public static IEnumerator<Wait> Time(RunDriver driver)
     {
         var director = Find.First<ArenaMapDirector>()!;
@@ -98,7 +100,9 @@ internal static class PassageTour
         driver.Report.EndReason = "passage timed";
     }
 
-    /// <summary>A photograph at every step through a gate, from three heights, with what the road's staging is at.</summary>
+    /// <summary>
+    /// Photographs every step through a gate from three heights, and logs whether the next arena is being prepared or entered.
+    /// </summary>
     public static IEnumerator<Wait> Strip(RunDriver driver)
     {
         var director = Find.First<ArenaMapDirector>()!;
@@ -134,7 +138,7 @@ internal static class PassageTour
         driver.Report.EndReason = "passage strip captured";
     }
 
-    /// <summary>What stands in the mist, by the shaders that have to know of it.</summary>
+    /// <summary>Logs the shaders of all that stands in the mist, since each of them must be able to draw it.</summary>
     private static void LogVeiled(RunDriver driver, string when)
     {
         var banks = ShaderGlobals.Row("_RLVeilSpheres").ToArray();
@@ -145,7 +149,7 @@ internal static class PassageTour
         driver.LogEvent($"veil census {when} the hand-over: {string.Join(", ", veiled.Select(static shader => $"{shader.Key} x{shader.Value}"))}");
     }
 
-    /// <summary>How long frames take where the mist is at its thickest, over a second.</summary>
+    /// <summary>Logs how long frames take in the thickest mist, over one second.</summary>
     private static IEnumerator<Wait> TimeMist(RunDriver driver)
     {
         StageKit.SnapCamera();
@@ -161,7 +165,7 @@ internal static class PassageTour
         driver.LogEvent($"strip: mist full density, {meter.Frames} frames, mean/p50/p95/p99/max ms {FrameMeter.Full(meter.Wall)}, {meter.Picture}");
     }
 
-    /// <summary>Lets the next arena be a certain one.</summary>
+    /// <summary>Makes this map the next arena, if there is a name.</summary>
     private static void LeadTo(RunDriver driver, string map)
     {
         if (map.Length == 0) return;
@@ -178,7 +182,7 @@ internal static class PassageTour
         yield return Wait.For(world.Fixed($"tour gorge end {beyond}", gate.Mouth - 4 * gate.Out + 7 * Up, gate.Mouth + 18 * gate.Out));
     }
 
-    /// <summary>One of the towers around an arena, as seen from within.</summary>
+    /// <summary>Photographs one of the towers around an arena, from within the arena.</summary>
     private static IEnumerator<Wait> ShootTower(WorldCamera world, ArenaMapDirector director, string label, Predicate<string> isCalled)
     {
         if (Array.Find(Find.All<Transform>(), thing => isCalled(thing.Name)).OrNull() is not { } tower) yield break;

@@ -4,13 +4,13 @@ using Harness.Roguelike;
 namespace Harness.Capture;
 
 /// <summary>
-/// Puts into words how an actor bears himself and what he holds: whenever a blow lands or a stone leaves his hand, and now and then.
+/// Logs how a body holds itself, its shield and its weapon: whenever a blow lands or a stone leaves the hand, and at regular intervals.
 /// </summary>
 internal sealed class PropNotes(RunDriver driver, SceneObject subject, string take)
 {
     private const int ShieldEvery = 60, HeroEvery = 8;
 
-    /// <summary>Metres a second from which on a weapon's head is swung.</summary>
+    /// <summary>Metres a second from which on a weapon's tip counts as swung.</summary>
     private const float Swung = 2;
 
     private readonly Transform actor = subject.Transform;
@@ -19,8 +19,8 @@ internal sealed class PropNotes(RunDriver driver, SceneObject subject, string ta
     private double headAt;
     private Vector3? head;
 
-    /// <param name="floor">The height of the ground he stands on.</param>
-    /// <param name="withProps">Whether a hero's shield and weapon are told of as well.</param>
+    /// <param name="floor">Height of the ground on which the body stands.</param>
+    /// <param name="withProps">Whether to describe a hero's shield and weapon as well.</param>
     public void Tell(StripFrame frame, float floor, bool withProps)
     {
         stance = MathF.Max(stance, frame.Hips);
@@ -40,7 +40,7 @@ internal sealed class PropNotes(RunDriver driver, SceneObject subject, string ta
                 + (shield is null ? "" : $"; shield {Borne(shield, floor)}") + weapon);
     }
 
-    /// <summary>How far the line between two bones is off upright.</summary>
+    /// <summary>Returns by how many degrees the line from one bone to another is off the vertical.</summary>
     private float Upright(string low, string high) =>
         Angles.Between(actor.Descendant(high)!.Position - actor.Descendant(low)!.Position, Vector3.UnitY);
 
@@ -61,7 +61,7 @@ internal sealed class PropNotes(RunDriver driver, SceneObject subject, string ta
             + $"from {box.Low.Y - floor:0.00} to {box.High.Y - floor:0.00} m";
     }
 
-    /// <summary>Where the weapon's head is, and whether its edge leads the way it is swung.</summary>
+    /// <summary>Describes where the weapon's tip is, and by how many degrees its edge is off the direction of the swing.</summary>
     private string Weapon(float floor)
     {
         if (rig == null || rig.WeaponTip is not { } tip || rig.WeaponEdgeLocal == default) return "";

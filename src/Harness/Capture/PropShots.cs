@@ -3,7 +3,7 @@ using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>Every kind of prop as the player meets it and from close by, with what it costs to draw.</summary>
+/// <summary>Photographs every kind of prop as the player meets it and from close by, and logs what it costs to draw.</summary>
 internal sealed class PropShots(RunDriver driver)
 {
     private readonly ArenaMapDirector director = Find.First<ArenaMapDirector>()!;
@@ -48,7 +48,7 @@ internal sealed class PropShots(RunDriver driver)
         var (within, side) = (way.Mouth + 5 * way.Out, Vector3.Cross(Vector3.UnitY, way.Out));
         yield return Wait.For(world.Pose("props passage play", within, way.Out));
         yield return Wait.For(Close("passage", within + 2 * way.Out + 2.2f * side, 1.2f, (.4f * way.Out - side).Unit(), 4.5f));
-        // Ways that open have built the arena anew.
+        // The arena was rebuilt when its passages opened.
         Cost("arena root", director.ArenaRoot!);
         driver.Report.EndReason = "prop shots captured";
     }
@@ -56,7 +56,7 @@ internal sealed class PropShots(RunDriver driver)
     private static Transform? Nearest(Func<Transform, bool> fits) =>
         Find.All<Transform>().Where(fits).MinBy(static thing => thing.Position.LengthSquared());
 
-    /// <summary>From where the hero stands, and from close by without him.</summary>
+    /// <summary>Photographs a prop with the hero in front of it, and from close by without him.</summary>
     private IEnumerator<Wait> Pair(string label, Transform prop, Vector3 at, float height, float back, float close, Vector3? front = null)
     {
         Cost(label, prop);
@@ -69,12 +69,12 @@ internal sealed class PropShots(RunDriver driver)
     private IEnumerator<Wait> Close(string label, Vector3 at, float height, Vector3 from, float distance)
     {
         var focus = at + height * Vector3.UnitY;
-        // Behind the eye.
+        // The hero waits behind the camera.
         StageKit.Place(driver.Hero, Ground.Flat(at) + (distance + 3) * from, -from);
         return world.Fixed($"props {label} close", focus + distance * (from + .38f * Vector3.UnitY), focus);
     }
 
-    /// <summary>One that is put there for its picture alone.</summary>
+    /// <summary>Photographs a prop that is placed for its pictures alone.</summary>
     private IEnumerator<Wait> Lone(string label, Template prop, float size, float back, float close)
     {
         var made = prop.Spawn(new(4, 0, 5), Turns.About(Vector3.UnitY, 30));
@@ -83,7 +83,7 @@ internal sealed class PropShots(RunDriver driver)
         made.DestroyNow();
     }
 
-    /// <summary>How far a tree is from one of six metres at fourteen from the middle.</summary>
+    /// <summary>Returns how far a tree is from the one that would look best: six metres tall, at fourteen metres from the middle.</summary>
     private static float Odds(Bounds tree) => MathF.Abs(tree.Centre.Length() - 14) + .3f * MathF.Abs(tree.Size.Y - 6);
 
     private void Cost(string label, Transform root)

@@ -1,12 +1,12 @@
 namespace Harness.Capture;
 
-/// <summary>Pictures of one size that are laid side by side into one. Of a long film it keeps some, as far apart as each other.</summary>
+/// <summary>Lays pictures of one size side by side into one. If there are too many, it keeps some of them, at equal intervals.</summary>
 internal sealed class Sheet(int wide, int high, int columns, int most = int.MaxValue)
 {
     private readonly List<Texture> pictures = [];
     private int seen, step = 1;
 
-    /// <summary>Takes a picture over, made smaller if it must be, and frees it when the sheet is saved.</summary>
+    /// <summary>Takes over a picture and shrinks it if it is too large. The picture is freed when the sheet is saved.</summary>
     public void Add(Texture picture)
     {
         if (seen++ % step != 0)
@@ -25,7 +25,7 @@ internal sealed class Sheet(int wide, int high, int columns, int most = int.MaxV
         }
     }
 
-    /// <summary>Begins anew afterwards. Without any picture there is no file.</summary>
+    /// <summary>Saves the sheet and empties it. Without any picture there is no file.</summary>
     public void Save(string path)
     {
         if (pictures.Count == 0) return;
@@ -44,7 +44,7 @@ internal sealed class Sheet(int wide, int high, int columns, int most = int.MaxV
         ImageFile.Save(whole, path);
     }
 
-    /// <summary>Every pixel is the mean of so many by so many.</summary>
+    /// <summary>Shrinks a picture by this factor, so that each pixel is the mean of a square.</summary>
     private Texture Shrunk(Texture picture, int times)
     {
         Texture less = new(wide, high, name: picture.Name);

@@ -3,7 +3,7 @@ using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>Whether a small tree stops a hero who runs against it, and falls when he strikes it.</summary>
+/// <summary>Tests whether a small tree stops a hero who runs against it, and falls when he strikes it.</summary>
 internal sealed class SmallTreeTake(RunDriver driver)
 {
     private const float RunUp = 3;
@@ -69,7 +69,7 @@ internal sealed class SmallTreeTake(RunDriver driver)
             + (closest < touch - .1f ? "WALKED THROUGH" : along < RunUp ? "STOPPED at the trunk" : "SLID round the trunk"));
     }
 
-    /// <summary>Once more as if nobody were looked at, for then nothing before him fades.</summary>
+    /// <summary>Photographs the view once more without the fading of things in front of the hero.</summary>
     private static IEnumerator<Wait> ShootWhole(WorldCamera world)
     {
         var life = Find.First<WorldLife>()!;

@@ -2,7 +2,7 @@ using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>What a player sees in the first seconds of a run, and what of its arena stands by then.</summary>
+/// <summary>Photographs the first seconds of a run, and logs what of its arena exists by then.</summary>
 internal sealed class StartFrames(RunDriver driver)
 {
     private static readonly (float Seconds, string Name)[] Moments = [(.1f, "1 at 0.1s"), (1, "2 at 1s"), (3, "3 at 3s")];

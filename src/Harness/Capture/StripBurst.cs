@@ -1,13 +1,13 @@
 namespace Harness.Capture;
 
-/// <summary>One action of one actor.</summary>
+/// <summary>The film of one action of one actor.</summary>
 public sealed class StripBurst
 {
     public string Actor { get; init; } = "";
 
     public string Action { get; init; } = "";
 
-    /// <summary>Pictures in a second of game time.</summary>
+    /// <summary>Pictures for each second of game time.</summary>
     public float Fps { get; init; }
 
     public List<StripFrame> Frames { get; } = [];

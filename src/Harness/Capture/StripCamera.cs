@@ -3,28 +3,29 @@ using System.Numerics;
 namespace Harness.Capture;
 
 /// <summary>
-/// Pictures of an actor from where one likes: small square ones, or the frames of a film; and a sheet of them side by side.
+/// Photographs an actor from any direction, as small square pictures or as frames of a video, and lays the pictures side by side on a
+/// sheet.
 /// </summary>
 internal sealed class StripCamera
 {
     private const int Size = 256, Columns = 8, Wide = 1280, High = 720, Smaller = 4, OnSheet = 48;
     private const float View = 30;
 
-    /// <summary>How much more than a strip a film shows around its actor.</summary>
+    /// <summary>Factor by which a video shows more around its actor than a strip.</summary>
     private const float Room = 1.3f;
 
     private readonly RenderTarget small = new(Size, Size, "Strip"), large = new(Wide, High, "Film");
     private readonly Sheet sheet = new(Size, Size, Columns), frames = new(Wide / Smaller, High / Smaller, Columns, OnSheet);
     private Camera? camera;
 
-    /// <summary>Looks at a point from a direction, so far off that the picture shows so many metres of height.</summary>
+    /// <summary>Photographs a point from a direction, at such a distance that the picture shows this many metres of height.</summary>
     public void Shoot(string path, Vector3 focus, Vector3 from, float height, bool ontoSheet = false)
     {
         if (!Platform.Current.HasGraphics) return;
         Save(Aim(focus, from, height), small, path, ontoSheet ? sheet : null);
     }
 
-    /// <summary>What the player sees, twice as large.</summary>
+    /// <summary>Photographs what the player sees, at twice the size.</summary>
     public void ShootGame(string path)
     {
         var main = Camera.Main;
@@ -35,19 +36,19 @@ internal sealed class StripCamera
         main.FieldOfView = usual;
     }
 
-    /// <summary>A frame of what the player sees.</summary>
+    /// <summary>Saves a frame of what the player sees.</summary>
     public void Film(string path)
     {
         if (Camera.Main is var main && main != null && Platform.Current.HasGraphics) Save(main, large, path, frames);
     }
 
-    /// <summary>The same moment from the side.</summary>
+    /// <summary>Saves a frame of the actor from the side.</summary>
     public void FilmSide(string path, Vector3 focus, float height)
     {
         if (Platform.Current.HasGraphics) Save(Aim(focus, new(0, .08f, -1), Room * height), large, path, null);
     }
 
-    /// <summary>Lays all pictures that were meant for it side by side into one file.</summary>
+    /// <summary>Saves the sheet: all pictures that were meant for it, side by side in one file.</summary>
     public void SaveSheet(string path)
     {
         sheet.Save(path);

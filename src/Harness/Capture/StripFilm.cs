@@ -4,13 +4,13 @@ using Harness.Roguelike;
 namespace Harness.Capture;
 
 /// <summary>
-/// Films an actor while a short script drives him: a row of pictures from fixed views, or the frames of a film, and for each what his
-/// body did. Every frame is sampled once all bones are posed. Without graphics only the measures are taken.
+/// Films an actor while a short script drives him, as small pictures from fixed views or as frames of a video, and measures his body
+/// for each. It runs after all other components, when all bones are posed. Without graphics it only measures.
 /// </summary>
 [Order(32000)]
 internal sealed class StripFilm : Component
 {
-    /// <summary>The share of a picture's height at which it looks.</summary>
+    /// <summary>Share of a picture's height at which the camera aims.</summary>
     public const float FocusHeight = .42f;
 
     private const float CadenceTolerance = 1.1f;
@@ -32,25 +32,25 @@ internal sealed class StripFilm : Component
 
     public StripIndex Index { get; } = new();
 
-    /// <summary>Further views than the two from the side.</summary>
+    /// <summary>Whether strips also show the actor from the front. Two views from the side are always taken.</summary>
     public bool Front { get; set; }
 
     public bool Back { get; set; }
 
     public bool GameView { get; set; }
 
-    /// <summary>How far above the ground pictures look, or null for the usual share of their height.</summary>
+    /// <summary>Metres above the ground at which the camera aims, or null for <see cref="FocusHeight"/>.</summary>
     public float? LooksAt { get; set; }
 
-    /// <summary>Whether a film has its actor from the side as well.</summary>
+    /// <summary>Whether videos also show the actor from the side.</summary>
     public bool Side { get; set; } = true;
 
-    /// <summary>Measures how near a blade comes.</summary>
+    /// <summary>Measures how near a blade comes to its victim; null if that isn't wanted.</summary>
     public ReachProbe? Reach { get; set; }
 
     public string Root => Path.Combine(driver.OutputDirectory, video ? "video" : "strips");
 
-    /// <param name="video">Takes whole frames of what the player sees, to be joined to films, in place of strips.</param>
+    /// <param name="video">Whether to save whole frames of what the player sees, to be joined into videos, in place of strips.</param>
     public static StripFilm Load(RunDriver driver, bool video = false)
     {
         var film = StageKit.Watcher<StripFilm>();
@@ -58,10 +58,10 @@ internal sealed class StripFilm : Component
         return film;
     }
 
-    /// <summary>Ends what is being filmed.</summary>
+    /// <summary>Ends the film that is being taken.</summary>
     public void Cut() => cut = true;
 
-    /// <summary>Films so many seconds, or until the actor is gone or <see cref="Cut"/> is called.</summary>
+    /// <summary>Films for this many seconds, or until the actor is gone or <see cref="Cut"/> is called.</summary>
     /// <param name="period">Frames from one picture to the next.</param>
     public IEnumerator<Wait> Shoot(
         string actor, string action, SceneObject who, float seconds, IEnumerator<Wait>? drive = null, float frameHeight = 2.4f, int period = 4)
@@ -80,7 +80,7 @@ internal sealed class StripFilm : Component
         burst = null;
         views.SaveSheet(Path.Combine(Root, $"{actor}-{action}.png"));
         Index.Bursts.Add(shot);
-        // While he walks, one foot must come to rest now and then.
+        // While an actor walks, one of his feet must come to rest now and then.
         var slide = shot.Frames.Where(static frame => frame.Cadence > 0).Select(static frame => frame.FootSpeed).DefaultIfEmpty(0).Min();
         driver.LogEvent(
             $"anim strip {actor}/{action}: {Clock.Now - began:0.00}s, {shot.Frames.Count} pictures, feet [{body.Feet}], "
@@ -88,7 +88,7 @@ internal sealed class StripFilm : Component
         CheckCadence(shot);
     }
 
-    /// <summary>Writes what was filmed, and whether anybody's feet were faster than his body may step.</summary>
+    /// <summary>Saves the measurements, and fails the run if an actor stepped faster than his body may.</summary>
     public void Finish()
     {
         Directory.CreateDirectory(Root);
@@ -131,7 +131,7 @@ internal sealed class StripFilm : Component
         body.Forget();
         shot.Frames.Add(frame);
         notes.Tell(frame, floor, withProps: !video);
-        // Who strikes and who is struck belong into one picture.
+        // The picture must show both the attacker and his victim.
         var focus = (Reach.OrNull()?.Middle ?? subject.Transform.Position) with { Y = floor + (LooksAt ?? FocusHeight * height) };
         if (video)
         {

@@ -1,16 +1,18 @@
 namespace Harness.Capture;
 
-/// <summary>The moment of one picture. Speeds are over the time since the last picture; heights are in the actor's own space.</summary>
+/// <summary>
+/// Measurements at the moment of one picture. Speeds are averages since the picture before; heights are in the actor's own space.
+/// </summary>
 public sealed class StripFrame
 {
-    /// <summary>Nobody measures how near a blade is.</summary>
+    /// <summary>Value of <see cref="Gap"/> while no blade is measured.</summary>
     public const float NoGap = -9;
 
     public int Index { get; init; }
 
     public float T { get; init; }
 
-    /// <summary>Somebody was hurt since the last picture.</summary>
+    /// <summary>Whether a fighter lost health since the picture before.</summary>
     public bool Hit { get; init; }
 
     public bool Iframes { get; init; }
@@ -21,17 +23,17 @@ public sealed class StripFrame
 
     public bool Windup { get; init; }
 
-    /// <summary>A stone left a hand since the last picture.</summary>
+    /// <summary>Whether a stone left the actor's hand since the picture before.</summary>
     public bool Release { get; init; }
 
     public string Clip { get; init; } = "";
 
-    /// <summary>How fast the slower foot slid; -1 without feet. A planted foot doesn't.</summary>
+    /// <summary>Metres a second at which the slower foot slid, or -1 without feet. A planted foot doesn't slide.</summary>
     public float FootSpeed { get; init; } = -1;
 
     public float HandSpeed { get; init; }
 
-    /// <summary>How far ahead the faster hand was at its fastest.</summary>
+    /// <summary>Metres by which the faster hand was ahead of the body when it was fastest.</summary>
     public float HandReach { get; init; }
 
     public float HandTop { get; init; }
@@ -42,19 +44,19 @@ public sealed class StripFrame
 
     public float Head { get; init; }
 
-    /// <summary>How far from the hand a thrown stone appeared, or -1.</summary>
+    /// <summary>Metres from the hand to the place where a thrown stone appeared, or -1.</summary>
     public float ReleaseGap { get; init; } = -1;
 
-    /// <summary>The weapon's point above the ground, or -1.</summary>
+    /// <summary>Metres from the ground to the weapon's tip, or -1 without a weapon.</summary>
     public float Tip { get; init; } = -1;
 
     public float BodySpeed { get; init; }
 
-    /// <summary>Steps a second as the body says, and as its feet tell.</summary>
+    /// <summary>Steps a second by the body's animation. <see cref="StepRate"/> has those that were counted by its feet.</summary>
     public float Cadence { get; init; }
 
     public float StepRate { get; init; }
 
-    /// <summary>How far the blade was from the body it was meant for, where that is measured.</summary>
+    /// <summary>Metres from the blade to its victim's body, or <see cref="NoGap"/>.</summary>
     public float Gap { get; init; } = NoGap;
 }

@@ -1,6 +1,6 @@
 namespace Harness.Capture;
 
-/// <summary>All that was filmed in a run; strips.json holds it in this order.</summary>
+/// <summary>All films of a run, in the order in which strips.json lists them.</summary>
 public sealed class StripIndex
 {
     public List<StripBurst> Bursts { get; } = [];

@@ -4,10 +4,12 @@ using Engine.Text;
 
 namespace Harness.Capture;
 
-/// <summary>An eye that sees what a player would complain about in an interface.</summary>
+/// <summary>Finds those faults of an interface that a player would complain about.</summary>
 public static class TextFlaws
 {
-    /// <summary>Everything that is cut off, sticks out of its plate or the screen, or is written over something else.</summary>
+    /// <summary>
+    /// Lists all texts that are cut off, that stick out of their plate or the screen, or that touch a picture or another text.
+    /// </summary>
     /// <param name="page">The root of the interface.</param>
     public static List<string> Find(Box page)
     {
@@ -15,7 +17,7 @@ public static class TextFlaws
         List<(Label Label, Vector2 Low, Vector2 High)> texts = [];
         foreach (var label in page.Owner.GetAllInChildren<Label>())
         {
-            // What can be scrolled may be longer than its window.
+            // Texts in a list that can be scrolled may lie outside its window.
             if (label.Text.Length == 0 || Faded(label) || label.Owner.GetInParents<ClipBox>() != null) continue;
             var (low, high) = label.LettersOnScreen();
             var what = $"{Path(label)} \"{label.Text}\"";
@@ -24,7 +26,7 @@ public static class TextFlaws
             if (PlateOf(label) is var plate && plate != null && !Holds(plate.OnScreen(), low, high)) flaws.Add($"out of its plate: {what}");
             texts.Add((label, low, high));
         }
-        // What is drawn later lies above.
+        // A picture covers only texts that are drawn before it.
         var drawn = page.Owner.GetAllInChildren<Graphic>().ToList();
         foreach (var picture in drawn.OfType<Image>())
         {
@@ -54,7 +56,7 @@ public static class TextFlaws
 
     private static bool Faded(Component thing) => thing.Owner.GetInParents<FadeGroup>() is { Alpha: < .01f };
 
-    /// <summary>The nearest plate below a text: a picture whose edges keep their size.</summary>
+    /// <summary>Returns the nearest plate behind a text: a picture whose borders keep their size when it is stretched.</summary>
     private static Box? PlateOf(Component text)
     {
         for (var at = text.Transform.Parent; at != null; at = at.Parent)
@@ -62,7 +64,7 @@ public static class TextFlaws
         return null;
     }
 
-    /// <summary>Panels may lie over each other; what stands on one panel may not.</summary>
+    /// <summary>Whether both stand on the same panel. Panels may cover each other, but things on one panel may not.</summary>
     private static bool SamePanel(Box page, Component a, Component b) => PanelOf(page, a) == PanelOf(page, b);
 
     private static Transform PanelOf(Box page, Component thing)

@@ -5,8 +5,8 @@ using Harness.Roguelike;
 namespace Harness.Capture;
 
 /// <summary>
-/// Looks at every tree that a hero can reach, in all arenas: whether its trunk stops him, and whether it stands where he should walk.
-/// Then he pushes against a small one and strikes it.
+/// Checks every tree that a hero can reach, in all arenas: whether its trunk stops him, and whether it stands where he should walk.
+/// Then he pushes against a small tree and strikes it.
 /// </summary>
 internal sealed class TreeAudit(RunDriver driver)
 {
@@ -36,12 +36,12 @@ internal sealed class TreeAudit(RunDriver driver)
         driver.Report.EndReason = "tree audit";
     }
 
-    /// <summary>Whether a thing is a tree, by its mesh or by what it hangs under.</summary>
+    /// <summary>Whether an object is a tree, by the name of its mesh or of an object above it.</summary>
     internal static bool IsTreeLike(string mesh, params IEnumerable<string> owners) =>
         owners.Prepend(mesh).Any(static name =>
             Flora.HasTreeName(name) || name.Contains("Tree", StringComparison.Ordinal) || name.Contains("Juniper", StringComparison.Ordinal));
 
-    /// <summary>The group in the scene that a thing comes from.</summary>
+    /// <summary>Returns the names of the two topmost objects that a thing belongs to.</summary>
     internal static string SourceOf(Component thing)
     {
         List<string> names = [];

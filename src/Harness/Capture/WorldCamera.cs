@@ -3,19 +3,19 @@ using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>Photographs places: from where a player would stand, or from anywhere, and tells what each picture took to draw.</summary>
+/// <summary>Photographs places, from where a player would stand or from anywhere, and logs what each picture cost to draw.</summary>
 internal sealed class WorldCamera(RunDriver driver)
 {
     private const int PoseFrames = 30;
 
-    /// <summary>How far beside his way the hero stands, so that one sees past him.</summary>
+    /// <summary>Metres by which the hero stands aside, so that he doesn't hide what is photographed.</summary>
     private const float Aside = 1.4f;
 
     private readonly ThirdPersonCamera follow = Find.First<ThirdPersonCamera>()!;
 
     public ScriptedCommands Commands { get; } = new();
 
-    /// <summary>Ends the waves and leaves the hero alone with his script.</summary>
+    /// <summary>Ends the waves, and lets only scripts move the hero.</summary>
     public static WorldCamera Load(RunDriver driver)
     {
         WorldCamera camera = new(driver);
@@ -35,10 +35,10 @@ internal sealed class WorldCamera(RunDriver driver)
         foreach (var foe in Find.All<Foe>()) foe.Owner.Destroy();
     }
 
-    /// <summary>What the camera sees now, and a line about its cost.</summary>
+    /// <summary>Photographs what the camera sees now, and logs what it cost to draw.</summary>
     public IEnumerator<Wait> Shoot(string label) => Take($"env {label}");
 
-    /// <summary>The hero from behind, somewhere.</summary>
+    /// <summary>Places the hero, and photographs him from behind.</summary>
     public IEnumerator<Wait> Pose(string label, Vector3 at, Vector3 facing)
     {
         StageKit.Place(driver.Hero, at, facing);
@@ -48,12 +48,12 @@ internal sealed class WorldCamera(RunDriver driver)
         yield return Wait.For(Shoot(label));
     }
 
-    /// <summary>The hero before a thing, a step aside of it.</summary>
-    /// <param name="way">From the thing to him.</param>
+    /// <summary>Photographs a thing with the hero in front of it, a step aside.</summary>
+    /// <param name="way">Direction from the thing to the hero.</param>
     public IEnumerator<Wait> Before(string label, Vector3 thing, Vector3 way, float distance) =>
         Pose(label, Ground.Flat(thing) + distance * way + Aside * Vector3.Cross(way, Vector3.UnitY), -way);
 
-    /// <summary>A view that no player has, without his interface over it.</summary>
+    /// <summary>Photographs a view that no player has, without the interface over it.</summary>
     public IEnumerator<Wait> Fixed(string label, Vector3 eye, Vector3 at, Vector3? up = null)
     {
         using BorrowedEye borrowed = new(eye, at, up);
@@ -61,7 +61,7 @@ internal sealed class WorldCamera(RunDriver driver)
         yield return Wait.For(Take(label));
     }
 
-    /// <summary>Hides the hero behind whatever fits and stands nearest to ten metres from the middle.</summary>
+    /// <summary>Photographs the hero behind an object of a certain kind, the one nearest to ten metres from the middle.</summary>
     public IEnumerator<Wait> Behind(string label, Func<Renderer, bool> fits)
     {
         var hides = Find.All<Renderer>().Where(thing => thing.Enabled && fits(thing))
@@ -79,7 +79,7 @@ internal sealed class WorldCamera(RunDriver driver)
 
     private IEnumerator<Wait> Take(string name)
     {
-        // The first picture after a pause takes longer to draw.
+        // The first picture after a pause takes longer to draw, so it isn't measured.
         Screen.IsDrawn = true;
         yield return Wait.Frame;
         driver.Pictures.Shoot(name);

@@ -11,7 +11,7 @@ using SharedKernel.Identifiers;
 
 namespace Harness.Duels;
 
-/// <summary>An arena that nobody watches, and whoever leads its villages.</summary>
+/// <summary>An arena that is played without a picture, and the players of its villages.</summary>
 internal sealed class Arena : IMatchCommandAdmissionPort, IRewardOfferPort
 {
     private readonly ICommandDispatcher orders;
@@ -43,14 +43,14 @@ internal sealed class Arena : IMatchCommandAdmissionPort, IRewardOfferPort
 
     public Seat[] Seats { get; }
 
-    /// <summary>Takes the orders that players give.</summary>
+    /// <summary>Carries out the orders of all players.</summary>
     public ICommandDispatcher Orders => orders;
 
     public IQueryBus Questions { get; }
 
     CommandResult IMatchCommandAdmissionPort.Authorize(PlayerId actor) => CommandResult.Success();
 
-    // No boss comes to a duel.
+    // No boss comes to a duel, so there is no loot.
     CommandResult IRewardOfferPort.Request(PlayerId actor, RuntimeEntityId lootId) => CommandResult.Failure(CommandResultCode.NotFound, "");
 
     CommandResult IRewardOfferPort.Select(PlayerId actor, RuntimeEntityId lootId, int optionIndex) =>

@@ -5,10 +5,12 @@ namespace Harness.Duels;
 /// <summary>Plays one match to its end.</summary>
 internal static class Duel
 {
-    /// <summary>Seconds of game time: the longest match, and from one look at how it stands to the next.</summary>
+    /// <summary>
+    /// Seconds of game time: the most that a match lasts, and those between two looks at who leads, and between two lines about it.
+    /// </summary>
     private const double Longest = 1500, Look = 5, Word = 30;
 
-    /// <summary>The lead of one who has begun to win, and of one whom the others know to have won.</summary>
+    /// <summary>Times that the first side must be worth the second to lead, and to lead so clearly that all know it.</summary>
     private const float Ahead = 1.08f, FarAhead = 1.5f;
 
     public static Result Play(string arena, string[] plans, int seed, TextWriter? tellsTo = null)
@@ -25,7 +27,7 @@ internal static class Duel
         {
             for (var turn = 0; turn < plans.Length; turn++)
             {
-                // Nobody is always asked first.
+                // Turns rotate, so that no village is always the first to act.
                 var place = (turn + Clock.Frame) % plans.Length;
                 var seat = field.Seats[place];
                 if (now < due[place] || !seat.Lives || !seat.Foes.Any()) continue;

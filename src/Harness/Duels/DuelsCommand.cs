@@ -3,8 +3,8 @@ using Battlefield.Casting;
 namespace Harness.Duels;
 
 /// <summary>
-/// Plays matches between villages without a picture, each led by one of the <see cref="Plan"/>s, and tells how they went. The script
-/// tools/duels says how to ask.
+/// Plays matches between villages without a picture, each village led by a <see cref="Plan"/>, and prints how they went. The script
+/// tools/duels explains the arguments.
 /// </summary>
 public static class DuelsCommand
 {
@@ -13,7 +13,7 @@ public static class DuelsCommand
 
     public static int Run(string[] arguments)
     {
-        // The game tells of every wall and every purchase; only faults go to the other stream.
+        // The game prints every wall and every purchase, which would hide the results. Errors have a stream of their own.
         var output = Console.Out;
         Console.SetOut(TextWriter.Null);
         BattleScenes.Register();

@@ -5,8 +5,8 @@ namespace Harness.Duels;
 internal static class Pairings
 {
     /// <summary>
-    /// In a duel, and between two sides, each plan meets each from both sides. Of more parties all can't meet, so plans are drawn for
-    /// the places, and every draw is played from every place.
+    /// Returns the plans and the seed of each match. With two sides, every plan meets every other one from both sides. With more, plans
+    /// are drawn for the places, and each draw is played from every place.
     /// </summary>
     public static IEnumerable<(string[] Plans, int Seed)> Of(string arena, string[] plans, int seeds)
     {

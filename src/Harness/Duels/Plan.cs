@@ -4,13 +4,13 @@ using Battlefield.Forces;
 
 namespace Harness.Duels;
 
-/// <summary>A way to play a whole match. Every two seconds its commander looks at the field and gives an order or two.</summary>
-/// <param name="Lead">Makes a commander of his own for one match; he is told the match's seconds.</param>
+/// <summary>A way to play a whole match. Its commander looks at the field at intervals, and gives an order or two.</summary>
+/// <param name="Lead">Creates the commander of one match, who is called with the match's seconds.</param>
 internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
 {
     private const WarriorType Builder = WarriorType.Builder, Archer = WarriorType.Archer, Swordsman = WarriorType.Swordsman;
 
-    /// <summary>Places in the village's shop.</summary>
+    /// <summary>Number of a buff in the village's shop.</summary>
     private const int SharpBlades = 0;
 
     private const double BotCadence = .5;
@@ -22,7 +22,7 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
     [
         new("rush", static () => static (me, _) => Rush(me)),
 
-        // The same start with half of the gold; the other half builds.
+        // Attacks at once like "rush", but with half of the gold; the other half builds.
         new("raid", static () =>
         {
             var (hasRaided, person) = (false, Person(0));
@@ -33,14 +33,14 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
             };
         }),
 
-        // Three towers full of archers first, then an army.
+        // Raises three towers full of archers first, then an army.
         new("towers", static () => static (me, _) =>
         {
             if (Help(me) || Raise(me, 3, archers: 7, swordsmen: 3)) return;
             Host(me, 8, 4);
         }),
 
-        // The same person as "mixed", who takes the camp once his first tower stands, and starts from there.
+        // Plays like "mixed", but takes a camp once the first tower stands, and starts from there.
         new("camp", static () =>
         {
             var person = Person(0);
@@ -50,13 +50,13 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
             };
         }),
 
-        // Two towers, and then hosts that bring down the rival's, with all who are in them.
+        // Raises two towers, and then sends armies that destroy the rival's, with all who are in them.
         new("siege", static () => static (me, _) =>
         {
             if (!Help(me) && !Raise(me, 2, archers: 2, swordsmen: 1)) Host(me, 8, 2, me.HostileTowers.FirstOrDefault());
         }),
 
-        // As many builders as earn something, and an army only when the income is high.
+        // Sends as many builders as earn something, and an army only when the income is high.
         new("gold", static () => static (me, now) =>
         {
             if (Raise(me, 4, archers: 1, swordsmen: 1)) return;
@@ -64,20 +64,23 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
             Host(me, 12, 6);
         }),
 
-        // A person who has played before: a tower, a raid, a second tower, help where it burns, and ever larger groups.
+        // Plays like a person who knows the game: a tower, a raid, a second tower, help where it is needed, and ever larger groups.
         new("mixed", static () => Person(0)),
 
-        // The same person, who comes two minutes late.
+        // Plays like "mixed", but begins two minutes late.
         new("late", static () => Person(120)),
 
-        // Towers and nothing else: whoever never attacks mustn't win, and mustn't hold up the end.
+        // Builds towers and never attacks. Such a plan mustn't win, and mustn't hold up the end.
         new("idle", static () => static (me, _) => Raise(me, 4, archers: 7, swordsmen: 3)),
 
         .. Enum.GetValues<BotLevel>().Select(static level =>
             new Plan($"{level}".ToLowerInvariant(), () => Bot(BotStrategySettings.Of(level))) { Cadence = BotCadence }),
     ];
 
-    /// <summary>Besides those it knows bots to be tried out: "bot:towers,batch,swordsmen,archers,guards,crowd,buffs,all,tower".</summary>
+    /// <summary>
+    /// Finds a plan by its name. Besides those in <see cref="All"/> there are bots with settings to be tried out:
+    /// "bot:towers,batch,swordsmen,archers,guards,crowd,buffs,all,tower".
+    /// </summary>
     public static Plan Of(string name) => All.FirstOrDefault(plan => plan.Name == name) ?? Bot(name)
         ?? throw new ArgumentException($"There is no plan called \"{name}\". Choose from {string.Join(", ", All.Select(static plan => plan.Name))}.");
 
@@ -93,7 +96,7 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
         return new(name, () => Bot(settings)) { Cadence = BotCadence };
     }
 
-    /// <summary>What players meet.</summary>
+    /// <summary>Plays like the bots that players meet.</summary>
     private static Action<Seat, double> Bot(BotStrategySettings settings)
     {
         BotDecisionPolicy policy = new(settings);
@@ -114,8 +117,8 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
     }
 
     /// <summary>
-    /// All gold becomes swordsmen with sharp blades, who run to the nearest hostile village, and shells clear their way. Others follow
-    /// in groups.
+    /// Turns all gold into swordsmen with sharp blades, who run to the nearest hostile village while shells clear their way. Others
+    /// follow in groups.
     /// </summary>
     private static void Rush(Seat me)
     {
@@ -125,11 +128,11 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
         else Attack(me, Enumerable.Range(1, 20).Last(count => count == 1 || me.Price(Swordsman, count) <= me.Gold), 0);
     }
 
-    /// <summary>Marches on a place; without one, on the nearest hostile village.</summary>
+    /// <summary>Sends warriors to a place, or to the nearest hostile village if none is given.</summary>
     private static bool Attack(Seat me, int swordsmen, int archers, Component? place = null) =>
         (place.OrNull() ?? me.Foe?.Village.OrNull()) is { } goal && me.March(goal, swordsmen, archers);
 
-    /// <summary>The same with sharp blades, and the larger the more gold lies about.</summary>
+    /// <summary>Attacks with sharp blades, and with more warriors the more gold there is.</summary>
     private static bool Host(Seat me, int swordsmen, int archers, Component? place = null)
     {
         if (me.Price(Swordsman, swordsmen) + me.Price(Archer, archers) > me.Gold) return false;
@@ -139,7 +142,10 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
         return Attack(me, swordsmen, archers, place);
     }
 
-    /// <summary>Builds towers near home until there are so many, and puts people into all; true while there is something to do.</summary>
+    /// <summary>
+    /// Builds towers near home until there are this many, and puts warriors into all of them. Returns whether there was something to
+    /// do.
+    /// </summary>
     private static bool Raise(Seat me, int towers, int archers, int swordsmen)
     {
         me.StrikeBesiegers();
@@ -157,12 +163,12 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
         return true;
     }
 
-    /// <summary>Takes the nearest camp that nobody else is at; true while he is at it.</summary>
+    /// <summary>Takes the nearest camp that no other village holds. Returns whether it is still busy with that.</summary>
     private static bool TakeCamp(Seat me) =>
         me.Camps.FirstOrDefault(camp => camp.OwnerVillage == null || camp.OwnerVillage == me.Village).OrNull() is { IsCaptured: false } camp
         && (me.Gold > 1200 || camp.OwnerVillage == me.Village) && me.Man(camp, 5, 5, 10, 5);
 
-    /// <summary>Sends swordsmen out against whoever comes near the village; true while he waits for their pay.</summary>
+    /// <summary>Sends swordsmen against foes near the village. Returns whether these outnumber its defenders.</summary>
     private static bool Help(Seat me)
     {
         var near = me.Threat(me.Home, 50);

@@ -2,7 +2,7 @@ using Application.Game.Lobby;
 
 namespace Harness.Duels;
 
-/// <summary>Tells what many matches have in common.</summary>
+/// <summary>Sums up the results of many matches.</summary>
 internal static class Report
 {
     public static void Write(Result[] results, TextWriter to)
@@ -39,7 +39,10 @@ internal static class Report
         }
     }
 
-    /// <summary>Percent won by a plan, against another one or all. A match that nobody won counts half for both.</summary>
+    /// <summary>
+    /// Returns the percentage of matches that a plan won, against another one or against all. A match without a winner counts half for
+    /// each side.
+    /// </summary>
     private static string Share(Result[] matches, string one, string? other)
     {
         double won = 0, played = 0;

@@ -3,10 +3,10 @@ using System.Globalization;
 namespace Harness.Duels;
 
 /// <summary>How a match went, as a row of cells.</summary>
-/// <param name="Winner">The first place of the side that is left; -1 when nobody had won at the end of the time.</param>
+/// <param name="Winner">First place of the side that won, or -1 if the time ran out.</param>
 /// <param name="Turns">How often another side took the lead.</param>
-/// <param name="Known">Seconds before the end from which on the leader had half as much again as the next.</param>
-/// <param name="Crowd">The most fighters at once.</param>
+/// <param name="Known">Seconds before the end for which the leading side was worth at least 1.5 times the second one.</param>
+/// <param name="Crowd">Most fighters at a time.</param>
 internal readonly record struct Result(string Arena, string[] Plans, int Seed, int Winner, double Seconds, int Turns, double Known, int Crowd)
 {
     public override string ToString() => string.Join(

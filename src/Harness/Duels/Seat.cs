@@ -10,10 +10,10 @@ using SharedKernel.Identifiers;
 
 namespace Harness.Duels;
 
-/// <summary>One village of a match with the eyes and the voice of whoever leads it.</summary>
+/// <summary>One village of a match, with all that its player can see and order.</summary>
 internal sealed class Seat(int place, Village village, Arena arena)
 {
-    /// <summary>How near to a point shells fall.</summary>
+    /// <summary>Metres around their target in which shells fall.</summary>
     private const float Shellfire = 7;
 
     private readonly ICommandContextFactory signature = new ScopeCommandContextFactory(
@@ -44,7 +44,7 @@ internal sealed class Seat(int place, Village village, Arena arena)
     public Seat? Foe => Foes.OrderBy(foe => MathF.Round(Vector3.Distance(foe.Home, Home)))
         .ThenByDescending(foe => arena.Rules.IsNextRound(village, foe.Village)).FirstOrDefault();
 
-    /// <summary>Ruins that his people may raise, the nearest first.</summary>
+    /// <summary>Ruins that this village may rebuild, the nearest first.</summary>
     public IEnumerable<Tower> Ruins => ByDistance(arena.Towers.Where(tower => tower.IsRuin && (tower.OwnerVillage == null || tower.OwnerVillage == village)));
 
     public IEnumerable<Tower> HostileTowers =>
@@ -52,16 +52,16 @@ internal sealed class Seat(int place, Village village, Arena arena)
 
     public IEnumerable<EnemyCamp> Camps => ByDistance(arena.Camps);
 
-    /// <summary>What this village is worth: its gold, its people wherever they are, and its houses, each as good as the man who burns it.</summary>
+    /// <summary>Worth of this village: its gold, and 100 for each of its warriors, wherever they are, and for each of its houses.</summary>
     public float Worth => Lives ? Gold + 100 * (Men.Count() + Houses + Garrisons) : 0;
 
     private int Garrisons => arena.Towers.Where(tower => tower.OwnerVillage == village).Sum(static tower => tower.Inside.Total)
         + arena.Camps.Where(camp => camp.OwnerVillage == village).Sum(static camp => camp.Get<Garrison>()!.Inside.Total);
 
-    /// <summary>Calls shells upon the largest crowd that comes near his home.</summary>
+    /// <summary>Fires shells at the largest crowd of foes near this village.</summary>
     public void StrikeBesiegers() => StrikeNear(Home);
 
-    /// <summary>The same for whoever gathers at another place.</summary>
+    /// <summary>Fires shells at the largest crowd of foes near a place.</summary>
     public void StrikeNear(Vector3 place)
     {
         var near = Foes.SelectMany(static foe => foe.Men).Select(static man => man.Transform.Position)
@@ -73,11 +73,11 @@ internal sealed class Seat(int place, Village village, Arena arena)
         int Company(Vector3 at) => near.Count(other => Vector3.Distance(at, other) < Shellfire);
     }
 
-    /// <summary>Calls the artillery; nothing happens while it isn't ready again.</summary>
+    /// <summary>Orders the artillery to fire. Nothing happens while it isn't ready.</summary>
     public void Strike(Vector3 at) =>
         Now(arena.Orders.DispatchAsync(new ActivateAbilityCommand(AbilityCatalog.Artillery.Id, at.ToTarget()), signature.Create(), default));
 
-    /// <summary>Lets a bot take one step, as it does where players meet it.</summary>
+    /// <summary>Lets a bot take one step, just as in matches against players.</summary>
     public void Follow(BotDecisionPolicy policy)
     {
         survey ??= new(arena.Rules, village);
@@ -86,12 +86,12 @@ internal sealed class Seat(int place, Village village, Arena arena)
         Now(bot.TickAsync(default));
     }
 
-    /// <summary>Nobody else gives orders meanwhile, so nothing has to wait.</summary>
+    /// <summary>Returns an answer at once. It is always ready, since no other orders are given meanwhile.</summary>
     private static T Now<T>(ValueTask<T> answer) => answer.AsTask().GetAwaiter().GetResult();
 
     public long Price(WarriorType type, int count) => village.GetTotalWarriorCost(type, count);
 
-    /// <summary>Recruits some who start at home or in a taken camp, whichever is nearer to their goal.</summary>
+    /// <summary>Recruits warriors, who start at home or in a captured camp, whichever is nearer to their goal.</summary>
     public bool Send(WarriorType type, Component to, int count)
     {
         if (count < 1 || Price(type, count) > Gold) return false;
@@ -101,7 +101,7 @@ internal sealed class Seat(int place, Village village, Arena arena)
         return village.SpawnWarriors(type, to.Get<WarriorDestination>(), count);
     }
 
-    /// <summary>Sends a whole group at once, or nobody as long as the gold doesn't reach.</summary>
+    /// <summary>Sends a whole group at once, or none of it if the gold doesn't suffice.</summary>
     public bool March(Component to, int swordsmen, int archers = 0)
     {
         if (Price(WarriorType.Swordsman, swordsmen) + Price(WarriorType.Archer, archers) > Gold) return false;
@@ -110,7 +110,7 @@ internal sealed class Seat(int place, Village village, Arena arena)
         return true;
     }
 
-    /// <summary>Sends people whom a stronghold still lacks, up to the given numbers inside; true while somebody is missing.</summary>
+    /// <summary>Sends warriors whom a stronghold lacks, up to the given numbers inside. Returns whether any were missing.</summary>
     public bool Man(Component stronghold, int builders, int archers, int swordsmen, int batch = 3)
     {
         var (house, coming) = (stronghold.Get<Garrison>()!, village.GetAssignedWarriors(stronghold.Get<WarriorDestination>()));
@@ -127,7 +127,7 @@ internal sealed class Seat(int place, Village village, Arena arena)
         return false;
     }
 
-    /// <summary>Hostile men within so many metres of a place.</summary>
+    /// <summary>Returns the number of hostile warriors within this many metres of a place, without builders.</summary>
     public int Threat(Vector3 at, float reach) => Foes.Sum(foe =>
         foe.Men.Count(man => man.WarriorType != WarriorType.Builder && Vector3.Distance(man.Transform.Position, at) < reach));
 

@@ -7,8 +7,8 @@ using Domain.Economy.Upgrades;
 namespace Harness.Duels;
 
 /// <summary>
-/// Other figures for an arena than its table has, to be tried without a build: "houses=24 gold=1500 income=5 yield=.65", and what each
-/// strength of all sides is multiplied by: "TowerHealth=1.2".
+/// Tries out other numbers for an arena than its table has, without a build. ORVANE_DUELS lists them: "houses=24 gold=1500 income=5
+/// yield=.65", and factors for the strengths of all sides, such as "TowerHealth=1.2".
 /// </summary>
 internal static class Trial
 {
@@ -40,7 +40,7 @@ internal static class Trial
         }
     }
 
-    /// <summary>Towers learn it when they get their owner.</summary>
+    /// <summary>A tower reads these strengths when it gets its owner, so each gets its owner once more.</summary>
     private static void Strengthen(Arena field)
     {
         foreach (var village in field.Rules.Villages)

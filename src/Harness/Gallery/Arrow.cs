@@ -3,7 +3,7 @@ using Content.Armies;
 
 namespace Harness.Gallery;
 
-/// <summary>Flies from a hand to a foe.</summary>
+/// <summary>An arrow or a stone that flies to a foe.</summary>
 internal sealed class Arrow : Component
 {
     private Vector3 from, to;

@@ -4,7 +4,7 @@ using Engine.Navigation;
 
 namespace Harness.Gallery;
 
-/// <summary>Goes for whoever is nearest and strikes in his own time: as simple as will do to see how an army looks.</summary>
+/// <summary>Runs to the nearest foe and strikes him, which is enough to show how an army looks.</summary>
 internal sealed class Brawler : Component
 {
     private static readonly Dictionary<Kind, (float Speed, float Reach, float Girth, float Period, float Damage, float Health)> Traits = new()

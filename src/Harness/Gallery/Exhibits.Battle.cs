@@ -7,7 +7,7 @@ internal static partial class Exhibits
 {
     private const int Abreast = 22;
 
-    /// <summary>Two hosts that meet, the village's swordsmen before its archers.</summary>
+    /// <summary>Shows two armies that meet, the village's swordsmen before its archers.</summary>
     private static void Battle(Meadow meadow, int count)
     {
         Dice dice = new(count);

@@ -15,14 +15,14 @@ using Samples.Scenes;
 
 namespace Harness.Gallery;
 
-// What goes by the rules of a battle: shots, sizes and loot.
+// Exhibits that follow the rules of a battle: shots, sizes and loot.
 internal static partial class Exhibits
 {
     private const int ShotsWanted = 2;
 
     private static Exhibit[] OfABattle => [new("loot", Loot, default, 9) { IsLevel = true }, .. Platform.Current.IsDevelopment ? Tried : []];
 
-    /// <summary>What writes down and photographs all that it does is for developers alone.</summary>
+    /// <summary>Exhibits that log and photograph all that they do. They are for developers alone.</summary>
     private static Exhibit[] Tried =>
     [
         new("artillery", Artillery, new(10, 0), 26) { IsLevel = true },
@@ -31,7 +31,7 @@ internal static partial class Exhibits
         new("grounds", static _ => new SceneObject("Comparison").Add<RoadSurfaceComparison>(), new(35, 33), 44) { IsComplete = true },
     ];
 
-    /// <summary>Whether nobody is there to press a button.</summary>
+    /// <summary>Whether the program runs by itself, without a user who presses buttons.</summary>
     private static bool IsUnattended => Platform.Current.Arguments.Any(static word => word is "-judge" or "-picture");
 
     private static Village Field(Meadow meadow, Vector3 village)
@@ -61,7 +61,7 @@ internal static partial class Exhibits
         return tower;
     }
 
-    /// <summary>A tower for each engine, and a man to shoot at.</summary>
+    /// <summary>Shows a tower for each siege engine, and a man to shoot at.</summary>
     private static void Artillery(Meadow meadow)
     {
         var village = Field(meadow, new(-40, 0, 0));
@@ -70,14 +70,14 @@ internal static partial class Exhibits
         probe.BeginsAtOnce = IsUnattended;
         probe.Run(Later(.3f, () =>
         {
-            // Faster than in battle, so that two shots of each fit into what is filmed.
+            // They shoot faster than in battle, so that two shots of each fit into the film.
             foreach (var tower in probe.Towers) tower.Get<ShotFigures>()!.AttackPeriod = .7f;
         }));
-        // When all went well, the probe ends the program before that.
+        // If all went well, the probe ends the program before that.
         Judge.Await(60, static () => "the engines haven't shot");
     }
 
-    /// <summary>A cannon that rolls to a village, and the tower before it.</summary>
+    /// <summary>Shows a cannon that rolls to a village, and the tower before it.</summary>
     private static void Cart(Meadow meadow)
     {
         var village = Field(meadow, new(26, 0, 0));
@@ -90,12 +90,12 @@ internal static partial class Exhibits
                 : $"the cart shot {probe.Shots} times, the tower has {probe.TowerLeft:0} left");
     }
 
-    /// <summary>Every tower, everything that villages and camps build, and everybody on foot.</summary>
+    /// <summary>Shows every tower, everything that villages and camps build, and all who go on foot, to compare their sizes.</summary>
     private static void Sizes(Meadow meadow)
     {
-        // Nothing that grows hides anybody.
+        // On bare ground no plant hides a fighter.
         meadow.Level(0, 0, 64);
-        // Far aside of whatever is photographed.
+        // The village stands far away from all that is photographed.
         var village = Field(meadow, new(-400, 0, 0));
         var probe = new SceneObject("Probe").Add<RelativeScaleRuntimeProbe>();
         probe.Tower = Stand(meadow, new(0, 0, 30), 0, village);
@@ -118,7 +118,7 @@ internal static partial class Exhibits
         }
     }
 
-    /// <summary>Loot that falls around a stake, seen from somebody who walks around it.</summary>
+    /// <summary>Shows loot that falls around a stake, while the camera circles it.</summary>
     private static void Loot(Meadow meadow)
     {
         var stake = new SceneObject("Stake").Add<MeshRenderer>();

@@ -3,7 +3,7 @@ using Harness.Lobby;
 
 namespace Harness.Gallery;
 
-// Where players find each other: alive, with people who aren't there, and then each thing that it may show.
+// Exhibits of the lobby: one with simulated players, and then one for each of its states.
 internal static partial class Exhibits
 {
     private static Exhibit[] OfTheLobby =>

@@ -5,7 +5,7 @@ namespace Harness.Gallery;
 
 internal static partial class Exhibits
 {
-    /// <summary>All that grows in battles; behind it once more, in the form for high cameras.</summary>
+    /// <summary>Shows all plants of battles, and behind each its two simpler meshes for high cameras.</summary>
     private static void Plants(Meadow meadow)
     {
         Material tree = new(Surfaces.SwayingTree), low = new(Surfaces.SwayingPlant);

@@ -4,7 +4,7 @@ using Harness.Roguelike;
 
 namespace Harness.Gallery;
 
-// What belongs to a run: a hero stands on a stage, and what is shown goes on around him or over the picture.
+// Exhibits of a run: a hero stands on a stage, and the exhibit appears around him or over the picture.
 internal static partial class Exhibits
 {
     private const float Undying = 1e6f;
@@ -37,7 +37,7 @@ internal static partial class Exhibits
                 panel.ReadKeys();
             };
 
-            // Whoever takes a card sees the next three.
+            // A choice is followed by the next three cards.
             void Deal(int first) => panel.Offer(
                 [.. BoonCatalog.All.Skip(first % BoonCatalog.All.Count).Take(3).Select(RewardChoice.From)], _ => Deal(first + 3));
         }),
@@ -56,7 +56,7 @@ internal static partial class Exhibits
             DamagePopup.Prewarm(16);
             Task.Run(Sounds.Prepare);
             var hero = new Stage().Hero;
-            // He has to stand there first.
+            // The hero must be set up first.
             hero.Run(Later(0, () =>
             {
                 hero.Health!.SetCurrentAndMaxHealth(Undying, Undying);
@@ -65,7 +65,7 @@ internal static partial class Exhibits
         },
         default, 0);
 
-    /// <param name="show">Puts it on the page, and answers what it needs in every frame.</param>
+    /// <param name="show">Puts the exhibit on the page, and returns what to call in every frame.</param>
     private static Exhibit Over(string name, Func<Box, Action> show) => Around(name, hero =>
     {
         var page = UiFactory.Page(name, MathF.Min(Screen.Width / 1920f, Screen.Height / 1080f), 1);
@@ -81,7 +81,7 @@ internal static partial class Exhibits
         }
     }
 
-    /// <summary>Every kind of warning, side by side and again and again.</summary>
+    /// <summary>Shows every kind of warning side by side, again and again.</summary>
     private static void Warnings(PlayerController hero)
     {
         hero.Run(Again());

@@ -9,7 +9,7 @@ using Content.Strongholds.Village;
 
 namespace Harness.Gallery;
 
-/// <summary>Everything that can be looked at alone.</summary>
+/// <summary>All that can be looked at alone.</summary>
 internal static partial class Exhibits
 {
     public static readonly Exhibit[] All =
@@ -29,7 +29,7 @@ internal static partial class Exhibits
         .. OfARun,
     ];
 
-    /// <summary>Everybody beside the others, the village's people in the colours of three sides.</summary>
+    /// <summary>Shows all kinds of fighters, the village's in the colours of four sides.</summary>
     private static void Kinds(Meadow meadow)
     {
         meadow.Level(0, 0, 16);
@@ -72,7 +72,7 @@ internal static partial class Exhibits
 
     private static void Village(Meadow meadow) => Raise<VillageLook>(meadow, 0, 0, 15, 0).Banner = Banner.First;
 
-    /// <summary>Three towers at 60, 40 and 20 per cent of their health.</summary>
+    /// <summary>Shows three towers at 60, 40 and 20 per cent of their health.</summary>
     private static void Siege(Meadow meadow)
     {
         for (var i = 0; i < 3; i++)
@@ -101,7 +101,7 @@ internal static partial class Exhibits
         }));
     }
 
-    /// <summary>A thicket, and shells that come down beside it.</summary>
+    /// <summary>Shows a thicket, and shells that come down beside it.</summary>
     private static void Powers(Meadow meadow)
     {
         var strike = new SceneObject("Strike").Add<Light>();

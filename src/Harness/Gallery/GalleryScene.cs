@@ -4,14 +4,13 @@ using Battlefield.Land;
 
 namespace Harness.Gallery;
 
-/// <summary>
-/// Opens one thing alone, seen as its player sees it: <c>./play -show NAME</c>, in a window or as pictures.
-/// </summary>
+/// <summary>Opens one exhibit alone, seen as its player sees it, in a window or as pictures: <c>./play -show NAME</c>.</summary>
 /// <remarks>
-/// <c>-hour</c> 0 is noon, .5 dusk, 1 midnight; <c>-height</c> moves the eye; <c>-size</c> 1080x1920 sets the picture's;
-/// <c>-picture FILE</c> saves it after <c>-after</c> seconds (several, with commas, save several) and ends; with <c>-strip SECONDS</c>
-/// it shows twelve moments from there on. NAME can also be "outlines", which has everything as small black shapes.
-/// With <c>-judge</c> those that fight by a battle's rules end by themselves and say whether all shot, struck and walked as they should.
+/// <c>-hour</c> sets the time of day, where 0 is noon, .5 dusk and 1 midnight; <c>-height</c> the metres from the ground to the camera;
+/// and <c>-size</c> the size of pictures, such as 1080x1920. <c>-picture FILE</c> saves a picture after <c>-after</c> seconds and ends
+/// the program; several times, with commas between them, save several pictures. With <c>-strip SECONDS</c> the picture shows twelve
+/// moments from there on. The name "outlines" draws everything as small black shapes. With <c>-judge</c>, exhibits that follow the
+/// rules of a battle end by themselves, and say whether all shot, struck and walked as they should.
 /// </remarks>
 public static class GalleryScene
 {
@@ -21,10 +20,10 @@ public static class GalleryScene
 
     private static Exhibit? Asked => Exhibits.All.FirstOrDefault(static exhibit => exhibit.Name == Option("-show"));
 
-    /// <summary>Whether the program was asked to show something alone.</summary>
+    /// <summary>Whether the program was started with <c>-show</c>.</summary>
     public static bool IsAsked => Platform.Current.Arguments.Contains("-show");
 
-    /// <summary>What the player should read instead, when nothing is called what he wants to see.</summary>
+    /// <summary>What to tell a user whose options name no exhibit, or null if they are right.</summary>
     public static string? Refusal =>
         !IsAsked ? Option("-picture") is null ? null : "Add -show NAME to say what -picture photographs."
         : Asked is not null || Option("-show") == Outlines.Word ? null
@@ -37,7 +36,7 @@ public static class GalleryScene
         else Open(Asked!);
     });
 
-    /// <summary>Whoever waits for a picture learns that there will be none.</summary>
+    /// <summary>Ends the program if an exhibit can't be built, so that no script waits for a picture that never comes.</summary>
     private static void Open(Exhibit exhibit)
     {
         try

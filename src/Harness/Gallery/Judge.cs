@@ -1,8 +1,8 @@
 namespace Harness.Gallery;
 
 /// <summary>
-/// For runs that nobody watches: with <c>-judge</c> it waits until all that is shown has done what it should, and ends the program
-/// with 0; with 1 when that takes too long or an error is logged.
+/// Judges an exhibit in runs that no user watches. With <c>-judge</c> the program ends with 0 when everything has done what it should,
+/// or with 1 when that takes too long or an error is logged.
 /// </summary>
 internal sealed class Judge : Component
 {
@@ -10,7 +10,7 @@ internal sealed class Judge : Component
 
     private string? fault;
 
-    /// <param name="complaint">What is still missing; none when all is well.</param>
+    /// <param name="complaint">Returns what is still missing, or null when all is well.</param>
     public static void Await(float patience, Func<string?> complaint)
     {
         if (!Platform.Current.Arguments.Contains("-judge")) return;

@@ -4,7 +4,7 @@ using Content.Plants;
 
 namespace Harness.Gallery;
 
-/// <summary>A plain slope under the sun or the moon, to stand things on that belong to a battlefield.</summary>
+/// <summary>A grassy slope in the light of the sun or the moon, on which exhibits of a battlefield stand.</summary>
 internal sealed class Meadow
 {
     private const float Reach = 90, Cell = 3, MaskSide = 160;
@@ -14,7 +14,7 @@ internal sealed class Meadow
 
     private readonly List<(Vector2 At, float Wide, float Height)> sites = [];
 
-    /// <summary>Flat and at height 0, for those who fight on it.</summary>
+    /// <summary>Whether the ground is flat and at height 0, as fighters need it.</summary>
     public bool IsLevel { get; init; }
 
     public float HeightAt(float x, float z)
@@ -28,7 +28,7 @@ internal sealed class Meadow
 
     public Vector3 On(float x, float z) => new(x, HeightAt(x, z), z);
 
-    /// <summary>Levels a place, as far around as it says, and answers where it lies.</summary>
+    /// <summary>Levels the ground within this many metres of a place, and returns the place on it.</summary>
     public Vector3 Level(float x, float z, float wide)
     {
         var height = Open(x, z);
@@ -49,7 +49,7 @@ internal sealed class Meadow
         Sow(plants);
     }
 
-    /// <param name="hour">0 is noon, .5 dusk, 1 the middle of the night.</param>
+    /// <param name="hour">Time of day: 0 is noon, .5 dusk, 1 midnight.</param>
     public static void Light(float hour)
     {
         var (dusk, night) = (1 - MathF.Abs(hour - .5f) * 2, Smooth.Step(.45f, .75f, hour));
@@ -109,7 +109,7 @@ internal sealed class Meadow
         return new Mesh("Meadow") { Positions = [.. points], Triangles = [.. joints] }.WithNormals().WithBounds();
     }
 
-    /// <summary>How bare the ground is: people wear it down where things stand.</summary>
+    /// <summary>Returns how bare the ground is, from 0 to 1. People wear it down where buildings stand.</summary>
     private float Worn(float x, float z)
     {
         var at = new Vector2(x, z) + 2.4f * new Vector2(Noise.Layered(x * .3f, z * .3f, 2) - .5f, Noise.Layered(x * .3f + 40, z * .3f, 2) - .5f);

@@ -10,20 +10,21 @@ using Harness.Capture;
 namespace Harness.Gallery;
 
 /// <summary>
-/// Everything that a player must tell apart as black shapes, as small as on a telephone: a tower's six looks, a camp's three states,
-/// and then in a row each, for the village's trades and the foes, how they stand, run and strike, and the cannon from all sides.
+/// Draws everything that a player must tell apart as black shapes, as small as on a telephone. They show a tower's six looks and a
+/// camp's three states. Each trade and each foe has a row in which he stands, runs and strikes; the last row shows the cannon from all
+/// sides.
 /// </summary>
 internal sealed class Outlines : Component
 {
     public const string Word = "outlines";
 
-    /// <summary>How high a shape is, in pixels, and the room that it has.</summary>
+    /// <summary>Pixels of a shape's height, and of the width and height of its cell.</summary>
     private const int Tall = 48, Wide = 88, High = 60;
 
     private const int Fine = 512, Columns = 9;
     private const float Above = 30, TowerWide = 30, CampWide = 19, BodyWide = 5, WarlordWide = 11;
 
-    /// <summary>Which way each picture of a row shows somebody, 180 being towards the eye, and what he does there.</summary>
+    /// <summary>Pictures of a row: degrees by which the body is turned, where 180 faces the camera, its speed, and whether it strikes.</summary>
     private static readonly (float Turn, float Speed, bool Strikes)[] Moments =
     [
         (180, 0, false), (120, 0, false), (60, 0, false), (0, 0, false), (180, 4, false), (120, 4, false),
@@ -41,14 +42,14 @@ internal sealed class Outlines : Component
         (eye.Clear, eye.Effects) = (ClearMode.Colour, false);
         army = new SceneObject("Army").Add<Army>();
         Clock.FixedFrame = 1 / 30f;
-        // How finely people are shown goes by the screen.
+        // The size of the screen decides how detailed people are drawn.
         Screen.Resize(120, 120);
         Run(Play(file));
     }
 
     private IEnumerator<Wait> Play(string file)
     {
-        // An army has its blood, dust and cut air only once the scene stands.
+        // An army gets its effects only once the scene stands: blood, dust and the trails of blades.
         yield return Wait.Frame;
         foreach (var effects in army.Owner.GetAllInChildren<BatchRenderer>()) effects.Enabled = false;
         for (var level = 0; level < TowerLook.Levels; level++)
@@ -89,8 +90,8 @@ internal sealed class Outlines : Component
         return made;
     }
 
-    /// <summary>What is the same before white and before black is the thing itself.</summary>
-    /// <param name="wide">So many metres are in the picture.</param>
+    /// <summary>Adds the shape of an object to the sheet. Pixels that look the same before white and before black belong to it.</summary>
+    /// <param name="wide">Metres that the picture shows from side to side.</param>
     private IEnumerator<Wait> Take(SceneObject what, float wide)
     {
         yield return Wait.Frame;
@@ -114,7 +115,7 @@ internal sealed class Outlines : Component
         return target.Read();
     }
 
-    /// <summary>The shape alone, as high as all others.</summary>
+    /// <summary>Returns the shape alone, as tall as all others.</summary>
     private static Texture Reduced(byte[] bright, byte[] dark)
     {
         int left = Fine, right = 0, low = Fine, high = 0;

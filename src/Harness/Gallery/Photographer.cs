@@ -3,16 +3,16 @@ using Harness.Capture;
 
 namespace Harness.Gallery;
 
-/// <summary>Saves what is seen at given moments, and then ends the program.</summary>
+/// <summary>Saves pictures of the screen at given moments, and then ends the program.</summary>
 internal sealed class Photographer : Component
 {
-    /// <summary>Seconds a frame, whatever the machine needs for it.</summary>
+    /// <summary>Game seconds for each frame, however long the machine needs for it.</summary>
     private const float Frame = 1 / 30f;
 
     private Routine? shooting;
 
-    /// <param name="moments">In seconds, with commas between them.</param>
-    /// <param name="strip">Seconds for twelve pictures side by side that begin there; 0 for single ones.</param>
+    /// <param name="moments">Seconds from the start, separated by commas.</param>
+    /// <param name="strip">Seconds that twelve pictures side by side cover from there on, or 0 for single pictures.</param>
     public void Take(string file, string moments, string? size, float strip)
     {
         Clock.FixedFrame = Frame;
@@ -20,7 +20,7 @@ internal sealed class Photographer : Component
             (size ?? (strip > 0 ? "640x400" : "1920x1080")).Split('x'), strip));
     }
 
-    /// <summary>Whoever waits for a picture learns that there will be none.</summary>
+    /// <summary>Ends the program if a picture fails, so that no script waits for it.</summary>
     protected override void OnUpdate()
     {
         if (shooting is { Failure: not null }) Game.Quit(1);
@@ -28,7 +28,7 @@ internal sealed class Photographer : Component
 
     private static IEnumerator<Wait> Shoot(string file, float[] moments, string[] size, float strip)
     {
-        // Until something is to be seen, the pictures may as well be small.
+        // Until a picture is due the screen can be small, which saves time.
         Screen.Resize(96, 54);
         var began = Clock.Now;
         for (var i = 0; i < moments.Length; i++)

@@ -5,12 +5,12 @@ using Battlefield.Lobby;
 
 namespace Harness.Lobby;
 
-/// <summary>Everything that a player may see of the lobby, by name.</summary>
+/// <summary>All states in which a player may see the lobby, by name.</summary>
 public static class LobbyStates
 {
     private const string Endpoint = "arena.example:7777", Calm = "Face me if you dare";
 
-    /// <summary>Made by somebody who would like to write more than a name.</summary>
+    /// <summary>Title by a player who tries to add colours, size and a second line.</summary>
     private const string Bold = "<size=90><color=#ff0000>ALL TOWERS ARE MINE</color></size>\nand your village too, before the sun goes down";
 
     private static readonly BotLobbySlotReadModel

@@ -10,7 +10,7 @@ using SharedKernel.Identifiers;
 
 namespace Harness.Lobby;
 
-/// <summary>Meetings with people who aren't there, so that one can walk through the lobby alone.</summary>
+/// <summary>Simulates other players' challenges, so that the lobby can be tried out alone.</summary>
 public sealed class StandInSession
     : INetworkSessionPort, IChallengeHostCapacityPort, INetworkSessionWithdrawPort, IReconnectNetworkSessionPort, IBotLobbyPort,
         IChallengeBrowserReadModelUpdates
@@ -22,10 +22,10 @@ public sealed class StandInSession
     private string status = "";
     private bool practises;
 
-    /// <summary>What was asked of it, in order.</summary>
+    /// <summary>All requests so far, in order.</summary>
     public List<string> Asked { get; } = [];
 
-    /// <summary>Answers in place of what would happen, by what is asked.</summary>
+    /// <summary>Results to return in place of carrying a request out, by its text in <see cref="Asked"/>.</summary>
     public Dictionary<string, CommandResult> Refusals { get; } = [];
 
     public List<ChallengeReadModel> Challenges { get; } =
@@ -37,8 +37,8 @@ public sealed class StandInSession
 
     public string LostMatch { get; set; } = "";
 
-    /// <summary>A game that knows nothing but these meetings.</summary>
-    /// <param name="ways">Where it leads; to the scenes of this program when nothing else is said.</param>
+    /// <summary>Opens a game that knows only this session.</summary>
+    /// <param name="ways">Where the game changes its scenes; null for the scenes of this program.</param>
     public GameScope Open(ISceneNavigationPort? ways = null) => new(new NetworkGameScopeDependencies(
         this,
         new ScopeCommandContextFactory(PlayerId.Parse("local-player"), CommandScope.Game, CommandAuthority.Player, new NewCorrelationIdSource()),
@@ -82,7 +82,7 @@ public sealed class StandInSession
         return new Subscription(() => observers.Remove(observer));
     }
 
-    /// <summary>Tells whoever listens how everything stands.</summary>
+    /// <summary>Sends the current state to all observers.</summary>
     public void Publish()
     {
         foreach (var observer in observers.ToArray()) observer(Read());

@@ -6,7 +6,9 @@ using Engine.Networking;
 
 namespace Harness.Match;
 
-/// <summary>Tells how everything stands in an arena, a line for each thing. While nobody moves the words are the same on every machine.</summary>
+/// <summary>
+/// Lists how everything stands in an arena, a line for each thing. While nothing moves, the lines are the same on every machine.
+/// </summary>
 internal static class ArenaStock
 {
     public static IEnumerable<string> Take(ArenaMatch match)

@@ -2,7 +2,9 @@ using Battlefield.Battles;
 
 namespace Harness.Match;
 
-/// <summary>Who is to try which village with how many points, as `tools/balance` reads it: a trial in every line.</summary>
+/// <summary>
+/// Writes the trials that <c>tools/balance</c> plays, one in each line: the village, the points to spend on upgrades, and the bot.
+/// </summary>
 public static class BalanceTrials
 {
     public static void Write(TextWriter to)

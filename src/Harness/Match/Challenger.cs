@@ -6,13 +6,13 @@ using Battlefield.Match.Shell;
 namespace Harness.Match;
 
 /// <summary>
-/// Finds a match by the commands that its player would give in the lobby, and says what he reads there. "-challenge TITLE" opens one;
-/// "-accept" goes back into the match that was lost last, or takes up the first challenge that he hears of. With the same
-/// "-discoveryPort NUMBER" programs find each other and nobody else.
+/// Finds a match with the commands that a player gives in the lobby, and logs what the lobby says. "-challenge TITLE" opens a
+/// challenge. "-accept" returns to the match that was lost last, or accepts the first challenge that is found. Programs with the same
+/// "-discoveryPort NUMBER" find only each other.
 /// </summary>
 public sealed class Challenger : Component
 {
-    /// <summary>Real seconds between two looks, and until every server around has answered.</summary>
+    /// <summary>Real seconds between two looks at the lobby, and until all servers nearby have answered.</summary>
     private const float Interval = .5f, Answers = 2;
 
     private LocalGameRuntime game = null!;
@@ -33,7 +33,7 @@ public sealed class Challenger : Component
 
     protected override void OnUpdate()
     {
-        // The frame in which the title was loaded is over before anybody could answer, however long it took.
+        // No server can answer in the long frame that loads the title, so a frame counts only up to a limit.
         if (isSearching) searched += MathF.Min(Clock.RealDelta, Interval);
         if (isWaiting || Clock.RealNow < next) return;
         next = Clock.RealNow + Interval;
@@ -66,7 +66,7 @@ public sealed class Challenger : Component
         }
     }
 
-    /// <summary>On a server, if there is one that has room or can make it.</summary>
+    /// <summary>Opens a challenge on a server that has room, or asks for one that can make room.</summary>
     private async Task Open(ChallengeBrowserReadModel lobby, string words)
     {
         if (searched < Answers) return;

@@ -12,17 +12,19 @@ using Harness.Roguelike;
 namespace Harness.Match;
 
 /// <summary>
-/// Leads this machine's village in a match between players, by the orders that its player could give. When the match is over he tells
-/// how everything stands, in words that are the same on every machine, and ends a program that nobody sits before. "-duellist hard"
-/// plays better than fair, and fair better than easy. A host who was started with "-pace 4" lets it run so many times faster for
-/// everybody; "-pictures FOLDER" saves one every ten seconds.
+/// Plays this machine's village in a match between players, with the same orders that a player can give. After the match it logs how
+/// everything stands, in lines that are the same on every machine, and ends the program if that runs without a window. "-duellist hard"
+/// plays better than fair, and fair better than easy. "-pace 4" on the host makes the match run four times as fast for all. "-pictures
+/// FOLDER" saves a picture every ten seconds.
 /// </summary>
 public sealed class Duellist : Component
 {
-    /// <summary>Real seconds between two decisions, between two words on how it goes, and until all have heard of the end.</summary>
+    /// <summary>
+    /// Real seconds between two decisions, between two lines about the match, and after its end until all machines know of it.
+    /// </summary>
     private const float Interval = .5f, Wordless = 10, News = 2;
 
-    /// <summary>Real seconds that a host waits at most for guests who have yet to tell.</summary>
+    /// <summary>Most real seconds that a host waits for guests who haven't logged the result yet.</summary>
     private const float Patience = 30;
 
     private readonly LaunchOptions told = new(Platform.Current.Arguments);
@@ -37,7 +39,7 @@ public sealed class Duellist : Component
     private string? pictures;
     private bool isThinking;
 
-    /// <summary>Begins when the program was started with "-duellist" and an arena has opened.</summary>
+    /// <summary>Plays in every arena that opens, if the program was started with "-duellist".</summary>
     public static void TryLaunch()
     {
         if (!Platform.Current.Arguments.Contains("-duellist")) return;
@@ -56,7 +58,7 @@ public sealed class Duellist : Component
         match.MatchEnded += () => Run(Report());
         policy = new(BotStrategySettings.Of(Enum.TryParse<BotLevel>(told.Next("-duellist"), ignoreCase: true, out var level) ? level : BotLevel.Fair));
         if (told.After("-pace") is { } wanted) pace = float.Parse(wanted, CultureInfo.InvariantCulture);
-        // More frames a second, not longer steps.
+        // A higher pace needs more frames a second, not longer steps.
         if (Platform.Current.IsBatch) Screen.FrameRate = (int)(60 * pace);
         if (told.After("-pictures") is { } folder) pictures = Directory.CreateDirectory(folder).FullName;
         (worked, lastWord) = (Environment.CpuUsage.TotalTime, Clock.RealNow);
@@ -76,7 +78,9 @@ public sealed class Duellist : Component
 
     private void Count(PassingMessage message) => passed += message.Size;
 
-    /// <summary>Says now and then how it goes, and what it takes: processor time, and the line to all others both ways.</summary>
+    /// <summary>
+    /// Logs at intervals how the match goes and what it costs: processor time, and the traffic with all others in both directions.
+    /// </summary>
     private void Tell()
     {
         frames++;
@@ -112,7 +116,7 @@ public sealed class Duellist : Component
         }
     }
 
-    /// <summary>The bus knows orders by the types under which they are given.</summary>
+    /// <summary>Dispatches an order by its own type, since the bus finds its handler by that.</summary>
     private ValueTask<CommandResult> Give(ICommand order) => order switch
     {
         SelectDeploymentDestinationCommand select => hand.DispatchMatchCommand(select),
@@ -129,10 +133,10 @@ public sealed class Duellist : Component
         Log.Info($"[Duel] winner: {match.WinnerIndex}");
         foreach (var line in ArenaStock.Take(match)) Log.Info($"[Duel] {line}");
         nextWord = float.PositiveInfinity;
-        // What a restless player does then is no duellist's concern.
+        // The window's user decides what happens next, or in a soak run the simulated player.
         if (!Platform.Current.IsBatch || Switches.Soak.IsSet) yield break;
 
-        // Guests say goodbye, and the host goes last: with him the session ends, and nobody can tell any more which man is which.
+        // The session ends when the host leaves, and without it guests can't tell which warrior is which. So he leaves last.
         var session = Owner.Scene.First<NetworkManager>();
         for (var last = Clock.RealNow + Patience; HasGuests(session) && Clock.RealNow < last;) yield return Wait.Frame;
         if (session != null) session.Stop();

@@ -5,8 +5,8 @@ using Engine.Input;
 namespace Harness.Match;
 
 /// <summary>
-/// Lets a battle play itself to its end: looks at it every frame, hands that to the runner, and quits with its verdict. It starts
-/// after the interface, which has a pace of its own, and looks when everybody else has moved.
+/// Lets a battle play itself to its end: hands the state of each frame to the runner, and quits with its verdict. It starts after the
+/// interface, which sets a game speed of its own, and reads the state after all others have moved.
 /// </summary>
 [OnlyOne]
 [Order(10000)]
@@ -14,7 +14,7 @@ public sealed class MatchHarnessBootstrap : Component
 {
     private const int FailedExitCode = 2;
 
-    /// <summary>Frames until the last pictures lie in their files.</summary>
+    /// <summary>Frames until the last pictures are saved.</summary>
     private const int FramesForPictures = 4;
 
     private readonly CancellationTokenSource lifetime = new();
@@ -27,7 +27,7 @@ public sealed class MatchHarnessBootstrap : Component
     private long began;
     private double simSeconds;
 
-    /// <summary>What to play; whoever adds this sets it.</summary>
+    /// <summary>Settings of the battle. They must be set before this component starts.</summary>
     public MatchHarnessConfig Config { get; set; } = new();
 
     protected override void OnStart()
@@ -38,7 +38,7 @@ public sealed class MatchHarnessBootstrap : Component
         Clock.Scale = (float)Config.TimeScale;
         if (Config.FixedDeltaTimeOverride > 0) Clock.FixedDelta = (float)Config.FixedDeltaTimeOverride;
         AudioListener.Mixer.Volume = 0;
-        // A battle waits for a player who is at another window.
+        // A battle waits while its player is at another window, unless devices are ignored.
         Input.IgnoresDevices = true;
         began = Stopwatch.GetTimestamp();
         snapshots = new(controller);
@@ -106,7 +106,7 @@ public sealed class MatchHarnessBootstrap : Component
     {
         if (before is not var (pace, step, volume)) return;
         before = null;
-        // Behind its last page a battle stands still.
+        // After its last page a battle stands still, and must stay so.
         if (Clock.Scale > 0) Clock.Scale = pace;
         (Clock.FixedDelta, AudioListener.Mixer.Volume) = (step, volume);
         Input.IgnoresDevices = false;

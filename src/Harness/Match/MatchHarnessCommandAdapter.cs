@@ -5,7 +5,7 @@ using Battlefield.Match;
 
 namespace Harness.Match;
 
-/// <summary>Carries a bot's orders into a battle by the way that a player's take.</summary>
+/// <summary>Carries out a bot's orders in the same way as a player's.</summary>
 public sealed class MatchHarnessCommandAdapter(Commander controller, MatchHarnessGameplaySnapshotSource snapshots) : ICommandBus
 {
     public async ValueTask<CommandResult> DispatchAsync<TCommand>(TCommand command, CancellationToken cancellationToken = default)

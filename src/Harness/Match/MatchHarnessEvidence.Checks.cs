@@ -6,12 +6,12 @@ using Engine.Canvas;
 
 namespace Harness.Match;
 
-/// <content>What the scene looks like, in words.</content>
+/// <content>Checks that describe the scene in words.</content>
 public sealed partial class MatchHarnessEvidence
 {
     private const float FarthestShadows = 300;
 
-    /// <summary>What only those see who look on isn't there where nobody does, and isn't missing either.</summary>
+    /// <summary>Word for a missing thing. Without graphics, things that are only there to be seen are missing by intention.</summary>
     private static string Absent => Platform.Current.HasGraphics ? "MISSING" : "AUTHORED_HEADLESS";
 
     private string[] Verify() => [CheckCurrency(), CheckFraming(), CheckLighting(), CheckShadows()];

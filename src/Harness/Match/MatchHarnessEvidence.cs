@@ -7,8 +7,8 @@ using Harness.Replay;
 namespace Harness.Match;
 
 /// <summary>
-/// Photographs a match while it plays itself, the whole screen from time to time and what happens where it happens, and looks in
-/// the end whether the scene is put together as players need it.
+/// Photographs a battle that plays itself: the whole screen at intervals, and chosen events where they happen. At the end it checks
+/// that the scene has all that players need.
 /// </summary>
 [Order(10000)]
 public sealed partial class MatchHarnessEvidence : Component
@@ -25,7 +25,7 @@ public sealed partial class MatchHarnessEvidence : Component
 
     public IReadOnlyList<string> Notes => notes;
 
-    /// <summary>The names of the pictures' files.</summary>
+    /// <summary>Names of the picture files.</summary>
     public IReadOnlyList<string> Screenshots => screenshots;
 
     public IReadOnlyList<string> CompositionChecks => checks;
@@ -45,7 +45,7 @@ public sealed partial class MatchHarnessEvidence : Component
         return made;
     }
 
-    /// <summary>Ends the pictures; what the scene looks like now goes into the report.</summary>
+    /// <summary>Takes no more pictures, and checks the scene if the configuration asks for it.</summary>
     public void CloseAndVerify()
     {
         if (isClosed) return;
@@ -82,18 +82,18 @@ public sealed partial class MatchHarnessEvidence : Component
             return;
         }
         Screen.Resize(Width, Height);
-        // Where time is made up, most of it would go into frames of which there is no picture.
+        // With a fixed frame time, drawing every frame would take most of the time, so only those that are saved are drawn.
         Screen.IsDrawn = Clock.FixedFrame <= 0;
         Directory.CreateDirectory(ScreenshotDirectory);
         if (eye == null) notes.Add("captures requested without a main game camera");
         else GameplayFeedbackEvents.Raised += Shoot;
     }
 
-    /// <summary>The whole picture with its interface, when its frame is finished, and the land with everybody on it from above.</summary>
+    /// <summary>Saves the whole screen with its interface, and the whole land from above.</summary>
     private IEnumerator<Wait> ShootScreen()
     {
         LookAtFight();
-        // What hangs over people follows them only then.
+        // The marks above people follow the view only in the next frame.
         yield return Wait.Frame;
         yield return Wait.For(ReplayFrameCapture.Draw());
         var name = $"{screenshots.Count:D3}_{Math.Round(Clock.Now):0}s.png";
@@ -101,7 +101,7 @@ public sealed partial class MatchHarnessEvidence : Component
         PvPArenaOverviewCapture.Save(Path.Combine(ScreenshotDirectory, $"land_{name}"));
     }
 
-    /// <summary>A player would look at whoever is nearest to his houses.</summary>
+    /// <summary>Shows the foe who is nearest to the village, since a player would look there.</summary>
     private static void LookAtFight()
     {
         var player = Find.First<Commander>()!;
@@ -117,7 +117,7 @@ public sealed partial class MatchHarnessEvidence : Component
         Run(ShootAt(what.Target != null ? what.Target.Position : what.Position, $"{(what.IsBoss ? "boss" : "")}{what.Type}".ToLowerInvariant()));
     }
 
-    /// <summary>A place in the middle of the picture, seen from the usual height and without the interface.</summary>
+    /// <summary>Photographs a place in the middle of the picture, from the usual height and without the interface.</summary>
     private IEnumerator<Wait> ShootAt(Vector3 target, string label)
     {
         yield return Wait.EndOfFrame;
@@ -130,7 +130,7 @@ public sealed partial class MatchHarnessEvidence : Component
         second.Owner.Destroy();
     }
 
-    /// <summary>A picture that can't be had is a note and never the end of a run.</summary>
+    /// <summary>Saves a picture. A failure is noted, and never ends the run.</summary>
     private void Save(string name, Func<Texture?> take)
     {
         if (screenshots.Count == 0) DescribeCamera();

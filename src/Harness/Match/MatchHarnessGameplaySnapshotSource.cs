@@ -11,13 +11,13 @@ using SharedKernel.Identifiers;
 
 namespace Harness.Match;
 
-/// <summary>Reads a battle for its runner and for whoever plays it, and keeps count of what happens.</summary>
+/// <summary>Reads the state of a battle for the runner and for bots, and counts what happens.</summary>
 public sealed class MatchHarnessGameplaySnapshotSource : IDisposable
 {
-    /// <summary>Builders are cheap and needed in numbers.</summary>
+    /// <summary>Number of builders to recruit together, since they are cheap and several are needed.</summary>
     private const int BuildersAtOnce = 3;
 
-    /// <summary>How many falls of warriors and hits on the village are noted with their places.</summary>
+    /// <summary>Number of warriors' deaths, and of hits on the village, that are noted with their places.</summary>
     private const int WarriorPlaces = 6, VillagePlaces = 3;
 
     private readonly Commander controller;

@@ -6,10 +6,10 @@ using Harness.Roguelike;
 
 namespace Harness.Match;
 
-/// <summary>Lets a battle play itself when the program was started with a configuration for that.</summary>
+/// <summary>Lets battles play themselves if the program was started with a configuration for that.</summary>
 public static class MatchHarnessLaunch
 {
-    /// <summary>Seconds of game time in a frame when nobody looks on and time is made up.</summary>
+    /// <summary>Seconds of game time for each frame of a run without a window, at normal speed.</summary>
     private const float Frame = 1 / 30f;
 
     private static MatchHarnessConfig? config;
@@ -18,7 +18,9 @@ public static class MatchHarnessLaunch
 
     public static bool IsAsked => !string.IsNullOrWhiteSpace(File);
 
-    /// <summary>The battle that the configuration names; or, after a report that says so too, what is wrong with it.</summary>
+    /// <summary>
+    /// Returns the battle that the configuration names. If there is a fault, returns its description and writes a report with it.
+    /// </summary>
     public static (string? Scene, string? Answer) Open()
     {
         var (read, fault) = Read();
@@ -39,8 +41,8 @@ public static class MatchHarnessLaunch
     }
 
     /// <summary>
-    /// To be called before the first scene is built: from here on the seed decides everything. The player's own record is played
-    /// with and stays as it is.
+    /// Must be called before the first scene is built, since from here on the seed decides everything. The battle uses a copy of the
+    /// player's saved data, which stay as they are.
     /// </summary>
     public static void Prepare()
     {
@@ -54,18 +56,18 @@ public static class MatchHarnessLaunch
         Chance.Seed(config.Seed);
     }
 
-    /// <summary>Plays another battle with the next seed; false when that was the last one.</summary>
+    /// <summary>Plays another battle with the next seed, or returns false after the last one.</summary>
     internal static bool PlayAgain()
     {
         if (config is not { Runs: > 1 }) return false;
         config = config with { Runs = config.Runs - 1, Seed = config.Seed + 1 };
         Chance.Seed(config.Seed);
-        // The restless player of a soak run leaves a battle that is over by himself, and chooses the next one on the map.
+        // In a soak run the simulated player leaves a finished battle himself, and chooses another on the map.
         if (!Switches.Soak.IsSet || Find.First<BattleWaves>() is { HasEnded: false }) Game.Load(config.SceneName);
         return true;
     }
 
-    /// <summary>Plays in every battle, whoever opened it.</summary>
+    /// <summary>Lets every battle that opens play itself.</summary>
     private static void Join(Scene scene)
     {
         if (scene.First<CampaignMatch>() is not null || scene.Name == config!.SceneName) scene.Add("Match harness").Add<MatchHarnessBootstrap>().Config = config!;

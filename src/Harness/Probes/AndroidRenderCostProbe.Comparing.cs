@@ -4,7 +4,7 @@ public sealed partial class AndroidRenderCostProbe
 {
     private const int PairedSteps = 24, PairedWarmUp = 8, ControlSteps = 40, ControlWarmUp = 10;
 
-    /// <summary>Draws one frozen moment in two ways by turns, so that a busy machine spoils neither.</summary>
+    /// <summary>Draws one frozen moment in two ways by turns, so that a busy machine slows both alike.</summary>
     private IEnumerator<Wait> Compare(Camera camera, RenderCostReport report)
     {
         using FrozenWorld world = new(camera);

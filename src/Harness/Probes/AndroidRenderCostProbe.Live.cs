@@ -5,7 +5,7 @@ public sealed partial class AndroidRenderCostProbe
     private const int MostPasses = 15000, StepsASecond = 120, Settling = 2;
     private const float Shortest = 5, Longest = 90;
 
-    /// <summary>Samples the game as it is played.</summary>
+    /// <summary>Measures the game as it is played, for some seconds.</summary>
     private IEnumerator<Wait> Watch(Camera camera, RenderCostReport report)
     {
         List<double> frames = [], main = [], drawing = [], draws = [], triangles = [];
@@ -60,7 +60,7 @@ public sealed partial class AndroidRenderCostProbe
         }
     }
 
-    /// <summary>How many pixels a camera fills before its picture is stretched.</summary>
+    /// <summary>Returns the pixels that a camera draws, across and up, before its picture is stretched.</summary>
     private static (int Width, int Height) PixelsOf(Camera camera)
     {
         var scale = camera.Target is null ? camera.Scale * RenderSettings.Quality.Scale : camera.Scale;

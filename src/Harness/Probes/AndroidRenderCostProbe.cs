@@ -6,8 +6,8 @@ using Content.Armies;
 namespace Harness.Probes;
 
 /// <summary>
-/// Measures on a player's own device what the picture of a battle costs. Files in the folder "render-cost-probe" among his data steer it:
-/// "enabled" at the start switches it on, and each "run" asks for one report.
+/// Measures on a player's own device what it costs to draw a battle. Files in the folder "render-cost-probe" of his data control it:
+/// "enabled" switches it on if it is there when the game starts, and each "run" asks for one report.
 /// </summary>
 public sealed partial class AndroidRenderCostProbe : Component
 {
@@ -39,7 +39,7 @@ public sealed partial class AndroidRenderCostProbe : Component
             if (camera.Get<MobileWorldResolution>() is { } resolution) resolution.OverrideScale = files.Scale("world-scale");
             if (files.Take("camera-now") is { } text && PoseOf(text) is { } pose) Move(camera, pose);
             if (files.Take(ControlFolder.Request) is null) continue;
-            // A fault ends this one report only.
+            // A fault ends only this report, not the probe.
             yield return Wait.For(Run(Measure(camera)));
         }
     }

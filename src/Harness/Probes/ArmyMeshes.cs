@@ -3,12 +3,12 @@ using System.Diagnostics.CodeAnalysis;
 namespace Harness.Probes;
 
 /// <summary>
-/// Which mesh takes the place of a unit's own where a probe has it drawn in another way. Each way has a table of its own: one for meshes
-/// that the graphics card poses, one for those that fit a skeleton.
+/// Meshes that replace those of units where a probe draws them in another way. There is one table for meshes that the graphics card
+/// poses, and one for those with a skeleton.
 /// </summary>
 public sealed record ArmyMeshes(params ArmyMeshes.Pair[] Pairs)
 {
-    /// <summary>Only the first pair of a mesh counts, also when it has nothing to take its place.</summary>
+    /// <summary>Finds the replacement of a mesh. Only the first pair of that mesh counts, even if it has none.</summary>
     public bool TryFind(Mesh source, [NotNullWhen(true)] out Mesh? replacement)
     {
         replacement = Array.Find(Pairs, pair => ReferenceEquals(pair.Source, source)).Replacement;

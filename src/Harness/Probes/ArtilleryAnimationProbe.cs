@@ -10,9 +10,9 @@ using Harness.Battlefield;
 namespace Harness.Probes;
 
 /// <summary>
-/// Films how the engines on towers shoot: 1 and 2 choose one, Space shows it a man, P holds time, Escape ends the program. With
-/// <c>--artillery-observe</c> it does so by itself, and ends with 0 when each has shot twice. <c>--artillery-capture=FOLDER</c> says where
-/// pictures and notes go.
+/// Films how the siege engines on towers shoot: 1 and 2 select one, Space gives it a target, P pauses, Escape ends the program. With
+/// <c>--artillery-observe</c> it does so by itself, and ends with 0 when each has shot twice. <c>--artillery-capture=FOLDER</c> says
+/// where to save pictures and notes.
 /// </summary>
 internal sealed class ArtilleryAnimationProbe : Component
 {
@@ -20,7 +20,7 @@ internal sealed class ArtilleryAnimationProbe : Component
     private const int FirstLevel = 3, MostFrames = 100, Wanted = 2;
     private const float Between = .1f, Watched = 5.8f, Frame = 1 / 30f;
 
-    /// <summary>From where an engine is seen, and where its target stands.</summary>
+    /// <summary>Metres from an engine to the camera, and from its tower to the target.</summary>
     private static readonly Vector3 Aside = new(16, 12, 20), Away = new(22, 0, 0);
 
     private static readonly float[] Sizes = [6, 7];
@@ -35,10 +35,10 @@ internal sealed class ArtilleryAnimationProbe : Component
 
     private int Level => selected + FirstLevel;
 
-    /// <summary>An engine on each tower: its last one.</summary>
+    /// <summary>Towers whose engines are filmed, the last one of each.</summary>
     public Tower[] Towers { get; set; } = [];
 
-    /// <summary>Whether it is to shoot as soon as the scene stands.</summary>
+    /// <summary>Whether to shoot as soon as the scene stands.</summary>
     public bool BeginsAtOnce { get; set; }
 
     protected override void OnStart() => Run(Open());
@@ -60,7 +60,7 @@ internal sealed class ArtilleryAnimationProbe : Component
 
     private IEnumerator<Wait> Open()
     {
-        // Engines are there as soon as their towers have risen.
+        // A tower gets its engines only when it has risen.
         yield return Wait.Frame;
         while (!Towers.All(static tower => tower.Owner.GetInChildren<DeckWeapon>() is not null)) yield return Wait.Frame;
         weapons = [.. Towers.Select(static tower => tower.Owner.GetAllInChildren<DeckWeapon>()[^1])];

@@ -4,7 +4,8 @@ using Harness.Replay;
 namespace Harness.Probes;
 
 /// <summary>
-/// A folder among the user's data through which somebody outside steers a probe: its files switch it on, ask for something, and say how.
+/// A folder in the user's data through which another program controls a probe: files in it switch the probe on, ask for reports, and
+/// hold settings.
 /// </summary>
 internal sealed class ControlFolder(string name)
 {
@@ -12,17 +13,17 @@ internal sealed class ControlFolder(string name)
 
     private readonly string place = Path.Combine(Platform.Current.DataFolder, name);
 
-    /// <summary>Whether a developer has switched on what is steered from there.</summary>
+    /// <summary>Whether this is a developers' build and the probe is switched on.</summary>
     public bool IsSwitchedOn => Platform.Current.IsDevelopment && Has(Switch);
 
     public string PathOf(string file) => Path.Combine(place, file);
 
     public bool Has(string file) => File.Exists(PathOf(file));
 
-    /// <summary>What a file says; null without one.</summary>
+    /// <summary>Returns the text of a file, or null without one.</summary>
     public string? Read(string file)
     {
-        // Most of the time there is none, and some ask in every frame.
+        // Usually there is none, and some callers ask in every frame.
         if (!Has(file)) return null;
         try
         {
@@ -34,7 +35,7 @@ internal sealed class ControlFolder(string name)
         }
     }
 
-    /// <summary>The same once: then the file is gone.</summary>
+    /// <summary>Returns the text of a file and deletes it, so that it counts only once.</summary>
     public string? Take(string file)
     {
         var text = Read(file);
@@ -45,10 +46,10 @@ internal sealed class ControlFolder(string name)
     public float? Number(string file) =>
         float.TryParse(Read(file), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number) ? number : null;
 
-    /// <summary>A share of the picture's width and height. What is no such share counts as nothing.</summary>
+    /// <summary>Reads a share of the picture's width and height. Returns null unless it lies between .5 and 1.</summary>
     public float? Scale(string file) => Number(file) is >= .5f and <= 1 and var scale ? scale : null;
 
-    /// <summary>Saves a report under a name and the time.</summary>
+    /// <summary>Saves a report in a file named after the title and the time, and returns its path.</summary>
     public string Save<T>(string title, T report)
     {
         var path = PathOf(string.Create(CultureInfo.InvariantCulture, $"{title}-{DateTime.UtcNow:yyyyMMdd-HHmmss}.json"));

@@ -29,7 +29,7 @@ internal sealed partial class EnemyArtilleryProbe
         }
         catch (IOException)
         {
-            // Somebody reads it; the next one comes soon.
+            // Another program is reading the file; new values come soon.
         }
     }
 

@@ -13,8 +13,8 @@ using Engine.Text;
 namespace Harness.Probes;
 
 /// <summary>
-/// A single cannon that rolls against a village and bombards a tower, with buttons that drive it. All that it does is photographed and
-/// written down, in the folder that <c>--cart-evidence=FOLDER</c> names.
+/// Shows a single cannon that rolls towards a village and bombards a tower, with buttons that control it. All that it does is
+/// photographed and logged in the folder that <c>--cart-evidence=FOLDER</c> names.
 /// </summary>
 internal sealed partial class EnemyArtilleryProbe : Component
 {
@@ -40,7 +40,7 @@ internal sealed partial class EnemyArtilleryProbe : Component
 
     public Village Village { get; set; } = null!;
 
-    /// <summary>Whether the view goes to where a shot strikes, because nobody is there to choose it.</summary>
+    /// <summary>Whether the camera turns to where a shot strikes, for runs without a user who could choose the view.</summary>
     public bool ShowsImpacts { get; set; }
 
     public int Shots { get; private set; }

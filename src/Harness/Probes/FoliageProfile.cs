@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Harness.Probes;
 
-/// <summary>What it takes to draw a battle from one place.</summary>
+/// <summary>Measurements of what it costs to draw a battle from one place.</summary>
 internal sealed record FoliageProfile
 {
     public string Scene { get; set; } = "";

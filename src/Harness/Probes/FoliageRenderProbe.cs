@@ -7,8 +7,9 @@ using Harness.Capture;
 namespace Harness.Probes;
 
 /// <summary>
-/// Measures what the plants of a battle cost: <c>--varrow-foliage-probe=FOLDER</c> writes a profile whenever the view has been still for a
-/// while. <c>--foliage-baseline</c> draws them one by one, <c>--foliage-unbatched</c> as they are seen in the game, but unmerged.
+/// Measures what the plants of a battle cost: <c>--varrow-foliage-probe=FOLDER</c> saves a profile whenever the view has been still for
+/// a while. <c>--foliage-baseline</c> draws plants one by one, with shared meshes; <c>--foliage-unbatched</c> draws them one by one
+/// just as the game shows them.
 /// </summary>
 [Order(10000)]
 public sealed class FoliageRenderProbe : Component
@@ -47,7 +48,7 @@ public sealed class FoliageRenderProbe : Component
     protected override void OnLateUpdate()
     {
         if (Camera.Main.OrNull() is not { } camera) return;
-        // Whoever plays a battle again finds its plants merged again.
+        // A battle that opens again has its plants merged again.
         if (Game.Scene.Handle != scene)
         {
             scene = Game.Scene.Handle;
@@ -65,7 +66,7 @@ public sealed class FoliageRenderProbe : Component
 
     protected override void OnDestroy() => film?.Dispose();
 
-    /// <summary>Waits anew until nothing moves.</summary>
+    /// <summary>Starts over, and waits until nothing moves.</summary>
     private void Begin(Camera camera)
     {
         (position, size, stableSince, warmUp, recorded) = (camera.Transform.Position, Screen.Size, Clock.RealNow, 0, false);

@@ -5,7 +5,7 @@ using Harness.Capture;
 namespace Harness.Probes;
 
 /// <summary>
-/// Holds the world still, seen by one camera from one place, and lets it be drawn in other ways. Disposed, it puts everything back.
+/// Freezes the game as one camera sees it from one place, and draws it in different ways. When it is disposed, everything is put back.
 /// </summary>
 internal sealed class FrozenWorld : IDisposable
 {
@@ -32,9 +32,9 @@ internal sealed class FrozenWorld : IDisposable
             .Where(static material => material.Has(Snowy)).Select(static material => (material, material.Float(Snowy)))];
         (Renderers, CloudRenderers) = (all.Length, clouds.Length);
         CloudVertices = clouds.OfType<MeshRenderer>().Sum(static cloud => cloud.Mesh?.Positions.Length ?? 0);
-        // All that draws is whoever holds it.
+        // From here on, pictures are drawn only by this object.
         (Clock.Scale, Screen.IsDrawn) = (0, false);
-        // In a coarser view the land would have plainer forms.
+        // At a lower resolution the land would be shown in simpler forms.
         camera.Scale = 1;
     }
 
@@ -46,7 +46,7 @@ internal sealed class FrozenWorld : IDisposable
 
     public int CloudVertices { get; }
 
-    /// <summary>Layers of clouds that can be taken away. Those that weren't there stay away.</summary>
+    /// <summary>Layers of clouds that can be hidden. Those that are already hidden are left out, and stay so.</summary>
     public Component[] Clouds
     {
         get;
@@ -55,22 +55,22 @@ internal sealed class FrozenWorld : IDisposable
 
     = [];
 
-    /// <summary>From where it is seen.</summary>
+    /// <summary>Position and rotation of the camera.</summary>
     public (Vector3 At, Quaternion Turn) Pose { get; set; }
 
-    /// <summary>How many of a picture's pixels are drawn, across and up, before it is stretched.</summary>
+    /// <summary>Share of the picture's pixels that are drawn, across and up, before it is stretched.</summary>
     public float Scale { get; set; } = 1;
 
     public static void DropShadows() => RenderSettings.Quality = RenderSettings.Quality with { ShadowDistance = 0 };
 
-    /// <summary>Draws it, and answers how many milliseconds that took.</summary>
+    /// <summary>Draws the world, and returns the milliseconds that this took.</summary>
     public double Shoot(RenderTarget film)
     {
         camera.Transform.Place(Pose.At, Pose.Turn);
         return camera.Time(film, Scale);
     }
 
-    /// <summary>Shows the land and what stands on it as from far above, or else in full.</summary>
+    /// <summary>Shows the land and what stands on it in the simple forms for high cameras, or else in full.</summary>
     public void ShowPlainForms(bool plain)
     {
         foreach (var land in lands)
@@ -96,7 +96,7 @@ internal sealed class FrozenWorld : IDisposable
             if (thing != null) thing.Materials = [.. worn.Select(one => IsOf(one, Ground) ? flat : one)];
     }
 
-    /// <summary>Takes back how it is drawn, but goes on holding it.</summary>
+    /// <summary>Undoes all changes to how the world is drawn, but keeps it frozen.</summary>
     public void Restore()
     {
         foreach (var (thing, worn) in terrain)
@@ -106,7 +106,7 @@ internal sealed class FrozenWorld : IDisposable
         Melt(snowless: false);
         ShowClouds(true);
         Scale = 1;
-        // Whoever left for another scene has that one's.
+        // If another scene has opened meanwhile, it has its own quality.
         if (camera != null) RenderSettings.Quality = usual.Quality;
     }
 
@@ -114,7 +114,7 @@ internal sealed class FrozenWorld : IDisposable
     {
         Restore();
         Screen.IsDrawn = usual.IsDrawn;
-        // The same goes for the pace, but where nobody has set one, time must go on.
+        // Another scene has its own speed as well, but if time still stands, it must go on.
         if (Clock.Scale == 0) Clock.Scale = usual.Pace;
         if (camera == null) return;
         camera.Transform.Place(usualPose.At, usualPose.Turn);

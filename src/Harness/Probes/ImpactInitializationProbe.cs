@@ -5,9 +5,9 @@ using Content.Strongholds.Marks;
 namespace Harness.Probes;
 
 /// <summary>
-/// Finds out on a player's own device what the first shells cost that strike in a battle. Files in the folder "impact-cost-probe" among his
-/// data steer it: "enabled" at the start switches it on, and each "run" asks for a report about the next twenty seconds. What stands in
-/// that file leaves parts of each strike out: "no-projector", "no-light", "no-particles" or "none".
+/// Measures on a player's own device what the first shells cost that strike in a battle. Files in the folder "impact-cost-probe" of his
+/// data control it: "enabled" switches it on if it is there when the game starts, and each "run" asks for a report about the next
+/// twenty seconds. The text of that file can leave out parts of each strike: "no-projector", "no-light", "no-particles" or "none".
 /// </summary>
 public sealed class ImpactInitializationProbe : Component
 {
@@ -60,7 +60,7 @@ public sealed class ImpactInitializationProbe : Component
         where T : Component
     {
         var parts = effect.Owner.GetAllInChildren<T>(includeInactive: true);
-        // The effect itself switches its light on and off.
+        // The effect enables its light by itself, so the whole object is switched off.
         if (off)
             foreach (var part in parts) part.Owner.SetActive(false);
         return parts.Length;
@@ -91,7 +91,7 @@ public sealed class ImpactInitializationProbe : Component
             Clock.Frame - 1, Clock.RealNow, Clock.RealDelta * 1000,
             [.. Counted.Select(counter => new ImpactReport.Counter(counter.Name, spent.GetValueOrDefault(counter.Name)))
                 .Where(static counter => counter.Value > 0)]));
-        // What was left behind here isn't the game's.
+        // Garbage that was left by this measurement isn't the game's.
         before = Heap;
         if (Clock.RealNow < until) return;
         Listen(false);

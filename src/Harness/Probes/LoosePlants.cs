@@ -5,7 +5,7 @@ using Battlefield.Land.Cover;
 namespace Harness.Probes;
 
 /// <summary>
-/// Has each plant of a battle drawn by itself. The game merges all of a region into one thing; that is what this shows the worth of.
+/// Draws each plant of a battle by itself. The game merges all plants of a region into one mesh, and this shows what that saves.
 /// </summary>
 internal static class LoosePlants
 {
@@ -17,7 +17,9 @@ internal static class LoosePlants
 
     public static bool IsMerged(Renderer thing) => Array.Exists(Merged, name => thing.Name.StartsWith(name, StringComparison.Ordinal));
 
-    /// <param name="shared">Whether alike plants share one mesh and throw shadows; else each is just what it is in the merged one.</param>
+    /// <param name="shared">
+    /// Whether plants of a kind share one mesh and cast shadows. Otherwise each looks just as it does in the merged mesh.
+    /// </param>
     public static void Show(Battleground land, bool shared)
     {
         MeshRenderer[] merged = [.. Find.All<MeshRenderer>(includeInactive: true).Where(IsMerged)];

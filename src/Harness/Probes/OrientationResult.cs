@@ -1,6 +1,6 @@
 namespace Harness.Probes;
 
-/// <summary>Whether the world always stood upright.</summary>
+/// <summary>Whether the world was always drawn the right way up.</summary>
 internal sealed record OrientationResult
 {
     public string GraphicsApi { get; set; } = "";
@@ -12,7 +12,7 @@ internal sealed record OrientationResult
 
     public List<Frame> Frames { get; init; } = [];
 
-    /// <param name="ColorError">The largest difference from the first picture.</param>
-    /// <param name="NativeInput">Whether one still points at the same place of the world.</param>
+    /// <param name="ColorError">Largest difference from the colours of the first picture.</param>
+    /// <param name="NativeInput">Whether a pointer still meets the same place of the world.</param>
     public sealed record Frame(float Scale, float Crop, float ColorError, bool Upright, bool NativeInput);
 }

@@ -9,9 +9,9 @@ using Harness.Gallery;
 namespace Harness.Probes;
 
 /// <summary>
-/// Finds out whether everything in a battle is there and as large as it should be beside the others: it photographs the views that its
-/// scene has, then every level of a tower, then everybody on foot, who must walk some metres. It ends the program with 0 when all was
-/// well; any error that is logged counts against it.
+/// Photographs and measures everything in a battle, to compare the sizes: the views that its scene has, then every level of a tower,
+/// then all who go on foot and must walk some metres. The program ends with 0 when all was well; any error that is logged counts
+/// against it.
 /// </summary>
 internal sealed class RelativeScaleRuntimeProbe : Component
 {
@@ -20,14 +20,14 @@ internal sealed class RelativeScaleRuntimeProbe : Component
     private readonly List<string> checks = [], errors = [];
     private Routine trial = null!;
 
-    /// <summary>What stands side by side: its name, its root, its middle, and how many metres of it are to be seen.</summary>
+    /// <summary>Things side by side: the view's name, their root, its middle, and the metres that it shows from side to side.</summary>
     public List<(string Name, SceneObject Root, Vector3 Centre, float Width)> Views { get; } = [];
 
     public Tower Tower { get; set; } = null!;
 
     public Template[] Units { get; set; } = [];
 
-    /// <summary>Where the first of them stands, and how far apart they are.</summary>
+    /// <summary>Where the first unit stands, and how far apart they are.</summary>
     public (Vector3 First, Vector3 Apart) Row { get; set; }
 
     public string Output { get; set; } = "";
@@ -38,7 +38,7 @@ internal sealed class RelativeScaleRuntimeProbe : Component
 
     protected override void OnStart() => trial = Run(Look());
 
-    /// <summary>Whoever waits for a verdict gets one.</summary>
+    /// <summary>Ends the program if the trial breaks off, so that no script waits for a verdict.</summary>
     protected override void OnUpdate()
     {
         if (trial.Failure is not null) Platform.Current.Quit(1);
@@ -72,7 +72,7 @@ internal sealed class RelativeScaleRuntimeProbe : Component
         File.WriteAllLines(Path.Combine(Output, "runtime-checks.txt"), [.. checks, .. errors.Select(static error => $"FAIL: {error}")]);
         File.WriteAllText(Path.Combine(Output, "result.txt"), errors.Count == 0 ? "PASS" : "FAIL");
         Log.Info($"[Gallery] {(errors.Count == 0 ? "OK" : $"FAIL: {string.Join("; ", errors)}")}");
-        // Who was also told to photograph this scene ends the program himself.
+        // If this scene is also to be photographed, the photographer ends the program.
         if (errors.Count > 0 || Find.First<Photographer>() is null) Platform.Current.Quit(errors.Count == 0 ? 0 : 1);
     }
 
@@ -80,7 +80,7 @@ internal sealed class RelativeScaleRuntimeProbe : Component
     {
         Tower.Storeys.SetLevel(level);
         Tower.Storeys.ApplyCurrentLevel();
-        // At once, not stone by stone.
+        // The tower changes at once, not stone by stone.
         if (Tower.Get<TowerLook>() is { } look) look.Level = level;
         yield return Wait.Seconds(Settling);
         Bounds whole = default;
@@ -124,14 +124,14 @@ internal sealed class RelativeScaleRuntimeProbe : Component
         }
     }
 
-    /// <param name="half">Half the height of the picture, in metres.</param>
+    /// <param name="half">Metres from the middle of the picture to its top.</param>
     private IEnumerator<Wait> Capture(string name, int width, int height, Vector3 eye, float half, float turn = 0)
     {
         if (Platform.Current.HasGraphics)
         {
             (View.Orthographic, View.HalfHeight, View.Aspect) = (true, half, (float)width / height);
             View.Transform.Place(eye, Turns.Euler(0, turn, 0));
-            // Crowds only show whom the eye saw when the frame began.
+            // A crowd draws only the bodies that the camera saw when the frame began.
             yield return Wait.EndOfFrame;
             yield return Wait.EndOfFrame;
             using RenderTarget film = new(width, height, name);

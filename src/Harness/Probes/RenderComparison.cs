@@ -3,26 +3,26 @@ using Battlefield.Sky;
 namespace Harness.Probes;
 
 /// <summary>Two ways to draw one moment.</summary>
-/// <param name="Text">What is compared.</param>
-/// <param name="Set">Brings about the optimized way, or the baseline for false; nothing where there are no two ways.</param>
+/// <param name="Text">Describes what is compared.</param>
+/// <param name="Set">Switches to the optimized way, or to the baseline for false; null if there is only one way.</param>
 internal sealed record RenderComparison(string Text, Action<bool>? Set)
 {
     public string Baseline { get; init; } = "baseline";
 
     public string Optimized { get; init; } = "cached-placement";
 
-    /// <summary>The share of the picture's width and height in the optimized way.</summary>
+    /// <summary>Share of the picture's width and height that is drawn in the optimized way.</summary>
     public float Scale { get; init; } = 1;
 
-    /// <summary>What the names stand for, where they don't say it themselves.</summary>
+    /// <summary>Explains the names, or is null where they speak for themselves.</summary>
     public string? Remark { get; init; }
 
     private bool IsOfClouds => Baseline != "baseline";
 
-    /// <summary>Whether other things are tried besides.</summary>
+    /// <summary>Whether to measure other simplifications as well.</summary>
     public bool HasControls { get; init; }
 
-    /// <summary>Does what the files ask for, the first of them that are there.</summary>
+    /// <summary>Returns the comparison that the files ask for. If there are several, the first in this order counts.</summary>
     public static RenderComparison Choose(ControlFolder files, FrozenWorld world)
     {
         if (files.Has("mountain-cloud-compare"))

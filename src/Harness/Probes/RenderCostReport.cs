@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Harness.Probes;
 
-/// <summary>What the picture of a battle costs: as it is played, and then from one frozen moment drawn in several ways.</summary>
+/// <summary>Measurements of what it costs to draw a battle, as it is played, and then from one frozen moment drawn in several ways.</summary>
 internal sealed record RenderCostReport
 {
     public string Scene { get; set; } = "";
@@ -11,10 +11,9 @@ internal sealed record RenderCostReport
 
     public string Version { get; set; } = "";
 
-    /// <summary>What was compared.</summary>
     public string Comparison { get; set; } = "";
 
-    /// <summary>What the times mean.</summary>
+    /// <summary>Explains what the times mean.</summary>
     public string Scope { get; set; } =
         "Paired frozen world renders after draining previous frame work; synchronous one-pixel readback; not GPU-only timing or FPS. "
         + "Control modes are exploratory.";
@@ -39,7 +38,7 @@ internal sealed record RenderCostReport
 
     public int LiveWorldHeight { get; set; }
 
-    /// <summary>Nothing here cuts the world off behind panels of the interface, so these stay as they are.</summary>
+    /// <summary>Stays false, since nothing here cuts the world off behind panels of the interface.</summary>
     public bool HudViewportEnabled { get; set; }
 
     public int HudViewportPanels { get; set; }
@@ -52,19 +51,22 @@ internal sealed record RenderCostReport
 
     public Vector3 CameraEuler { get; set; }
 
-    /// <summary>0 for a camera that sees in perspective.</summary>
+    /// <summary>Metres from the middle of the picture to its top, or 0 for a camera with perspective.</summary>
     public float OrthographicSize { get; set; }
 
     public double LiveFrameMedianMs { get; set; }
 
     public double LiveFrameP95Ms { get; set; }
 
-    /// <summary>All that a frame did but draw, and its drawing: both are the main thread's work here.</summary>
+    /// <summary>
+    /// Milliseconds of a frame without its drawing. <see cref="RenderThreadMedianMs"/> has the drawing, which is the main thread's work
+    /// here as well.
+    /// </summary>
     public double MainThreadMedianMs { get; set; }
 
     public double RenderThreadMedianMs { get; set; }
 
-    /// <summary>No graphics card is asked how long it took.</summary>
+    /// <summary>Stays -1, since the graphics card isn't asked how long it took.</summary>
     public double GpuMedianMs { get; set; } = -1;
 
     public double GpuP95Ms { get; set; } = -1;
@@ -93,7 +95,10 @@ internal sealed record RenderCostReport
 
     public int LiveVisibleWarriorsAtEnd { get; set; }
 
-    /// <summary>Bodies whose poses slide into each other, those that jump from pose to pose, the tiny ones, and all out of sight.</summary>
+    /// <summary>
+    /// Number of bodies that move smoothly from pose to pose. <see cref="CrowdMedium"/> counts those that jump,
+    /// <see cref="CrowdCoarse"/> the tiny ones, and <see cref="CrowdSuspended"/> all out of sight.
+    /// </summary>
     public int CrowdFull { get; set; }
 
     public int CrowdMedium { get; set; }
@@ -110,8 +115,8 @@ internal sealed record RenderCostReport
 
     public List<Cost> Costs { get; init; } = [];
 
-    /// <param name="Target">What it draws into, or "screen".</param>
-    /// <param name="AfterRender">False when it begins, true when it has ended.</param>
+    /// <param name="Target">Name of what the camera draws into, or "screen".</param>
+    /// <param name="AfterRender">False when the camera begins, true when it has finished.</param>
     public sealed record CameraPass(int Frame, int Width, int Height, string Camera, string Target, bool AfterRender);
 
     public sealed record Cost(string Mode, double MedianMs, double P95Ms);

@@ -11,8 +11,8 @@ using Engine.Text;
 namespace Harness.Probes;
 
 /// <summary>
-/// Shows four kinds of ground one at a time, as coarsely as a weak machine draws them. "road-comparison/state.json" among the user's data
-/// says which one is seen.
+/// Shows four kinds of ground one at a time, at the low resolution of a weak machine. "road-comparison/state.json" in the user's data
+/// says which one is shown.
 /// </summary>
 internal sealed class RoadSurfaceComparison : Component
 {
@@ -76,7 +76,7 @@ internal sealed class RoadSurfaceComparison : Component
         if (section != selected)
         {
             selected = section;
-            // What it leaves behind in the shaders must be gone before the next one comes.
+            // The old ground must leave the shaders before the new one sets its own values there.
             if (shown != null) shown.DestroyNow();
             shown = new(section.Id, Transform);
             section.Raise(shown.Transform);

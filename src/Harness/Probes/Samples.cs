@@ -2,7 +2,7 @@ namespace Harness.Probes;
 
 internal static class Samples
 {
-    /// <summary>What so many of all samples keep to: .5 is the median. Sorts them.</summary>
+    /// <summary>Returns the value that this share of all samples doesn't exceed, so .5 gives the median. Sorts the samples.</summary>
     public static double At(this List<double> samples, double share)
     {
         samples.Sort();

@@ -6,16 +6,16 @@ using Engine.Canvas;
 namespace Harness.Probes;
 
 /// <summary>
-/// Shows a card, white above and red below. However coarsely it is drawn, and with its foot cut off, as can happen to the world of a
-/// battle, it must look the same and be found by the pointer at the same place. <c>--varrow-world-orientation=FOLDER</c> has it
-/// photographed in twelve ways and ends the program with 0 when all was well.
+/// Shows a card, white above and red below. At any resolution, and with its lower edge cut off as can happen to the world of a battle,
+/// it must look the same, and a pointer must find it at the same place. <c>--varrow-world-orientation=FOLDER</c> photographs it in
+/// twelve ways, and ends the program with 0 when all was well.
 /// </summary>
 public sealed class WorldOrientationProbe : Component
 {
     private const string Argument = "--varrow-world-orientation=";
     private const int Layer = 31;
 
-    /// <summary>Where it is looked at, as shares of the picture's height: once in each half, and above every cut.</summary>
+    /// <summary>Shares of the picture's height at which colours are compared: one in each half, and both above every cut.</summary>
     private const float Upper = .65f, Lower = .4f;
 
     private const float Patience = 2, SameColour = .03f, SamePlace = .001f;
@@ -34,7 +34,7 @@ public sealed class WorldOrientationProbe : Component
         probe.trial = probe.Run(probe.Try());
     }
 
-    /// <summary>Whoever waits for a verdict gets one.</summary>
+    /// <summary>Ends the program if the trial breaks off, so that no script waits for a verdict.</summary>
     protected override void OnUpdate()
     {
         if (trial.Failure is not null) Platform.Current.Quit(1);
@@ -105,7 +105,7 @@ public sealed class WorldOrientationProbe : Component
     {
         Paint(1.5f, Colour.White);
         Paint(-1.5f, Red);
-        // Whoever looks for the player's own eye finds this one.
+        // Code that looks for the main camera must find this one.
         var view = new SceneObject("Orientation camera", Transform) { Tag = Camera.MainTag }.Add<Camera>();
         view.Transform.Position = new(0, 0, -5);
         (view.Orthographic, view.HalfHeight, view.Layers) = (true, 3, 1u << Layer);

@@ -4,7 +4,7 @@ using Domain.Economy.Upgrades;
 
 namespace Harness.Replay;
 
-/// <summary>What the player's village has bought, and what that does.</summary>
+/// <summary>Reads what the player's village has bought, and what that does.</summary>
 public static class CampaignGameplayProbe
 {
     public static State Observe()
@@ -22,7 +22,7 @@ public static class CampaignGameplayProbe
 
     public sealed record State
     {
-        /// <summary>Bombardments under way.</summary>
+        /// <summary>Number of bombardments under way.</summary>
         public int ArtilleryEffects { get; init; }
 
         public float IncomeMultiplier { get; init; } = 1;

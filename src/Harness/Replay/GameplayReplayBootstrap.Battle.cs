@@ -7,7 +7,7 @@ using Harness.Battlefield;
 
 namespace Harness.Replay;
 
-/// <content>What can be arranged in a battle.</content>
+/// <content>Commands for battles.</content>
 public sealed partial class GameplayReplayBootstrap
 {
     private const float LongestLifetime = 25;
@@ -29,7 +29,7 @@ public sealed partial class GameplayReplayBootstrap
         "setup-stronghold-health" => Arrange(() => Hurt(command)),
         "setup-focus-enemy" => Linger(() => ModifierRegionGameplayProbe.FocusEnemy(command.Target)),
         "setup-meta-points" => Arrange(() => Enrich(command.Value)),
-        // Until it has faded in.
+        // The interface takes a moment to fade in.
         "setup-ui-presentation" => Linger(() => ReplayUiPresentation.Apply(command.Target)),
         "setup-camp-one-builder" => Arrange(() => MapRewardGameplayProbe.PrepareCamp(command.Target)),
         "setup-captured-camp" => Arrange(() => MapRewardGameplayProbe.CaptureCamp(command.Target)),
@@ -68,7 +68,7 @@ public sealed partial class GameplayReplayBootstrap
         yield return Wait.Frames(2);
     }
 
-    /// <summary>Stops the game when no region has more than so many seconds left; with 0, when all are gone.</summary>
+    /// <summary>Waits until no region has more than this many seconds left, or with 0 until all are gone, and stops the game then.</summary>
     private static IEnumerator<Wait> AwaitRegions(float threshold)
     {
         for (var deadline = Clock.RealNow + LongestLifetime;;)
@@ -97,7 +97,7 @@ public sealed partial class GameplayReplayBootstrap
         return tower;
     }
 
-    /// <summary>Brings a stronghold's health to a share of the most, by the same ways as a fight.</summary>
+    /// <summary>Brings a stronghold's health to a share of its maximum, by damage and healing as in a fight.</summary>
     private static void Hurt(ReplayCommand command)
     {
         var health = ReplaySurvey.Single<HealthComponent>(command.Target);

@@ -6,7 +6,7 @@ using static Harness.Steps;
 
 namespace Harness.Replay;
 
-/// <content>What can be asked for in both games.</content>
+/// <content>Commands for both games.</content>
 public sealed partial class GameplayReplayBootstrap
 {
     private const int Narrowest = 320, Widest = 2560, ClickFrames = 2, AfterClick = 7;
@@ -14,7 +14,7 @@ public sealed partial class GameplayReplayBootstrap
     private ReplayPointerInput Mouse =>
         pointer.OrNull() ?? throw new InvalidOperationException("The real devices have the pointer in this process.");
 
-    /// <summary>The steps of a command.</summary>
+    /// <summary>Returns the steps of a command.</summary>
     public IEnumerator<Wait> Execute(ReplayCommand command) => command.Op switch
     {
         "click" => Click(command),
@@ -49,7 +49,7 @@ public sealed partial class GameplayReplayBootstrap
 
     private static Vector2 PointOf(float x, float y) => new(x * Screen.Width, y * Screen.Height);
 
-    /// <summary>Brings the mouse to a point or onto a button, which must be free to be pressed.</summary>
+    /// <summary>Moves the mouse to a point, or onto a button. Throws if that button is disabled or covered.</summary>
     private void Aim(ReplayCommand command)
     {
         Mouse.Position = PointOf(command.X, command.Y);
@@ -59,7 +59,7 @@ public sealed partial class GameplayReplayBootstrap
         if (!Reaches(button)) throw new InvalidOperationException($"Button is occluded: {command.Target}");
     }
 
-    /// <summary>Brings the mouse to the middle of something; false when another thing lies over it.</summary>
+    /// <summary>Moves the mouse to the middle of a thing. Returns false if another one lies over it.</summary>
     private bool Reaches(Component thing)
     {
         var (low, high) = thing.Get<Box>()!.OnScreen();
@@ -106,7 +106,7 @@ public sealed partial class GameplayReplayBootstrap
         yield return Wait.Frames(2);
     }
 
-    /// <summary>What is named stays held until the next such command.</summary>
+    /// <summary>Holds all that the command names, until the next such command.</summary>
     private IEnumerator<Wait> Hold(ReplayCommand command)
     {
         var way = hands.Take(command.Target);

@@ -2,13 +2,13 @@ using Engine.Canvas;
 
 namespace Harness.Replay;
 
-/// <content>Measures how soon a press of a recruiting button is answered in a match that another machine simulates.</content>
+/// <content>Measures how soon a press of a recruiting button has its effect in a match that another machine simulates.</content>
 public sealed partial class GameplayReplayBootstrap
 {
     private const float ShortestWatch = 2, LongestWatch = 5;
     private const int MostPresses = 10;
 
-    /// <summary>Those of the command that is being carried out.</summary>
+    /// <summary>Results of the command that is being carried out.</summary>
     private readonly List<RecruitmentLatencyProbe.Result> recruitments = [];
 
     private RangeProjectionProbe.Result? ranges;

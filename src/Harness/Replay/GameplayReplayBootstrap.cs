@@ -5,8 +5,8 @@ using Application;
 namespace Harness.Replay;
 
 /// <summary>
-/// Gives somebody outside eyes and hands: commands come as files into a folder, are carried out one after the other, and each is
-/// answered with a picture and the state of the game. Without its option nothing of it exists.
+/// Lets another program play: commands come as files into a folder, are carried out one after the other, and each is answered with a
+/// picture and the state of the game. Without its option none of this exists.
 /// </summary>
 [Order(-31000)]
 public sealed partial class GameplayReplayBootstrap : Component
@@ -31,7 +31,7 @@ public sealed partial class GameplayReplayBootstrap : Component
 
     private string Inbox => Path.Combine(directory, "commands");
 
-    /// <summary>To be called before the first scene and before anything was read from the preferences.</summary>
+    /// <summary>Must be called before the first scene, and before anything reads the preferences.</summary>
     public static void Install()
     {
         LaunchOptions told = new(Platform.Current.Arguments);
@@ -39,7 +39,7 @@ public sealed partial class GameplayReplayBootstrap : Component
         var driver = Game.Lasting.Add("GameplayReplayBootstrap").Add<GameplayReplayBootstrap>();
         driver.directory = Path.GetFullPath(folder);
         Directory.CreateDirectory(driver.Inbox);
-        // Whoever tries things out here must not change what the player has.
+        // Experiments mustn't change the player's own data.
         Preferences.File = Path.Combine(driver.directory, "preferences.json");
         if (int.TryParse(told.Behind(CaptureWidth), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var width))
             driver.minimumCaptureWidth = Math.Clamp(width, 0, WidestCapture);
@@ -74,7 +74,7 @@ public sealed partial class GameplayReplayBootstrap : Component
         {
             foreach (var path in FindCommands())
             {
-                // An answer ends with its frame. What was planned there for the next one would come too late.
+                // The answer before this ended late in its frame, when input for the next frame could no longer be planned.
                 yield return Wait.Frame;
                 completed.Add(path);
                 lastCommand = Stopwatch.GetTimestamp();
@@ -89,14 +89,14 @@ public sealed partial class GameplayReplayBootstrap : Component
                 yield return Wait.Frame;
                 yield return Wait.For(Save(Path.GetFileNameWithoutExtension(path), error));
             }
-            // In steps everything stands still until the next command, however long its writer thinks.
+            // With a fixed frame time everything stands still until the next command, however long its writer thinks.
             if (Clock.FixedFrame > 0)
                 while (!IsForgotten && FindCommands().Length == 0) Thread.Sleep(5);
             else yield return Wait.RealSeconds(Pause);
         }
     }
 
-    /// <summary>The commands that wait, in order. Whoever tidies up may take their folder away; then it is made anew.</summary>
+    /// <summary>Returns the commands that wait, in order. If their folder was deleted, it is created anew.</summary>
     private string[] FindCommands()
     {
         try
@@ -123,7 +123,7 @@ public sealed partial class GameplayReplayBootstrap : Component
         }
     }
 
-    /// <summary>Answers a command when its frame is finished.</summary>
+    /// <summary>Answers a command once its frame is finished.</summary>
     private IEnumerator<Wait> Save(string id, string error)
     {
         var size = ReplayFrameCapture.Dimensions(minimumCaptureWidth);
@@ -156,7 +156,7 @@ public sealed partial class GameplayReplayBootstrap : Component
         if (isEnlarged) Screen.Resize(width, height);
     }
 
-    /// <summary>A command's own failure stands in its answer and is no fault of the game.</summary>
+    /// <summary>Counts the errors of the game. A command's own failure stands in its answer, and is no fault of the game.</summary>
     private void ObserveLog(LogLine line)
     {
         if (line.Kind is not (LogKind.Error or LogKind.Exception) || ReferenceEquals(line.About, this)) return;

@@ -3,7 +3,7 @@ using Content.Lights;
 
 namespace Harness.Replay;
 
-/// <summary>The lamps and fires that light the ground at night.</summary>
+/// <summary>Lists the lamps and fires that light the ground at night.</summary>
 public static class LocalLightingProbe
 {
     public static View Read(Camera? camera) => new()
@@ -18,10 +18,10 @@ public static class LocalLightingProbe
 
     public sealed record View
     {
-        /// <summary>0 by day, 1 at night.</summary>
+        /// <summary>Darkness, from 0 by day to 1 at night.</summary>
         public float Night { get; init; }
 
-        /// <summary>Whether the ground takes any light from them now.</summary>
+        /// <summary>Whether these lights fall on the ground now.</summary>
         public bool Field { get; init; }
 
         public Emitter[] Emitters { get; init; } = [];

@@ -8,7 +8,7 @@ using Domain.Strongholds.Contributions;
 
 namespace Harness.Replay;
 
-/// <summary>Camps and loot as a script can aim at them, and short ways to what they give.</summary>
+/// <summary>Lists camps and loot so that a script can aim at them, and takes short ways to what they give.</summary>
 public static class MapRewardGameplayProbe
 {
     private const float Deadly = 1e8f;
@@ -27,11 +27,11 @@ public static class MapRewardGameplayProbe
             ReplaySurvey.PathOf(drop.Transform), drop.NetworkOfferId, drop.Transform.Position, camera.WorldToScreen(drop.Transform.Position))),
     ];
 
-    /// <summary>Lets a single builder take a camp.</summary>
+    /// <summary>Changes a camp so that a single builder can capture it.</summary>
     public static void PrepareCamp(string path) =>
         ReplaySurvey.Single<EnemyCamp>(path).Get<Garrison>()!.MakeRoom(new(1, 0, 0));
 
-    /// <summary>Gives a camp to the player, who sends its last builder as if from nowhere.</summary>
+    /// <summary>Captures a camp for the player, as if his last missing builder had just arrived.</summary>
     public static void CaptureCamp(string path)
     {
         var camp = ReplaySurvey.Single<EnemyCamp>(path);
@@ -54,7 +54,7 @@ public static class MapRewardGameplayProbe
         }
     }
 
-    /// <summary>Slays the nearest boss who guards a place, in the player's name.</summary>
+    /// <summary>Kills the nearest boss who guards a place, in the player's name.</summary>
     public static void KillBoss()
     {
         var village = ReplaySurvey.LocalVillage;
@@ -65,12 +65,12 @@ public static class MapRewardGameplayProbe
             new(Deadly, source: CombatEntityReference.FromScene(village.SceneId), sourceTeam: village.TeamId));
     }
 
-    /// <param name="Screen">In pixels from the lower left; z is how far before the eye.</param>
-    /// <param name="Rally">Where its captor's people gather.</param>
+    /// <param name="Screen">Pixels from the lower left; z is the distance in front of the camera.</param>
+    /// <param name="Rally">Where the warriors of its new owner gather.</param>
     public sealed record CampView(
         string Path, string Owner, bool Captured, int RequiredTowerLevels, int AvailableTowerLevels, bool WavesBegun, Vector3 Position,
         Vector3 Screen, Vector3 Rally);
 
-    /// <param name="Offer">The host's offer that it stands for; 0 for loot of this machine.</param>
+    /// <param name="Offer">Number of the host's offer behind this loot, or 0 for loot of this machine.</param>
     public sealed record LootView(string Path, ulong Offer, Vector3 Position, Vector3 Screen);
 }

@@ -8,12 +8,12 @@ using SharedKernel.Teams;
 
 namespace Harness.Replay;
 
-/// <summary>What pieces of ground do to those who walk over them, and the situations in which that is to be seen.</summary>
+/// <summary>Lists regions of ground that change those who walk over them, and brings about situations in which that can be seen.</summary>
 public static class ModifierRegionGameplayProbe
 {
     private const int Opponents = 3;
 
-    /// <summary>Whoever has less way left than this has arrived.</summary>
+    /// <summary>Metres left to go below which a walker has arrived.</summary>
     private const float NearlyThere = .5f;
 
     public static RegionView[] Regions() =>
@@ -35,7 +35,7 @@ public static class ModifierRegionGameplayProbe
             .Select(static one => Observe(one.Fighter, one.Stats.MovementSpeed, false, one.OwnerVillage.OrNull()?.Name ?? "")),
     ];
 
-    /// <summary>Lets the nearest hostile village recruit, which pays for it as always.</summary>
+    /// <summary>Lets the nearest hostile village recruit, at the usual price.</summary>
     public static void SpawnOpponents()
     {
         var own = ReplaySurvey.LocalVillage;
@@ -50,14 +50,14 @@ public static class ModifierRegionGameplayProbe
         var own = ReplaySurvey.LocalVillage;
         var sleeping = Find.All<EnemyCamp>().Where(static camp => !camp.IsCaptured && !camp.Get<EnemySpawner>()!.IsScheduleBegun);
         var camp = Nearest(own, sleeping, "sleeping camp");
-        // A camp keeps its first aim, so one that already watches this village is only provoked after it has forgotten it.
+        // A camp keeps its first target. If that is this village already, the camp must forget it to be provoked.
         if (camp.AggroVillage != null) camp.ClearAggroVillage();
         camp.AssignAggroVillage(own, provoked: true);
         if (!camp.Get<EnemySpawner>()!.IsScheduleBegun)
             throw new InvalidOperationException("Provoking the camp did not begin its production wave schedule.");
     }
 
-    /// <param name="category">"opponent" for other players' people; everything else stands for foes on the march.</param>
+    /// <param name="category">"opponent" for warriors of other players; anything else for foes on the march.</param>
     public static void FocusEnemy(string category)
     {
         var (team, eye) = (ReplaySurvey.LocalVillage.TeamId, Camera.Main!.Transform.Position);
@@ -69,7 +69,7 @@ public static class ModifierRegionGameplayProbe
         ReplaySurvey.Rig.FocusOn(unit.Transform.Position);
     }
 
-    /// <summary>The one that stands nearest to somebody.</summary>
+    /// <summary>Returns the candidate nearest to an object, or throws if there is none.</summary>
     internal static T Nearest<T>(Component to, IEnumerable<T> candidates, string kind)
         where T : Component =>
         candidates.MinBy(one => Vector3.DistanceSquared(one.Transform.Position, to.Transform.Position)).OrNull()
@@ -83,11 +83,11 @@ public static class ModifierRegionGameplayProbe
     private static bool IsNavigating(Fighter unit) =>
         unit.Walker.IsOnGround && !unit.Walker.Stopped && unit.Walker.HasGoal && unit.Walker.Remaining > NearlyThere;
 
-    /// <param name="Remaining">Seconds that are left of it; -1 for one that stays.</param>
-    /// <param name="Foliage">How many plants show it.</param>
+    /// <param name="Remaining">Seconds until the region disappears, or -1 for one that stays.</param>
+    /// <param name="Foliage">Number of plants that show it.</param>
     public sealed record RegionView(string Name, string Team, Vector3 Position, float Radius, float Remaining, int Foliage);
 
-    /// <param name="Owner">"camp", or the village whose man he is.</param>
+    /// <param name="Owner">"camp", or the name of the village for which he fights.</param>
     public sealed record UnitView(
         string Name, string Team, string Owner, string Id, Vector3 Position, float BaseSpeed, float NavigationSpeed,
         float MovementMultiplier, double SimulationTime, bool Stationary, bool Navigating);

@@ -3,10 +3,10 @@ using Battlefield.Match.Waves;
 
 namespace Harness.Replay;
 
-/// <summary>The hour of a battle, and when its camps send their next waves.</summary>
+/// <summary>Reads the time of day in a battle, and when its camps send their next waves.</summary>
 public static class NightPressureGameplayProbe
 {
-    /// <summary>Nothing where no battle goes on.</summary>
+    /// <summary>Returns null where no battle goes on.</summary>
     public static MatchView? Read()
     {
         if (Find.First<MatchDayNightRuntime>() is not { } runtime) return null;
@@ -30,7 +30,7 @@ public static class NightPressureGameplayProbe
         /// <summary>Seconds since the battle began.</summary>
         public double Elapsed { get; init; }
 
-        /// <summary>How far the day has gone, from 0 to 1.</summary>
+        /// <summary>Share of the day that has passed.</summary>
         public double Phase { get; init; }
 
         public bool Running { get; init; }
@@ -38,6 +38,7 @@ public static class NightPressureGameplayProbe
         public CampView[] Camps { get; init; } = [];
     }
 
-    /// <param name="Interval">Seconds from the last wave to the next, of which so many remain.</param>
+    /// <param name="Interval">Seconds from one wave to the next.</param>
+    /// <param name="Remaining">Seconds until the next wave.</param>
     public sealed record CampView(string Name, int Wave, double Interval, double Remaining, bool Active, bool Alarmed);
 }

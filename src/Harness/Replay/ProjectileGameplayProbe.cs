@@ -9,14 +9,15 @@ using Harness.Battlefield;
 namespace Harness.Replay;
 
 /// <summary>
-/// Proves that something shoots and how its shot harms: four men stand before it, one of them its friend. It saves a picture of the
-/// shot in the air, one of where it strikes, what became of the four, and whom else it met, for passers-by may draw it.
+/// Proves that a weapon shoots, and whom its shots harm. Four fighters stand before it, one of them on its side. It photographs a shot
+/// in the air and one that strikes. The report has the health of the four, and all others whom the shots hit, since passers-by may draw
+/// them.
 /// </summary>
 public sealed class ProjectileGameplayProbe
 {
     private const float Patience = 20;
 
-    /// <summary>Who stands how far from the aim, and whether he is on the shooter's side.</summary>
+    /// <summary>The four targets, with the metres from where the weapon aims, and whether they are on its side.</summary>
     private static readonly (string Name, float Away, bool IsAlly)[] Places =
         [("primary", 0, false), ("splash", 2, false), ("outside", 5, false), ("ally", -2, true)];
 
@@ -24,7 +25,7 @@ public sealed class ProjectileGameplayProbe
     private readonly Component source;
     private readonly SimulationSpawnComponent[] spawners;
 
-    /// <summary>To his targets, who stand within reach: that is shorter in the dark.</summary>
+    /// <summary>Metres from the weapon to its targets. They stand within its reach, which is shorter in the dark.</summary>
     private readonly float distance;
 
     private readonly List<Vector3> origins = [];
@@ -50,15 +51,15 @@ public sealed class ProjectileGameplayProbe
         spawners = [.. arms.Select(SimulationSpawnComponent.Ensure)];
     }
 
-    /// <summary>Two throws are wanted of an engine that throws, one shot of anything else.</summary>
+    /// <summary>Number of shots to wait for: two of an engine that throws, one of anything else.</summary>
     private int Wanted => weapon == "cannons" ? 2 : 1;
 
-    /// <param name="weapon">"boss", "cannons" for what a tower throws, or "ballista".</param>
-    /// <param name="path">The tower's; a guard is found without it.</param>
+    /// <param name="weapon">"boss", "cannons" for a tower's engine that throws, or "ballista".</param>
+    /// <param name="path">Path of the tower. A boss is found without it.</param>
     public static IEnumerator<Wait> Observe(string weapon, string path, string directory) =>
         new ProjectileGameplayProbe(weapon, path, directory).Play();
 
-    /// <summary>A guard who shoots; a boss before the others.</summary>
+    /// <summary>Returns a guard who shoots, and a boss if there is one.</summary>
     private static Enemy Guard() => Find.All<Enemy>().Where(static foe => foe.IsStationaryGuard && !foe.IsDead && foe.ProjectileTemplate is not null)
         .OrderByDescending(static foe => foe.Get<Boss>() != null).ThenBy(static foe => foe.Name, StringComparer.Ordinal).FirstOrDefault().OrNull()
         ?? throw new InvalidOperationException("Nobody who shoots guards a place here.");
@@ -120,7 +121,7 @@ public sealed class ProjectileGameplayProbe
         missile.ImpactOccurred += _ => Count(missile);
     }
 
-    /// <summary>Notes whom it was meant for and who stands in its blast.</summary>
+    /// <summary>Notes the target of a missile, and all foes within its blast.</summary>
     private void Count(Projectile missile)
     {
         impacts++;

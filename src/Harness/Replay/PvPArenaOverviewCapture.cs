@@ -4,21 +4,21 @@ using Harness.Capture;
 
 namespace Harness.Replay;
 
-/// <summary>A whole battlefield from straight above, as a square picture that doesn't depend on the screen.</summary>
+/// <summary>Photographs a whole battlefield from straight above, in a square picture that doesn't depend on the screen.</summary>
 public static class PvPArenaOverviewCapture
 {
     private const int Pixels = 1600;
     private const float High = 400, Far = 1000, Margin = 1.04f;
 
-    /// <summary>Saves it under the scene's name, north up.</summary>
+    /// <summary>Saves the picture under the scene's name, with north at the top.</summary>
     public static void Capture(string directory) => Save(Path.Combine(directory, $"{Game.Scene.Name}-overview.png"));
 
-    /// <summary>The same into any file.</summary>
+    /// <summary>Saves the picture in this file, with north at the top.</summary>
     public static void Save(string path)
     {
         var land = ReplaySurvey.Rig.Ground;
         var size = new Vector2(land.Map.Width, land.Map.Depth) * Battleground.CellSize;
-        // From so high up one would see little but haze.
+        // From this height, haze would hide the ground.
         var air = (RenderSettings.FogDensity, RenderSettings.MistDensity);
         (RenderSettings.FogDensity, RenderSettings.MistDensity) = (0, 0);
         using RenderTarget film = new(Pixels, Pixels, "Replay arena overview");

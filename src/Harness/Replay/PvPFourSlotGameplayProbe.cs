@@ -4,10 +4,10 @@ using Harness.Match.Proofs;
 
 namespace Harness.Replay;
 
-/// <summary>Who plays in a match between villages, and how each of them fares. Lists are in the order of the places.</summary>
+/// <summary>Reads who plays in a match between villages, and how each of them fares. Arrays are in the order of the places.</summary>
 public static class PvPFourSlotGameplayProbe
 {
-    /// <summary>Null where no villages fight each other.</summary>
+    /// <summary>Returns null where no villages fight each other.</summary>
     public static State? Read()
     {
         if (Find.First<ArenaMatch>().OrNull() is not { } match) return null;
@@ -37,7 +37,10 @@ public static class PvPFourSlotGameplayProbe
 
         public int Participants { get; init; }
 
-        /// <summary>Guests who only count, how many of them have a village, and what came of their orders.</summary>
+        /// <summary>
+        /// Number of simulated guests, of whom <see cref="AdmittedPeers"/> have a village. They got <see cref="CommandReplies"/>
+        /// answers to their orders, <see cref="FailedCommands"/> of them refusals.
+        /// </summary>
         public int ConnectedPeers { get; init; }
 
         public int AdmittedPeers { get; init; }
@@ -52,17 +55,23 @@ public static class PvPFourSlotGameplayProbe
 
         public int[] RejectedBotTicks { get; init; } = [];
 
-        /// <summary>How far the host has come with the match; empty elsewhere.</summary>
+        /// <summary>State of the match on its host; empty on other machines.</summary>
         public string Phase { get; init; } = "";
 
         public string SimulationPhase { get; init; } = "";
 
-        /// <summary>Why the guests gave up, and what each of them was told last that he didn't want to hear.</summary>
+        /// <summary>
+        /// Fault that ended the guests' visit, if any. <see cref="PeerMessages"/> has the last refusal or farewell that each of them
+        /// got.
+        /// </summary>
         public string Error { get; init; } = "";
 
         public string[] PeerMessages { get; init; } = [];
 
-        /// <summary>Whether the match waited for the guest who lost his line, and went on when he was back.</summary>
+        /// <summary>
+        /// Whether the match waited when a guest lost his connection. <see cref="ResumedAfterReconnect"/> says whether it went on when
+        /// he was back.
+        /// </summary>
         public bool PausedObserved { get; init; }
 
         public bool ResumedAfterReconnect { get; init; }
@@ -71,12 +80,12 @@ public static class PvPFourSlotGameplayProbe
 
         public int[] OwnedWarriors { get; init; } = [];
 
-        /// <summary>Those of them who stand where one can walk.</summary>
+        /// <summary>Number of warriors who stand where they can walk.</summary>
         public int[] NavigatingWarriors { get; init; } = [];
 
         public float[] VillageHealth { get; init; } = [];
 
-        /// <summary>What went by in the arena while it should have stood still.</summary>
+        /// <summary>Game seconds that passed in the arena although it should have stood still.</summary>
         public float PausedSimulationSeconds { get; init; }
 
         public int DiscoveryReplies { get; init; }
@@ -85,7 +94,7 @@ public static class PvPFourSlotGameplayProbe
 
         public string DiscoveryMap { get; init; } = "";
 
-        /// <summary>How long frames took while the guests played.</summary>
+        /// <summary>Median of the milliseconds that frames took while the guests played.</summary>
         public double MedianFrameMs { get; init; }
 
         public double P95FrameMs { get; init; }

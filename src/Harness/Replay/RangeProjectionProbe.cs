@@ -2,7 +2,7 @@ using Content.Strongholds.Marks;
 
 namespace Harness.Replay;
 
-/// <summary>How often the rings that show how far something reaches are laid on the ground, and how long that takes.</summary>
+/// <summary>Measures how often the rings that show ranges are laid on the ground, and how long that takes.</summary>
 public static class RangeProjectionProbe
 {
     private const float Shortest = 1, Longest = 5;
@@ -35,14 +35,14 @@ public static class RangeProjectionProbe
     {
         public int Frames { get; set; }
 
-        /// <summary>Those that were seen when it began.</summary>
+        /// <summary>Number of rings when the measurement began.</summary>
         public int VisibleRings { get; set; }
 
         public float Seconds { get; set; }
 
         public double ProjectionMilliseconds { get; set; }
 
-        /// <summary>Frames in which rings were laid.</summary>
+        /// <summary>Number of frames in which rings were laid.</summary>
         public int ProjectionPasses { get; set; }
     }
 }

@@ -8,8 +8,8 @@ using Engine.Networking;
 namespace Harness.Replay;
 
 /// <summary>
-/// Follows one press of a recruiting button through a match that another machine simulates: the order that leaves, the answer, the news of
-/// the new people, and when the player sees the first of them.
+/// Follows one press of a recruiting button through a match that another machine simulates: the order that leaves, its answer, the
+/// message about the new warriors, and the moment when the player sees the first of them.
 /// </summary>
 public sealed class RecruitmentLatencyProbe : IDisposable
 {
@@ -35,12 +35,12 @@ public sealed class RecruitmentLatencyProbe : IDisposable
         Connection.Passed += Watch;
     }
 
-    /// <summary>Grows until the probe is disposed.</summary>
+    /// <summary>The result, which grows until the probe is disposed.</summary>
     public Result Sample { get; }
 
     private static double Now => Stopwatch.GetTimestamp() * 1000.0 / Stopwatch.Frequency;
 
-    /// <summary>Looks at what the player sees. To be called in each frame.</summary>
+    /// <summary>Looks at what the player sees. Must be called in every frame.</summary>
     public void Poll()
     {
         if (!Sample.Clicked) return;
@@ -64,7 +64,7 @@ public sealed class RecruitmentLatencyProbe : IDisposable
         Connection.Passed -= Watch;
     }
 
-    /// <summary>The button's own listener comes first, so the order has usually left by now.</summary>
+    /// <summary>The button's own listener is called before this one, so the order has usually left by now.</summary>
     private void OnClick()
     {
         (Sample.Clicked, clickedAt, clickFrame, Sample.RoundTripMs) = (true, Now, Clock.Frame, host.RoundTrip * 1000);
@@ -96,7 +96,7 @@ public sealed class RecruitmentLatencyProbe : IDisposable
         if (Sample.Clicked) Sample.RequestQueuedAfterClickMs = orderedAt - clickedAt;
     }
 
-    /// <summary>All times in milliseconds; below 0 for what hasn't happened.</summary>
+    /// <summary>Times are milliseconds, and negative for what hasn't happened.</summary>
     public sealed record Result
     {
         public string PriceBefore { get; set; } = "";
@@ -105,10 +105,10 @@ public sealed class RecruitmentLatencyProbe : IDisposable
 
         public bool Clicked { get; set; }
 
-        /// <summary>To the host and back, as the transport last measured it.</summary>
+        /// <summary>Time to the host and back, as the transport last measured it.</summary>
         public double RoundTripMs { get; set; }
 
-        /// <summary>From the click until the first of the new people stands in the player's arena.</summary>
+        /// <summary>Time from the click until the first new warrior stands in the player's arena.</summary>
         public double FirstWarriorMs { get; set; } = -1;
 
         public double PriceChangedMs { get; set; } = -1;
@@ -129,7 +129,7 @@ public sealed class RecruitmentLatencyProbe : IDisposable
 
         public double ReplyAfterClickMs { get; set; } = -1;
 
-        /// <summary>Below 0 when the order left before anybody else heard of the click.</summary>
+        /// <summary>Time from the click to the order. It is negative if the order left before this probe heard of the click.</summary>
         public double RequestQueuedAfterClickMs { get; set; }
 
         public double SpawnMessageAfterClickMs { get; set; } = -1;

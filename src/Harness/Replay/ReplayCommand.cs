@@ -1,17 +1,17 @@
 namespace Harness.Replay;
 
-/// <summary>One command as its file says it.</summary>
+/// <summary>A command, as its file has it.</summary>
 public sealed record ReplayCommand
 {
-    /// <summary>What to do.</summary>
+    /// <summary>Name of the operation, such as "click".</summary>
     public string Op { get; init; } = "";
 
-    /// <summary>With whom: an object's path, a scene's or a key's name.</summary>
+    /// <summary>What the operation is about: the path of an object, the name of a scene, or keys to hold.</summary>
     public string Target { get; init; } = "";
 
     public string? Text { get; init; }
 
-    /// <summary>A point as shares of the screen from its lower left, and where a drag ends.</summary>
+    /// <summary>A point as shares of the screen, from its lower left. <see cref="EndX"/> and <see cref="EndY"/> say where a drag ends.</summary>
     public float X { get; init; }
 
     public float Y { get; init; }

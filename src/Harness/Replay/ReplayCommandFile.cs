@@ -10,7 +10,7 @@ public static class ReplayCommandFile
         return numbers.All(float.IsFinite) ? command : throw new FormatException("A command's numbers must be finite.");
     }
 
-    /// <summary>The whole text, though its writer may still hold the file.</summary>
+    /// <summary>Returns the whole text, even if its writer still has the file open.</summary>
     public static string ReadPublishedCommand(string path)
     {
         using FileStream file = new(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);

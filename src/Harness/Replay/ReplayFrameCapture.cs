@@ -1,16 +1,16 @@
 namespace Harness.Replay;
 
-/// <summary>Pictures of the screen as the player sees it.</summary>
+/// <summary>Saves pictures of the screen as the player sees it.</summary>
 public static class ReplayFrameCapture
 {
-    /// <summary>The size of a picture: the screen's, but for upright screens at least so wide.</summary>
+    /// <summary>Returns the size of a picture: that of the screen, but for upright screens at least this wide.</summary>
     public static (int Width, int Height) Dimensions(int minimumPortraitWidth)
     {
         var factor = Screen.IsUpright ? MathF.Max((float)minimumPortraitWidth / Screen.Width, 1) : 1;
         return ((int)MathF.Round(factor * Screen.Width), (int)MathF.Round(factor * Screen.Height));
     }
 
-    /// <summary>Waits until a frame is finished that somebody will look at: in steps, only those are drawn.</summary>
+    /// <summary>Waits until a frame is finished, and makes sure that it is drawn. With a fixed frame time only such frames are.</summary>
     public static IEnumerator<Wait> Draw()
     {
         Screen.IsDrawn = true;

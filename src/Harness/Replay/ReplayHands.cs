@@ -5,8 +5,9 @@ using Engine.Input;
 namespace Harness.Replay;
 
 /// <summary>
-/// What a script holds, as words with spaces between them: keys and mouse buttons by the names of <see cref="Key"/>, "PadA",
-/// "PadLT" and their like, "LeftStick=0,1", fingers on the glass as "Finger=.2,.3", and "Mouse=400,0" for a mouse on its way.
+/// Holds keys, buttons, sticks and fingers for a script, which names them with spaces between: keys and mouse buttons as in
+/// <see cref="Key"/>, "PadA", "PadLT" and their like, "LeftStick=0,1", fingers on the glass as "Finger=.2,.3", and "Mouse=400,0" to
+/// move the mouse.
 /// </summary>
 internal sealed class ReplayHands
 {
@@ -32,8 +33,8 @@ internal sealed class ReplayHands
     private Dictionary<string, float> axes = [];
     private List<Vector2> fingers = [];
 
-    /// <summary>Takes hold of all that is named and lets go of everything else.</summary>
-    /// <returns>How far the mouse is to go, in pixels.</returns>
+    /// <summary>Holds all that is named, and releases everything else.</summary>
+    /// <returns>Pixels by which the mouse is to move.</returns>
     public Vector2 Take(string words)
     {
         HashSet<Key> wanted = [];
@@ -52,7 +53,7 @@ internal sealed class ReplayHands
         foreach (var key in keys.Except(wanted)) Input.Press(key, down: false);
         foreach (var key in wanted.Except(keys)) Input.Press(key, down: true);
         foreach (var axis in axes.Keys.Union(pushed.Keys)) Input.SetAxis(axis, pushed.GetValueOrDefault(axis));
-        // A finger keeps its number and slides to its new place.
+        // A finger keeps its number, and slides to its new place.
         for (var i = 0; i < Math.Max(fingers.Count, touched.Count); i++)
             Input.Touch(i, i < touched.Count ? touched[i] : fingers[i], down: i < touched.Count);
         (keys, axes, fingers) = (wanted, pushed, touched);

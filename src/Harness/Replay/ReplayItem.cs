@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Harness.Replay;
 
-/// <summary>A rectangle of the interface by its middle and size, or a thing of the world by the point where it is seen.</summary>
+/// <summary>A part of the interface with its middle and size, or an object of the world with its point on the screen.</summary>
 public sealed record ReplayItem
 {
     /// <summary>The object's path.</summary>
@@ -26,6 +26,6 @@ public sealed record ReplayItem
 
     public Vector3 Position { get; init; }
 
-    /// <summary>For a button, whether it can be used; for a thing of the world, whether it lies before the camera.</summary>
+    /// <summary>Whether a button can be used, or whether an object lies in front of the camera.</summary>
     public bool Enabled { get; init; }
 }

@@ -4,7 +4,8 @@ using Engine.Input;
 namespace Harness.Replay;
 
 /// <summary>
-/// A mouse that follows a script. What it feeds at the end of a frame counts in the next; the real devices are silent meanwhile.
+/// A mouse that follows a script. Its input is added at the end of a frame, and counts in the next. The real devices are ignored
+/// meanwhile.
 /// </summary>
 public sealed class ReplayPointerInput : Component
 {
@@ -12,20 +13,23 @@ public sealed class ReplayPointerInput : Component
 
     private Vector2 told;
 
-    /// <summary>In pixels from the lower left.</summary>
+    /// <summary>Pixels from the lower left.</summary>
     public Vector2 Position { get; set; }
 
-    /// <summary>The frames in which the button goes down and up, and the wheel turns.</summary>
+    /// <summary>
+    /// Frame in which the button goes down. <see cref="ReleaseFrame"/> is when it goes up, and <see cref="ScrollFrame"/> when the wheel
+    /// turns.
+    /// </summary>
     public int PressFrame { get; set; } = Past;
 
     public int ReleaseFrame { get; set; } = Past;
 
     public int ScrollFrame { get; set; } = Past;
 
-    /// <summary>How far it turns then.</summary>
+    /// <summary>Notches by which the wheel turns.</summary>
     public float Scroll { get; set; }
 
-    /// <summary>Presses two frames from now, so that the interface has seen the mouse before.</summary>
+    /// <summary>Presses the button two frames from now, so that the interface notices the mouse before.</summary>
     public void Press(int frames)
     {
         PressFrame = Clock.Frame + 2;

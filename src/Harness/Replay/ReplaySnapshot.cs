@@ -2,26 +2,33 @@ using System.Numerics;
 
 namespace Harness.Replay;
 
-/// <summary>What somebody who plays from outside needs to know without reading pixels. Places are pixels from the lower left.</summary>
+/// <summary>
+/// State of the game for another program that plays it, so that it needn't read pixels. Places are pixels from the lower left.
+/// </summary>
 public sealed record ReplaySnapshot
 {
-    /// <summary>Errors of the game since its start, and the first of them.</summary>
+    /// <summary>Number of errors that the game has logged since its start. <see cref="FirstRuntimeError"/> is the first of them.</summary>
     public int RuntimeErrorCount { get; set; }
 
     public string FirstRuntimeError { get; set; } = "";
 
-    /// <summary>How soon the presses of recruiting buttons were answered that the command measured; first the last of them.</summary>
+    /// <summary>
+    /// How soon the last recruiting button that the command pressed had its effect. <see cref="RecruitmentTimings"/> has all of them.
+    /// </summary>
     public RecruitmentLatencyProbe.Result? RecruitmentTiming { get; set; }
 
     public RecruitmentLatencyProbe.Result[] RecruitmentTimings { get; set; } = [];
 
-    /// <summary>What it cost to show ranges on the ground, if the command measured that.</summary>
+    /// <summary>Cost of showing ranges on the ground, if the command measured that.</summary>
     public RangeProjectionProbe.Result? RangeProjection { get; set; }
 
-    /// <summary>A match between villages, if there is one.</summary>
+    /// <summary>State of a match between villages, if there is one.</summary>
     public PvPFourSlotGameplayProbe.State? FourSlot { get; set; }
 
-    /// <summary>Pieces of ground that change those who walk there, and what they do to whom.</summary>
+    /// <summary>
+    /// Regions of ground that change those who walk there. <see cref="ModifierEnemies"/> and <see cref="ModifierWarriors"/> say how
+    /// fast foes and warriors move.
+    /// </summary>
     public ModifierRegionGameplayProbe.RegionView[] ModifierRegions { get; set; } = [];
 
     public ModifierRegionGameplayProbe.UnitView[] ModifierEnemies { get; set; } = [];
@@ -34,23 +41,25 @@ public sealed record ReplaySnapshot
 
     public LocalLightingProbe.View LocalLighting { get; set; } = new();
 
-    /// <summary>What the narrator speaks of.</summary>
+    /// <summary>Name of what the narrator speaks about.</summary>
     public string NarrativeCue { get; set; } = "";
 
-    /// <summary>His page, if it can be read now, and how far it is scrolled: 1 is its top.</summary>
+    /// <summary>
+    /// The narrator's page, if it can be read now. <see cref="NarrativeScroll"/> says how far it is scrolled, where 1 is its top.
+    /// </summary>
     public ReplayItem NarrativeCard { get; set; } = new();
 
     public float NarrativeScroll { get; set; }
 
     public string Scene { get; set; } = "";
 
-    /// <summary>Why the command failed, if it did.</summary>
+    /// <summary>Reason why the command failed, or empty.</summary>
     public string Error { get; set; } = "";
 
-    /// <summary>Whom the player has selected.</summary>
+    /// <summary>Name of what the player has selected.</summary>
     public string Selected { get; set; } = "";
 
-    /// <summary>All that lies under the scripted mouse, the topmost first.</summary>
+    /// <summary>Paths of all that lies under the scripted mouse, the topmost first.</summary>
     public string Raycast { get; set; } = "";
 
     public int Width { get; set; }
@@ -69,7 +78,7 @@ public sealed record ReplaySnapshot
 
     public int WorldRenderHeight { get; set; }
 
-    /// <summary>The lower share of the screen in which the world isn't drawn, because something hides it.</summary>
+    /// <summary>Share of the screen, from below, in which the world isn't drawn because something hides it.</summary>
     public float WorldBottomCrop { get; set; }
 
     public VillagePresentationProbe.VillageView[] Villages { get; set; } = [];
@@ -84,23 +93,23 @@ public sealed record ReplaySnapshot
 
     public float TimeScale { get; set; }
 
-    /// <summary>Whether somebody else's machine decides what happens here.</summary>
+    /// <summary>Whether another machine decides what happens here.</summary>
     public bool NetworkConnected { get; set; }
 
-    /// <summary>How this player stands to a match of several machines, and where its host is.</summary>
+    /// <summary>State of this player's connection to a match of several machines. <see cref="NetworkAddress"/> is that of the host.</summary>
     public string NetworkSession { get; set; } = "";
 
     public string NetworkAddress { get; set; } = "";
 
     public string LocalVillage { get; set; } = "";
 
-    /// <summary>The side for which it fights.</summary>
+    /// <summary>The side for which the player's village fights.</summary>
     public string LocalTeam { get; set; } = "";
 
-    /// <summary>The number by which all machines know the player's place; 0 where he plays alone.</summary>
+    /// <summary>Network id of the player's place, or 0 where he plays alone.</summary>
     public uint LocalPlayerNetId { get; set; }
 
-    /// <summary>How many things the machines of a match share.</summary>
+    /// <summary>Number of objects that the machines of a match share.</summary>
     public int NetworkObjects { get; set; }
 
     public Vector3 CameraRigPosition { get; set; }
@@ -115,7 +124,7 @@ public sealed record ReplaySnapshot
 
     public List<ReplayStronghold> Strongholds { get; } = [];
 
-    /// <summary>Rings on the ground that show how far something reaches, by their middles and their width.</summary>
+    /// <summary>Rings on the ground that show ranges, with their middles and widths.</summary>
     public List<ReplayItem> Lines { get; } = [];
 
     public List<string> Texts { get; } = [];

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Harness.Replay;
 
-/// <summary>A tower's or a camp's people and health, and what its ring on the ground shows of them.</summary>
+/// <summary>The warriors and the health of a tower or camp, and what the ring on the ground around it shows of them.</summary>
 public sealed record ReplayStronghold
 {
     /// <summary>The object's path.</summary>
@@ -10,7 +10,7 @@ public sealed record ReplayStronghold
 
     public bool Selected { get; init; }
 
-    /// <summary>Builders, archers and swordsmen.</summary>
+    /// <summary>Number of builders, archers and swordsmen for whom there is room. <see cref="Accepted"/> are inside.</summary>
     public Vector3 Required { get; init; }
 
     public Vector3 Accepted { get; init; }
@@ -21,6 +21,6 @@ public sealed record ReplayStronghold
 
     public Drawn Ring { get; init; } = new(false, false, default, 0);
 
-    /// <param name="Progress">How far each trade is complete; below 0 for one that isn't wanted.</param>
+    /// <param name="Progress">Share of each trade that is complete, or negative for one that isn't wanted.</param>
     public sealed record Drawn(bool Garrison, bool Health, Vector3 Progress, float HealthFraction);
 }

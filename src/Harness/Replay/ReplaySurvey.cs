@@ -11,23 +11,25 @@ using Engine.Networking;
 
 namespace Harness.Replay;
 
-/// <summary>Looks around in the running game, whichever of the two it is.</summary>
+/// <summary>Reads the state of the running game, whichever of the two it is.</summary>
 internal static class ReplaySurvey
 {
-    /// <summary>Whatever is fainter can't be seen.</summary>
+    /// <summary>Opacity from which on something can be seen.</summary>
     private const float Faintest = .02f;
 
-    /// <summary>The eye over the battle.</summary>
+    /// <summary>The camera above a battle.</summary>
     public static CameraMove Rig => Find.First<CameraMove>() ?? throw new InvalidOperationException("There is no battle camera here.");
 
-    /// <summary>The player's own.</summary>
+    /// <summary>The village of this machine's player.</summary>
     public static Village LocalVillage =>
         Find.First<Commander>()?.LocalVillage.OrNull() ?? throw new InvalidOperationException("Nobody has a village here.");
 
-    /// <summary>Where a place of the world is on the screen, and how far before the eye.</summary>
+    /// <summary>Returns a place's pixels on the screen, and its distance in front of the camera.</summary>
     public static Vector3 Seen(Vector3 place, Camera? camera) => camera != null ? camera.WorldToScreen(place) : default;
 
-    /// <summary>The names from the root down to an object. Of several alike the second is "Tower#2" and so on.</summary>
+    /// <summary>
+    /// Returns the names from the root down to an object. Where several have the same name, the second is "Tower#2" and so on.
+    /// </summary>
     public static string PathOf(Transform place)
     {
         var parent = place.Parent.OrNull();
@@ -42,7 +44,7 @@ internal static class ReplaySurvey
         return parent is null ? own : $"{PathOf(parent)}/{own}";
     }
 
-    /// <summary>The only active object of a kind at a path.</summary>
+    /// <summary>Returns the only active object of a kind at a path, or throws.</summary>
     public static T Single<T>(string path)
         where T : Component
     {
@@ -51,7 +53,7 @@ internal static class ReplaySurvey
             : throw new InvalidOperationException($"{found.Length} objects of kind {typeof(T).Name} are at \"{path}\".");
     }
 
-    /// <summary>What lies under a point and takes pointers, the topmost first.</summary>
+    /// <summary>Lists all that takes pointers at a point, the topmost first.</summary>
     public static List<Graphic> Under(Vector2 point)
     {
         List<Graphic> found = [];
@@ -187,7 +189,7 @@ internal static class ReplaySurvey
         };
     }
 
-    /// <summary>Whether no group above it has faded it out.</summary>
+    /// <summary>Whether an object can be seen: no group above it has faded out.</summary>
     private static bool IsSeen(Transform place)
     {
         var alpha = 1f;

@@ -1,13 +1,13 @@
 namespace Harness.Replay;
 
-/// <summary>How a text is set.</summary>
+/// <summary>Place and size of a text.</summary>
 public sealed record ReplayTextMetric
 {
     public string Name { get; init; } = "";
 
     public string Text { get; init; } = "";
 
-    /// <summary>The size of its letters in units of its page and in pixels.</summary>
+    /// <summary>Height of the letters in units of their page. <see cref="Pixels"/> has it in pixels.</summary>
     public float Size { get; init; }
 
     public float Pixels { get; init; }

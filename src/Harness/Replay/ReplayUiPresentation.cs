@@ -9,7 +9,7 @@ using RewardChoice = Battlefield.Hud.RewardChoice;
 
 namespace Harness.Replay;
 
-/// <summary>Shows a dialog in one of its states without playing up to it. Nothing in the game changes but what is seen.</summary>
+/// <summary>Shows a dialog in one of its states without playing up to it. Only the picture changes, not the state of the game.</summary>
 public static class ReplayUiPresentation
 {
     private const int Waves = 12, Points = 1500, Conquest = 250, AboveAll = 50;
@@ -48,25 +48,25 @@ public static class ReplayUiPresentation
         }
     }
 
-    /// <summary>Shows the lobby as it would be, whether there is a session or not.</summary>
+    /// <summary>Shows the lobby in a given state, whether there is a session or not.</summary>
     private static void Show(LobbyState state)
     {
         if (Find.First<Commander>() is null) throw new InvalidOperationException("Open an arena before previewing the lobby.");
-        // It would lie under the last page.
+        // The page that was shown before would cover the lobby.
         if (shown != null) shown.Destroy();
         (Find.First<LobbyPanel>() ?? new SceneObject("Lobby").Add<LobbyPanel>()).Show(state);
     }
 
-    /// <summary>Shows how the battle really stands that goes on here.</summary>
+    /// <summary>Shows the real state of the current battle.</summary>
     private static void ShowMatch()
     {
         var match = Find.First<Commander>()?.OfflineMatch
             ?? throw new InvalidOperationException("Enter a match before previewing its status presentation.");
-        // It answers at once, since it goes on in this process.
+        // The match runs in this process, so its answer is ready at once.
         Show(LobbyStates.All["pvp-waiting"] with { Match = match.Queries.QueryAsync(new GetMatchStatusPresentationQuery()).AsTask().Result });
     }
 
-    /// <summary>A page over the battle's own, in place of the last one.</summary>
+    /// <summary>Creates a page above those of the battle, in place of the one shown before.</summary>
     private static Engine.Canvas.Box Page(string without)
     {
         if (Find.First<Commander>() is null) throw new InvalidOperationException(without);

@@ -4,7 +4,7 @@ using Content.Strongholds.Village;
 
 namespace Harness.Replay;
 
-/// <summary>Villages and their people as they stand before the player.</summary>
+/// <summary>Describes villages and their warriors as the player sees them.</summary>
 public static class VillagePresentationProbe
 {
     public static VillageView[] Villages(Camera? camera) =>
@@ -31,10 +31,10 @@ public static class VillagePresentationProbe
             houses.OrNull()?.Position ?? default, houses.OrNull()?.Scale ?? default, whole.Size);
     }
 
-    /// <param name="Spawn">Where its recruits appear.</param>
-    /// <param name="Rotation">In degrees.</param>
-    /// <param name="VisualPosition">Where its houses stand; nowhere when nothing is drawn.</param>
-    /// <param name="VisualSize">How much room they take.</param>
+    /// <param name="Spawn">Where recruits appear.</param>
+    /// <param name="Rotation">Degrees.</param>
+    /// <param name="VisualPosition">Where its houses stand, or zero if nothing is drawn.</param>
+    /// <param name="VisualSize">Size of the box around all houses.</param>
     public sealed record VillageView(
         string Name, string Path, long Resources, Vector3 Screen, Vector3 Position, Vector3 Rotation, Vector3 Spawn, Vector3 VisualPosition,
         Vector3 VisualScale, Vector3 VisualSize);

@@ -1,6 +1,6 @@
 namespace Harness.Roguelike;
 
-/// <summary>Takes an unattended run's pictures, numbers them and enters them in its report.</summary>
+/// <summary>Takes the pictures of an unattended run, numbers them and lists them in its report.</summary>
 internal sealed class HarnessCamera(RunDriver driver)
 {
     private const float MarkerPause = 2;
@@ -11,10 +11,10 @@ internal sealed class HarnessCamera(RunDriver driver)
     private double nextMarkerAt;
     private bool drawsAll = true;
 
-    /// <summary>The number of the next picture, whatever its kind.</summary>
+    /// <summary>Number of the next picture.</summary>
     public int Index { get; private set; }
 
-    /// <summary>Whether frames are drawn of which there is no picture. Most of a capture's time would go into them.</summary>
+    /// <summary>Whether to draw frames that aren't saved as pictures. In runs made for pictures, these would take most of the time.</summary>
     public bool DrawsAll
     {
         set => Screen.IsDrawn = drawsAll = value;
@@ -22,18 +22,18 @@ internal sealed class HarnessCamera(RunDriver driver)
 
     private static bool TrueCapture => Switches.TrueCapture.On;
 
-    /// <summary>A label as a part of a file name.</summary>
+    /// <summary>Returns a label in a form that suits file names.</summary>
     public static string Slug(string text) =>
         string.Concat(text.Select(static letter => char.IsLetterOrDigit(letter) ? char.ToLowerInvariant(letter) : '-')).Trim('-');
 
-    /// <summary>Whom the view follows, with his number in a shared run.</summary>
+    /// <summary>Returns the name of the body that the camera follows, with its network id in a shared run.</summary>
     public static string TargetLabel()
     {
         var camera = Find.First<ThirdPersonCamera>();
         return camera != null && camera.Target != null ? $"{camera.Target.Name}/{RoguelikeNetworkManager.IdOf(camera.Target)}" : "none/0";
     }
 
-    /// <summary>Takes the markers: words of log lines on which a picture is taken, some frames later if they say so.</summary>
+    /// <summary>Reads the markers: texts that cause a picture when they appear in the log, some frames later if they say so.</summary>
     public void ReadMarkers(string list)
     {
         foreach (var item in list.Split(',', StringSplitOptions.RemoveEmptyEntries))
@@ -45,7 +45,7 @@ internal sealed class HarnessCamera(RunDriver driver)
         driver.LogEvent($"shooting on {markers.Count}: {string.Join(' ', markers.Select(static marker => Slug(marker.Text)))}");
     }
 
-    /// <summary>Offers a line of the log to the markers.</summary>
+    /// <summary>Requests a picture if a line of the log has one of the markers.</summary>
     public void MaybeShoot(string line)
     {
         if (requested is not null || markers.Count == 0 || Clock.RealNow < nextMarkerAt) return;
@@ -57,7 +57,7 @@ internal sealed class HarnessCamera(RunDriver driver)
         }
     }
 
-    /// <summary>Takes a picture that a marker asked for, when its frame has come.</summary>
+    /// <summary>Takes the picture that a marker requested, once its frame has come.</summary>
     public void ShootRequested()
     {
         if (requested is not { } label || countdown-- >= 1) return;
@@ -65,10 +65,10 @@ internal sealed class HarnessCamera(RunDriver driver)
         Shoot(label);
     }
 
-    /// <summary>Takes a picture of this frame, interface included, as soon as it is finished.</summary>
+    /// <summary>Saves this frame with its interface, as soon as it is finished.</summary>
     public void Shoot(string? label = null)
     {
-        // Nobody looks at the pictures of a soak run, and drawing one can hold it up for seconds.
+        // A soak run needs no pictures, and drawing one can delay it for seconds.
         if (!Platform.Current.HasGraphics || Switches.Soak.IsSet) return;
         var composed = TrueCapture;
         var name = (composed ? "true" : "") + (label is null

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Harness.Roguelike;
 
-/// <summary>Prints everything that a developer can say to the game, from the tables that the game itself reads.</summary>
+/// <summary>Writes the help for switches, knobs and levers from the tables that the game itself reads.</summary>
 public static class HarnessHelp
 {
     private const int Wide = 50;

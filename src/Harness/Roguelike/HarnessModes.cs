@@ -2,10 +2,10 @@ using Harness.Capture;
 
 namespace Harness.Roguelike;
 
-/// <summary>The ways to use the harness besides watching a run. Each is switched on by a switch of its own.</summary>
+/// <summary>What the harness can do besides a run that the bot plays. Each mode has a switch of its own.</summary>
 internal static class HarnessModes
 {
-    /// <summary>Played once a run has begun.</summary>
+    /// <summary>Modes that are played once a run has begun.</summary>
     private static readonly (Switch Switch, Func<RunDriver, IEnumerator<Wait>> Play)[] All =
     [
         (Switches.Stress, StressRun.Play),
@@ -30,7 +30,7 @@ internal static class HarnessModes
         (Switches.PassageStrip, static driver => Switches.PassageTime.On ? PassageTour.Time(driver) : PassageTour.Strip(driver)),
     ];
 
-    /// <summary>Played from the title, before any run.</summary>
+    /// <summary>Modes that are played from the title screen, before any run.</summary>
     private static readonly (Switch Switch, Func<RunDriver, IEnumerator<Wait>> Play)[] AtTitle =
     [
         (Switches.HomeTour, static driver => new HomeTour(driver).Play()),
@@ -42,13 +42,16 @@ internal static class HarnessModes
 
     public static Func<RunDriver, IEnumerator<Wait>>? Chosen => Array.Find(All, static mode => Has(mode.Switch, mode.Switch.Text)).Play;
 
-    /// <summary>Whether a switch decides how a run begins. Any other mode can follow a shared run or a trial.</summary>
+    /// <summary>
+    /// Whether a switch decides how a run begins, so that no other such switch can be used with it. Any other mode can follow a shared
+    /// run or a trial.
+    /// </summary>
     public static bool IsBeginning(Switch asked) =>
         asked == Switches.Party || asked == Switches.Trial || Array.Exists(AtTitle, mode => mode.Switch == asked);
 
     public static bool IsAny => (ChosenAtTitle ?? Chosen) is not null;
 
-    /// <summary>Whether a switch with this value asks for a mode. Feet can also be watched while the bot plays.</summary>
+    /// <summary>Whether a switch with this value asks for a mode. LANDED=live doesn't, since it watches a run that the bot plays.</summary>
     public static bool Has(Switch asked, string value = "1") =>
         value is not ("" or "0") && !(asked == Switches.Landed && value == LandedProbe.Live)
         && AtTitle.Concat(All).Any(mode => mode.Switch == asked);

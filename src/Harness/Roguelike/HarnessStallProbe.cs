@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Harness.Roguelike;
 
-/// <summary>Tells why a wave doesn't end: where the hero and every foe stand, and what stands in their way.</summary>
+/// <summary>Logs why a wave doesn't end: where the hero and every foe are, and what stands in their way.</summary>
 public sealed class HarnessStallProbe : Component
 {
     private const float StallAfter = 45, Every = 10, StrayDistance = 30;
@@ -15,7 +15,7 @@ public sealed class HarnessStallProbe : Component
     private double waveStartedAt = -1, strayAt = -1, nextLog;
     private int wave;
 
-    /// <summary>How far a body could walk along a bearing before it met something that can't be fought.</summary>
+    /// <summary>Returns the metres that a body could walk in a direction before it meets something that can't be fought.</summary>
     public static float FreeRun(CharacterBody body, Vector3 bearing, float most, out Collider? blocker)
     {
         var radius = body.Radius + body.Skin;
@@ -55,7 +55,7 @@ public sealed class HarnessStallProbe : Component
         Report(waves);
     }
 
-    /// <summary>Puts a thrall outside the palisade, to see whether he finds back. Answers who it was.</summary>
+    /// <summary>Puts a thrall outside the palisade, to see whether he finds his way back. Returns him, or null if there is none.</summary>
     public static ThrallWarrior? DropStray()
     {
         var (arena, thrall) = (Find.First<ArenaMapDirector>(), Find.First<ThrallWarrior>());

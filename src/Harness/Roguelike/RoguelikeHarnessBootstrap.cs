@@ -1,28 +1,28 @@
 namespace Harness.Roguelike;
 
-/// <summary>Decides once, when the first scene stands, whether the game plays itself.</summary>
+/// <summary>Starts an unattended run, if one was asked for, once the first scene stands.</summary>
 public static class RoguelikeHarnessBootstrap
 {
     private const float RunSeconds = 150, PatientSeconds = 3600;
 
-    /// <summary>Games that play together need the same time.</summary>
+    /// <summary>Whether every frame counts as equally long. Games that play together need real time, which is the same for all.</summary>
     private static bool WantsMadeUpTime => !Switches.FixedStep.Is("0") && !PartySeat.IsWanted;
 
-    /// <summary>Where pictures take long, a wave does as well.</summary>
+    /// <summary>Whether the run ends with its task. It gets more time then, since a wave lasts long where drawing is slow.</summary>
     private static bool HasGoal => HarnessModes.IsAny || Switches.Waves.IsSet || Switches.MenuGate.On || Switches.UiTour.On;
 
     /// <summary>
-    /// Before anything is loaded. Where the game plays itself, it keeps preferences of its own, so that nothing it tries stays with the
-    /// player and nothing of his changes what it finds; and where nobody looks on, time runs as fast as the processor.
+    /// Must be called before anything is loaded. A game that plays itself gets preferences of its own, so that nothing it tries stays
+    /// with the player, and nothing of his changes what it finds. Without graphics, time runs as fast as the processor allows.
     /// </summary>
     public static void Prepare()
     {
         if (!Switch.AnyRun) return;
-        // Several games on one machine share their preferences, and with them the remembered player.
+        // Games on one machine share their preferences, which remember the player's id, so each game needs an id of its own.
         if (!GameSwitches.PlayerId.IsSet) GameSwitches.PlayerId.Set($"bot{Environment.ProcessId}");
         Preferences.File = Path.Combine(Platform.Current.DataFolder, "unattended.json");
         Preferences.Delete(UiLocalization.PreferenceKey);
-        // Bodies get their looks while the scene is built, long before the run begins.
+        // The seed is needed already here, since bodies get their looks while the scene is built, long before the run begins.
         if (Switches.Seed.Whole is { } seed) Chance.Seed(seed);
         if (!Platform.Current.HasGraphics && WantsMadeUpTime) Clock.FixedFrame = RunDriver.FrameSeconds;
     }
@@ -31,7 +31,7 @@ public static class RoguelikeHarnessBootstrap
     {
         var scene = Game.Scene;
         if (PerfKnobs.All.Count > 0) Lasting<PerfProbe>("PerfKnobs");
-        // That tour presses what it needs itself.
+        // The online tour presses its buttons without a driver.
         if (!Switch.AnyRun || Switches.Online.IsSet || !scene.Name.Contains("Roguelike", StringComparison.Ordinal)) return;
         SceneObject host = new("RoguelikeHarness");
         Game.Keep(host);
@@ -51,7 +51,7 @@ public static class RoguelikeHarnessBootstrap
         Lasting<HarnessFrameTimer>("HarnessFrameTimer");
     }
 
-    /// <summary>Why the game can't do what its environment asks for, in one line; null when it can.</summary>
+    /// <summary>Returns in one line why the game can't do what its environment asks for, or null if it can.</summary>
     public static string? Refusal()
     {
         TakeKnobs();
@@ -68,7 +68,7 @@ public static class RoguelikeHarnessBootstrap
         host.Add<T>();
     }
 
-    /// <summary>Knobs switch a device into an unattended run where nobody can set variables.</summary>
+    /// <summary>Turns knobs into switches, for devices on which environment variables can't be set.</summary>
     private static void TakeKnobs()
     {
         if (Knobs.Stress.IsSet)

@@ -5,13 +5,13 @@ namespace Harness.Roguelike;
 
 public sealed partial class RunDriver
 {
-    /// <summary>Whoever asks for these wants to see single moments of a run, and none between them.</summary>
+    /// <summary>Switches that ask for pictures of single moments, so that the frames between them needn't be drawn.</summary>
     private static readonly Switch[] Moments =
     [
         Switches.UiTour, Switches.TouchDrive, Switches.MenuGate, Switches.BladeShots, Switches.PauseAt, Switches.ShadowProbe, Switches.Landed,
     ];
 
-    /// <summary>The usual run: the bot plays, and everything that looks on is started beside it.</summary>
+    /// <summary>Lets the bot play a run, with all checks and films that were asked for beside it.</summary>
     internal IEnumerator<Wait> LetBotPlay()
     {
         SetUpBotRun();
@@ -49,7 +49,7 @@ public sealed partial class RunDriver
     private void HandleShaderCompiled(string form) =>
         LogEvent($"a shader was compiled in the middle of play: \"{form}\"");
 
-    /// <summary>Lets the bot play another run that has just begun, with all that its first hero was given.</summary>
+    /// <summary>Lets the bot play another run that has just begun, and gives its hero what the first one was given.</summary>
     private void PlayOn()
     {
         heroDamage.Clear();
@@ -92,7 +92,7 @@ public sealed partial class RunDriver
         }
     }
 
-    /// <summary>Sets the numbers of the balance that the run shall have.</summary>
+    /// <summary>Changes the numbers of the balance that TUNE lists.</summary>
     private void Tune()
     {
         foreach (var lever in Switches.Tune.Text.Split(';'))
@@ -110,7 +110,7 @@ public sealed partial class RunDriver
     private void HandleLogSignal(LogLine line)
     {
         var message = line.Message;
-        // What the harness and its probes say is no sign of the game.
+        // Lines by the harness and its probes say nothing about the game.
         if (message.StartsWith("[RoguelikeHarness", StringComparison.Ordinal) || message.StartsWith("[Harness", StringComparison.Ordinal)) return;
         pictures.MaybeShoot(message);
         if (message.StartsWith(CountedLines.MapShown, StringComparison.Ordinal)) Run(Interface.Layout(game!.State, " route map"));

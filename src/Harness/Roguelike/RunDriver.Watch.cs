@@ -12,11 +12,11 @@ public sealed partial class RunDriver
     private bool pausedOnce;
     private bool? ringWasShown;
 
-    /// <summary>Looks on while the bot plays, until the run has an end and a reason for it.</summary>
+    /// <summary>Watches the bot play until the run ends, and notes the reason.</summary>
     private IEnumerator<Wait> Watch()
     {
         (nextPulse, pauseAt) = (PulseEvery, Switches.PauseAt.Number ?? 0);
-        // Restless players leave as often as they like.
+        // In soak runs, players leave and return as often as they like.
         var always = Switches.Soak.IsSet && PartyRun.IsWanted;
         var again = always || Switches.CoopAgain.On;
         while (true)
@@ -55,7 +55,7 @@ public sealed partial class RunDriver
                 yield return Wait.RealSeconds(.75f);
                 yield break;
             }
-            // The last wave's hoard also has cards to pick.
+            // The cards of the last wave's hoard may still be needed for MENUGATE.
             if (Report.WavesCleared >= TargetWaves && !promised.Contains(Switches.MenuGate))
             {
                 Report.EndReason = $"target of {TargetWaves} waves cleared";
@@ -106,7 +106,7 @@ public sealed partial class RunDriver
             + $"net={RoguelikeNetworkManager.IdOf(own)} dead={own.Health != null && own.Health.IsDead} pos=({feet.X:F2},{feet.Z:F2}){shown}");
     }
 
-    /// <summary>Who stays down watches a friend.</summary>
+    /// <summary>Lets the player of a hero who stays fallen watch a friend.</summary>
     private void LookOn(bool fallen)
     {
         fallenFor = fallen ? fallenFor + 1 : 0;

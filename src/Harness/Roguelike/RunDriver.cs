@@ -5,8 +5,8 @@ using Stopwatch = System.Diagnostics.Stopwatch;
 namespace Harness.Roguelike;
 
 /// <summary>
-/// Drives one unattended run: it waits for the scene, makes the game repeatable, installs the bot, watches until the run is
-/// over, and writes the report.
+/// Drives one unattended run: waits for the scene, makes the game repeatable, lets the bot play, watches until the run is over, and
+/// writes the report.
 /// </summary>
 public sealed partial class RunDriver : RoguelikeHarness
 {
@@ -14,7 +14,10 @@ public sealed partial class RunDriver : RoguelikeHarness
 
     private const string TimeIsUp = "timeout";
 
-    /// <summary>A run that the bot plays ends by itself when its time is up, and takes a last picture.</summary>
+    /// <summary>
+    /// Seconds beyond its time limit after which a run is stopped. A run that the bot plays ends by itself at the limit, and then takes
+    /// a last picture.
+    /// </summary>
     private const float Grace = 5;
 
     private readonly List<string> faults = [], wrongs = [];
@@ -31,7 +34,7 @@ public sealed partial class RunDriver : RoguelikeHarness
     private double startTime;
     private bool finished;
 
-    /// <summary>After so long on the wall clock a run ends, whatever it is at.</summary>
+    /// <summary>Seconds of real time after which the run ends, whatever it is doing.</summary>
     public float MaxDurationSeconds { get; set; } = 120;
 
     public int TargetWaves { get; set; } = 3;
@@ -50,7 +53,7 @@ public sealed partial class RunDriver : RoguelikeHarness
 
     public RoguelikeGameController? Controller => game;
 
-    /// <summary>Whom the run is about. Modes are only played when there is one.</summary>
+    /// <summary>The hero whom the run is about. Modes are only played when there is one.</summary>
     internal PlayerController Hero => game!.Hero!;
 
     internal HarnessCamera Pictures => pictures;
@@ -60,10 +63,10 @@ public sealed partial class RunDriver : RoguelikeHarness
     /// <summary>Seconds since the run was set up.</summary>
     public float RunTime => (float)(Clock.RealNow - startTime);
 
-    /// <summary>How long the run may still take on the wall clock, whatever the game's own clocks say.</summary>
+    /// <summary>Seconds of real time that the run may still take. The game's own clocks don't matter.</summary>
     internal float SecondsLeft => MaxDurationSeconds - (float)Stopwatch.GetElapsedTime(began).TotalSeconds;
 
-    /// <summary>Writes a line into the report's timeline and the log.</summary>
+    /// <summary>Adds a line to the report's timeline and to the log.</summary>
     public void LogEvent(string message)
     {
         Report.Events.Add($"[{RunTime:F1}s] {message}");
@@ -71,21 +74,21 @@ public sealed partial class RunDriver : RoguelikeHarness
         Log.Info($"[RoguelikeHarness] {message}");
     }
 
-    /// <summary>Writes down how a check went: OK, or FAIL with its problems.</summary>
+    /// <summary>Logs the result of a check: OK, or FAIL with its problems.</summary>
     public void Judge(string check, IReadOnlyCollection<string> problems) =>
         LogEvent($"{check} -> {(problems.Count == 0 ? "OK" : $"FAIL: {string.Join("; ", problems)}")}");
 
-    /// <summary>A run that ends without having done these, where they were asked for, has failed.</summary>
+    /// <summary>Notes which of these switches are on. The run fails if it ends before <see cref="Keep"/> was called for each of them.</summary>
     internal void Promise(params ReadOnlySpan<Switch> asked)
     {
         foreach (var one in asked)
             if (one.On) promised.Add(one);
     }
 
-    /// <summary>Something that was asked for has been done.</summary>
+    /// <summary>Notes that the run has done what a switch asked for.</summary>
     internal void Keep(Switch promise) => promised.Remove(promise);
 
-    /// <summary>Ends the run with its report; only the first call counts.</summary>
+    /// <summary>Ends the run and writes its report. Only the first call counts.</summary>
     public void FinishRun(string? reason = null)
     {
         if (finished) return;
@@ -112,7 +115,7 @@ public sealed partial class RunDriver : RoguelikeHarness
         }
         finally
         {
-            // Whatever becomes of the report, nobody must wait for this process.
+            // The process must end even if the report can't be written.
             Game.Quit(HasEnded ? wrongs.Count > 0 ? Verdicts.Failed : Verdicts.Fine : Verdicts.Unfinished);
         }
     }
@@ -120,7 +123,7 @@ public sealed partial class RunDriver : RoguelikeHarness
     protected override void OnCreate()
     {
         base.OnCreate();
-        // Whoever clicks into another window stops no run that plays itself.
+        // A run that plays itself continues while its window isn't in front.
         (Input.IgnoresDevices, Screen.HasFocus) = (true, true);
         pictures = new(this);
         telemetry = new(this, pictures);
@@ -133,7 +136,7 @@ public sealed partial class RunDriver : RoguelikeHarness
 
     protected override void OnStart() => routine = Run(RunRoutine());
 
-    /// <summary>Nobody waits for a run that has lost its way.</summary>
+    /// <summary>Ends a run that has failed, or that is far beyond its time limit.</summary>
     protected override void OnUpdate()
     {
         if (routine is { Failure: { } error }) FinishRun(Verdicts.TooSoon + (error is TimeoutException ? error.Message : $"{error.GetType().Name}: {error.Message}"));
@@ -155,13 +158,13 @@ public sealed partial class RunDriver : RoguelikeHarness
     };
 
     /// <summary>
-    /// Whether the run came to an end of its own: in time, or after all the waves that were asked for. The knob for long runs asks for
-    /// more of them than anybody clears, and for so many seconds.
+    /// Whether the run came to a proper end. For a run without WAVES, that can be its time limit. Long runs by the knob
+    /// <see cref="Knobs.Coop"/> end with their time as well, since they ask for more waves than any player clears.
     /// </summary>
     private bool HasEnded => !Report.EndReason.StartsWith(Verdicts.TooSoon, StringComparison.Ordinal)
         && (Report.EndReason != TimeIsUp || !Switches.Waves.IsSet || Knobs.Coop.IsSet);
 
-    /// <summary>Whether a scene with a run, a hero and waves stands; also after another one was loaded.</summary>
+    /// <summary>Whether there is a scene with a run, a hero and waves. Finds the new run if another scene was loaded.</summary>
     internal bool IsReady()
     {
         if (game == null) game = Find.First<RoguelikeGameController>();
@@ -171,8 +174,8 @@ public sealed partial class RunDriver : RoguelikeHarness
     private IEnumerator<Wait> RunRoutine()
     {
         startTime = Clock.RealNow;
-        // Made-up time runs on while workers work: what they bring would come between other things each time, and bodies move by when
-        // they were made.
+        // With a fixed frame time the scene must be ready first. Otherwise results of other threads would arrive in another frame each
+        // time, and the order in which bodies are made decides how they move.
         if (FixedStep) ValleyScene.Preparing.Wait();
         while (!IsReady())
         {
@@ -195,21 +198,21 @@ public sealed partial class RunDriver : RoguelikeHarness
                 party.Wire();
             }
             else game.StartRun();
-            // A guest's strength is the host's to give.
+            // The host decides how strong a guest is.
             if (!RoguelikeNetworkManager.IsRemoteClient) TestGrants.Apply(this, game.Hero!);
             yield return Wait.For(HarnessModes.Chosen is { } play ? play(this) : LetBotPlay());
         }
         FinishRun();
     }
 
-    /// <summary>Looks the title over, in every language if wanted.</summary>
+    /// <summary>Checks and photographs the title screen, in several languages if wanted.</summary>
     private IEnumerator<Wait> ShowTitle(RoguelikeGameController run)
     {
         new TouchSweep(this).ChooseScreen();
         yield return Wait.Frame;
         yield return Wait.For(InterfaceChecks.ComeIn());
         pictures.Shoot();
-        // The picture is taken when this frame is drawn, and shall show the title.
+        // The picture is taken at the end of this frame, and must show the title.
         yield return Wait.Frame;
         Interface.Texts("title");
         yield return Wait.For(languages.Cycle());
@@ -217,7 +220,7 @@ public sealed partial class RunDriver : RoguelikeHarness
         run.OnStateChanged += state => Run(Interface.Layout(state));
     }
 
-    /// <summary>The same seed shall play the same run.</summary>
+    /// <summary>Sets up the run so that the same seed plays the same run.</summary>
     private void Prepare(PlayerController hero)
     {
         if (Switches.Seed.Whole is { } seed)
@@ -232,7 +235,7 @@ public sealed partial class RunDriver : RoguelikeHarness
         if (FixedStep)
         {
             Clock.FixedFrame = FrameSeconds;
-            // Slow motion makes runs take longer, but restless players pause in it.
+            // Slow motion would make runs longer. Soak runs keep it, since players may pause in it.
             GameFeel.SuppressTimeEffects = !Switches.Soak.IsSet;
             LogEvent($"fixed simulation step: 1/60s per frame, time effects {(GameFeel.SuppressTimeEffects ? "suppressed" : "kept")}");
         }

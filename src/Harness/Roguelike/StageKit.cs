@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Harness.Roguelike;
 
-/// <summary>Clears a stage in the first arena and puts actors on its marks.</summary>
+/// <summary>Clears a stage in the first arena, and places actors on it.</summary>
 internal static class StageKit
 {
     private const float HeroHealth = 100_000, LargeProp = 8;
 
-    /// <summary>Where a hero is looked at, and where he stands against a foe.</summary>
+    /// <summary>Where a hero stands to be filmed. At <see cref="FoeHeroMark"/> he faces a foe.</summary>
     public static readonly Vector3 HeroMark = new(-6, 0, -4), FoeHeroMark = new(6, 0, -4);
 
-    /// <summary>Ends the waves, sends the kinsmen away, clears small things off the stage and hands the hero to a script.</summary>
+    /// <summary>Ends the waves, sends the kinsmen away, hides small things on the stage, and lets a script control the hero.</summary>
     public static ScriptedCommands Prepare(RunDriver driver)
     {
         var hero = driver.Hero;
@@ -27,13 +27,13 @@ internal static class StageKit
     }
 
     /// <summary>
-    /// Somebody who looks at bodies when they are posed. The driver outlasts its scene and has its turn before it, so he stands in the
-    /// scene himself.
+    /// Adds a component to the scene that looks at bodies once they are posed. The driver can't do that itself: it outlasts its scene,
+    /// and so is updated before it.
     /// </summary>
     public static T Watcher<T>()
         where T : Component, new() => new SceneObject(typeof(T).Name).Add<T>();
 
-    /// <summary>Nobody comes any more, and the hero stands alone.</summary>
+    /// <summary>Ends the waves and hides the kinsmen, so that the hero stands alone.</summary>
     public static void Empty(RunDriver driver)
     {
         driver.Controller!.Waves!.StopRoutines();
@@ -43,7 +43,7 @@ internal static class StageKit
     public static void Place(Component actor, Vector3 at, Vector3 facing) =>
         ArenaMapDirector.MoveBody(actor, at, Turns.Look(Ground.Flat(facing)));
 
-    /// <summary>A foe as strong as in a first wave, some metres before the hero, who turns to him.</summary>
+    /// <summary>Adds a foe as strong as in a first wave, some metres before the hero, who turns to him.</summary>
     public static SceneObject SpawnFoe(RunDriver driver, Template kind, float distance)
     {
         Place(driver.Hero, FoeHeroMark, -Vector3.UnitX);
@@ -55,7 +55,10 @@ internal static class StageKit
         return foe;
     }
 
-    /// <summary>Two giants and two thralls before a hero in the middle, who only stand there: the same in every measure and picture.</summary>
+    /// <summary>
+    /// Places two giants and two thralls before a hero in the middle. They stand still, so that all measurements and pictures have the
+    /// same foes.
+    /// </summary>
     public static void FaceFour()
     {
         foreach (var (kind, at) in new[]
@@ -67,13 +70,13 @@ internal static class StageKit
         SnapCamera();
     }
 
-    /// <summary>Lets a foe think, or only stand there.</summary>
+    /// <summary>Lets a foe act, or only stand there.</summary>
     public static void SetBrain(SceneObject foe, bool on)
     {
         if (foe.Get<Foe>() is { } mind) mind.Enabled = on;
     }
 
-    /// <summary>A thrall who stands there and takes it.</summary>
+    /// <summary>Adds a thrall who stands still and survives every blow.</summary>
     public static SceneObject SpawnDummy(Vector3 at, Vector3 facing)
     {
         var dummy = Stage.Dummy(at, 1e7f, facing).Owner;
@@ -81,7 +84,7 @@ internal static class StageKit
         return dummy;
     }
 
-    /// <summary>A plain blow at a given moment, from the striker's side or, without one, from ahead.</summary>
+    /// <summary>Deals a plain blow after some seconds, from the striker's side or, without one, from the front.</summary>
     public static IEnumerator<Wait> Strike(SceneObject victim, float damage, float delay, SceneObject? striker = null)
     {
         yield return Wait.Seconds(delay);
@@ -91,7 +94,7 @@ internal static class StageKit
         victim.Get<KnockbackReceiver>().OrNull()?.ApplyKnockback(Ground.Flat(way).Unit(), .6f);
     }
 
-    /// <summary>Runs a script of moments, in seconds from now.</summary>
+    /// <summary>Runs actions at given seconds from now.</summary>
     public static IEnumerator<Wait> Script(params (float At, Action Do)[] moments)
     {
         var start = Clock.Now;
@@ -102,7 +105,7 @@ internal static class StageKit
         }
     }
 
-    /// <summary>Waits for something, but not for ever.</summary>
+    /// <summary>Waits until a condition is true, or this many seconds have passed.</summary>
     public static IEnumerator<Wait> Until(Func<bool> happens, float patience)
     {
         for (var until = Clock.Now + patience; !happens() && Clock.Now < until;) yield return Wait.Frame;
@@ -114,18 +117,18 @@ internal static class StageKit
         if (camera != null) camera.SnapBehindTarget();
     }
 
-    /// <summary>Hides small things round a place and lets everybody through them. Answers how many they were.</summary>
-    /// <param name="half">From the middle to the edges.</param>
+    /// <summary>Hides small things around a place, and lets bodies pass through them. Returns how many it hid.</summary>
+    /// <param name="half">Metres from the middle to the edges.</param>
     public static int ClearArea(Vector3 middle, Vector3 half)
     {
         var hidden = 0;
-        // Whoever strikes there would break them, and their planks would fly out of nothing.
+        // A hidden thing could still be broken by a blow, and its planks would fly out of nothing, so breakable ones are switched off.
         foreach (var thing in Breakable.Live.ToArray())
             if (Vector3.Abs(thing.Transform.Position - middle) is var off && off.X < half.X && off.Z < half.Z) thing.Owner.SetActive(false);
         foreach (var thing in Find.All<Renderer>())
         {
             var (off, size) = (Vector3.Abs(thing.Bounds.Centre - middle), thing.Bounds.Extents * 2);
-            // Particles, drops and marks belong to whatever happens on the stage.
+            // Particles, drops and marks belong to what happens on the stage.
             if (!thing.Enabled || thing is BatchRenderer || off.X >= half.X || off.Z >= half.Z
                 || size.X >= LargeProp || size.Z >= LargeProp
                 || thing.Owner.GetInParents<CombatTargetComponent>() != null) continue;

@@ -2,8 +2,8 @@ namespace Harness.Roguelike;
 
 internal static partial class Switches
 {
-    /// <summary>Why a run can't do what the environment asks for, in one line; null when it can.</summary>
-    /// <param name="variables">The names and values of all environment variables.</param>
+    /// <summary>Returns in one line why a run can't do what the environment asks for, or null if it can.</summary>
+    /// <param name="variables">Names and values of all environment variables.</param>
     public static string? Refusal(IEnumerable<KeyValuePair<string, string>> variables, bool drawn = true)
     {
         Dictionary<string, string> given = [];
@@ -21,7 +21,7 @@ internal static partial class Switches
         static bool IsSaid(string? complaint) => complaint is not null;
     }
 
-    /// <summary>Why switches don't go together.</summary>
+    /// <summary>Returns why these switches can't be used together, or null if they can.</summary>
     private static string? Quarrel(Dictionary<string, string> given, bool drawn)
     {
         var on = All.Where(one => given.GetValueOrDefault(one.Name, "0") != "0").ToList();

@@ -4,8 +4,8 @@ using Harness.Capture;
 namespace Harness.Roguelike;
 
 /// <summary>
-/// Every switch of an unattended run: what it takes, what it does, and the mode that asks for it. The check at the start and the help
-/// are made of this table alone.
+/// All switches of an unattended run: the values that each takes, what it does, and the modes that read it. The check at the start and
+/// the help are both made from this table.
 /// </summary>
 internal static partial class Switches
 {
@@ -44,7 +44,7 @@ internal static partial class Switches
         MapShots = Seen("MAPSHOTS", Arenas, "photographs arenas from above"),
         PassageStrip = New("PASSAGESTRIP", Takes.Flag, "a walk from one arena to the next, photographed step by step"),
 
-        // What a run is like.
+        // Settings of a run.
         Waves = New("WAVES", Takes.Whole(0), "cleared waves that end it; 3", Bot),
         Seed = New("SEED", Takes.Whole(), "the same seed plays the same run"),
         Timeout = New("TIMEOUT", Takes.Number(1), "seconds after which it ends; 3600 for a mode, WAVES, MENUGATE and UITOUR, else 150"),
@@ -68,7 +68,7 @@ internal static partial class Switches
         Tune = New("TUNE", Takes.Form("LEVER=NUMBER;...", WrongLever), "changes numbers of the balance"),
         Trial = New("TRIAL", Takes.Form("BOSS[,BOONS[,VILLAGE]]", TrialScenario.Complaint), "a boss trial, opened as a player would"),
 
-        // Several games on one machine play together.
+        // Runs and matches that several games on one machine share.
         Party = New("MODE", Takes.Word("host", "client"), "shares a run: one game hosts, others join; both in real time"),
         HostChests = New("HOSTCHESTS", Takes.Flag, "the host's bot goes for hoards as well", Party),
         CoopAgain = New("COOPAGAIN", Takes.Word("restart", "reload", "home"), "how a second session follows the first", Party, Match),
@@ -87,7 +87,7 @@ internal static partial class Switches
         IgnoreChest = New("IGNORECHEST", Takes.Flag, "it leaves the hoard alone", Bot),
         NoRescue = New("NORESCUE", Takes.Flag, "it leaves fallen friends alone", Bot),
 
-        // What is tried or photographed meanwhile.
+        // Tests and pictures while the bot plays.
         Shoot = Seen("SHOOT", Takes.Text("WORDS[+FRAMES],..."), "a picture when the log says these words", Bot),
         TrueCapture = Seen("TRUECAPTURE", Takes.Flag, "names pictures for what the player saw"),
         Screen = Seen("SCREEN", Takes.Form("WIDTHxHEIGHT[@DPI]", static text => Size.Complaint(text.Split('@')[0])), "the screen of another device"),
@@ -100,7 +100,7 @@ internal static partial class Switches
         ShadowProbe = Seen("SHADOWPROBE", Takes.Flag, "a cube in the air beside the hero, plain hard shadows, and what throws the largest", Bot),
         NoAmbient = New("NOAMBIENT", Takes.Flag, "without light from the sky", Bot),
 
-        // What a mode wants to know.
+        // Settings of single modes.
         GalleryIds = New("GALLERY_IDS", Takes.Words("BOON,...", static () => BoonIds), "further cards", CardGallery),
         Regalia = New("REGALIA", Takes.Word(Enum.GetNames<GiantRegalia.Kind>()), "what filmed giants wear", AnimStrip, FxShots),
         SeskaTakes = New("SESKATAKES", Takes.Words([.. BossTakes.SwordNames]), "only these blows, with FXSHOTS=seska", FxShots),
@@ -131,11 +131,11 @@ internal static partial class Switches
 
     private static Switch New(string name, Takes takes, string help, params Switch[] readers) => Add(new(name, takes, help, readers));
 
-    /// <summary>One that is about what one sees.</summary>
+    /// <summary>Adds a switch that needs pictures.</summary>
     private static Switch Seen(string name, Takes takes, string help, params Switch[] readers) =>
         Add(new(name, takes, help, readers) { NeedsPicture = true });
 
-    /// <summary>One for a measure that a knob can give as well.</summary>
+    /// <summary>Adds a switch with the name, values and help of a knob.</summary>
     private static Switch Like(Knob knob) => New(knob.Name.ToUpperInvariant(), knob.Takes, knob.Help, Stress);
 
     private static Switch Add(Switch one)

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Harness.Roguelike;
 
-/// <summary>Gives a hero boons or raw strength, so that a run gets to see what a fair one rarely reaches.</summary>
+/// <summary>Gives a hero boons or strength, so that a run reaches what is rare in a fair one.</summary>
 internal static class TestGrants
 {
     private const float BrittleHealth = 30, MightyHealth = 400;
 
     public static readonly string[] Words = ["whirlwind", "secondwind", "mighty", "rocks", "brittle", "stray"];
 
-    /// <summary>What GRANT asks for.</summary>
+    /// <summary>Gives the hero what GRANT asks for.</summary>
     public static void Apply(RunDriver driver, PlayerController hero)
     {
         var words = Takes.Split(Switches.Grant.Word);
@@ -50,21 +50,21 @@ internal static class TestGrants
         List<string?> skipped = [];
         var granted = RewardPool.GrantInOrder(
             hero, all ? BoonCatalog.All : ids.Select(BoonCatalog.ById).Where(static boon => boon is not null), skipped);
-        // A guest's machine only knows what it is told.
+        // A guest's machine only knows what the host tells it.
         foreach (var id in granted) hero.FarPlayer.OrNull()?.TargetBoonGranted(BoonCatalog.ById(id)!.Name);
         driver.LogEvent(
             $"test grant: boons -> {hero.Name} [{string.Join(',', granted)}]"
             + (skipped.Count > 0 ? $" (unavailable: {string.Join(',', skipped)})" : ""));
     }
 
-    /// <summary>What somebody gets who joins a party.</summary>
+    /// <summary>Gives a guest who joins a party his strength and boons.</summary>
     public static void GiveJoiner(RunDriver driver, PlayerController hero)
     {
         if (Takes.Split(Switches.Grant.Word).Contains("mighty")) GrantMighty(driver, hero, hero.Stats!, hero.Health!);
         GiveBoons(driver, hero);
     }
 
-    /// <summary>A stone every five seconds from somewhere, for as long as a giant is there whose it can be.</summary>
+    /// <summary>Throws a stone at the hero every five seconds, from any side, while there is a giant to whom it can belong.</summary>
     private static IEnumerator<Wait> RainRocks(PlayerController hero)
     {
         while (true)
@@ -78,7 +78,7 @@ internal static class TestGrants
         }
     }
 
-    /// <summary>In the second wave a single thrall finds himself outside the palisade.</summary>
+    /// <summary>Puts a single thrall outside the palisade in the second wave.</summary>
     private static IEnumerator<Wait> ExileOne(RunDriver driver)
     {
         while (driver.Controller.OrNull()?.Waves.OrNull() is not { WaveNumber: >= 2 }) yield return Wait.Seconds(.5f);

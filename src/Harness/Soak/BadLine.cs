@@ -5,8 +5,8 @@ using Application;
 namespace Harness.Soak;
 
 /// <summary>
-/// Carries packets from the port that a guest joins, "-port NUMBER", to the host's on the same machine, "-badLine NUMBER". Some can be late or
-/// get lost on the way.
+/// Imitates a bad connection: carries packets from the port that a guest joins, "-port NUMBER", to the host's on the same machine,
+/// "-badLine NUMBER". Some can be late or get lost on the way.
 /// </summary>
 internal sealed class BadLine
 {
@@ -25,13 +25,13 @@ internal sealed class BadLine
         _ = Carry(beyond, back => door.Send(back.Buffer, guest));
     }
 
-    /// <summary>The one of this program; null when it has none.</summary>
+    /// <summary>The connection that this program imitates, or null.</summary>
     public static BadLine? Current { get; private set; }
 
     /// <summary>Share of all packets that is lost.</summary>
     public float Loss { get; set; }
 
-    /// <summary>Seconds that each packet takes.</summary>
+    /// <summary>Seconds by which each packet is late.</summary>
     public float Delay { get; set; }
 
     public static void TryOpen()
@@ -54,7 +54,7 @@ internal sealed class BadLine
             }
             catch (SocketException)
             {
-                // Nobody listens there now.
+                // The other end has closed its port.
             }
     }
 }

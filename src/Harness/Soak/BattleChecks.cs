@@ -13,22 +13,22 @@ using Engine.Input;
 
 namespace Harness.Soak;
 
-/// <summary>What must always be so in a battle that somebody plays alone.</summary>
+/// <summary>Checks what must always be true in a battle that a player fights alone.</summary>
 internal static class BattleChecks
 {
-    /// <summary>Metres around somebody in which there must be ground to stand on, and how far above or below it he may be.</summary>
+    /// <summary>Metres around a fighter in which there must be ground to stand on, and how far above or below it he may be.</summary>
     private const float Beside = .3f, Above = .6f;
 
-    /// <summary>Game seconds after which somebody who has a goal and doesn't get nearer is stuck, and metres that count as a step.</summary>
+    /// <summary>Game seconds after which a fighter is stuck who has a goal and doesn't get nearer, and metres that count as a step.</summary>
     private const float Patience = 150, Step = 2;
 
-    /// <summary>No village earns so much gold in a battle.</summary>
+    /// <summary>More gold than a village can earn in a battle.</summary>
     private const long Riches = 1_000_000;
 
-    /// <summary>Rounds after which somebody who presses this and that must have left a page.</summary>
+    /// <summary>Rounds after which a player who presses buttons at random must have left a page.</summary>
     private const int Stubborn = 240;
 
-    /// <summary>Where people last made a step, and when, by the ids of their walkers.</summary>
+    /// <summary>Where fighters last made a step, and when, by the ids of their walkers.</summary>
     private static readonly Dictionary<int, (Vector3 Place, double Since)> Steps = [];
 
     public static readonly (string Name, Action<Findings> Ask)[] All =
@@ -52,7 +52,7 @@ internal static class BattleChecks
             && Find.First<BattleInterface>() is { Hud: not null }) ask(findings);
     };
 
-    /// <summary>What takes a moment to follow doesn't while time stands still.</summary>
+    /// <summary>Checks only while time passes, since the picture can't catch up with the rules while it stands still.</summary>
     private static Action<Findings> WhileFighting(Action<Findings> ask) => InBattle(findings =>
     {
         if (Clock.Scale > 0) ask(findings);
@@ -115,7 +115,7 @@ internal static class BattleChecks
         var asking = hud.Page.Transform.Children.ToArray().Where(static page =>
             page.Owner.ActiveSelf && page.Name is "Upgrade confirmation" or "Reward Modal Scrim" or "Game Over").ToArray();
         if (asking.Length > 1) findings.Add($"{string.Join(" and ", asking.Select(static page => page.Name))} ask at once", 2);
-        // The restless player tries to get on all the time.
+        // The simulated player tries to leave it all the time.
         foreach (var page in asking) findings.Add($"{page.Name} can't be left", Stubborn);
         if (asking.Length == 0) return;
         foreach (var button in Button.All)
@@ -130,7 +130,7 @@ internal static class BattleChecks
         return false;
     }
 
-    /// <summary>A battle stands still exactly as long as something asks the player, or he looks elsewhere.</summary>
+    /// <summary>Checks that a battle stands still exactly while it asks the player something, or while he is at another window.</summary>
     private static void Time(Findings findings)
     {
         var hud = Find.First<BattleInterface>()!;

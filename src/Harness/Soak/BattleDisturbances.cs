@@ -10,7 +10,7 @@ using Harness.Battlefield;
 
 namespace Harness.Soak;
 
-/// <summary>What restless players do in a battle of their own.</summary>
+/// <summary>What restless players do in a battle that they fight alone.</summary>
 internal static class BattleDisturbances
 {
     private const string Leave = "Leave for upgrades";
@@ -39,7 +39,7 @@ internal static class BattleDisturbances
 
     private static Commander Hand => Find.First<Commander>()!;
 
-    /// <summary>Whether players may give the battle up: some do after five minutes, the others play it to its end.</summary>
+    /// <summary>Whether players may give the battle up now: some do after five minutes, the others play it to its end.</summary>
     private static bool MayLeave => Clock.SceneNow is > 300 and < 330;
 
     private static bool IsAsked => Find.First<LeaveQuestion>() is not null;
@@ -50,7 +50,7 @@ internal static class BattleDisturbances
     private static bool IsFighting() => IsInBattle() && Clock.Scale > 0
         && Hand.BattleWaves.OrNull() is { HasEnded: false } && Hand.LocalVillage.OrNull() is { IsDefeated: false };
 
-    /// <summary>Presses any button, but the one that gives a battle up only at its time.</summary>
+    /// <summary>Presses any button. The one that gives the battle up must wait for <see cref="MayLeave"/>.</summary>
     private static IEnumerator<Wait> PressAny(Dice dice)
     {
         var buttons = SoakInput.UsableButtons.Where(static button => button.Name != Leave || MayLeave).ToArray();
@@ -63,7 +63,7 @@ internal static class BattleDisturbances
         return PressAny(dice);
     }
 
-    /// <summary>Opens the question in each way that there is, does something else meanwhile, and stays.</summary>
+    /// <summary>Opens the question whether to leave, in any possible way, does something else meanwhile, and stays.</summary>
     private static IEnumerator<Wait> ThinkOfLeaving(Dice dice)
     {
         yield return Wait.For(dice.Below(3) switch
@@ -114,7 +114,7 @@ internal static class BattleDisturbances
 
     private static IEnumerator<Wait> LookAway(Dice dice)
     {
-        // Only a player's battle waits, a bot's goes on.
+        // A battle waits only for a player, so real devices must count while the window isn't in front.
         (Screen.HasFocus, Input.IgnoresDevices) = (false, false);
         Input.LetGo();
         yield return Wait.RealSeconds(dice.Between(0, 3));
@@ -149,7 +149,7 @@ internal static class BattleDisturbances
         };
     }
 
-    /// <summary>Calls people back while some are about to enter a tower.</summary>
+    /// <summary>Calls warriors back while some are about to enter a tower.</summary>
     private static IEnumerator<Wait> RecallAtOnce(Dice dice)
     {
         Send(dice);
@@ -188,7 +188,7 @@ internal static class BattleDisturbances
         }
     }
 
-    /// <summary>Strikes a stronghold or whoever stands there, twice where that is refused.</summary>
+    /// <summary>Uses each ability twice in a row against a stronghold or fighter, although the second time is refused.</summary>
     private static IEnumerator<Wait> Strike(Dice dice)
     {
         var targets = Find.All<CombatTargetComponent>();

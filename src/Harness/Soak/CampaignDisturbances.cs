@@ -6,7 +6,7 @@ using Engine.Input;
 
 namespace Harness.Soak;
 
-/// <summary>How restless players find their way from one battle to the next.</summary>
+/// <summary>How restless players get from one battle to another.</summary>
 internal static class CampaignDisturbances
 {
     public static readonly Disturbance[] All =
@@ -18,7 +18,7 @@ internal static class CampaignDisturbances
 
     private static IEnumerator<Wait> WalkOn(Dice dice)
     {
-        // All villages are open to whoever has won the last one.
+        // A player who has won the last village may enter all of them.
         if (MapProgressionStore.FinishedVillage.Length == 0) MapProgressionStore.RecordCompleted(BattleScenes.Campaign[^1]);
         if (dice.Chance(.1f)) yield return Wait.For(SoakInput.Press(dice.Pick(Key.Escape, GamepadMap.B)));
         if (SoakInput.UsableButtons is { Length: > 0 } ways) yield return Wait.For(SoakInput.Press(dice.Pick<Button>(ways), dice));

@@ -2,7 +2,7 @@ using Harness.Roguelike;
 
 namespace Harness.Soak;
 
-/// <summary>All that players of a soak run do at random.</summary>
+/// <summary>All that simulated players do at random in a soak run.</summary>
 internal static class Disturbances
 {
     public static readonly Disturbance[] All = PartySeat.IsWanted ? PartyDisturbances.All :

@@ -7,7 +7,7 @@ public sealed class Findings
     private readonly HashSet<string> now = [], logged = [];
     private string check = "";
 
-    /// <summary>How often all checks were made.</summary>
+    /// <summary>Number of times that all checks were made.</summary>
     public int Rounds { get; private set; }
 
     /// <summary>Number of different faults.</summary>

@@ -1,14 +1,14 @@
 namespace Harness.Soak;
 
-/// <summary>Checks that nothing of a battle or a run lives on after its scene was closed.</summary>
+/// <summary>Checks that nothing of a battle or a run stays in memory after its scene was closed.</summary>
 internal static class LeftoverChecks
 {
-    /// <summary>Rounds after which a new scene has let go of what its forerunner left in its hands, such as the last button pressed.</summary>
+    /// <summary>Rounds after which a new scene no longer holds what was left by the one before, such as the last button pressed.</summary>
     private const int Settled = 5;
 
     /// <summary>
-    /// Closed scenes that may stay in memory. Lists for what is near somebody keep what they found last until they are used again, and each
-    /// may still hold another scene.
+    /// Closed scenes that may stay in memory. Lists of nearby objects keep what they found last until they are used again, and each may
+    /// still hold another scene.
     /// </summary>
     private const int Tolerated = 3;
 
@@ -22,8 +22,8 @@ internal static class LeftoverChecks
     ];
 
     /// <summary>
-    /// A closed scene can be collected. Whatever still refers to one of its objects, such as a listener of a static event, a routine or
-    /// a list, keeps all of it in memory.
+    /// Checks that closed scenes can be collected. A single reference to an object, such as by a listener of a static event, a routine
+    /// or a list, keeps its whole scene in memory.
     /// </summary>
     private static void ClosedScenes(Findings findings)
     {
@@ -37,7 +37,7 @@ internal static class LeftoverChecks
         GC.WaitForPendingFinalizers();
         GC.Collect();
         Closed.RemoveAll(static one => !one.TryGetTarget(out _));
-        // Only what gathers is a fault.
+        // A few such scenes are no fault, but a growing number is.
         foreach (var one in Closed.SkipLast(Tolerated))
             if (one.TryGetTarget(out var left)) findings.Add($"{left.Name} was closed, but is still held by {Held.By(left)}");
     }

@@ -12,21 +12,23 @@ using Harness.Match;
 namespace Harness.Soak;
 
 /// <summary>
-/// Compares what the machines of a match see. Each gives itself an account once a second, and the first player's machine writes its own into
-/// the file that "-account FILE" names, where the others read it.
+/// Compares what the machines of a match see. Each of them lists its state once a second. The first player's machine writes these
+/// accounts into the file that "-account FILE" names, where the others read them.
 /// </summary>
 internal static class MatchChecks
 {
     /// <summary>
-    /// Number of accounts that each machine remembers. What a guest saw in the middle of that time must be among what the first player saw in
-    /// all of it: a message takes a moment.
+    /// Number of accounts that each machine remembers. What a guest saw in the middle of that time must be among what the first player
+    /// saw in all of it, since messages take a moment.
     /// </summary>
     private const int Remembered = 7;
 
-    /// <summary>Rounds in a row in which something must be wrong. Prices and gold change more than once between two accounts.</summary>
+    /// <summary>
+    /// Rounds in a row for which a difference must last, since prices and gold can change more than once between two accounts.
+    /// </summary>
     private const int Lasting = 5;
 
-    /// <summary>Seconds by which clocks may differ where a match that runs six times as fast has stopped.</summary>
+    /// <summary>Seconds by which clocks may differ in a match that has stopped, since it may have run six times as fast.</summary>
     private const double Slack = 6;
 
     /// <summary>Seconds without a word from the host, after which a guest no longer knows how the match stands.</summary>
@@ -36,7 +38,7 @@ internal static class MatchChecks
 
     private static readonly Queue<Dictionary<string, string>> Accounts = [];
 
-    /// <summary>The place that this machine's player took first.</summary>
+    /// <summary>Place in the match that this machine's player had first.</summary>
     private static int? seat;
 
     private static void Compare(Findings findings)
@@ -54,7 +56,7 @@ internal static class MatchChecks
         if (Accounts.Count < Remembered) return;
         if (place == 0)
         {
-            // Moved into its place, it is never read half written.
+            // The file is moved into its place, so it is never read half written.
             File.WriteAllText($"{file}.new", Json.Write(Accounts));
             File.Move($"{file}.new", file, overwrite: true);
         }
@@ -73,7 +75,7 @@ internal static class MatchChecks
         Accounts.Dequeue();
     }
 
-    /// <summary>Everything in the lobby can be read and pressed, whatever the window's shape and the language.</summary>
+    /// <summary>Checks that everything in the lobby can be read and pressed, whatever the window's shape and the language.</summary>
     private static void LookOver(Findings findings)
     {
         if (Find.All<CanvasRoot>().FirstOrDefault(static page => page.Name == "PvPChallengesPanel").OrNull() is not { } panel) return;
@@ -87,8 +89,8 @@ internal static class MatchChecks
     private static int PlaceOf(ArenaMatch match) => match.PlaceOf(Game.Scene.First<Commander>()!.LocalVillage);
 
     /// <summary>
-    /// Whether a value is one of some, or a number near them: what changes fast may have been higher or lower between two accounts, but
-    /// what stands still must be the same.
+    /// Whether a value is one of several, or a number near them. What changes fast may have been higher or lower between two accounts,
+    /// but what stands still must be the same.
     /// </summary>
     private static bool IsAmong(string value, string[] others, double slack)
     {
@@ -146,7 +148,7 @@ internal static class MatchChecks
         foreach (var (name, numbers) in ReadScreen(match)) yield return Of(name, numbers);
     }
 
-    /// <summary>The numbers that a player reads of each village, during the match and on its last page.</summary>
+    /// <summary>Returns the numbers that a player can read about each village, during the match and on its last page.</summary>
     private static IEnumerable<(string Name, string Numbers)> ReadScreen(ArenaMatch match)
     {
         var own = match.Villages[PlaceOf(match)];

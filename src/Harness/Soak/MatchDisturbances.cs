@@ -10,7 +10,7 @@ using Harness.Battlefield;
 
 namespace Harness.Soak;
 
-/// <summary>What players of a match between several machines do to each other.</summary>
+/// <summary>What restless players do in a match between several machines.</summary>
 internal static class MatchDisturbances
 {
     /// <summary>Seconds for which a host waits for a lost player, and a little more.</summary>
@@ -62,7 +62,7 @@ internal static class MatchDisturbances
 
     private static Button? Rematch => Button.All.FirstOrDefault(static button => button.IsUsable && button.Name == "Play again");
 
-    /// <summary>True now and then, for what would soon end every match.</summary>
+    /// <summary>Whether to do something now that would soon end every match if it happened often.</summary>
     private static bool Rarely => Random.Shared.Next(25) == 0;
 
     private static IEnumerator<Wait> FillPlaces(Dice dice)

@@ -3,7 +3,7 @@ using Harness.Roguelike;
 
 namespace Harness.Soak;
 
-/// <summary>Leads from the end of a run over the title or the village into the next one, by what players press there.</summary>
+/// <summary>Begins another run when one has ended, by the keys that players press on the title screen and in the village.</summary>
 internal static class NextRun
 {
     /// <summary>Number of further runs in one soak run.</summary>
@@ -13,7 +13,7 @@ internal static class NextRun
 
     private static int begun;
 
-    /// <summary>Whether there is a next run. Parties and trials begin in ways of their own.</summary>
+    /// <summary>Whether another run can begin. Parties and trials begin in ways of their own.</summary>
     public static bool CanBegin => Switches.Soak.IsSet && begun < Most && !PartySeat.IsWanted && !TrialScenario.IsWanted && !HarnessModes.IsAny;
 
     public static IEnumerator<Wait> Begin(RunDriver driver)
@@ -21,7 +21,7 @@ internal static class NextRun
         Dice dice = new((Switches.Soak.Whole ?? 0) + 1000 * ++begun);
         if (Find.First<RoguelikeGameController>() is { IsGameOver: true } over)
         {
-            // At first a press still belongs to the fight.
+            // At first, keys still count for the fight.
             yield return Wait.RealSeconds(dice.Between(2.1f, 4));
             yield return Wait.For(SoakInput.Press(dice.Pick(Key.R, Key.Tab, GamepadMap.Start)));
             yield return Wait.For(Patiently.Until(() => over == null, Patience, static () => "the page of a lost run can't be left"));
@@ -42,7 +42,7 @@ internal static class NextRun
         for (var i = dice.Below(8); i > 0; i--)
             yield return Wait.For(SoakInput.Press(
                 dice.Pick(Key.Digit1, Key.Digit2, Key.Digit3, Key.Digit4, Key.Down, Key.Up, Key.Right, Key.Return, GamepadMap.A)));
-        // A key may have pressed the way out.
+        // One of these keys may already have left the village.
         if (run.State != RunState.Home) yield break;
         var back = SoakInput.Usable("Back");
         if (back != null && dice.Chance(.5f)) yield return Wait.For(SoakInput.Press(back, dice));

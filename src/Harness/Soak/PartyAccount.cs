@@ -7,25 +7,25 @@ using Engine.Numerics;
 namespace Harness.Soak;
 
 /// <summary>
-/// What one machine of a shared run or match shows of it, as facts that all machines must agree on: a thing and what is asked of it,
-/// such as "giant 14, rage", and the answer.
+/// Describes a shared run or match as one machine shows it, by facts on which all machines must agree. Each fact names a thing and what
+/// is asked of it, such as "giant 14, rage", and has an answer.
 /// </summary>
 internal sealed class PartyAccount
 {
-    /// <summary>Begins facts that only the machine of the hero's own player has to know.</summary>
+    /// <summary>First letter of facts that only the machine of the hero's own player has to know.</summary>
     public const char Own = '*';
 
-    /// <summary>Metres between the places at which two machines may show one thing: a serpent's fire follows heroes who run.</summary>
+    /// <summary>Metres by which a thing's places on two machines may differ, since a serpent's fire follows heroes who run.</summary>
     private const float Near = 3;
 
-    /// <summary>Metres a second that a body runs, rolls or is pushed at most.</summary>
+    /// <summary>Most metres a second that a body runs, rolls or is pushed.</summary>
     private const float Fastest = 15;
 
     private const string Place = ", place", Fire = ", burning";
 
     private readonly Dictionary<string, string> facts = [];
 
-    /// <summary>What lies or stands around without being an object of the session.</summary>
+    /// <summary>Names and places of things that aren't objects of the session.</summary>
     private readonly List<(string What, Vector3 At)> ground = [];
 
     private PartyAccount()
@@ -75,13 +75,13 @@ internal sealed class PartyAccount
             if (!ground.Exists(other => IsSame(other, (what, at)))) yield return ($"{what} at {Spot(at)}", "nothing", "there");
     }
 
-    /// <summary>Whether a fact is about something that lasts for a while by each machine's own clock.</summary>
+    /// <summary>Whether a fact is about a thing that ends by itself, by each machine's own clock.</summary>
     public static bool EndsByItself(string fact) => fact.EndsWith(Fire, StringComparison.Ordinal) || fact.Contains(" at ", StringComparison.Ordinal);
 
     private static bool IsSame((string What, Vector3 At) one, (string What, Vector3 At) other) =>
         one.What == other.What && Ground.Distance(one.At, other.At) < Near;
 
-    /// <summary>Texts must be equal, numbers as near as the host's account says behind them.</summary>
+    /// <summary>Whether two answers agree. Texts must be equal; numbers may differ by the amount that the host's account adds to them.</summary>
     private static bool Agree(string here, string there, float more)
     {
         if (here == there) return true;
@@ -108,7 +108,7 @@ internal sealed class PartyAccount
         Add("run, difficulty", RunDifficulty.Current);
         Add("run, over", game.IsGameOver);
         if (game.IsGameOver && !PvpMatch.Active) Add("run, stones", game.StonesHaul);
-        // The host counts the dead for as long as they can be seen.
+        // The host still counts dead foes while they can be seen.
         if (Find.Named("Foes").OrNull()?.Get<Label>() is { } left)
             Add("bar, foes", About(int.TryParse(left.Text.Split(' ')[^1], out var foes) ? foes : 0, 1 + Find.All<Foe>().Count(static foe => foe.IsDead)));
         if (Find.First<ArenaMapDirector>() is not { } arenas) return;
@@ -179,7 +179,7 @@ internal sealed class PartyAccount
         Add($"{name}, colour", hero.Get<HeroNetwork>()?.Colour);
         if (hero.Get<CoopRunStats>() is { } stats) Add($"{name}, deeds", $"{stats.Kills} kills, {stats.Revives} revives");
         if (!isKnown) return;
-        // How far a fallen one's player has turned is only heeded when he rises.
+        // While a hero is down, his player's view isn't sent to the host.
         if (!hero.IsDead) Add($"{Own}{name}, view", About(Ground.Toward(hero.CameraYaw) * 10, 1));
         Add($"{Own}{name}, boons", string.Join(", ", hero.Stats!.Acquired));
         Add($"{Own}{name}, abilities", string.Join(", ", Enumerable.Range(0, AbilityBar.SlotCount).Select(slot => hero.AbilityIn(slot))));

@@ -1,6 +1,6 @@
 namespace Harness.Soak;
 
-/// <summary>What a soak run checks where several machines play together.</summary>
+/// <summary>Checks of a soak run in which several machines play together.</summary>
 internal static class PartyChecks
 {
     private static PartyWatch? watch;
@@ -10,7 +10,7 @@ internal static class PartyChecks
         ("party", AgreesWithHost),
     ];
 
-    /// <summary>A guest sees what his host sees.</summary>
+    /// <summary>Checks that a guest sees what his host sees.</summary>
     private static void AgreesWithHost(Findings findings)
     {
         if (watch == null) watch = Game.Lasting.Add("PartyWatch").Add<PartyWatch>();

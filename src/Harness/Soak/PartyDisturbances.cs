@@ -3,7 +3,7 @@ using Harness.Roguelike;
 
 namespace Harness.Soak;
 
-/// <summary>What restless players do in a shared run. Whoever leaves comes back, since the bot begins or joins again.</summary>
+/// <summary>What restless players do in a shared run. A player who leaves comes back, since the bot begins or joins again.</summary>
 internal static class PartyDisturbances
 {
     private const float GuestStays = 25, HostStays = 60, Falls = 15;
@@ -23,7 +23,7 @@ internal static class PartyDisturbances
     private static bool IsShared =>
         RoguelikeNetworkManager.IsNetworkActive && Find.First<RoguelikeGameController>() is { State: RunState.Playing };
 
-    /// <summary>Whether a shared run, and no match, has been played here for so many seconds.</summary>
+    /// <summary>Whether a shared run, and no match, has been played here for this many seconds.</summary>
     private static bool HasRun(float seconds) =>
         IsShared && !PvpMatch.Active && Find.First<RoguelikeGameController>()!.RunSeconds >= seconds;
 
@@ -41,7 +41,7 @@ internal static class PartyDisturbances
         if (run != null) run.Resume();
     }
 
-    /// <summary>The bot itself never turns the view.</summary>
+    /// <summary>Turns the view for a moment, since the bot itself never does.</summary>
     private static IEnumerator<Wait> LookAround(Dice dice)
     {
         var own = PartySeat.Own;
@@ -68,7 +68,7 @@ internal static class PartyDisturbances
         foreach (var hero in all ? heroes : [dice.Pick<PlayerController>(heroes)]) hero.Health!.SetCurrentAndMaxHealth(0, hero.Health.MaxHealth);
     }
 
-    /// <summary>Turns the view by so many degrees a second while somebody else plays.</summary>
+    /// <summary>Turns the view by this many degrees a second, and leaves all else to the usual player.</summary>
     private sealed class Turning(IPlayerCommandSource player, float speed) : IPlayerCommandSource
     {
         public PlayerCommands ReadCommands()

@@ -6,19 +6,21 @@ namespace Harness.Soak;
 
 /// <summary>
 /// Lets the host of a shared run or match tell his guests once a second what it looks like on his machine, and has each guest compare
-/// that with what he sees. The account comes after all news that are older, so that little can differ by right.
+/// that with what he sees. The account comes after all older messages, so hardly any difference is justified.
 /// </summary>
 [Order(20000)]
 internal sealed partial class PartyWatch : Component
 {
     private const float TellEvery = 1;
 
-    /// <summary>Seconds after which an account is old: when nothing came through for a while, several arrive at once.</summary>
+    /// <summary>
+    /// Seconds after which an account is too old to be compared. When nothing came through for a while, several arrive at once.
+    /// </summary>
     private const float Old = 2;
 
     /// <summary>
-    /// Accounts in a row, and seconds of game time, that a difference must last: what moves or ends right now may differ for a moment, and
-    /// on a busy machine game time falls behind.
+    /// Number of accounts in a row, and seconds of game time, for which a difference must last. What moves or ends right now may differ
+    /// for a moment, and on a busy machine game time falls behind.
     /// </summary>
     private const int Lasting = 3;
 
@@ -48,7 +50,7 @@ internal sealed partial class PartyWatch : Component
         Game.Quitting += Conclude;
         Screen.IsDrawn = false;
         var seed = Switches.Soak.Whole ?? 0;
-        // Whoever comes to the end of a map meets a great boss there.
+        // Runs that reach the end of a map meet a great boss there, which depends on the seed.
         UltimateRoute.Forced = UltimateBoss.All[seed % UltimateBoss.All.Count];
         if (!Switches.Party.Is("client") && !Switches.Match.Is("client") || GameSwitches.Port.Whole is not { } host) return;
         // The last digit of a guest's seed is his number.
@@ -60,7 +62,8 @@ internal sealed partial class PartyWatch : Component
 
     protected override void OnLateUpdate()
     {
-        // Time is real here. Without a limit, a program that draws nothing makes thousands of frames a second and leaves the others no time.
+        // This game runs in real time. Without a limit, a program that draws nothing would make thousands of frames a second and leave
+        // the others no time.
         Screen.FrameRate = 60;
         if (Find.First<RoguelikeNetworkManager>() is not { Client: { } client } session) return;
         if (session.Server is null)
@@ -76,7 +79,7 @@ internal sealed partial class PartyWatch : Component
                 Compare(new(told.Lines), MathF.Max(age, 0));
             }
             latest = null;
-            // What a guest does while the host pauses only counts when the host goes on.
+            // What a guest does while the host is paused counts only when the host goes on.
             if (Clock.Scale <= 0) differing.Clear();
         }
         else if (Clock.RealNow >= nextTelling)
@@ -91,8 +94,8 @@ internal sealed partial class PartyWatch : Component
     private void Conclude() => Log.Info($"[Soak party] {compared} accounts compared with the host's");
 
     /// <summary>
-    /// A machine that stands still for a moment loses game time. What burns out by itself then does so later there, until all has burnt out
-    /// that burned at that moment.
+    /// Notes when a machine has lost game time because it stood still for a moment. Fires burn longer there, so they aren't compared
+    /// until all that burned at that moment are out.
     /// </summary>
     /// <param name="now">Seconds of game time that the host is ahead.</param>
     private void NoteSlip(double now)

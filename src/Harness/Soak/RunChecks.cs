@@ -4,10 +4,12 @@ using Harness.Roguelike;
 
 namespace Harness.Soak;
 
-/// <summary>What must always be so in a run: where bodies stand, what they can do, and what the game says of them.</summary>
+/// <summary>Checks what must always be true in a run: where bodies stand, what they can do, and what the game says about them.</summary>
 internal static class RunChecks
 {
-    /// <summary>Metres that feet may sink in, and the share of both their widths that two bodies keep between their middles.</summary>
+    /// <summary>
+    /// Metres that feet may sink into the ground, and share of both their widths that two bodies must keep between their middles.
+    /// </summary>
     private const float Sunk = .4f, Apart = .4f;
 
     private static readonly Collider[] Near = new Collider[32];
@@ -30,7 +32,7 @@ internal static class RunChecks
 
     private static bool IsFighting => RunPages.State == RunState.Playing && Clock.Delta > 0;
 
-    /// <summary>Living bodies stand on the ground, in no wall and not in one another.</summary>
+    /// <summary>Checks that living bodies stand on the ground, in no wall and not in one another.</summary>
     private static void Bodies(Findings findings)
     {
         if (!IsFighting || Find.First<ArenaMapDirector>() is not { } arena) return;
@@ -55,7 +57,7 @@ internal static class RunChecks
 
     private static bool IsAlive(Component body) => body.Get<CombatTargetComponent>() is { IsAlive: true };
 
-    /// <summary>Names what is solid within the inner half of a body.</summary>
+    /// <summary>Returns the name of a solid thing within the inner half of a body, or null.</summary>
     private static string? WallAround(CharacterBody body)
     {
         var (feet, radius, height) = (body.Transform.Position, .5f * Width(body), body.Height * body.Transform.Scale.Y);
@@ -74,7 +76,7 @@ internal static class RunChecks
             if (hero.IsDead && (hero.IsAttacking || hero.IsGuarding)) findings.Add($"{hero.Name} strikes or guards", rounds: 2);
     }
 
-    /// <summary>While foes live, a living hero gets somewhere or strikes.</summary>
+    /// <summary>Checks that a living hero gets somewhere or strikes while foes live.</summary>
     private static void Hero(Findings findings)
     {
         var hero = RunPages.Fighter;
@@ -86,19 +88,19 @@ internal static class RunChecks
         heroSeen = at;
     }
 
-    /// <summary>A wave counts the foes who are there, and ends.</summary>
+    /// <summary>Checks that a wave counts the foes who are there, and that it ends.</summary>
     private static void Waves(Findings findings)
     {
         if (!IsFighting || HarnessModes.IsAny || Find.First<WaveManager>() is not { } waves) return;
         var counted = waves.AliveCount - waves.PendingCount;
-        // No wave waits for who lies in ambush.
+        // Waves don't count ambushers, nor thralls who have changed sides.
         var hostile = Find.All<Foe>().Count(static foe => foe.Kind != FoeKind.Abrek && foe is not ThrallWarrior { HasChangedSides: true });
         if (counted > hostile) findings.Add("a wave waits for foes who aren't there", rounds: 5);
         if (counted < hostile) findings.Add("foes are there whom no wave counts", rounds: 5);
         if (waves.AliveCount > 0) findings.Add($"wave {waves.WaveNumber} doesn't end", rounds: 400);
     }
 
-    /// <summary>A foe who is far from whom he wants to strike gets nearer to him.</summary>
+    /// <summary>Checks that a foe who is far from his target gets nearer to it.</summary>
     private static void Foes(Findings findings)
     {
         if (!IsFighting) return;
@@ -113,7 +115,7 @@ internal static class RunChecks
         foreach (var gone in Seen.Keys.Where(static foe => foe == null).ToArray()) Seen.Remove(gone);
     }
 
-    /// <summary>A shown health bar belongs to a living body.</summary>
+    /// <summary>Checks that health bars are shown for living bodies only.</summary>
     private static void Bars(Findings findings)
     {
         foreach (var bar in Find.All<WoundBar>())
@@ -122,7 +124,7 @@ internal static class RunChecks
                 findings.Add($"the dead {bar.Transform.Root.Name} has one", rounds: 2);
     }
 
-    /// <summary>One page at a time, and time stands still only behind it.</summary>
+    /// <summary>Checks that only one page is open at a time, and that time stands still only behind a page.</summary>
     private static void Pages(Findings findings)
     {
         var state = RunPages.State;
@@ -132,7 +134,7 @@ internal static class RunChecks
             findings.Add("time goes on in a pause", rounds: 2);
     }
 
-    /// <summary>In a window of usual size all texts can be read, in every language.</summary>
+    /// <summary>Checks that in a window of usual size all texts can be read, in every language.</summary>
     private static void Texts(Findings findings)
     {
         if (Screen.Width < 1280 || Screen.Height is < 720 or > 1200 || Find.First<RoguelikeHUD>() is not { } hud) return;

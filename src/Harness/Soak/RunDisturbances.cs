@@ -11,7 +11,7 @@ internal static class RunDisturbances
 
     private static readonly Key[] PageKeys = [Key.Escape, Key.M, Key.B, GamepadMap.Start, GamepadMap.Back];
 
-    /// <summary>Everything that a fight listens to. A mouse is captured there and presses no control.</summary>
+    /// <summary>Keys that mean something in a fight. A mouse is captured there, and can't press buttons on the screen.</summary>
     private static readonly Key[] FightKeys =
     [
         Key.W, Key.A, Key.S, Key.D, Key.J, Key.K, Key.Space, Key.LeftShift, Key.LeftControl, Key.F, Key.G, Key.V, Key.R, Key.T, Key.C,
@@ -21,7 +21,7 @@ internal static class RunDisturbances
     /// <summary>Sizes that a window may have, from a telephone held upright to a strip.</summary>
     private static readonly (int Width, int Height)[] Sizes = [(1080, 1920), (320, 200), (160, 120), (640, 1000), (2400, 500)];
 
-    /// <summary>What can also happen while a page is open.</summary>
+    /// <summary>Disturbances that can also happen while a page is open.</summary>
     private static readonly Func<Dice, IEnumerator<Wait>>[] Anywhere = [ChangeLanguage, ChangeWindow, LeaveWindow, PressOtherPages, Rest];
 
     public static readonly Disturbance[] All =
@@ -56,7 +56,7 @@ internal static class RunDisturbances
         yield return Wait.For(RunPages.Leave(dice));
     }
 
-    /// <summary>Keys of other pages do nothing, or turn to another side of the same page.</summary>
+    /// <summary>Presses keys of other pages, which must do nothing, or turn to another side of the same page.</summary>
     private static IEnumerator<Wait> PressOtherPages(Dice dice) => SoakInput.Press(dice.Pick(Key.M, Key.B), dice.Pick(Key.Tab, Key.Digit1, Key.J));
 
     private static IEnumerator<Wait> Rest(Dice dice) => Steps.Rest(Wait.RealSeconds(dice.Between(.1f, LongestLook)));
@@ -77,7 +77,7 @@ internal static class RunDisturbances
         yield return Wait.Frames(3);
     }
 
-    /// <summary>Another window has the keyboard for a while; the run waits until its player says that he is back.</summary>
+    /// <summary>Gives the keyboard to another window for a while. The run waits until its player says that he is back.</summary>
     private static IEnumerator<Wait> LeaveWindow(Dice dice)
     {
         Screen.HasFocus = false;
@@ -110,11 +110,11 @@ internal static class RunDisturbances
         yield return Wait.For(RunPages.Leave(dice));
     }
 
-    /// <summary>The hoard that has just been unsealed and not been opened yet.</summary>
+    /// <summary>Returns a hoard that has been unsealed but not opened yet, or null.</summary>
     private static RewardChest? FreshHoard() =>
         Array.Find(SceneQuery.All<RewardChest>(), static chest => chest.IsUnsealed && !chest.IsOpened);
 
-    /// <summary>Stands at the hoard while the last foe of the wave still falls.</summary>
+    /// <summary>Places the hero at the hoard while the last foe of the wave still falls.</summary>
     private static IEnumerator<Wait> TakeHoard(Dice dice)
     {
         if (FreshHoard() is var chest && chest != null) ArenaMapDirector.MoveBody(RunPages.Fighter!, chest.Transform.Position + dice.Heading(), Quaternion.Identity);

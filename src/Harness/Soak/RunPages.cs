@@ -4,7 +4,7 @@ using Engine.Input;
 
 namespace Harness.Soak;
 
-/// <summary>The pages that cover a run, and every way that leads away from them.</summary>
+/// <summary>The pages that cover a run, and all ways to leave them.</summary>
 internal static class RunPages
 {
     /// <summary>Number of pages after which the fight must be back: the options may lie over the cards of a hoard.</summary>
@@ -30,7 +30,7 @@ internal static class RunPages
             ("a finger", static () => Click("Close", withFinger: true)),
         ];
 
-    /// <summary>What the player of a run looks at; null in the other game.</summary>
+    /// <summary>State of the run on the screen, or null in the other game.</summary>
     public static RunState? State => Find.First<RoguelikeGameController>() is { } run ? run.State : null;
 
     /// <summary>The hero, while he lives and no page covers the fight.</summary>
@@ -40,17 +40,17 @@ internal static class RunPages
 
     public static bool IsFighting => Fighter != null;
 
-    /// <summary>Whether the cards of a hoard lie on the screen, also under another page.</summary>
+    /// <summary>Whether the cards of a hoard are shown, possibly under another page.</summary>
     public static bool AreCardsOpen => Find.Named("RewardPanel") != null;
 
     private static string Open => State == RunState.Paused ? "pause" : BoonsView.IsOpen ? "map" : "";
 
-    /// <summary>Leaves every page, each in a random way, and complains of ways that don't lead out.</summary>
+    /// <summary>Leaves every page, each in a random way, and logs an error for each way that doesn't lead out.</summary>
     public static IEnumerator<Wait> Leave(Dice dice)
     {
         for (var i = 0; i < MostPages && Open is { Length: > 0 } page; i++)
         {
-            // The key that has just closed a page still counts as its own.
+            // A key that has just closed a page still counts for that page.
             yield return Wait.Frames(2);
             var (with, go) = dice.Pick<(string, Func<IEnumerator<Wait>>)>(page == "pause" ? FromPause : FromBoons);
             yield return Wait.For(go());
@@ -58,7 +58,7 @@ internal static class RunPages
         }
     }
 
-    /// <summary>The first push of the cross selects the first control.</summary>
+    /// <summary>Selects the first button with a gamepad's cross, and presses it.</summary>
     private static IEnumerator<Wait> PressFirst()
     {
         Focus.Selected = null;

@@ -5,7 +5,7 @@ using Harness.Battlefield;
 
 namespace Harness.Soak;
 
-/// <summary>Presses keys and buttons with the devices that players have: a mouse, a telephone, a keyboard and a pad.</summary>
+/// <summary>Presses keys and buttons with the devices that players have: a mouse, a finger, a keyboard and a gamepad.</summary>
 internal static class SoakInput
 {
     /// <summary>Keys that players press without thinking.</summary>

@@ -26,7 +26,7 @@ public sealed class SoakRun : Component
 
     protected override void OnStart()
     {
-        // The interface exists, but costs no time to draw.
+        // Nothing needs to be drawn here, and the interface exists all the same.
         if (Clock.FixedFrame > 0 || Platform.Current.IsBatch) Screen.IsDrawn = false;
         Game.Quitting += Conclude;
         Run(Check());

@@ -5,19 +5,24 @@ using Engine.Effects;
 
 namespace Harness.Soak;
 
-/// <summary>What must always be so of lights, sounds, particles and numbers, in both games.</summary>
+/// <summary>Checks what must always be true of lights, sounds, particles and numbers, in both games.</summary>
 internal static class WorldChecks
 {
-    /// <summary>The largest number, and the farthest place, that a message to guests may carry.</summary>
+    /// <summary>Largest number, and farthest place in metres, that a message to guests may carry.</summary>
     private const float Most = 1e9f, Farthest = 1e6f;
 
-    /// <summary>Metres around a fire within which something solid belongs to it, and from which on that may be a whole meadow.</summary>
+    /// <summary>
+    /// Metres around a light or sound within which a solid thing counts as its source, and metres from which on a thing is too large
+    /// for that, such as a whole meadow.
+    /// </summary>
     private const float Around = .6f, Large = 5;
 
     /// <summary>Number of rounds in which every component is looked at once.</summary>
     private const int Shares = 10;
 
-    /// <summary>What is at home in the open air: weather, animals, a long stream of fire, and what flashes or glows in a cloud of dust.</summary>
+    /// <summary>
+    /// Names of what may be in the open air: weather, animals, a long stream of fire, and what flashes or glows in a cloud of dust.
+    /// </summary>
     private static readonly string[] InTheOpen =
         ["Butterflies", "Midges", "WindDrift", "DustMotes", "SarmakBreathLight", "Shell burst", "Blast", "Downfall"];
 
@@ -30,7 +35,7 @@ internal static class WorldChecks
 
     private static readonly Dictionary<Type, FieldInfo[]> Fields = [];
 
-    /// <summary>Where everything stood when time began to stand still.</summary>
+    /// <summary>Places of all things when time began to stand still.</summary>
     private static readonly Dictionary<Transform, Vector3> Standing = [];
 
     private static double stoodAt;
@@ -46,18 +51,18 @@ internal static class WorldChecks
         ("numbers", Numbers),
     ];
 
-    /// <summary>Nothing in the world moves while time stands still.</summary>
+    /// <summary>Checks that nothing in the world moves while time stands still.</summary>
     private static void Pauses(Findings findings)
     {
         var stopped = Clock.Delta == 0 && stoodAt == Clock.Now;
         stoodAt = Clock.Now;
         if (!stopped)
         {
-            // In the frame in which time stops, bodies are still to be posed.
+            // Bodies are still posed in the frame in which time stops.
             Standing.Clear();
             return;
         }
-        // The next arena takes the place of the last one in a pause as well, and everybody goes along.
+        // Even in a pause a new arena can take the place of the old one, and takes all bodies along.
         var arena = Find.Named("Arena");
         if (arena != null && Standing.TryGetValue(arena.Transform, out var stood) && stood != arena.Transform.Position) Standing.Clear();
         foreach (var thing in Find.All<Transform>())
@@ -70,7 +75,7 @@ internal static class WorldChecks
         }
     }
 
-    /// <summary>Whether a thing goes along with the view or turns to it, which may still come to rest in a pause.</summary>
+    /// <summary>Whether a thing moves or turns with the camera, which may still come to rest in a pause.</summary>
     private static bool FollowsView(Transform thing)
     {
         for (var at = thing; at != null; at = at.Parent)
@@ -78,7 +83,7 @@ internal static class WorldChecks
         return false;
     }
 
-    /// <summary>Nothing that a component remembers is "not a number". Each round looks at some of them.</summary>
+    /// <summary>Checks that no number in a component is "not a number". Each round looks at some of the components.</summary>
     private static void Numbers(Findings findings)
     {
         var all = Find.All<Component>(includeInactive: true);
@@ -155,9 +160,7 @@ internal static class WorldChecks
         }
     }
 
-    /// <summary>
-    /// Whether something solid can be seen where a thing is: the body that it hangs on, or else anything near.
-    /// </summary>
+    /// <summary>Whether a thing has a solid source that can be seen: the body that it hangs on, or else anything near.</summary>
     private static bool HasCompany(Transform place)
     {
         if (InTheOpen.Contains(place.Name) || place.Parent.OrNull() is { } above && InTheOpen.Contains(above.Name)) return true;
@@ -170,7 +173,7 @@ internal static class WorldChecks
         return false;
     }
 
-    /// <summary>Flames, glows and dust don't count.</summary>
+    /// <summary>Whether a thing is solid. Flames, glows and dust aren't.</summary>
     private static bool IsSolid(Renderer thing) =>
         thing is not BatchRenderer && thing.Enabled && !thing.ForcedOff && thing.Material?.Queue < Shader.Blended;
 

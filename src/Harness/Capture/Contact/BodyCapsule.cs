@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Harness.Capture;
 
-/// <summary>The capsule in which a body is solid, and how far things are off its skin: below 0 they are inside.</summary>
+/// <summary>The capsule in which a body is solid. Gaps are metres from its surface, and negative inside.</summary>
 public readonly record struct BodyCapsule(Vector3 Low, Vector3 High, float Radius)
 {
     private const int Steps = 10;
@@ -23,7 +23,7 @@ public readonly record struct BodyCapsule(Vector3 Low, Vector3 High, float Radiu
         return Vector3.Distance(point, Low + share * axis) - Radius;
     }
 
-    /// <summary>The nearest that any part of a blade comes.</summary>
+    /// <summary>Returns the smallest gap to any part of a blade.</summary>
     public float Gap(Vector3 hilt, Vector3 tip)
     {
         var least = float.PositiveInfinity;

@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Harness.Capture;
 
-/// <summary>How far feet, skin and origin were above the ground, sample by sample, in metres.</summary>
+/// <summary>Samples of how many metres the feet, skin and origin of a body are above the ground.</summary>
 internal sealed class LandedGaps
 {
     private readonly List<float> feet = [], skin = [], origin = [];
 
     public int Count => origin.Count;
 
-    /// <summary>Where the skin's lowest point usually is.</summary>
+    /// <summary>Median height of the skin's lowest point above the ground, or null without samples.</summary>
     public float? Skin => skin.Count > 0 ? Middle(skin) : null;
 
     public void Add(in LandedSample sample, SceneObject actor)
@@ -21,7 +21,7 @@ internal sealed class LandedGaps
 
     public string Describe() => $"feet gap {Spread(feet, true)}, mesh gap {Spread(skin, true)}, cc float {Spread(origin, false)}, n={Count}";
 
-    /// <summary>The middle value and, if wanted, the least and the greatest, in centimetres.</summary>
+    /// <summary>Returns the median in centimetres, and if wanted also the smallest and the largest gap.</summary>
     internal static string Spread(List<float> gaps, bool range) =>
         gaps.Count == 0 ? "-" : $"med {Cm(Middle(gaps))} cm{(range ? $" ({Cm(gaps.Min())} .. {Cm(gaps.Max())})" : "")}";
 

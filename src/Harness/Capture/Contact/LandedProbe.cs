@@ -4,8 +4,8 @@ using Harness.Roguelike;
 namespace Harness.Capture;
 
 /// <summary>
-/// Checks that bodies stand on the ground: one actor through a take, or everybody four times a second while the bot plays. The numbers
-/// are taken after each frame, when all bones are posed.
+/// Checks that bodies stand on the ground: one actor during a take, or all bodies four times a second while the bot plays. It runs
+/// after all other components, when all bones are posed.
 /// </summary>
 [Order(32000)]
 internal sealed class LandedProbe : Component
@@ -36,7 +36,7 @@ internal sealed class LandedProbe : Component
         return probe;
     }
 
-    /// <summary>Samples an actor for so long, and tells how he stood.</summary>
+    /// <summary>Measures an actor for this many seconds, and logs how he stood.</summary>
     public IEnumerator<Wait> Take(string kind, string state, SceneObject? who, float seconds, IEnumerator<Wait>? drive = null, bool shoot = false)
     {
         if (who == null) yield break;
@@ -49,7 +49,7 @@ internal sealed class LandedProbe : Component
         driving?.Stop();
         actor = null;
         var surface = surfaces.Count > 0 ? surfaces.MaxBy(static count => count.Value).Key : "-";
-        // Whoever falls or is thrown may lie as he likes.
+        // Only bodies that stand or walk are judged. Those that fall or are thrown may lie in any way.
         var judged = state is "idle" or "walk" or "run" or "follow-run" && gaps.Skin is { } skin
             ? $" -> {Verdicts.Of(skin is > Deepest and < Highest)}" : "";
         driver.LogEvent($"landed {name} on {surface}: {gaps.Describe()}, clip={clip}{judged}");
@@ -76,7 +76,7 @@ internal sealed class LandedProbe : Component
         surfaces[found.Surface] = surfaces.GetValueOrDefault(found.Surface) + 1;
     }
 
-    /// <summary>What came together while the bot played.</summary>
+    /// <summary>Logs the measurements from while the bot played.</summary>
     public void Finish()
     {
         foreach (var (group, seen) in live)
@@ -95,21 +95,21 @@ internal sealed class LandedProbe : Component
         : rig.Get<ThrallWarrior>() == null ? "other"
         : rig.Name.Contains("Slinger", StringComparison.Ordinal) ? "slinger" : "thrall";
 
-    /// <summary>Adds up how far somebody walks, and how far sideways, where his feet can only slide.</summary>
+    /// <summary>Adds up how far a body walks, and how far sideways, where its feet can only slide.</summary>
     private void Follow(RigAnimator rig)
     {
         var at = rig.Transform.Position;
         if (rig.Cadence > 0 && places.TryGetValue(rig, out var before))
         {
             var (step, (way, aside)) = ((at - before) with { Y = 0 }, walks.GetValueOrDefault(KindOf(rig)));
-            // A longer one is a change of place.
+            // A longer step means that the body was placed anew.
             if (step.Length() < LongestStep)
                 walks[KindOf(rig)] = (way + step.Length(), aside + MathF.Abs(Vector3.Dot(step, Across(rig.Transform))));
         }
         places[rig] = at;
     }
 
-    /// <summary>From one hip to the other.</summary>
+    /// <summary>Returns the direction from the left hip to the right one.</summary>
     private static Vector3 Across(Transform body) =>
         ((body.Descendant("RightUpLeg")!.Position - body.Descendant("LeftUpLeg")!.Position) with { Y = 0 }).Unit();
 

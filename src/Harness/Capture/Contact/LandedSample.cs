@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Harness.Capture;
 
-/// <summary>How an actor stands at one moment: his lowest foot, the lowest point of his skin, and the ground below him.</summary>
+/// <summary>Heights of a body's lowest foot, of its skin's lowest point and of the ground below it, at one moment.</summary>
 internal readonly record struct LandedSample(float? FeetY, float? MeshY, float GroundY, string Surface)
 {
     private const float Deepest = 8;
 
     private static readonly Hit[] Below = new Hit[8];
 
-    /// <summary>Null where there is no ground below him.</summary>
+    /// <summary>Measures a body, or returns null if there is no ground below it.</summary>
     public static LandedSample? Measure(SceneObject actor)
     {
         if (GroundUnder(actor) is not { } ground) return null;
@@ -18,7 +18,7 @@ internal readonly record struct LandedSample(float? FeetY, float? MeshY, float G
         return new(FeetOf(actor), SkinOf(actor), ground.Point.Y, surface);
     }
 
-    /// <summary>The lowest point of a body's skin as it is posed now.</summary>
+    /// <summary>Returns the height of the lowest point of a body's skin, as it is posed now.</summary>
     public static float? SkinOf(SceneObject body) =>
         body.GetAllInChildren<SkinnedMeshRenderer>().Where(static skin => skin.Enabled).Min(SkinOf);
 

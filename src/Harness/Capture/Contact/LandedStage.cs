@@ -3,7 +3,10 @@ using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>Walks every kind of body through standing, moving, striking, flinching and falling, and lets the probe look at its feet.</summary>
+/// <summary>
+/// Lets every kind of body stand, move, strike, flinch and fall, while a <see cref="LandedProbe"/> measures how far its feet are from
+/// the ground.
+/// </summary>
 internal sealed class LandedStage(RunDriver driver)
 {
     private const float Deadly = 1e7f;
@@ -122,7 +125,7 @@ internal sealed class LandedStage(RunDriver driver)
         yield return Wait.Seconds(.3f);
     }
 
-    /// <summary>At the mouth of a gorge, where the ground changes.</summary>
+    /// <summary>Measures the hero, a thrall and a giant at the mouth of a gorge, where the ground changes.</summary>
     private IEnumerator<Wait> Gorge()
     {
         var way = ArenaPassage.All.FirstOrDefault(static passage => passage is not ExitGate).OrNull() ?? ArenaPassage.All.FirstOrDefault();

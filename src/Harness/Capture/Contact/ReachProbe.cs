@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Harness.Capture;
 
-/// <summary>Measures how near a blade really comes to its victim's body when a blow takes health from him.</summary>
+/// <summary>Measures how near a blade is to its victim's body when its blow takes health.</summary>
 [Order(32000)]
 internal sealed class ReachProbe : Component
 {
@@ -25,19 +25,19 @@ internal sealed class ReachProbe : Component
     private Vector3? lastTip;
     private string? pending;
 
-    /// <summary>A line for every blow that struck, and for every frame.</summary>
+    /// <summary>Table with a line for every blow that struck. <see cref="Frames"/> has a line for every frame.</summary>
     public List<string> Blows { get; } =
         ["take\taction\tstart_d\tcontact_d\ttip_gap\tblade_gap\tmin_gap\tmin_at\ttip_peak_at\tfollow_min\tfacing\tvictim_moved"];
 
     public List<string> Frames { get; } = ["take\tt\tclip\tdistance\tblade_gap\ttip_gap\thit\thilt_local\tblade_dir_local\ttip_y"];
 
-    /// <summary>How far the blade is from the body it is meant for, in metres, or <see cref="StripFrame.NoGap"/>.</summary>
+    /// <summary>Metres from the blade to the body it is meant for, or <see cref="StripFrame.NoGap"/>.</summary>
     public float Gap { get; private set; } = StripFrame.NoGap;
 
-    /// <summary>The place between the two, while they are measured.</summary>
+    /// <summary>Point between attacker and victim, or null while nothing is measured.</summary>
     public Vector3? Middle => attacker != null && victim != null ? (attacker.Transform.Position + victim.Transform.Position) / 2 : null;
 
-    /// <summary>Told of every blow in words.</summary>
+    /// <summary>Called with a description of every blow that struck.</summary>
     public Action<string> Tell { get; set; } = static _ => { };
 
     public void Begin(string label, SceneObject by, SceneObject on)
@@ -72,7 +72,7 @@ internal sealed class ReachProbe : Component
             + Row($"{Written(me.PointToLocal(hilt))}\t{Written(way)}\t{tip.Y - me.Position.Y:0.00}"));
     }
 
-    /// <summary>The blade as its trail knows it, or from the hand to the far end of what it holds.</summary>
+    /// <summary>Finds the blade by its trail, or else takes the line from the hand to the far end of what it holds.</summary>
     private bool TryGetBlade(out Vector3 hilt, out Vector3 tip)
     {
         if (trail != null && trail.TryGetBlade(out hilt, out tip)) return true;
@@ -92,7 +92,7 @@ internal sealed class ReachProbe : Component
 
     private static string Since(double moment) => moment.ToString("+0.00;-0.00", CultureInfo.InvariantCulture);
 
-    /// <summary>Notices when another blow begins.</summary>
+    /// <summary>Starts to measure anew when another blow begins.</summary>
     private void Follow()
     {
         var now = NoAttacks.Contains(rig.Current) ? RigAnimator.Action.None : rig.Current;

@@ -4,7 +4,7 @@ using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>Lets a hero, a kinsman and a thrall strike, and judges whether their blades touch whom they hurt.</summary>
+/// <summary>Films blows of a hero, a kinsman and a thrall, and judges whether their blades touch the bodies that they hurt.</summary>
 internal sealed class ReachSurvey(RunDriver driver, StripFilm film, ScriptedCommands commands)
 {
     private const float FrameHeight = 3.4f, Near = .1f;
@@ -32,7 +32,7 @@ internal sealed class ReachSurvey(RunDriver driver, StripFilm film, ScriptedComm
         File.WriteAllLines(Path.Combine(folder, "reach.tsv"), probe.Blows);
         File.WriteAllLines(Path.Combine(folder, "reach_frames.tsv"), probe.Frames);
         driver.LogEvent($"contact gaps: {probe.Blows.Count - 1} blows -> {Path.Combine(folder, "reach.tsv")}");
-        // What is thrown leaves its hand behind.
+        // A thrown weapon has left the hand, so it isn't judged.
         driver.Judge(
             "every blade touches whom it hurts",
             [.. probe.Blows.Skip(1).Where(static row => row.Split('\t')[1] != nameof(RigAnimator.Action.Throw) && ClosestOf(row) > Near)]);

@@ -11,13 +11,13 @@ using Engine.Input;
 
 namespace Harness.Lobby.Walk;
 
-// Two strangers on two machines, each with nothing but his pointer, from the first screen until men of both march.
+// Two strangers on two machines, each with nothing but a pointer, from the title screen until both have sent warriors.
 public sealed partial class LobbyWalk
 {
-    /// <summary>The other one may still be on his way.</summary>
+    /// <summary>Seconds to wait for the other player, who may still be on his way.</summary>
     private const float OthersTime = 90;
 
-    /// <summary>Time for a battle to the last house, at whatever pace.</summary>
+    /// <summary>Seconds that suffice for a battle until the last house falls, at any pace.</summary>
     private const float WholeMatch = 1200;
 
     private static bool HasSentMen => Game.Scene.First<Commander>().OrNull()?.LocalVillage.OrNull()?.OwnedWarriors.Any() == true;
@@ -41,18 +41,18 @@ public sealed partial class LobbyWalk
         yield return Wait.For(Look($"{role}-05-match"));
         yield return Wait.For(SendMen());
         yield return Wait.For(Look($"{role}-06-men"));
-        // Until the other has sent his.
+        // The other player must have sent his warriors as well.
         yield return Wait.For(Until(
             static () => Match.Participants.Index().All(static one => one.Item.Presence == Presence.Bot || Match.Villages[one.Index].OwnedWarriors.Any()),
             "men of the others", OthersTime));
         yield return Wait.For(Look($"{role}-07-both"));
         if (Has("-duellist")) yield return Wait.For(PlayToTheEnd(role));
-        // Whoever goes gives up, and the other may still be looking.
+        // The first to leave gives up the match, so he waits until the other has saved his last picture.
         var last = PictureOf($"{(role == "host" ? "guest" : "host")}-{(Has("-duellist") ? "09-again" : "07-both")}");
         yield return Wait.For(Until(() => File.Exists(last), "the other to have seen as much", OthersTime));
     }
 
-    /// <summary>Duellists fight it out for both of them, who then want to meet again.</summary>
+    /// <summary>Waits until the bots of both players have fought the match to its end, and then asks for a rematch.</summary>
     private IEnumerator<Wait> PlayToTheEnd(string role)
     {
         yield return Wait.For(Until(static () => ButtonNamed("Play again") != null, "the last page", WholeMatch));
@@ -99,7 +99,7 @@ public sealed partial class LobbyWalk
         yield return Wait.For(Look($"{role}-04-places"));
     }
 
-    /// <summary>Presses the nearest tower or ruin that he sees and then the builders.</summary>
+    /// <summary>Selects the nearest tower or ruin on the screen, and sends builders there.</summary>
     private IEnumerator<Wait> SendMen()
     {
         var home = Game.Scene.First<Commander>()!.LocalVillage!.Transform.Position;

@@ -7,15 +7,15 @@ using Engine.Canvas;
 
 namespace Harness.Lobby.Walk;
 
-// Somebody who finds nobody: he plays against a bot, calls others out, and goes.
+// A player who finds no opponent: he plays against a bot, makes a challenge, and leaves.
 public sealed partial class LobbyWalk
 {
     private const float BattleTime = 30;
 
-    /// <summary>Where only two meet, both want to see the land over which they will fight.</summary>
+    /// <summary>Most pixels of height for the places in a duel, whose players want to see the land over which they will fight.</summary>
     private const float HighestSeats = 100;
 
-    /// <summary>A duel has the first alone.</summary>
+    /// <summary>Buttons of the places for bots. A duel has only the first.</summary>
     private static readonly string[] Seats = ["First Bot Slot", "Second Bot Slot", "Third Bot Slot"];
 
     private static readonly (int Width, int Height, string Name)[] Shapes =
@@ -25,7 +25,7 @@ public sealed partial class LobbyWalk
 
     private IEnumerator<Wait> Practise()
     {
-        // A build for players is started with nothing else.
+        // A players' build is started without the name of a scene.
         if (Has(InPlayersBuild) && Game.Scene.Name != PvPArenaCatalog.Duel) Game.Load(PvPArenaCatalog.Duel);
         yield return Wait.For(Until(() => Shown is not null, "authored PvP scene composition", BattleTime));
         yield return Wait.For(LookInEveryShape("01-initial-ui"));
@@ -54,7 +54,7 @@ public sealed partial class LobbyWalk
         yield return Wait.For(Press("Leave Match", "practice match withdrawal", static () => IsOut));
         yield return Wait.For(Press(
             "Create Challenge", "human challenge creation or capacity feedback",
-            // Whoever calls three others out sees their places meanwhile.
+            // A host of three others sees their places while he waits.
             () => bots == 1 ? Shown is { Page: LobbyPage.Match, Match.Phase: MatchStatusPhase.WaitingForPlayers } : Shown is { Page: LobbyPage.Practice, IsBusy: false },
             BattleTime));
         Tell("CHALLENGE_UI_PASS");
@@ -67,10 +67,13 @@ public sealed partial class LobbyWalk
         Tell("POINTER_PASS");
     }
 
-    /// <summary>Of a piece of the panel; 0 when it isn't there.</summary>
+    /// <summary>Returns the height of a part of the panel, or 0 if it isn't there.</summary>
     private static float Height(string piece) => Find.All<Box>().FirstOrDefault(box => box.Name == piece).OrNull()?.Size.Y ?? 0;
 
-    /// <summary>With "-pvpBotSmokeResizeSequence" also on a phone, and whether all finds its place again.</summary>
+    /// <summary>
+    /// Photographs the lobby. With "-pvpBotSmokeResizeSequence" it does so on a tall screen as well, and again on a wide one, to see
+    /// whether everything finds its place.
+    /// </summary>
     private IEnumerator<Wait> LookInEveryShape(string checkpoint)
     {
         yield return Wait.For(Look(checkpoint));

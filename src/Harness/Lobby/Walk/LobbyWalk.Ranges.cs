@@ -5,15 +5,18 @@ using Content.Strongholds.Marks;
 
 namespace Harness.Lobby.Walk;
 
-// How far a tower shoots is drawn on the ground, not in the air and not towards the eye.
+// Checks that the rings which show a tower's range lie on the ground, neither in the air nor turned to the camera.
 public sealed partial class LobbyWalk
 {
-    /// <summary>Metres over the ground in which a line neither sinks into it nor hovers.</summary>
+    /// <summary>Metres above the ground between which a line neither sinks in nor hovers.</summary>
     private const float Least = .05f, Most = .6f;
 
     private static RangeRing[] Rings => Find.All<RangeRing>();
 
-    /// <summary>Raises a tower with engines and chooses it: then its arrows have a circle, and its engines.</summary>
+    /// <summary>
+    /// Raises a tower with siege engines and selects it, so that one ring shows the range of its arrows and another that of its
+    /// engines.
+    /// </summary>
     private IEnumerator<Wait> LookAtRanges()
     {
         var hand = Game.Scene.First<Commander>()!;

@@ -9,13 +9,13 @@ using Harness.Roguelike;
 namespace Harness.Lobby.Walk;
 
 /// <summary>
-/// Goes through the panel of challenges as a player would, by nothing but its buttons, in any build. After each step the panel is looked
-/// over and photographed. The program ends with 0 when all went well, or says what didn't and ends with 2.
+/// Walks through the panel of challenges as a player would, by its buttons alone, in any build. After each step it checks and
+/// photographs the panel. The program ends with 0 when all went well, or logs the fault and ends with 2.
 /// </summary>
 /// <remarks>
-/// "-pvpBotSmokeTest", "-pvpBotPointerTest" or "--varrow-pvp-bot-smoke" walks alone from the arena, against a bot, and to the map. "-meet host"
-/// and "-meet guest" are two strangers who find each other, from the first screen until both have sent men; they need one folder for their
-/// pictures. "--varrow-pvp-bot-smoke-result=FILE" keeps in one file how it went.
+/// "-pvpBotSmokeTest", "-pvpBotPointerTest" or "--varrow-pvp-bot-smoke" walks alone from the arena, against a bot, and to the map.
+/// "-meet host" and "-meet guest" are two players who find each other, from the title screen until both have sent warriors; they need
+/// the same folder for their pictures. "--varrow-pvp-bot-smoke-result=FILE" saves the verdict in a file.
 /// </remarks>
 public sealed partial class LobbyWalk : Component
 {
@@ -77,7 +77,7 @@ public sealed partial class LobbyWalk : Component
 
     private static void Tell(string what) => Log.Info($"{Prefix} {what}");
 
-    /// <summary>Writes the verdict where it was asked for; in a build for players, always.</summary>
+    /// <summary>Saves the verdict in the file that was asked for. With "--varrow-pvp-bot-smoke" there is always one.</summary>
     private static void Keep(Verdict verdict)
     {
         var file = new LaunchOptions(Platform.Current.Arguments).Behind(Result);
@@ -94,7 +94,7 @@ public sealed partial class LobbyWalk : Component
 
     private static Button? ButtonNamed(string name) => Button.All.FirstOrDefault(button => button.Name == name && button.IsActiveAndEnabled);
 
-    /// <summary>The game's first fault ends the walk.</summary>
+    /// <summary>Ends the walk at the first error that the game logs.</summary>
     private void Listen(LogLine line)
     {
         if (line.Kind is LogKind.Error or LogKind.Exception) fatal ??= line.Message;
@@ -104,12 +104,12 @@ public sealed partial class LobbyWalk : Component
         () => fatal is not null ? throw new InvalidOperationException($"fatal runtime log while waiting for {what}: {fatal}") : done(),
         seconds, () => $"timed out waiting for {what}");
 
-    /// <summary>Presses a button as soon as a player could, and waits for what it is to do.</summary>
+    /// <summary>Presses a button as soon as a player could, and waits for its effect.</summary>
     private IEnumerator<Wait> Press(string name, string what, Func<bool> done, float seconds = StepTimeout)
     {
         stage = HarnessCamera.Slug(name);
         yield return Wait.For(Until(() => ButtonNamed(name).OrNull()?.IsUsable == true, $"{name} to become interactable"));
-        // What comes in with a movement can be pressed when it stands.
+        // A button that moves in can be pressed once it stands still.
         yield return Wait.RealSeconds(.4f);
         var button = ButtonNamed(name)!;
         if (PanelFlaws.Covering(button) is { } other) throw new InvalidOperationException($"button '{name}' is not the top raycast target; hit {other}");
@@ -123,10 +123,10 @@ public sealed partial class LobbyWalk : Component
         Tell($"POINTER_ACK stage={stage}");
     }
 
-    /// <summary>Looks the panel over and takes a picture of the whole screen.</summary>
+    /// <summary>Checks the panel for flaws, and photographs the whole screen.</summary>
     private IEnumerator<Wait> Look(string checkpoint)
     {
-        // The panel comes in with a movement.
+        // The panel takes a moment to move in.
         yield return Wait.RealSeconds(.6f);
         yield return Wait.EndOfFrame;
         var path = PictureOf(checkpoint);
@@ -137,6 +137,6 @@ public sealed partial class LobbyWalk : Component
             throw new InvalidOperationException($"{checkpoint}: {string.Join("; ", flaws)}");
     }
 
-    /// <param name="Stage">The button that was pressed last.</param>
+    /// <param name="Stage">Name of the button that was pressed last.</param>
     private sealed record Verdict(string Result, string Stage, string Message);
 }

@@ -4,13 +4,13 @@ using Harness.Capture;
 
 namespace Harness.Lobby.Walk;
 
-/// <summary>What would keep a player from reading the panel of challenges or from pressing its buttons.</summary>
+/// <summary>Finds what would keep a player from reading the panel of challenges, or from pressing its buttons.</summary>
 public static class PanelFlaws
 {
-    /// <summary>Pixels by which a piece may leave the safe area, and by which two buttons may lie over each other.</summary>
+    /// <summary>Pixels by which a part may leave the safe area, and by which two buttons may overlap.</summary>
     private const float OffScreen = .5f, Overlap = 1;
 
-    /// <summary>Whatever of these is there has to be there whole. Tools look for them by these names.</summary>
+    /// <summary>Parts that must be wholly visible if they are there. Tools look for them by these names.</summary>
     private static readonly HashSet<string> Pieces = new(StringComparer.Ordinal)
     {
         "PvPChallengesPanel", "HeaderRow", "Map", "BrowserRoot", "TauntInput", "ButtonsRow", "Create Challenge", "Refresh", "Play Bot",
@@ -20,7 +20,7 @@ public static class PanelFlaws
     public static List<string> Find(Box panel)
     {
         var flaws = TextFlaws.Find(panel);
-        // Of a long list the end is still to come.
+        // A long list shows only some of its buttons.
         var buttons = panel.Owner.GetAllInChildren<Button>().Where(static one => !one.IsScrolledAway()).ToArray();
         foreach (var piece in panel.Owner.GetAllInChildren<Box>())
             if (Pieces.Contains(piece.Name) && Leaves(piece)) flaws.Add($"'{piece.Name}' is clipped by the viewport");
@@ -39,7 +39,7 @@ public static class PanelFlaws
         return flaws;
     }
 
-    /// <summary>What a pointer meets in the middle of a button instead of it; null when nothing is in the way.</summary>
+    /// <summary>Returns the name of what covers the middle of a button, or null if a pointer meets the button itself.</summary>
     public static string? Covering(Button button)
     {
         List<Graphic> under = [];

@@ -6,14 +6,16 @@ using Harness.Replay;
 namespace Harness.Lobby.Walk;
 
 /// <summary>
-/// Presses what a player sees, through the same devices as he: a mouse, a finger, keys or a pad. Whatever one of them can't reach is
+/// Presses buttons through the same devices as a player: a mouse, a finger, keys or a gamepad. A button that the device can't reach is
 /// a fault.
 /// </summary>
 public sealed class WalkHand
 {
     private const int Frames = 5, LongestWay = 24;
 
-    /// <summary>What pushes the mark right, left, up and down, asks for the way out, and presses where the mark is.</summary>
+    /// <summary>
+    /// Keys that move the focus right, left, up and down, the one that goes back, and the one that presses the focused button.
+    /// </summary>
     private static readonly Dictionary<string, string[]> Marks = new(StringComparer.Ordinal)
     {
         ["keys"] = ["Right", "Left", "Up", "Down", "Escape", "Return"],
@@ -24,7 +26,7 @@ public sealed class WalkHand
     private readonly ReplayPointerInput mouse;
     private readonly string device;
 
-    /// <param name="device">"mouse", "finger", "keys" or "pad"; null for what such a screen is held with.</param>
+    /// <param name="device">"mouse", "finger", "keys" or "pad"; null for a finger on a tall screen and a mouse on a wide one.</param>
     public WalkHand(ReplayPointerInput mouse, string? device)
     {
         (this.mouse, this.device) = (mouse, device ?? (Screen.IsUpright ? "finger" : "mouse"));
@@ -34,7 +36,7 @@ public sealed class WalkHand
 
     public IEnumerator<Wait> Press(Button button) => Marks.TryGetValue(device, out var marks) ? PressMarked(button, marks) : Press(MiddleOf(button));
 
-    /// <summary>Presses a point of the screen. Where there are only keys, the mouse does it.</summary>
+    /// <summary>Presses a point of the screen. Keys and gamepads leave that to the mouse.</summary>
     public IEnumerator<Wait> Press(Vector2 pixel)
     {
         if (device == "finger")
@@ -53,7 +55,10 @@ public sealed class WalkHand
         return (low + high) / 2;
     }
 
-    /// <summary>Leads the mark there push by push. In a row or column of its own it may first have to go the other way.</summary>
+    /// <summary>
+    /// Moves the focus to a button push by push, and presses it. From a place where it was before it tries the other direction, since
+    /// rows and columns have an order of their own.
+    /// </summary>
     private IEnumerator<Wait> PressMarked(Button button, string[] marks)
     {
         HashSet<Button> seen = [];
@@ -61,7 +66,7 @@ public sealed class WalkHand
         {
             if (i == LongestWay) throw new InvalidOperationException($"No way of {device} leads to '{button.Name}'");
             var at = Focus.Selected;
-            // Where sticks and arrows mean something else, a button is marked in another way.
+            // Where arrows and sticks control something else nothing has the focus, until the key that goes back is pressed.
             if (at == null && i > 0)
             {
                 yield return Wait.For(Hold(marks[4]));

@@ -2,5 +2,5 @@ using Application.Commands;
 
 namespace Harness.Match;
 
-/// <summary>Makes every lasting upgrade of the village multiply by the same, or, with 0, by what the player has bought.</summary>
+/// <summary>Sets all lasting upgrades of the village to the same factor, or, if that is 0, to those that the player has bought.</summary>
 public sealed record ApplyHarnessProgressionCommand(double UniformMultiplier) : ICommand;

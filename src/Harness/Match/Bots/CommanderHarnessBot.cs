@@ -7,26 +7,31 @@ using Application.Match.Rewards;
 namespace Harness.Match;
 
 /// <summary>
-/// Plays to win. He decides which place matters now, and leaves it to the rules of the bots in matches between players whom to
-/// send there. Besides he strikes crowds of foes, mends walls, buys buffs and takes what bosses leave.
+/// Plays to win. This bot decides which place matters now, and lets <see cref="BotDecisionPolicy"/>, the bots of matches between
+/// players, choose whom to send there. It also strikes crowds of foes, repairs walls, buys buffs and takes the loot of bosses.
 /// </summary>
 internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotParticipantSnapshotSource survey) : IHarnessBotPolicy
 {
-    /// <summary>Towers earn more together, up to so many.</summary>
+    /// <summary>Number of towers up to which each further one makes all others earn more.</summary>
     private const int WorthwhileTowers = 3;
 
-    /// <summary>How far a low tower shoots: nearer to the road is no better.</summary>
+    /// <summary>Metres that a low tower shoots. One that stands nearer to the road is no better.</summary>
     private const long Bowshot = 15;
 
-    /// <summary>How near foes stand who are struck together, in metres, and how many are worth it.</summary>
+    /// <summary>Metres within which foes are struck together, and the number of them that is worth it.</summary>
     private const double CrowdReach = 8;
     private const int WorthwhileCrowd = 5;
 
-    /// <summary>What is bought against many foes, and the share of his gold that he spends on one purchase.</summary>
+    /// <summary>
+    /// Buffs to buy against many foes, the number of foes that is worth one, and the part of the gold that it may cost: one in
+    /// <see cref="BuffShare"/>.
+    /// </summary>
     private static readonly string[] Buffs = ["buff.slot.8", "buff.slot.10"];
     private const int FoesForBuffs = 12, BuffShare = 4;
 
-    /// <summary>The largest host that he saves for, to take a camp before his towers wake it. Larger ones cost him a tower and the battle.</summary>
+    /// <summary>
+    /// Largest group to save for, in order to take a camp before a tower wakes it. Saving for more would cost a tower and the battle.
+    /// </summary>
     private const int WorthwhileHost = 12;
 
     private readonly BotDecisionPolicy policy = new(new(WorthwhileTowers, 5, 20, 10, 0));
@@ -46,7 +51,9 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
         return orders;
     }
 
-    /// <summary>Strikes crowds, and stragglers: the last foes of a wave may besiege a tower from where it doesn't reach them.</summary>
+    /// <summary>
+    /// Strikes crowds of foes, and stragglers, since the last foes of a wave may besiege a tower from where it can't reach them.
+    /// </summary>
     private static IEnumerable<ICommand> Strike(HarnessBotSnapshot snapshot)
     {
         if (snapshot.Enemies.Count == 0) return [];
@@ -69,7 +76,7 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
         : snapshot.Buffs.Where(buff => Buffs.Contains(buff.BuffId.Value) && buff.Cost * BuffShare < snapshot.Resources).Take(1)
             .Select(static buff => new ActivateBuffCommand(buff.BuffId));
 
-    /// <summary>Sends a builder to walls that won't stand much longer; null when all do.</summary>
+    /// <summary>Sends a builder to the tower that is damaged most, or returns null if none needs one.</summary>
     private static ICommand[]? Mend(BotParticipantSnapshot field) => field.Targets
         .Where(static tower => tower is { Kind: BotTargetKind.OwnedTower, HealthFraction: < .6f, FriendlyInbound: < 3 })
         .OrderBy(static tower => tower.HealthFraction)
@@ -77,14 +84,14 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
             [new SelectDeploymentDestinationCommand(tower.DestinationId), new SpawnWarriorsCommand(BotDecisionPolicy.Builder, 1, default)])
         .FirstOrDefault();
 
-    /// <summary>Recruits start at a camp that was just taken, far from most towers; he lets them start at home again.</summary>
+    /// <summary>Lets recruits start at home. After a camp is taken they start there, far from most towers.</summary>
     private static IEnumerable<ICommand> ComeHome(BotParticipantSnapshot field) => field.Targets
         .Where(static place => place.Kind == BotTargetKind.OwnedVillage)
         .Select(static home => new SelectDeploymentDestinationCommand(home.DestinationId));
 
     /// <summary>
-    /// Sends a whole garrison at once to a camp that sleeps, and more people when too few came through: who is provoked and not taken
-    /// sends waves without end. Null when there is none, nobody while he saves for it.
+    /// Sends a whole garrison at once to a sleeping camp, and more warriors if too few came through, since a camp that is woken and not
+    /// taken sends endless waves. Returns null if there is no such camp, and no orders while the bot saves for one.
     /// </summary>
     private static ICommand[]? Storm(BotParticipantSnapshot field)
     {
@@ -105,8 +112,8 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
     }
 
     /// <summary>
-    /// A tower for each road by which armies come, then archers for all of them, then more towers. Builders who meet foes are lost, so
-    /// he begins only where the way is quiet.
+    /// Returns the place to strengthen next: a tower for each road by which armies come, then archers for all towers, then more towers.
+    /// Builders who meet foes are lost, so building begins only where the way is quiet.
     /// </summary>
     private static BotTargetSnapshot? Guard(BotParticipantSnapshot field)
     {
@@ -118,7 +125,7 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
             ?? (towers.Length < WorthwhileTowers ? Site(field) : null);
     }
 
-    /// <summary>The tower to raise next: one that guards the weakest of those roads, and of these the highest.</summary>
+    /// <summary>Returns the tower to raise next: one that guards the weakest road, and among these the highest.</summary>
     private static BotTargetSnapshot? Highest(BotParticipantSnapshot field) => Towers(field)
         .Where(static tower => tower.RemainingContributions > 0)
         .OrderBy(static tower => Math.Max(tower.EnemyDistanceSquared, CommanderSurvey.GuardReach * CommanderSurvey.GuardReach))

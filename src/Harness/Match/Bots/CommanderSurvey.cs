@@ -10,21 +10,21 @@ using Domain.World.Generation;
 namespace Harness.Match;
 
 /// <summary>
-/// Shows a battle against camps to a bot who knows battles between players. A camp is a hostile tower to him, of level 0 while it
-/// sleeps, and the enemy is as near to a tower as that road by which armies come and which is guarded least. His village is among the
-/// places only while recruits start elsewhere.
+/// Describes a battle against camps to a bot that knows matches between players. A camp appears as a hostile tower, of level 0 while it
+/// sleeps. The enemy is as near to a tower as the least guarded road by which armies come. The village is among the places only while
+/// recruits start elsewhere.
 /// </summary>
 internal sealed class CommanderSurvey(Commander controller) : IBotParticipantSnapshotSource
 {
     private const int LargestBatch = 20;
 
-    /// <summary>How near foes are who threaten a tower, in metres.</summary>
+    /// <summary>Metres from a way within which foes threaten those who walk there.</summary>
     private const float Sight = 15;
 
-    /// <summary>How far from a road a tower still guards it.</summary>
+    /// <summary>Metres from a road at which a tower still guards it.</summary>
     public const long GuardReach = 30;
 
-    /// <summary>By which roads armies come, step by step.</summary>
+    /// <summary>Roads by which armies come, step by step.</summary>
     private Vector3[][]? ways;
 
     public BotParticipantSnapshot Capture()
@@ -78,7 +78,7 @@ internal sealed class CommanderSurvey(Commander controller) : IBotParticipantSna
             .Select(static cell => new Vector3(cell.X, 0, cell.Z) * Battleground.CellSize),
     ];
 
-    /// <summary>Whether all whom a ruin needs are there or on their way.</summary>
+    /// <summary>Whether all builders and warriors that a ruin needs are in it or on their way.</summary>
     private static bool IsSupplied(Tower ruin, Village village)
     {
         var coming = village.GetAssignedWarriors(ruin.Get<WarriorDestination>());

@@ -6,7 +6,7 @@ using SharedKernel.Identifiers;
 
 namespace Harness.Match;
 
-/// <summary>Gives every kind of order by a fixed timetable, so that one match tries them all. He doesn't play to win.</summary>
+/// <summary>Gives every kind of order by a fixed timetable, so that one match tries them all. This bot doesn't play to win.</summary>
 public sealed class CoverageHarnessBot(double progressionMultiplier) : IHarnessBotPolicy
 {
     private const int LargestBatch = 20, MostRecalls = 2;
@@ -40,7 +40,7 @@ public sealed class CoverageHarnessBot(double progressionMultiplier) : IHarnessB
             : [new SelectDeploymentDestinationCommand(focus.DestinationId), new SpawnWarriorsCommand(unit.UnitId, count, default)];
     }
 
-    /// <summary>The place that lacks fewest, but not nobody; then the nearest.</summary>
+    /// <summary>Returns the place that lacks the fewest warriors, but at least one, and among equals the nearest.</summary>
     private static HarnessDestinationOption? SelectFocus(HarnessBotSnapshot snapshot) => snapshot.Destinations
         .OrderBy(static place => place.RemainingContributions > 0 ? place.RemainingContributions : int.MaxValue)
         .ThenBy(static place => place.DistanceSquared)

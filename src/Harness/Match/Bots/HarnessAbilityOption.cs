@@ -2,5 +2,5 @@ using SharedKernel.Identifiers;
 
 namespace Harness.Match;
 
-/// <summary>An ability that can be tried.</summary>
+/// <summary>An ability that a bot can use.</summary>
 public sealed record HarnessAbilityOption(CatalogId AbilityId, bool IsReady);

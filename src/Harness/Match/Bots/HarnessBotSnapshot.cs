@@ -2,12 +2,12 @@ using SharedKernel.Identifiers;
 
 namespace Harness.Match;
 
-/// <summary>What a bot sees of a match.</summary>
+/// <summary>The state of a match, as far as a bot sees it.</summary>
 public sealed record HarnessBotSnapshot
 {
     public long Resources { get; init; }
 
-    /// <summary>The share that is left.</summary>
+    /// <summary>Share of its health that the village has left.</summary>
     public float VillageHealth { get; init; } = 1;
 
     public IReadOnlyList<HarnessDestinationOption> Destinations { get; init; } = [];

@@ -2,5 +2,5 @@ using SharedKernel.Identifiers;
 
 namespace Harness.Match;
 
-/// <summary>A buff on offer.</summary>
+/// <summary>A buff that can be bought.</summary>
 public sealed record HarnessBuffOption(CatalogId BuffId, long Cost);

@@ -3,7 +3,7 @@ using SharedKernel.Identifiers;
 namespace Harness.Match;
 
 /// <summary>A place to which warriors can be sent.</summary>
-/// <param name="DistanceSquared">From the own village.</param>
+/// <param name="DistanceSquared">Square of the metres from the own village.</param>
 public sealed record HarnessDestinationOption(
     SceneEntityId DestinationId, double DistanceSquared, IReadOnlyList<HarnessUnitRequirement> Requirements)
 {

@@ -4,5 +4,5 @@ using SharedKernel.Identifiers;
 namespace Harness.Match;
 
 /// <summary>A living foe.</summary>
-/// <param name="DistanceSquared">From the own village.</param>
+/// <param name="DistanceSquared">Square of the metres from the own village.</param>
 public sealed record HarnessEnemyTarget(RuntimeEntityId EntityId, GroundTargetPoint Position, double DistanceSquared);

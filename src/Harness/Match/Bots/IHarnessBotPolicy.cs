@@ -2,9 +2,9 @@ using Application.Commands;
 
 namespace Harness.Match;
 
-/// <summary>Somebody who plays a match by looking at it and giving orders.</summary>
+/// <summary>A bot that plays a match: it looks at the state and gives orders.</summary>
 public interface IHarnessBotPolicy
 {
-    /// <summary>What he wants done now, in this order.</summary>
+    /// <summary>Returns the orders to carry out now, the first one first.</summary>
     IReadOnlyList<ICommand> Decide(HarnessBotSnapshot snapshot);
 }

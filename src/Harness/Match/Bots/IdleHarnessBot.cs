@@ -2,7 +2,7 @@ using Application.Commands;
 
 namespace Harness.Match;
 
-/// <summary>Watches.</summary>
+/// <summary>Watches and gives no orders.</summary>
 public sealed class IdleHarnessBot : IHarnessBotPolicy
 {
     public IReadOnlyList<ICommand> Decide(HarnessBotSnapshot snapshot) => [];

@@ -6,15 +6,15 @@ using SharedKernel.Identifiers;
 namespace Harness.Match;
 
 /// <summary>
-/// Plays like somebody who sees a village for the first time. He reads before he begins, presses one card at a time, fills the tower
-/// that wants least, and raises another only once foes have burnt houses. He knows nothing of camps, strikes, buffs and repairs.
+/// Plays like a person who sees a village for the first time. He reads before he begins, presses one card at a time, fills the tower
+/// that lacks the fewest, and raises another only after foes have burnt houses. He ignores camps, abilities, buffs and repairs.
 /// </summary>
 internal sealed class NewcomerHarnessBot(IBotParticipantSnapshotSource survey) : IHarnessBotPolicy
 {
-    /// <summary>Decisions that he lets pass while he reads, between two presses, and before he doubts that his towers suffice.</summary>
+    /// <summary>Number of decisions that pass while he reads, between two presses, and before he doubts that his towers suffice.</summary>
     private const int Reading = 60, Pause = 10, Patience = 240;
 
-    /// <summary>The larger of the two batches that cards offer.</summary>
+    /// <summary>Number of warriors in the larger of the two batches that cards offer.</summary>
     private const int Batch = 5;
 
     private static readonly CatalogId[] Cards = [BotDecisionPolicy.Builder, BotDecisionPolicy.Archer, BotDecisionPolicy.Swordsman];
@@ -34,7 +34,7 @@ internal sealed class NewcomerHarnessBot(IBotParticipantSnapshotSource survey) :
         return Press(field, ruin ?? wanting[BotTargetKind.OwnedTower].MinBy(static tower => tower.RemainingContributions));
     }
 
-    /// <summary>Whether all are on their way who will raise it.</summary>
+    /// <summary>Whether all builders and warriors that a ruin needs are on their way.</summary>
     private static bool IsSupplied(BotTargetSnapshot place) => place is { Kind: BotTargetKind.NeutralTower, RemainingContributions: 0 };
 
     private void Worry(float villageHealth)
@@ -43,7 +43,7 @@ internal sealed class NewcomerHarnessBot(IBotParticipantSnapshotSource survey) :
         health = villageHealth;
     }
 
-    /// <summary>The first card that still wants somebody and that he can pay.</summary>
+    /// <summary>Recruits by the first card whose warriors the place lacks and the gold can pay.</summary>
     private static ICommand[] Press(BotParticipantSnapshot field, BotTargetSnapshot? place)
     {
         if (place is null) return [];

@@ -4,10 +4,10 @@ using static Domain.Economy.Upgrades.Strength;
 
 namespace Harness.Match;
 
-/// <summary>Spends a player's points on lasting upgrades as somebody does who defends with towers.</summary>
+/// <summary>Spends a player's points on lasting upgrades, like a player who defends with towers.</summary>
 internal static class Shopping
 {
-    /// <summary>What each upgrade is worth to him. The one that lags furthest behind its worth is next.</summary>
+    /// <summary>Worth of each upgrade. The one whose level is lowest for its worth comes next.</summary>
     private static readonly (Strength Strength, float Worth)[] Wishes =
     [
         (Income, 3), (TowerDamage, 3), (TowerAttackSpeed, 3), (TowerHealth, 1.5f), (KillReward, 1),

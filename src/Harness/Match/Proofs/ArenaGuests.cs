@@ -8,18 +8,18 @@ using Harness.Replay;
 namespace Harness.Match.Proofs;
 
 /// <summary>
-/// Fills an arena that this program hosts with players who only count. They find it as others would, and recruit; after a while the last
-/// of them loses his line and comes back. Answers to replay commands tell how it goes.
+/// Fills an arena that this program hosts with simulated players. They find it as others would, and recruit; after a while the last of
+/// them loses his connection and returns. The answers to replay commands report how they fare.
 /// </summary>
 public sealed class ArenaGuests : Component
 {
     private const string Option = "--varrow-pvp-peers=";
     private const int Most = 3, MostFrames = 60_000;
 
-    /// <summary>As many as a village can pay for when a match begins.</summary>
+    /// <summary>Number of warriors that a village can pay for when a match begins.</summary>
     private const int Men = 10;
 
-    /// <summary>Real seconds until the last one loses his line, for which he is away, and after which frames count.</summary>
+    /// <summary>Real seconds until the last player loses his connection, for which he is away, and after which frames are measured.</summary>
     private const float Together = 20, Away = 2, WarmUp = 3;
 
     private static readonly ChallengeOffer Stranger = new(default, default, default, "");
@@ -34,7 +34,7 @@ public sealed class ArenaGuests : Component
     private int wanted, heard, earlierAnswers, earlierRefusals;
     private bool isFound, wasPaused, hasResumed;
 
-    /// <summary>Begins when the program was started with "--varrow-pvp-peers=NUMBER".</summary>
+    /// <summary>Starts if the program was given "--varrow-pvp-peers=NUMBER".</summary>
     public static void TryLaunch()
     {
         if (!Platform.Current.IsDevelopment || new LaunchOptions(Platform.Current.Arguments).Behind(Option) is not { } told) return;
@@ -47,7 +47,7 @@ public sealed class ArenaGuests : Component
         }
     }
 
-    /// <summary>Adds how the guests fare to how the match stands.</summary>
+    /// <summary>Returns the state of a match, completed with how the simulated players fare.</summary>
     public PvPFourSlotGameplayProbe.State Describe(PvPFourSlotGameplayProbe.State match) => match with
     {
         ConnectedPeers = peers.Count(static peer => peer.IsConnected),

@@ -5,7 +5,8 @@ using Battlefield.Forces;
 namespace Harness.Match.Proofs;
 
 /// <summary>
-/// Each player of a match has artillery of his own, both are told once of every shell, and the match beside theirs hears of none.
+/// Proves that each player of a match has artillery of his own, that both are told once of every shell, and that the server's other
+/// match hears of none.
 /// </summary>
 internal sealed class ArtilleryProof : TwinProof
 {
@@ -60,7 +61,7 @@ internal sealed class ArtilleryProof : TwinProof
     private static Vector3[] ShellsOf(ProbePeer peer) =>
         [.. peer.Shots.Where(static shot => IsShell(shot.Kind)).Select(static shot => shot.To)];
 
-    /// <summary>A shell is told of when it is shot, with the place where it will fall.</summary>
+    /// <summary>Notes where a shell is to fall, which players are told when it is shot, and later where it fell.</summary>
     private void Follow(Projectile shot)
     {
         if (!IsShell($"{shot.Flight.Id}")) return;

@@ -4,13 +4,13 @@ using Engine.Networking;
 
 namespace Harness.Match.Proofs;
 
-/// <summary>Says how long this machine needs for each order of a far player, from when it comes in until its answer leaves.</summary>
+/// <summary>Logs how long this machine needs for each order of a remote player, from its arrival until its answer leaves.</summary>
 public sealed class CommandTiming : Component
 {
-    /// <summary>A server runs for weeks, and the first orders say enough.</summary>
+    /// <summary>Most orders to measure. A server runs for weeks, and the first orders say enough.</summary>
     private const int Limit = 256;
 
-    /// <summary>Whoever hasn't been answered by then never will be.</summary>
+    /// <summary>Seconds after which an order counts as never answered.</summary>
     private const double Patience = 60;
 
     private readonly double begin = Clock.RealNow;
@@ -19,10 +19,10 @@ public sealed class CommandTiming : Component
     private readonly Queue<Sample> answered = [];
     private int count;
 
-    /// <summary>Seconds since the program began, to the moment and not to the frame.</summary>
+    /// <summary>Seconds since the program began, exact to the moment and not just to the frame.</summary>
     private double Now => begin + Stopwatch.GetElapsedTime(since).TotalSeconds;
 
-    /// <summary>Begins when the program was started with "-pvpCommandTiming".</summary>
+    /// <summary>Starts if the program was given "-pvpCommandTiming".</summary>
     public static void TryLaunch()
     {
         if (Platform.Current.Arguments.Contains("-pvpCommandTiming")) Game.Lasting.Add("Command timing").Add<CommandTiming>();

@@ -6,15 +6,17 @@ using Engine.Navigation;
 
 namespace Harness.Match.Proofs;
 
-/// <summary>Two matches of one server neither see, steer nor stall each other, and one that is over makes room for the next.</summary>
+/// <summary>
+/// Proves that two matches of one server neither see, control nor delay each other, and that a finished one makes room for the next.
+/// </summary>
 internal sealed class DensityProof : TwinProof
 {
     private const string Nowhere = "latency.missing-destination";
 
-    /// <summary>How far somebody has gone who walks, and who stands.</summary>
+    /// <summary>Metres from which on a warrior has walked, and below which he has stood still.</summary>
     private const float Step = .1f, Still = .01f;
 
-    /// <summary>Whether the first order is one that can't be carried out, so that nothing later is slow because it is the first.</summary>
+    /// <summary>Whether to begin with an order that can't be carried out, so that no later one is slow because it is the first.</summary>
     public bool Primes { get; set; }
 
     protected override string Praise => "PVP_DENSITY_PASS: four clients, two isolated matches, pause, reconnect and reuse.";
@@ -65,7 +67,7 @@ internal sealed class DensityProof : TwinProof
                 "an ability could target navigation belonging to another match");
         }
 
-        // Whoever names another's match in his order commands nobody there.
+        // An order that names another match must be refused.
         after = Second.Answers;
         Second.Recruit(1, match: First.Offer.Session);
         yield return Until(() => Second.Answers > after, "cross-match command did not return");

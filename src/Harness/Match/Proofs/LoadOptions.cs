@@ -2,9 +2,9 @@ using Application;
 
 namespace Harness.Match.Proofs;
 
-/// <summary>How a server is to be loaded, and for how long.</summary>
-/// <param name="Report">The file that tells how it went; empty for none.</param>
-/// <param name="IsSustained">Whether nobody can die.</param>
+/// <summary>How much to load a server, and for how long.</summary>
+/// <param name="Report">File for the results, or empty for none.</param>
+/// <param name="IsSustained">Whether warriors can't die.</param>
 internal sealed record LoadOptions(int UnitsPerPlayer, int Seconds, string Report, bool IsSustained, bool IsProfiled)
 {
     /// <exception cref="ArgumentException">A number is wrong.</exception>

@@ -13,19 +13,19 @@ internal sealed class LoadProof : MatchProof
             + "Not remote server capacity or client FPS.",
         SustainedScope = "Health is raised and objective impact consumption is disabled to sustain the combat population.";
 
-    /// <summary>Nobody can order more men at once.</summary>
+    /// <summary>Most warriors that one order can recruit.</summary>
     private const int Batch = 20;
 
-    /// <summary>What no match ever pays, and more than any fight can hurt.</summary>
+    /// <summary>More gold than any match pays, and more health than any fight can take.</summary>
     private const float Funds = 1e9f, Undying = 1e7f;
 
-    /// <summary>Seconds until all march, and between two words on how it goes.</summary>
+    /// <summary>Seconds until all warriors march, and between two lines about the progress.</summary>
     private const float WarmUp = 3, Heartbeat = 5;
 
     private readonly LoadReport report = new();
     private HostedMatch[] matches = [];
 
-    /// <summary>Set by whoever adds it.</summary>
+    /// <summary>Settings of the test. They must be set when this component is added.</summary>
     public LoadOptions Options { get; set; } = null!;
 
     private int Wanted => Options.UnitsPerPlayer * Peers.Count;
@@ -68,7 +68,7 @@ internal sealed class LoadProof : MatchProof
         else Log.Error($"PVP_LOAD_FAIL: {failure}");
     }
 
-    /// <summary>The smallest value that is not below so many of them; -1 where there is none.</summary>
+    /// <summary>Returns the value that this share of all values doesn't exceed, or -1 if there are none.</summary>
     internal static double Percentile(List<double> values, double share)
     {
         if (values.Count == 0) return -1;

@@ -1,6 +1,8 @@
 namespace Harness.Match.Proofs;
 
-/// <summary>What a server did while all its matches were full. Times are real ones; what was never measured stays as it is here.</summary>
+/// <summary>
+/// Measurements of a server while all its matches were full. Times are real ones; a member that was never measured keeps its default.
+/// </summary>
 internal sealed record LoadReport
 {
     public string Scope { get; set; } = "";
@@ -21,7 +23,7 @@ internal sealed record LoadReport
 
     public int UnitsAtEnd { get; set; }
 
-    /// <summary>Answers that the players got, of which so many were refusals.</summary>
+    /// <summary>Number of answers to the players' orders. <see cref="FailedCommands"/> of them were refusals.</summary>
     public int Commands { get; set; }
 
     public int FailedCommands { get; set; }
@@ -34,13 +36,13 @@ internal sealed record LoadReport
 
     public double FrameMaxMs { get; set; }
 
-    /// <summary>From an order to its answer.</summary>
+    /// <summary>Milliseconds from an order to its answer, which one order in twenty exceeds.</summary>
     public double RecruitmentP95Ms { get; set; }
 
-    /// <summary>100 is one core that never rests.</summary>
+    /// <summary>Processor time in per cent, where 100 is one core that never rests.</summary>
     public double CpuCorePercent { get; set; }
 
-    /// <summary>How far the slowest match came.</summary>
+    /// <summary>Game seconds that passed in the slowest match.</summary>
     public double MinimumSimulationSeconds { get; set; }
 
     public long ReceivedBytes { get; set; }
@@ -57,7 +59,7 @@ internal sealed record LoadReport
 
     public bool DevelopmentBuild { get; set; }
 
-    /// <summary>Strongholds that were kept from using up those who reach them.</summary>
+    /// <summary>Number of strongholds that were kept from using up the warriors who reach them.</summary>
     public int SuppressedObjectiveReceivers { get; set; }
 
     public WorkerProfile.Measurement[] Profile { get; set; } = [];

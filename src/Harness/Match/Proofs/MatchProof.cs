@@ -5,24 +5,24 @@ using Battlefield.Network;
 namespace Harness.Match.Proofs;
 
 /// <summary>
-/// Tries a server of matches from within its own process, with players who only count. At its end it says whether everything held, and
-/// ends the program with 0, or with 1.
+/// Tests a match server from within its own process, with simulated players. At its end it logs whether everything held, and ends the
+/// program with 0 or 1.
 /// </summary>
 internal abstract class MatchProof : Component
 {
     private readonly List<ProbePeer> peers = [];
 
-    /// <summary>Set by whoever adds it.</summary>
+    /// <summary>The server to test. It must be set when this component is added.</summary>
     public MatchServer Server { get; set; } = null!;
 
     protected IReadOnlyList<ProbePeer> Peers => peers;
 
     protected virtual bool EndsProgram => true;
 
-    /// <summary>Everything in turn that has to hold. What doesn't is thrown.</summary>
+    /// <summary>Checks everything in turn, and throws if something doesn't hold.</summary>
     protected abstract IEnumerator<Wait> Prove();
 
-    /// <summary>Says how it has ended; why, when it has failed.</summary>
+    /// <summary>Logs the result. The failure is null if everything held.</summary>
     protected abstract void Tell(string? failure);
 
     protected override void OnStart() => Run(Judge());
@@ -34,7 +34,7 @@ internal abstract class MatchProof : Component
 
     protected override void OnDestroy() => Part();
 
-    /// <summary>Rests until something is so. It fails when that takes too long.</summary>
+    /// <summary>Waits until a condition is true, and fails with this complaint when that takes too long.</summary>
     protected static Wait Until(Func<bool> done, string complaint, float seconds = 15) =>
         Wait.For(Patiently.Until(done, seconds, () => complaint));
 
@@ -47,11 +47,11 @@ internal abstract class MatchProof : Component
 
     protected static ArenaMatch ArenaOf(HostedMatch match) => match.Owner.Scene.First<ArenaMatch>()!;
 
-    /// <summary>Lets somebody come who wants to play at one place of the server.</summary>
-    /// <param name="title">What he calls the challenge that he opens; null for whoever takes one up.</param>
+    /// <summary>Connects a player to one match of the server.</summary>
+    /// <param name="title">Title of the challenge that he opens, or null to accept one.</param>
     protected ProbePeer Connect(int place, string? title = null) => Add(new(Server.Port, Server.MatchAt(place)!.MakeOffer()!, title));
 
-    /// <summary>Lets a player who was there before come back.</summary>
+    /// <summary>Connects a player again who was in a match before.</summary>
     protected ProbePeer Return(ProbePeer lost) => Add(new(Server.Port, lost.Offer, returns: true));
 
     private ProbePeer Add(ProbePeer made)

@@ -11,8 +11,8 @@ using SharedKernel.Identifiers;
 namespace Harness.Match.Proofs;
 
 /// <summary>
-/// A player of a match who sees nothing of it. He comes in as everybody does, gives orders, and counts what he is told, so that many
-/// fit into the process of the server that they try.
+/// A simulated player who has no picture of his match. He joins like any other, gives orders, and counts what he is told. Many of them
+/// fit into the process of the server that they test.
 /// </summary>
 internal sealed class ProbePeer : IDisposable
 {
@@ -22,9 +22,9 @@ internal sealed class ProbePeer : IDisposable
     private readonly ServerLink link;
     private long lastOrder;
 
-    /// <param name="offer">What lets him in.</param>
-    /// <param name="title">What he calls the challenge that he opens; null for whoever takes one up or comes back.</param>
-    /// <param name="arena">Where he stands. Only whoever has no ticket is asked.</param>
+    /// <param name="offer">Ticket with which he joins.</param>
+    /// <param name="title">Title of the challenge that he opens, or null if he accepts one or returns.</param>
+    /// <param name="arena">Arena in which he waits. The server only asks players without a ticket.</param>
     public ProbePeer(int port, ChallengeOffer offer, string? title = null, bool returns = false, string arena = "")
     {
         Offer = offer;
@@ -42,7 +42,7 @@ internal sealed class ProbePeer : IDisposable
         Connection.Passed += Weigh;
     }
 
-    /// <summary>His newest way into the match.</summary>
+    /// <summary>Ticket with which he can return to the match.</summary>
     public ChallengeOffer Offer { get; private set; }
 
     public bool IsConnected => link.Connection is not null;
@@ -50,10 +50,10 @@ internal sealed class ProbePeer : IDisposable
     /// <summary>Whether he has been given a village.</summary>
     public bool IsIn { get; private set; }
 
-    /// <summary>Why he had to go; empty while nobody has said so.</summary>
+    /// <summary>Reason for which he had to leave, or empty if none was given.</summary>
     public string Farewell { get; private set; } = "";
 
-    /// <summary>The numbers of all things that he was shown.</summary>
+    /// <summary>Network ids of all objects that he was shown.</summary>
     public HashSet<uint> Seen { get; } = [];
 
     public List<ShotMessage> Shots { get; } = [];
@@ -62,27 +62,27 @@ internal sealed class ProbePeer : IDisposable
 
     public int Answers { get; private set; }
 
-    /// <summary>Answers to orders that weren't carried out, with what was said of them.</summary>
+    /// <summary>Messages about all orders that weren't carried out.</summary>
     public List<string> Refusals { get; } = [];
 
     public CommandResultCode LastCode { get; private set; }
 
-    /// <summary>From each order to its answer.</summary>
+    /// <summary>Milliseconds from each order to its answer.</summary>
     public List<double> Milliseconds { get; } = [];
 
-    /// <summary>To be called in each frame: everything is heard in here.</summary>
+    /// <summary>Receives all messages that have arrived. Must be called in every frame.</summary>
     public void Update() => link.Poll();
 
-    /// <param name="place">Where they are to go; without it, where they would go by themselves.</param>
+    /// <param name="place">Stronghold to send them to, or null for where they go by themselves.</param>
     public void Recruit(int count, string? place = null, MatchSessionId? match = null) =>
         Give(new SpawnWarriorsCommand(Swordsman, count, place is null ? default : SceneEntityId.Parse(place)), match ?? Offer.Session);
 
     public void Strike(Vector3 at) => Give(new ActivateAbilityCommand(AbilityCatalog.Artillery.Id, new(at.X, at.Y, at.Z)), Offer.Session);
 
-    /// <summary>Shows for whose account he plays.</summary>
+    /// <summary>Tells the server for which account he plays.</summary>
     public void Enrol(string ticket) => link.Connection?.Send(new EnrolMessage(ticket));
 
-    /// <summary>Gives up: his village falls.</summary>
+    /// <summary>Gives the match up, so that his village falls.</summary>
     public void Withdraw() => link.Connection?.Send(new WithdrawMessage());
 
     public void Dispose()

@@ -4,8 +4,8 @@ using Domain.Match.Session;
 namespace Harness.Match.Proofs;
 
 /// <summary>
-/// Whoever loses his line finds his village again, also before the old line is known to be dead; a match waits for both of its players;
-/// and whoever comes back too late is told so.
+/// Proves that a player who loses his connection gets his village back, even before the old connection is known to be dead; that a
+/// match waits for both of its players; and that a player who returns too late is told so.
 /// </summary>
 internal sealed class RecoveryProof : TwinProof
 {
@@ -26,7 +26,7 @@ internal sealed class RecoveryProof : TwinProof
         yield return Wait.For(ComeTooLate());
     }
 
-    /// <summary>He comes from another place while his old line still stands.</summary>
+    /// <summary>Lets the first player return through a new connection while his old one still stands.</summary>
     private IEnumerator<Wait> Replace()
     {
         var (session, old) = (Both[0].Session, First);

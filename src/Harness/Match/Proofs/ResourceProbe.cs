@@ -2,12 +2,12 @@ using System.Diagnostics;
 
 namespace Harness.Match.Proofs;
 
-/// <summary>Says what a server or a broker needs while nobody uses it, a quarter of a minute after its start.</summary>
+/// <summary>Logs how much memory and processor time a server or a broker needs while it is idle, fifteen seconds after its start.</summary>
 internal sealed class ResourceProbe : Component
 {
     private const float Rest = 15;
 
-    /// <summary>Whether the program ends with it. Beside a proof it must not cut that short.</summary>
+    /// <summary>Whether the program ends after this. It mustn't while a proof still runs.</summary>
     public bool IsAlone { get; set; }
 
     protected override void OnStart() => Run(Measure());

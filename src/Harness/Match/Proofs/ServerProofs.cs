@@ -3,12 +3,12 @@ using Battlefield.Network;
 
 namespace Harness.Match.Proofs;
 
-/// <summary>What a server of matches can be asked to prove of itself when it is started.</summary>
+/// <summary>Tests that a match server can be told to run on itself when it starts.</summary>
 public static class ServerProofs
 {
     private const string Load = "-loadProbe", Resources = "-resourceProbe";
 
-    /// <summary>The first that is asked for counts.</summary>
+    /// <summary>The tests by their options. If several are given, only the first in this list runs.</summary>
     private static readonly (string Option, Action<SceneObject, LaunchOptions, MatchServer> Begin)[] Known =
     [
         (Load, static (home, told, server) =>
@@ -28,14 +28,14 @@ public static class ServerProofs
 
     public static bool AreIn(LaunchOptions told) => told.Has(Resources) || Known.Any(proof => told.Has(proof.Option));
 
-    /// <summary>To be called before anything starts.</summary>
-    /// <exception cref="ArgumentException">Something can't be tried like that.</exception>
+    /// <summary>Checks the options of the tests. Must be called before anything starts.</summary>
+    /// <exception cref="ArgumentException">An option has a wrong value.</exception>
     public static void Validate(LaunchOptions told)
     {
         if (told.Has(Load)) LoadOptions.Parse(told);
     }
 
-    /// <param name="server">Null for a broker, of which only its needs can be measured.</param>
+    /// <param name="server">The server to test, or null for a broker, of which only memory and processor time can be measured.</param>
     public static void Begin(LaunchOptions told, MatchServer? server)
     {
         CommandTiming.TryLaunch();

@@ -3,10 +3,10 @@ using Domain.Match.Session;
 
 namespace Harness.Match.Proofs;
 
-/// <summary>A proof that needs two duels beside each other, with all four players.</summary>
+/// <summary>A proof that needs two matches side by side, with both players of each.</summary>
 internal abstract class TwinProof : MatchProof
 {
-    /// <summary>Who opened the first match, and who the second; and those who took up their challenges.</summary>
+    /// <summary>The player who opened the first match. <see cref="FirstRival"/> accepted his challenge.</summary>
     protected ProbePeer First { get; set; } = null!;
 
     protected ProbePeer FirstRival { get; set; } = null!;
@@ -17,7 +17,7 @@ internal abstract class TwinProof : MatchProof
 
     protected HostedMatch[] Both { get; private set; } = [];
 
-    /// <summary>What is said when everything held.</summary>
+    /// <summary>Text to log when everything held.</summary>
     protected abstract string Praise { get; }
 
     protected override void Tell(string? failure)
@@ -26,7 +26,7 @@ internal abstract class TwinProof : MatchProof
         else Log.Error($"PVP_DENSITY_FAIL: {failure}");
     }
 
-    /// <summary>Lets all players in. From then on both matches run, and nobody has seen anything of the other one.</summary>
+    /// <summary>Connects all four players. Afterwards both matches run, and no player has seen anything of the other match.</summary>
     protected IEnumerator<Wait> FillBoth()
     {
         yield return Until(() => Server.Options.Matches == 2 && Server.Matches.Count() == 2, "two arenas did not load", seconds: 60);
@@ -45,7 +45,10 @@ internal abstract class TwinProof : MatchProof
         Check(Both.All(static match => match.Report.State == MatchWorkerState.MatchInProgress), "both matches must run");
     }
 
-    /// <summary>Lets somebody give the first match up and go, so that nobody waits for a rematch. It has to make room for the next one.</summary>
+    /// <summary>
+    /// Lets the player who opened the first match give up and leave, so that no rematch is awaited. Then the server must make room for
+    /// another match.
+    /// </summary>
     protected IEnumerator<Wait> EndFirst(string complaint)
     {
         var ended = Both[0].Session;
@@ -61,14 +64,14 @@ internal abstract class TwinProof : MatchProof
             complaint, seconds: 40);
     }
 
-    /// <summary>Lets half a second go by in the second match, however long that takes here.</summary>
+    /// <summary>Waits until half a second of game time has passed in the second match, however long that takes.</summary>
     protected Wait Rest(string complaint)
     {
         var until = SceneSimulation.Time(Both[1]) + .5;
         return Until(() => SceneSimulation.Time(Both[1]) >= until, complaint);
     }
 
-    /// <summary>Insists that the second match never heard of anything.</summary>
+    /// <summary>Fails unless the second match still runs with both of its players.</summary>
     protected void CheckSecond(string complaint) => Check(
         Second.IsConnected && SecondRival.IsConnected
         && Both[1].Report is { State: MatchWorkerState.MatchInProgress, ConnectedPlayers: 2 }, complaint);

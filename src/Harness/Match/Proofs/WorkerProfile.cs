@@ -1,9 +1,9 @@
 namespace Harness.Match.Proofs;
 
-/// <summary>Where the time of a server's frames goes while it is loaded. To time that many parts takes some time itself.</summary>
+/// <summary>Measures what a loaded server spends its frames on. Timing this many parts takes some time itself.</summary>
 internal sealed class WorkerProfile : IDisposable
 {
-    /// <summary>What is told under which name, and what our own profiler calls it; null for what there isn't here.</summary>
+    /// <summary>Names of the parts in the report, and in the engine's profiler; null for a part that this game doesn't have.</summary>
     private static readonly (string Name, string? Source)[] Markers =
     [
         ("PlayerLoop", Frame), ("BehaviourUpdate", "update"), ("PreUpdate.AIUpdate", "Crowd.OnUpdate()"), ("Physics.Simulate", "physics"),
@@ -24,7 +24,7 @@ internal sealed class WorkerProfile : IDisposable
         _ = Profiler.Take();
     }
 
-    /// <summary>Takes the last frame in.</summary>
+    /// <summary>Adds the times of the last frame.</summary>
     public void Sample()
     {
         var spent = Profiler.Take().ToLookup(static part => part.Name, static part => part.Milliseconds);
@@ -56,7 +56,7 @@ internal sealed class WorkerProfile : IDisposable
     {
         public string Name { get; set; } = "";
 
-        /// <summary>Whether there is such a part here.</summary>
+        /// <summary>Whether this game has such a part.</summary>
         public bool Valid { get; set; }
 
         public int Samples { get; set; }

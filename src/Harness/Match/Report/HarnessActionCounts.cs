@@ -5,7 +5,7 @@ using Application.Match.Rewards;
 
 namespace Harness.Match;
 
-/// <summary>How often the match did what the bot asked for.</summary>
+/// <summary>Counts the orders of a bot that the match carried out.</summary>
 public sealed record HarnessActionCounts
 {
     public int ProgressionCommands { get; private set; }

@@ -1,4 +1,4 @@
 namespace Harness.Match;
 
-/// <summary>What a boss was born with.</summary>
+/// <summary>The mutation with which a boss appeared.</summary>
 public sealed record HarnessBossMutationRecord(string EntityId, string Name, string Description);

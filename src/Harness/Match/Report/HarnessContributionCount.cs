@@ -1,4 +1,4 @@
 namespace Harness.Match;
 
-/// <summary>How many of a trade are inside, and how many there is room for.</summary>
+/// <summary>Number of warriors of one trade inside a stronghold, and number that it has room for.</summary>
 public sealed record HarnessContributionCount(string UnitId, int Accepted, int Required);

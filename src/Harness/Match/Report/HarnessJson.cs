@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 
 namespace Harness.Match;
 
-/// <summary>Configurations and reports as text.</summary>
+/// <summary>Reads configurations and writes reports.</summary>
 public static class HarnessJson
 {
     private static readonly JsonSerializerOptions Pretty = new(JsonSerializerDefaults.Web) { WriteIndented = true };
@@ -54,7 +54,7 @@ public static class HarnessJson
         }.ToJsonString(Pretty);
     }
 
-    /// <summary>A refused configuration may hold what JSON has no number for.</summary>
+    /// <summary>Returns a number, or text in place of one that JSON can't express. Refused configurations may hold such numbers.</summary>
     private static JsonNode Number(double value) =>
         double.IsFinite(value) ? value : value.ToString(CultureInfo.InvariantCulture);
 

@@ -1,5 +1,5 @@
 namespace Harness.Match;
 
-/// <summary>Where and when something happened for the how manieth time.</summary>
+/// <summary>Place and time of an event, and how many of its kind there have been with it.</summary>
 public sealed record HarnessSpatialEventRecord(
     string Kind, double X, double Y, double Z, int Occurrence, double SimulationSeconds);

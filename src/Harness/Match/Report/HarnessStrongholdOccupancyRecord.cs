@@ -1,5 +1,5 @@
 namespace Harness.Match;
 
-/// <summary>Who was inside a tower when it was last seen.</summary>
+/// <summary>Warriors who were inside a tower when it was last looked at.</summary>
 public sealed record HarnessStrongholdOccupancyRecord(
     string StrongholdId, int Level, IReadOnlyList<HarnessContributionCount> Contributions);

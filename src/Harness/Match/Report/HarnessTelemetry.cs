@@ -1,18 +1,18 @@
 namespace Harness.Match;
 
-/// <summary>What happened in a match. Its order is that of the report.</summary>
+/// <summary>Counts what happens in a match. The report lists the members in this order.</summary>
 public sealed record HarnessTelemetry
 {
     private List<HarnessBossMutationRecord> mutations = [];
     private List<HarnessStrongholdOccupancyRecord> occupancies = [];
     private List<HarnessSpatialEventRecord> places = [];
 
-    /// <summary>Of the camp that has sent most.</summary>
+    /// <summary>Number of the current wave, from the camp that has sent the most.</summary>
     public int FinalWave { get; set; }
 
     public int TotalWaves { get; set; }
 
-    /// <summary>Shares of the whole.</summary>
+    /// <summary>Share of its health that the village had at first.</summary>
     public double VillageHealthStart { get; set; } = 1;
 
     public double VillageHealthEnd { get; set; } = 1;
@@ -23,7 +23,7 @@ public sealed record HarnessTelemetry
 
     public long ResourcesFinal { get; set; }
 
-    /// <summary>Of all camps together.</summary>
+    /// <summary>Number of waves from all camps together.</summary>
     public int Waves { get; set; }
 
     public int BossWaves { get; set; }
@@ -40,7 +40,7 @@ public sealed record HarnessTelemetry
 
     public int MaxTowerLevel { get; set; }
 
-    /// <summary>The most that were held at one time.</summary>
+    /// <summary>Most camps that were held at the same time.</summary>
     public int CampCaptures { get; set; }
 
     public int BuffsActivated { get; set; }
@@ -65,7 +65,7 @@ public sealed record HarnessTelemetry
 
     public IReadOnlyList<HarnessSpatialEventRecord> SpatialEvents => places;
 
-    /// <summary>Each boss counts once.</summary>
+    /// <summary>Notes the mutation of a boss. Returns false if that boss was noted before.</summary>
     public bool RecordBossMutation(HarnessBossMutationRecord record)
     {
         if (mutations.Exists(known => known.EntityId == record.EntityId)) return false;
@@ -73,7 +73,7 @@ public sealed record HarnessTelemetry
         return true;
     }
 
-    /// <summary>Takes the place of what was known about the same tower.</summary>
+    /// <summary>Notes who is inside a tower, in place of what was known before.</summary>
     public void RecordStrongholdOccupancy(HarnessStrongholdOccupancyRecord record)
     {
         var known = occupancies.FindIndex(known => known.StrongholdId == record.StrongholdId);

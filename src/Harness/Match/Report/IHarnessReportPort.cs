@@ -1,6 +1,6 @@
 namespace Harness.Match;
 
-/// <summary>Takes the report of a run.</summary>
+/// <summary>Receives the report of a run.</summary>
 public interface IHarnessReportPort
 {
     void Write(MatchHarnessReport report);

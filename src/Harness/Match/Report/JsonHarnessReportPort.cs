@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Harness.Match;
 
-/// <summary>Writes the report of a run to its file, and again as "latest.json" beside it.</summary>
+/// <summary>Saves the report of a run in its file, and again as "latest.json" beside it.</summary>
 public sealed class JsonHarnessReportPort(MatchHarnessConfig config, MatchHarnessEvidence? evidence = null) : IHarnessReportPort
 {
     public const string DefaultFolder = "HarnessRuns";
 
-    /// <summary>Told with the report and the path of its file.</summary>
+    /// <summary>Raised with the report and the path of its file.</summary>
     public event Action<MatchHarnessReport, string>? Written;
 
     public void Write(MatchHarnessReport report)

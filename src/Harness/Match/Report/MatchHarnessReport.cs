@@ -1,13 +1,13 @@
 namespace Harness.Match;
 
-/// <summary>How a run went. Nothing in it changes any more.</summary>
+/// <summary>The result of a run. It no longer changes.</summary>
 public sealed record MatchHarnessReport(HarnessOutcome Outcome, string Reason, MatchHarnessConfig Config)
 {
     public double RealSeconds { get; init; }
 
     public double SimSeconds { get; init; }
 
-    /// <summary>Commands that the match carried out.</summary>
+    /// <summary>Number of orders that the match carried out.</summary>
     public int IssuedActions { get; init; }
 
     public HarnessTelemetry Telemetry { get; init; } = new();

@@ -1,17 +1,17 @@
 namespace Harness.Match;
 
-/// <summary>Who plays a match that plays itself.</summary>
+/// <summary>Bots that can play a match without a player.</summary>
 public enum HarnessBotKind
 {
-    /// <summary>Watches.</summary>
+    /// <summary>Gives no orders.</summary>
     Idle = 0,
 
-    /// <summary>Gives every kind of order in turn, and says nothing about balance.</summary>
+    /// <summary>Gives every kind of order in turn. Its results say nothing about balance.</summary>
     Smart = 1,
 
     /// <summary>Plays to win.</summary>
     Commander = 2,
 
-    /// <summary>Plays as somebody does who has never seen the village.</summary>
+    /// <summary>Plays like a person who has never seen the village.</summary>
     Newcomer = 3,
 }

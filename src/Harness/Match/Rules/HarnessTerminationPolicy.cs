@@ -1,6 +1,6 @@
 namespace Harness.Match;
 
-/// <summary>Decides when a run is over. What happened in the match counts before any limit.</summary>
+/// <summary>Decides when a run is over. The end of the match counts before any time limit.</summary>
 public static class HarnessTerminationPolicy
 {
     public static HarnessTerminationDecision Evaluate(MatchHarnessConfig config, HarnessFrame frame)

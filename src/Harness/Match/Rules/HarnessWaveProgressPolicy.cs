@@ -1,6 +1,6 @@
 namespace Harness.Match;
 
-/// <summary>Camps count their waves apart: a match stands where the furthest of them does.</summary>
+/// <summary>Finds out how far a match has come. Camps count their waves separately, and the furthest one decides.</summary>
 public static class HarnessWaveProgressPolicy
 {
     public static int Maximum(IReadOnlyList<int> currentWaves)

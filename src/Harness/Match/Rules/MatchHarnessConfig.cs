@@ -2,49 +2,49 @@ using System.Text.Json.Serialization;
 
 namespace Harness.Match;
 
-/// <summary>What a match that plays itself is told to do. A file that leaves something out gets what stands here. Limits of 0 are none.</summary>
+/// <summary>Settings of a match that plays itself. What a file leaves out gets the defaults here. A limit of 0 is none.</summary>
 public sealed record MatchHarnessConfig
 {
     public string SceneName { get; init => field = value.Trim(); } = "";
 
     public int Seed { get; init; } = 1;
 
-    /// <summary>How many times it is played in one go, each time with the next seed.</summary>
+    /// <summary>Number of times that the match is played, each time with the next seed.</summary>
     public int Runs { get; init; } = 1;
 
     public double TimeScale { get; init; } = 3;
 
-    /// <summary>Seconds of a step of physics; 0 leaves them as they are.</summary>
+    /// <summary>Seconds of a physics step, or 0 for the usual ones.</summary>
     public double FixedDeltaTimeOverride { get; init; }
 
     public double MaxRealSeconds { get; init; }
 
     public double MaxSimSeconds { get; init; }
 
-    /// <summary>Real seconds in which nothing happened, after which the run ends.</summary>
+    /// <summary>Real seconds without any progress after which the run ends.</summary>
     public double StuckRealSeconds { get; init; }
 
     public string BotPolicy { get; init; } = "";
 
-    /// <summary>Allows a run that no limit ends.</summary>
+    /// <summary>Whether a run without any limit is allowed.</summary>
     public bool AllowUnbounded { get; init; }
 
     public string SourceStamp { get; init; } = "";
 
-    /// <summary>Above 0, all lasting upgrades multiply by this; otherwise the player's own hold.</summary>
+    /// <summary>Factor of all lasting upgrades, or 0 for those that the player has bought.</summary>
     public double MetaMultiplier { get; init; }
 
-    /// <summary>Points that the player has earned by then; he spends them on lasting upgrades before the match.</summary>
+    /// <summary>Points that the player has earned by then, to be spent on lasting upgrades before the match.</summary>
     public int MetaPoints { get; init; }
 
     /// <summary>Game seconds between two pictures of the whole screen.</summary>
     [JsonPropertyName("captureInterval")]
     public double CaptureIntervalSeconds { get; init; }
 
-    /// <summary>The kinds of events that are photographed where they happen.</summary>
+    /// <summary>Names of the events that are photographed where they happen.</summary>
     public IReadOnlyList<string> ShootOn { get; init; } = [];
 
-    /// <summary>Real seconds between two such pictures of the same kind.</summary>
+    /// <summary>Real seconds between two pictures of the same kind of event.</summary>
     [JsonPropertyName("aimedCooldownSeconds")]
     public double AimedCaptureCooldownSeconds { get; init; } = 4;
 

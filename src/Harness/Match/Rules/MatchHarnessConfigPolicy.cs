@@ -1,6 +1,6 @@
 namespace Harness.Match;
 
-/// <summary>Says what is wrong with a configuration.</summary>
+/// <summary>Finds what is wrong with a configuration.</summary>
 public static class MatchHarnessConfigPolicy
 {
     /// <param name="batchMode">Whether the configuration came from a file, which has to name its battle.</param>

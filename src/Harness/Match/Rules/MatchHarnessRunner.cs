@@ -5,7 +5,7 @@ using Application.Match.Rewards;
 
 namespace Harness.Match;
 
-/// <summary>Lets a bot play a match frame by frame, counts what he got done, and reports once when it is over.</summary>
+/// <summary>Lets a bot play a match frame by frame, counts the orders that were carried out, and reports once when the match is over.</summary>
 public sealed class MatchHarnessRunner
 {
     /// <summary>Game seconds between two decisions.</summary>
@@ -31,8 +31,8 @@ public sealed class MatchHarnessRunner
 
     public bool IsFinished { get; private set; }
 
-    /// <summary>Answers with the report in the frame that ends the run. The next one may only come when this one is through.</summary>
-    /// <param name="look">Asked only when the bot decides.</param>
+    /// <summary>Plays one frame, and returns the report if the run ends with it. Each call must finish before another begins.</summary>
+    /// <param name="look">Returns the state of the match for the bot. Called only when the bot decides.</param>
     public async ValueTask<MatchHarnessReport?> TickAsync(
         HarnessFrame frame, Func<HarnessBotSnapshot> look, CancellationToken cancellation = default)
     {
@@ -49,7 +49,7 @@ public sealed class MatchHarnessRunner
         return null;
     }
 
-    /// <summary>A failing report is never written a second time.</summary>
+    /// <summary>Ends the run and reports it. The run counts as finished even if that fails, so no report is written twice.</summary>
     private MatchHarnessReport Finish(HarnessTerminationDecision verdict, HarnessFrame frame)
     {
         IsFinished = true;
@@ -63,7 +63,7 @@ public sealed class MatchHarnessRunner
         return report;
     }
 
-    /// <summary>The bus knows commands by the types under which they are sent.</summary>
+    /// <summary>Sends an order by its own type, since the bus finds its handler by that.</summary>
     private ValueTask<CommandResult> DispatchAsync(ICommand command, CancellationToken cancellation) => command switch
     {
         ApplyHarnessProgressionCommand one => commands.DispatchAsync(one, cancellation),

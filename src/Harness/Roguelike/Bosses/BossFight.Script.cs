@@ -4,7 +4,7 @@ namespace Harness.Roguelike;
 
 internal static partial class BossFight
 {
-    /// <summary>Stands where the boss must throw, must turn on his heel, and must rage; then opens a golden chest.</summary>
+    /// <summary>Places the hero so that the boss must throw, turn on his heel and rage, and then opens a golden chest.</summary>
     private static IEnumerator<Wait> Provoke(RunDriver driver, UlmarGiant giant)
     {
         Provocation stage = new(driver, giant);
@@ -147,7 +147,7 @@ internal static partial class BossFight
             driver.LogEvent(summary);
         }
 
-        /// <summary>Puts the hero before the boss, or behind him.</summary>
+        /// <summary>Places the hero this many metres in front of the boss, or behind him for less than 0.</summary>
         private void Stand(float ahead) =>
             StageKit.Place(driver.Hero, Boss.Position + Boss.Forward * ahead, ahead > 0 ? -Boss.Forward : Boss.Forward);
 

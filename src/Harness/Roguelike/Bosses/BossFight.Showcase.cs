@@ -2,7 +2,7 @@ namespace Harness.Roguelike;
 
 internal static partial class BossFight
 {
-    /// <summary>Walks the smith through his phases, and photographs each of them and whatever new he does.</summary>
+    /// <summary>Takes the smith through his phases, and photographs each phase and each new attack.</summary>
     private static IEnumerator<Wait> ShowSmith(RunDriver driver, UlmarGiant giant, float seconds)
     {
         var (hero, smith, boss) = (driver.Hero, giant.Get<PkharmatBoss>()!, giant.Get<HealthComponent>()!);

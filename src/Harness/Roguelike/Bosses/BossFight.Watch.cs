@@ -2,7 +2,7 @@ namespace Harness.Roguelike;
 
 internal static partial class BossFight
 {
-    /// <summary>Follows the fight frame by frame, and sums up how often the boss strikes nothing and how long he is blind.</summary>
+    /// <summary>Logs the fight frame by frame, and sums up how often the boss strikes nothing and how long he is blind.</summary>
     private static IEnumerator<Wait> Watch(RunDriver driver, UlmarGiant giant, string variant, float seconds)
     {
         var (hero, boss) = (driver.Hero, giant.Get<HealthComponent>()!);

@@ -5,8 +5,8 @@ using Harness.Capture;
 namespace Harness.Roguelike;
 
 /// <summary>
-/// One boss on a cleared stage: a duel with the bot to the death, a watch over how he fights somebody who can't die, or a script that
-/// provokes each of his attacks.
+/// Stages a single boss: a duel with the bot to the death, a fight with a boss who can't die and whose behaviour is logged, or a script
+/// that provokes each of his attacks.
 /// </summary>
 internal static partial class BossFight
 {
@@ -14,7 +14,7 @@ internal static partial class BossFight
 
     private const float Undying = 1_000_000;
 
-    /// <summary>What a great boss has at the end of the first map.</summary>
+    /// <summary>Health and damage of the great bosses at the end of the first map.</summary>
     private static readonly Dictionary<string, (float Health, float Damage)> Great = new()
     {
         ["elder"] = (8806, 92.4f),
@@ -23,10 +23,10 @@ internal static partial class BossFight
         ["sarmak"] = (17612, 114.1f),
     };
 
-    /// <summary>All bosses, as they are asked for.</summary>
+    /// <summary>Names by which bosses are asked for.</summary>
     public static IReadOnlyList<string> Names { get; } = [.. Great.Keys, "oneeyed", "warlord"];
 
-    /// <summary>What is wrong with a fight that somebody asks for.</summary>
+    /// <summary>Returns what is wrong with the text that asks for a fight, or null if it is right.</summary>
     public static string? Complaint(string text)
     {
         var parts = text.ToLowerInvariant().Split(',', StringSplitOptions.TrimEntries);
@@ -52,7 +52,7 @@ internal static partial class BossFight
             yield return Wait.For(ShowTypes(driver));
             yield break;
         }
-        // Nobody wins a duel against one who can't die.
+        // A duel needs a boss who can die.
         var final = Great.ContainsKey(variant) && (variant != "elder" || way == "duel");
         var giant = Raise(variant, final, body => StageKit.SpawnFoe(driver, body, 7));
         var fight =
@@ -63,7 +63,7 @@ internal static partial class BossFight
         yield return Wait.For(Switches.BossVideo.On ? Film(driver, giant, variant, seconds, fight) : fight);
     }
 
-    /// <summary>The whole fight as pictures, thirty a second.</summary>
+    /// <summary>Films the whole fight, with thirty pictures a second.</summary>
     private static IEnumerator<Wait> Film(RunDriver driver, UlmarGiant giant, string variant, float seconds, IEnumerator<Wait> fight)
     {
         const float aftermath = 10;
@@ -75,8 +75,8 @@ internal static partial class BossFight
         film.Finish();
     }
 
-    /// <param name="final">Whether he is as strong as at the end of a map; if not, he can't die.</param>
-    /// <param name="spawn">Puts his body where he shall fight.</param>
+    /// <param name="final">Whether he is as strong as at the end of a map. Otherwise he can't die.</param>
+    /// <param name="spawn">Puts his body where he is to fight.</param>
     public static UlmarGiant Raise(string variant, bool final, Func<Template, SceneObject> spawn)
     {
         final &= Great.ContainsKey(variant);
@@ -118,7 +118,7 @@ internal static partial class BossFight
             + $"({(boss != null ? left / boss.MaxHealth : 0):P0}){(smith != null ? $", phase {smith.Phase}" : "")}");
     }
 
-    /// <summary>A plain giant from the front and a hurler from behind, in one picture.</summary>
+    /// <summary>Photographs a plain giant from the front and a hurler from behind, in one picture.</summary>
     private static IEnumerator<Wait> ShowTypes(RunDriver driver)
     {
         StageKit.Place(driver.Hero, StageKit.FoeHeroMark, -Vector3.UnitX);

@@ -52,7 +52,7 @@ internal sealed class BossWatch(RunDriver driver)
             + $"{(smith != null ? $", phase {smith.Phase}, glory this run {MetaProgress.GloryThisRun}" : "")}");
     }
 
-    /// <summary>A picture of the map and of a marked gate whenever gates open.</summary>
+    /// <summary>Photographs the map and a marked gate whenever gates open.</summary>
     private IEnumerator<Wait> FollowTrail()
     {
         var told = false;
@@ -89,7 +89,7 @@ internal sealed class BossWatch(RunDriver driver)
         yield return Wait.Frame;
     }
 
-    /// <summary>How one of the party fares.</summary>
+    /// <summary>Notes the lowest health and the falls of one hero of the party.</summary>
     private sealed class Fighter(PlayerController hero)
     {
         private readonly string name = hero.Name;

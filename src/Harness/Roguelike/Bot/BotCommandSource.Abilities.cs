@@ -19,8 +19,8 @@ public sealed partial class BotCommandSource
     }
 
     /// <summary>
-    /// A guest has his abilities from the host, who tells when they are ready but not whether one makes sense now: so he takes them in turn,
-    /// with a foe before him.
+    /// The host tells a guest when his abilities are ready, but not whether one makes sense now. So the bot uses them in turn while
+    /// foes are near.
     /// </summary>
     private bool PressToldAbility(ref PlayerCommands commands)
     {

@@ -4,14 +4,14 @@ namespace Harness.Roguelike;
 
 public sealed partial class BotCommandSource
 {
-    /// <summary>A heavy blow needs so long that it must begin this much before the forge bursts.</summary>
+    /// <summary>Seconds before the forge bursts by which a heavy blow must begin to break it.</summary>
     private const float ForgeNotice = 1.1f;
 
     private const float StruggleEvery = .15f;
 
     private double forgeSwingUntil, steelGuardUntil;
 
-    /// <summary>An ambusher holds this hero down: his commands then reach the game only through him.</summary>
+    /// <summary>Whether an ambusher holds this hero down. His commands then reach the game only through the ambusher.</summary>
     private bool IsPinned => AbrekAmbusher.Pinning != null && !ReferenceEquals(hero.CommandSource, this);
 
     private void Struggle(ref PlayerCommands commands)
@@ -21,7 +21,7 @@ public sealed partial class BotCommandSource
         nextAttackTime = Now + StruggleEvery;
     }
 
-    /// <summary>Rolls from where the steel giant lands and spins, and stands behind the guard when the sword comes down.</summary>
+    /// <summary>Rolls away from where the steel giant lands or spins, and guards when her sword comes down.</summary>
     private bool AnswerSteel(ref PlayerCommands commands, Vector3 toTarget)
     {
         var away = toTarget.Length() > .1f ? -toTarget.Unit() : -Vector3.UnitZ;
@@ -38,13 +38,13 @@ public sealed partial class BotCommandSource
             return true;
         }
         var blow = SeskaMoves.BlowIn(At);
-        // A blow lands in the first frame after it is due: whoever lowers his guard by then is struck.
+        // A blow lands in the first frame after it is due, so the guard stays up a little longer.
         if (blow is >= 0 and <= .14f) steelGuardUntil = Now + blow + .05f;
         if (Now <= steelGuardUntil) return !hero.GuardBroken && (commands.Guard = true);
         return blow is >= 0 and <= .5f;
     }
 
-    /// <summary>Breaks the smith's forge, and keeps clear of fire and fangs.</summary>
+    /// <summary>Breaks the smith's forge, and avoids fire and the serpent's bite.</summary>
     private bool AnswerFire(ref PlayerCommands commands, Vector3 toTarget)
     {
         if (BreakForge(ref commands)) return true;

@@ -4,7 +4,7 @@ namespace Harness.Roguelike;
 
 public sealed partial class BotCommandSource
 {
-    /// <summary>The bowman keeps his foes between these distances.</summary>
+    /// <summary>Metres between which a bowman keeps his foes.</summary>
     private const float KiteMin = 7, KiteMax = 12;
 
     private const float BowReach = 25;

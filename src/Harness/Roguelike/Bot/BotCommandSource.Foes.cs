@@ -19,7 +19,7 @@ public sealed partial class BotCommandSource
 
     private CombatTargetComponent? FindNearestFoe() => hero.Targetable != null ? Hostiles.Nearest(At, hero.Targetable) : null;
 
-    /// <summary>The drummer first: without him the pack falls apart.</summary>
+    /// <summary>Returns the nearest drummer. He is fought first, since the pack falls apart without him.</summary>
     private CombatTargetComponent? FindPriorityFoe()
     {
         Nearest<CombatTargetComponent> nearest = new(At, DrumReach);
@@ -32,8 +32,8 @@ public sealed partial class BotCommandSource
         hero.Targetable != null ? Hostiles.Count(point, hero.Targetable, radius) : 0;
 
     /// <summary>
-    /// A blow at him, or a swing at a kinsman that sweeps over him as well. All others are his kinsmen's to ward off, or he would stand
-    /// behind his guard for the whole fight.
+    /// Whether a thrall's blow will hit this hero, either as its target or because it sweeps over him as well. His kinsmen ward off all
+    /// others, since he would otherwise guard for the whole fight.
     /// </summary>
     private bool Threatens(ThrallWarrior thrall)
     {
@@ -49,7 +49,7 @@ public sealed partial class BotCommandSource
         return false;
     }
 
-    /// <summary>Where somebody stands who is about to strike.</summary>
+    /// <summary>Returns where a foe stands who is about to strike, or null.</summary>
     private Vector3? FindWindingThreat(float radius)
     {
         foreach (var foe in SceneQuery.All<Foe>())
@@ -71,7 +71,7 @@ public sealed partial class BotCommandSource
         return null;
     }
 
-    /// <summary>Around a shield, or out of the one eye's sight, while closing in.</summary>
+    /// <summary>Returns a step around a foe's shield, or out of a one-eyed giant's sight. It is zero if neither is in the way.</summary>
     private Vector3 FlankingStep(CombatTargetComponent foe, Vector3 toTarget)
     {
         if (foe.Get<ThrallWarrior>() is { } thrall)

@@ -3,18 +3,18 @@ using Action = Roguelike.Rig.RigAnimator.Action;
 
 namespace Harness.Roguelike;
 
-/// <summary>What the bot does besides where heroes fight each other.</summary>
+/// <content>What the bot does only where heroes fight each other.</content>
 public sealed partial class BotCommandSource
 {
     private const float VanishReach = 9;
 
     private double nextVanishTime;
 
-    /// <summary>How long the heavy button is held for the strongest blow.</summary>
+    /// <summary>Seconds to hold the heavy button for the strongest blow.</summary>
     private float FullCharge =>
         hero.Kit.HeavyWindup * 1.1f / (hero.Stats != null ? hero.Stats.AttackSpeedMultiplier : 1) + hero.Kit.HeavyCharge + .15f;
 
-    /// <summary>An Abrek comes out of the smoke.</summary>
+    /// <summary>Lets an Abrek vanish when a rival is near, so that he strikes out of the smoke.</summary>
     private bool TryVanish(ref PlayerCommands commands)
     {
         if (!PvpMatch.Active || hero.Class != HeroClass.Abrek || Now < nextVanishTime || target == null || !target.IsAlive
@@ -24,13 +24,13 @@ public sealed partial class BotCommandSource
     }
 
     /// <summary>
-    /// A rival stands near enough to be shoved. Both see it at once, and the host's hand would always be the quicker one if chance didn't
-    /// let each of them hesitate.
+    /// Whether to shove a rival who stands near enough. Two bots notice that at the same time, so each hesitates at random; otherwise
+    /// the host's would always be first.
     /// </summary>
     private bool CatchesRival(float distance) =>
         PvpMatch.Active && distance <= PushReach && Now >= heavyHoldUntil && Chance.Value < 4 * Clock.Delta;
 
-    /// <summary>Where a rival is in the middle of a blow.</summary>
+    /// <summary>Returns where a rival is in the middle of a blow, or null.</summary>
     private Vector3? FindStrikingRival(float radius)
     {
         if (!PvpMatch.Active || Now < nextRollTime) return null;
@@ -39,7 +39,7 @@ public sealed partial class BotCommandSource
         return null;
     }
 
-    /// <summary>A guest's machine knows of it only by how the body moves.</summary>
+    /// <summary>Whether a rival is in the middle of a blow. A guest's machine knows that only from how the body moves.</summary>
     private static bool IsStriking(PlayerController rival) =>
         rival.Get<RigAnimator>() is { Settling: false, Current: Action.Light1 or Action.Light2 or Action.Light3 or Action.Heavy or Action.Whirlwind };
 }

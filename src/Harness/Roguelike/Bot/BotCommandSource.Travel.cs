@@ -17,7 +17,7 @@ public sealed partial class BotCommandSource
     private double detourStartedAt, detourUntil, nextPinLogAt;
     private int slideSign = 1;
 
-    /// <summary>Between fights: out of the gorge, to an offer, to the hoard, and on through a gate.</summary>
+    /// <summary>Moves on between fights: out of the gorge, to an offer, to the hoard, and through a gate.</summary>
     private void SeekChest(ref PlayerCommands commands)
     {
         if (director == null) director = Find.First<ArenaMapDirector>();
@@ -97,7 +97,10 @@ public sealed partial class BotCommandSource
         };
     }
 
-    /// <summary>Outweighs all else while the bot follows a great boss's trail, and keeps off it where it shall break it.</summary>
+    /// <summary>
+    /// Returns a score that outweighs all others. Gates on a great boss's trail get it while the bot is to follow that, and gates off
+    /// the trail where the bot is to leave it.
+    /// </summary>
     private static int TrailBonus(ExitGate gate)
     {
         if (UltimateRoute.FollowSign is not { } sign) return 0;
@@ -116,7 +119,7 @@ public sealed partial class BotCommandSource
         return lowest;
     }
 
-    /// <summary>A way to a goal that first leaves the gorge in which the hero stands.</summary>
+    /// <summary>Returns the direction to a goal, or out of the gorge if the hero must leave one first.</summary>
     private Vector3 OutOfGorgeFirst(Vector3 toTarget)
     {
         foreach (var passage in ArenaPassage.All)
@@ -124,7 +127,7 @@ public sealed partial class BotCommandSource
         return toTarget.Unit();
     }
 
-    /// <summary>Turns aside when the hero has pushed against something for a while, until the way ahead is free.</summary>
+    /// <summary>Turns aside when the hero has pushed against an obstacle for a while, until the way ahead is free.</summary>
     private Vector2 SlideIfStuck(Vector2 move)
     {
         var wants = move.LengthSquared() > .01f;

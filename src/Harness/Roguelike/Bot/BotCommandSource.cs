@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Harness.Roguelike;
 
 /// <summary>
-/// Plays a hero as a player would: it looks at the scene and presses the same buttons. It never moves anything itself, so a
-/// run that it plays tries out the real game.
+/// Plays a hero as a player would: it looks at the scene and presses the same buttons. It never moves anything itself, so its runs test
+/// the real game.
 /// </summary>
 public sealed partial class BotCommandSource(PlayerController hero, bool seekChests, BotProfile profile) : IPlayerCommandSource
 {
@@ -16,7 +16,7 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
     private int sidestepSign = 1;
     private bool rescueLogged;
 
-    /// <summary>Leaves fallen partners where they are.</summary>
+    /// <summary>Whether the bot leaves fallen partners where they are.</summary>
     public static bool NoRescue { get; set; }
 
     private static double Now => Clock.Now;
@@ -49,7 +49,7 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
         return commands;
     }
 
-    /// <summary>A way over the ground as the stick shows it, seen from the hero's view.</summary>
+    /// <summary>Returns the direction of the stick that moves the hero in a direction of the world, as seen by his camera.</summary>
     private Vector2 DirectionToMove(Vector3 world)
     {
         var turned = Vector3.Transform(world, Turns.About(Vector3.UnitY, -hero.CameraYaw));
@@ -66,7 +66,7 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
         nextRollTime = Now + hero.Kit.DodgeCooldown;
     }
 
-    /// <summary>One way, then the other: the next roll to the side goes to the other one.</summary>
+    /// <summary>Returns a direction to the side: to the left and to the right in turn.</summary>
     private Vector3 Aside(Vector3 along)
     {
         var side = Vector3.Cross(Vector3.UnitY, along) * sidestepSign;
@@ -105,7 +105,7 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
         nextAttackTime = Now + .25f;
     }
 
-    /// <summary>The blade: what threatens comes first, then the ground, then the foe.</summary>
+    /// <summary>Fights with the blade. Threats come first, then dangerous ground, then the foe.</summary>
     private void EngageFoe(ref PlayerCommands commands, CombatTargetComponent foe)
     {
         var toTarget = Way(foe.Position);
@@ -156,7 +156,7 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
         return commands.Guard = commands.LightAttack = true;
     }
 
-    /// <summary>Raises the guard for a blow that is about to land.</summary>
+    /// <summary>Raises the guard for a blow that is about to land. Returns whether it did.</summary>
     private bool TryGuard(ref PlayerCommands commands)
     {
         var canBlock = hero.StaminaFraction > .6f && !hero.GuardBroken;
@@ -164,7 +164,7 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
         return commands.Guard = true;
     }
 
-    /// <summary>Up to the foe, around its shield, or to a serpent's throat while that is bared.</summary>
+    /// <summary>Moves up to a foe, around its shield, or to a serpent's throat while that is bared.</summary>
     private void Approach(ref PlayerCommands commands, CombatTargetComponent foe, ref Vector3 toTarget, ref float distance)
     {
         if (Defends && foe.Get<SarmakBoss>() != null && SarmakBoss.BaredThroat(out var throat))
@@ -177,10 +177,10 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
         else if (!CanStrike(foe, distance)) commands.Move = DirectionToMove(OutOfGorgeFirst(toTarget));
     }
 
-    /// <summary>A blow turns to whoever stands ahead, never to somebody behind.</summary>
+    /// <summary>Whether a blow would reach a foe. A blow turns to foes ahead, but never to one behind.</summary>
     private bool CanStrike(CombatTargetComponent foe, float distance) => distance <= 2.2f && hero.Faces(foe, 60);
 
-    /// <summary>Three light blows and a heavy one, which is charged when hardly anybody is near.</summary>
+    /// <summary>Strikes three light blows and then a heavy one, which is charged when hardly any foe is near.</summary>
     private void Strike(ref PlayerCommands commands)
     {
         if (++attacksSinceHeavy < 4)

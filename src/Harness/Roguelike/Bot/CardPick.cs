@@ -1,6 +1,6 @@
 namespace Harness.Roguelike;
 
-/// <summary>Picks a card from the hoard as a player of the bot's kind would.</summary>
+/// <summary>Picks a card from the hoard as a player of the bot's profile would.</summary>
 internal static class CardPick
 {
     private const float ReadingSeconds = 1.2f;
@@ -21,7 +21,7 @@ internal static class CardPick
         RunDriver driver, HarnessCamera pictures, IReadOnlyList<RewardChoice> choices, Action<int> choose)
     {
         yield return Wait.RealSeconds(ReadingSeconds);
-        // Nobody reaches cards that lie below another page.
+        // Cards below another page can't be reached.
         while (driver.Controller.OrNull()?.State == RunState.Paused) yield return Wait.Frame;
         pictures.Shoot();
         yield return Wait.For(driver.Interface.Cards());
@@ -36,7 +36,7 @@ internal static class CardPick
         else choose(pick);
     }
 
-    /// <summary>The index of the card: an ability if wanted, else the profile's favourite, else the first of the rarest.</summary>
+    /// <summary>Returns the index of a card: an ability if wanted, else the profile's favourite, else the first of the rarest.</summary>
     public static int Choose(BotProfile profile, IReadOnlyList<RewardChoice> choices, bool active)
     {
         if (active)

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Harness.Roguelike;
 
-/// <summary>A hero's input that other code writes into.</summary>
+/// <summary>A hero's input that other code sets.</summary>
 public sealed class ScriptedCommands : IPlayerCommandSource
 {
     private readonly TapHoldButton attack = new();
 
-    /// <summary>Given once, with the next frame's commands.</summary>
+    /// <summary>Commands that are given once, in the next frame.</summary>
     public PlayerCommands Pending;
 
     public Vector2 Move { get; set; }
@@ -16,7 +16,7 @@ public sealed class ScriptedCommands : IPlayerCommandSource
 
     public bool Guard { get; set; }
 
-    /// <summary>The attack button is down: a short press is a light blow, a long one a heavy.</summary>
+    /// <summary>Whether the attack button is down. A short press is a light blow, a long one a heavy blow.</summary>
     public bool AttackDown { get; set; }
 
     public PlayerCommands ReadCommands()

@@ -1,6 +1,6 @@
 namespace Harness.Roguelike;
 
-/// <summary>Draws many offers as a chest does and tells how rare things are, and whether a boon can never be offered.</summary>
+/// <summary>Draws many offers as a hoard does, and logs how often each rarity comes, and which boons can never be offered.</summary>
 internal static class BoonAudit
 {
     private const int Sweeps = 8;
@@ -46,7 +46,10 @@ internal static class BoonAudit
         TellCoverage(driver, hero.Class, seen, Reachable(hero));
     }
 
-    /// <summary>Grants all that can be granted, again and again with empty slots, and so finds every boon that has a way to it.</summary>
+    /// <summary>
+    /// Returns all boons that a hero can get. It grants whatever can be granted, again and again with empty slots, since some boons
+    /// need others first.
+    /// </summary>
     private static HashSet<string> Reachable(PlayerController hero)
     {
         HashSet<string> reached = [];

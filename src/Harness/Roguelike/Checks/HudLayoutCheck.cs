@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Harness.Roguelike;
 
-/// <summary>Compares areas of an interface. Edges that touch, or miss each other by less than a unit, are no fault.</summary>
+/// <summary>Compares areas of an interface. Overlaps of less than half a unit are no fault.</summary>
 public static class HudLayoutCheck
 {
     private const float Slack = .5f;
@@ -21,7 +21,7 @@ public static class HudLayoutCheck
 
     public static string Describe(Area area) => $"({area.Low.X:0},{area.Low.Y:0})-({area.High.X:0},{area.High.Y:0})";
 
-    /// <summary>Whoever leaves the canvas, and whoever of the others cover each other.</summary>
+    /// <summary>Lists the areas that leave the canvas, and the exclusive areas that overlap.</summary>
     public static List<string> Problems(
         Area canvas, IEnumerable<(string Name, Area Area)> contained, IReadOnlyList<(string Name, Area Area)> exclusive)
     {

@@ -4,25 +4,27 @@ using static Harness.Roguelike.HudLayoutCheck;
 
 namespace Harness.Roguelike;
 
-/// <summary>Looks over the interface while a run plays: panels, regions, cards and texts. Undrawn there is none.</summary>
+/// <summary>Checks the interface while a run is played: panels, regions, cards and texts. Without graphics there is nothing to check.</summary>
 internal sealed class InterfaceChecks(RunDriver driver)
 {
     private const int ShownProblems = 6;
 
     private static RoguelikeHUD? Hud => Platform.Current.HasGraphics ? Find.First<RoguelikeHUD>() : null;
 
-    /// <summary>Panels that have just been opened need a moment until one can read them.</summary>
+    /// <summary>Waits until panels that have just been opened can be read.</summary>
     public static IEnumerator<Wait> ComeIn()
     {
         if (Platform.Current.HasGraphics) yield return Wait.RealSeconds(1);
         yield return Wait.Frame;
     }
 
-    /// <summary>Judges the whole layout against a state of the run, and itself against two known faults.</summary>
+    /// <summary>
+    /// Judges the whole layout for a state of the run. It also looks for two faults of its own making, to prove that faults are found.
+    /// </summary>
     public IEnumerator<Wait> Layout(RunState state, string label = "")
     {
         yield return Wait.Frame;
-        // Whoever takes a picture from elsewhere hides it meanwhile, and there would be nothing to judge.
+        // Pictures from elsewhere hide the interface meanwhile, and there would be nothing to judge.
         while (Hud.OrNull() is { } hidden && !hidden.CanvasRect.Owner.ActiveSelf) yield return Wait.Frame;
         if (driver.Controller is var game && game != null && game.State != state)
         {
@@ -71,7 +73,7 @@ internal sealed class InterfaceChecks(RunDriver driver)
         }
     }
 
-    /// <summary>Whether each offered card has room for its text.</summary>
+    /// <summary>Checks that each offered card has room for its text.</summary>
     public IEnumerator<Wait> Cards()
     {
         yield return Wait.Frame;
@@ -93,7 +95,7 @@ internal sealed class InterfaceChecks(RunDriver driver)
         }
     }
 
-    /// <summary>Counts the texts that a player couldn't read as they are.</summary>
+    /// <summary>Logs all texts that a player couldn't read properly.</summary>
     public void Texts(string moment)
     {
         if (Hud.OrNull() is not { } hud) return;
@@ -102,7 +104,7 @@ internal sealed class InterfaceChecks(RunDriver driver)
             $"text overflow [{moment}] [{UiLocalization.Language.Code()}]: {flaws.Count}{(flaws.Count > 0 ? $" - {string.Join("; ", flaws)}" : "")}");
     }
 
-    /// <summary>A picture with a name, and the texts on it.</summary>
+    /// <summary>Takes a picture with a name, and checks the texts on it.</summary>
     public IEnumerator<Wait> Shoot(string label)
     {
         driver.Pictures.Shoot(label);
@@ -121,7 +123,7 @@ internal sealed class InterfaceChecks(RunDriver driver)
         }
     }
 
-    /// <summary>How many of two faults the comparison finds: one region off the canvas, and one on top of another.</summary>
+    /// <summary>Returns how many of two known faults are found: one region off the canvas, and one on top of another.</summary>
     private static int Control(Area canvas, Area health, Area wave)
     {
         var covering = health.Moved((wave.Low + wave.High - health.Low - health.High) / 2);

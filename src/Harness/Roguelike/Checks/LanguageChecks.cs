@@ -2,7 +2,7 @@ using Engine.Canvas;
 
 namespace Harness.Roguelike;
 
-/// <summary>Plays in a language of choice, turns through all of them on the title, and tells what was left untranslated.</summary>
+/// <summary>Sets the language of a run, switches through others on the title screen, and logs what wasn't translated.</summary>
 internal sealed class LanguageChecks(RunDriver driver)
 {
     private const string Unprintable = "Ӏ☃";
@@ -30,7 +30,7 @@ internal sealed class LanguageChecks(RunDriver driver)
         }
     }
 
-    /// <summary>Which English texts were shown for want of a translation, and whether the typeface has every letter.</summary>
+    /// <summary>Logs the English texts that were shown for lack of a translation, and checks that the font has every letter.</summary>
     public void CheckTranslations()
     {
         var code = UiLocalization.Language.Code();
@@ -39,7 +39,7 @@ internal sealed class LanguageChecks(RunDriver driver)
             driver.LogEvent("i18n self-check [en]: source language -> OK");
             return;
         }
-        // What another language lacked earlier in the run is no fault of this one.
+        // Texts that another language lacked earlier in the run are no fault of this one.
         var missing = UiLocalization.Untranslated.ToArray().Where(static text => UiLocalization.Text(text) == text)
             .Order(StringComparer.Ordinal).ToList();
         driver.LogEvent($"i18n self-check [{code}]: {missing.Count} untranslated -> {Verdicts.Of(missing.Count == 0)}");

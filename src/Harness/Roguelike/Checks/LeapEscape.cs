@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Harness.Roguelike;
 
-/// <summary>Boxes the hero in with thralls, and sees whether a roll and a mountain leap get him out.</summary>
+/// <summary>Surrounds the hero with thralls, and tests whether a roll and a mountain leap get him out.</summary>
 internal static class LeapEscape
 {
     private const int Thralls = 10;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Harness.Roguelike;
 
-/// <summary>Whether the hero walks where the stick points on the screen, freely and while he has locked on to somebody.</summary>
+/// <summary>Tests whether the hero walks where the stick points on the screen, both freely and while he is locked on to a foe.</summary>
 internal sealed class LockMove(RunDriver driver)
 {
     private const float Tolerance = 15, ViewYaw = 37;

@@ -1,6 +1,8 @@
 namespace Harness.Roguelike;
 
-/// <summary>Whether the key that picks a card does nothing else: the hero mustn't hear it, and must hear the next one.</summary>
+/// <summary>
+/// Tests that the key which picks a card does nothing else. The hero must ignore it, and react to keys again two frames later.
+/// </summary>
 internal static class MenuGate
 {
     public static IEnumerator<Wait> Pick(RunDriver driver, Action<int> choose, int pick)

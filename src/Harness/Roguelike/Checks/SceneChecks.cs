@@ -3,13 +3,13 @@ using Harness.Capture;
 
 namespace Harness.Roguelike;
 
-/// <summary>Looks at a finished scene while the bot plays in it: light, shadows, whether anybody floats, and how armour adds up.</summary>
+/// <summary>Checks a finished scene while the bot plays in it: light, shadows, whether bodies float, and how armour adds up.</summary>
 internal sealed class SceneChecks(RunDriver driver)
 {
     private const float MostFloat = .05f, Stride = .5f;
     private const int Tallest = 6;
 
-    /// <summary>Some seconds into a run, when its arena stands.</summary>
+    /// <summary>Checks light, shadows and bodies some seconds into a run, when its arena stands.</summary>
     public IEnumerator<Wait> Ground()
     {
         yield return Wait.Seconds(6);
@@ -32,7 +32,7 @@ internal sealed class SceneChecks(RunDriver driver)
         Dictionary<CombatTargetComponent, (float Height, string Part)> lowest = [];
         foreach (var body in Find.All<CombatTargetComponent>())
             if (body.IsAlive && Lowest(body.Owner) is { } now) lowest[body] = now;
-        // A runner has both feet in the air for a moment; who floats comes down no more.
+        // A runner has both feet in the air for a moment, but a body that floats never comes down.
         for (var until = Clock.Now + Stride; Clock.Now < until && lowest.Values.Any(static body => body.Height > MostFloat);)
         {
             yield return Wait.Frame;
@@ -47,12 +47,12 @@ internal sealed class SceneChecks(RunDriver driver)
             $"grounding: {lowest.Count} bodies, worst float {worst:F3} on {culprit} -> {(worst <= MostFloat ? "OK" : "FLOATING")}");
     }
 
-    /// <summary>Whether sources of armour and evasion add up as they should, and leave nothing behind.</summary>
+    /// <summary>Checks that sources of armour and evasion add up as they should, and leave nothing behind.</summary>
     public void Protect()
     {
         const string first = "selfcheck_a", second = "selfcheck_b";
         var protection = HeroProtection.For(driver.Hero.Owner);
-        // He may have brought some from his village.
+        // The hero may have brought armour from his village.
         var (ownArmour, ownEvasion) = (protection.Armor, protection.Evasion);
         protection.SetArmor(first, .3f);
         protection.SetArmor(second, .3f);
@@ -69,7 +69,7 @@ internal sealed class SceneChecks(RunDriver driver)
             + $"-> {(fine ? "OK" : "WRONG")}");
     }
 
-    /// <summary>One thing whose shadow must be seen, under the plainest of shadows, whatever the game would rather have.</summary>
+    /// <summary>Shows a cube whose shadow must be seen, and keeps the plainest kind of shadows, whatever the game sets.</summary>
     private IEnumerator<Wait> ProbeShadows()
     {
         SceneObject cube = new("ShadowProbeCube");
@@ -93,7 +93,7 @@ internal sealed class SceneChecks(RunDriver driver)
         }
     }
 
-    /// <summary>The lowest point of a body as it is posed now, and which part that is.</summary>
+    /// <summary>Returns the lowest point of a body as it is posed now, and the name of that part.</summary>
     private static (float Height, string Part)? Lowest(SceneObject body)
     {
         (float Height, string Part)? lowest = null;

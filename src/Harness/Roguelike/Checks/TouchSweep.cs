@@ -5,12 +5,12 @@ using Engine.Input;
 namespace Harness.Roguelike;
 
 /// <summary>
-/// Tries touch controls on screens that aren't there, and plays by pressing them as fingers do. Both need touch controls, which
-/// ROGUELIKE_TOUCH=1 shows anywhere.
+/// Tests touch controls on simulated screens, and plays by pressing them as fingers do. Both need touch controls, which
+/// ROGUELIKE_TOUCH=1 shows on any machine.
 /// </summary>
 internal sealed class TouchSweep(RunDriver driver)
 {
-    /// <param name="Safe">The part that no notch covers: left, low, width, height, as shares.</param>
+    /// <param name="Safe">The part that no notch covers: left, low, width and height, as shares of the screen.</param>
     private readonly record struct Device(int Width, int Height, float Dpi, Vector4 Safe, string Label);
 
     private static readonly Device[] Devices =
@@ -22,7 +22,7 @@ internal sealed class TouchSweep(RunDriver driver)
 
     private int finger = 100;
 
-    /// <summary>Gives the whole run the screen of ROGUELIKE_HARNESS_SCREEN: WIDTHxHEIGHT, and @DPI if wanted.</summary>
+    /// <summary>Gives the whole run the screen that ROGUELIKE_HARNESS_SCREEN asks for: WIDTHxHEIGHT, and @DPI if wanted.</summary>
     public void ChooseScreen()
     {
         var spec = Switches.Screen.Text;
@@ -39,7 +39,7 @@ internal sealed class TouchSweep(RunDriver driver)
         else driver.LogEvent($"virtual screen '{spec}' ignored (bad spec or no picture)");
     }
 
-    /// <summary>Checks and photographs the layout on each device, and comes back to the screen that was.</summary>
+    /// <summary>Checks and photographs the layout on each device, and restores the screen afterwards.</summary>
     public IEnumerator<Wait> Sweep()
     {
         yield return Wait.RealSeconds(1);
@@ -121,7 +121,7 @@ internal sealed class TouchSweep(RunDriver driver)
             Input.Touch(id, at, true);
             yield return Wait.Frame;
             Input.Touch(id, at + way * radius * .8f, true);
-            // Who walks round a foe is back where he began when he lets go.
+            // A hero who walks round a foe may end where he began, so his farthest point counts.
             for (var until = Clock.RealNow + 3; hero != null && Clock.RealNow < until;)
             {
                 farthest = MathF.Max(farthest, Vector3.Distance(from, hero.Transform.Position));

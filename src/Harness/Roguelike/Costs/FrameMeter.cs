@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Harness.Roguelike;
 
-/// <summary>What frames took on the wall clock and what their pictures held, over as many of them as one likes.</summary>
+/// <summary>Measures how long frames take in real time, and what is drawn in them.</summary>
 internal sealed class FrameMeter
 {
     private readonly List<float> wall = [], main = [], drawing = [], garbage = [];
@@ -16,43 +16,43 @@ internal sealed class FrameMeter
 
     public double Seconds => Stopwatch.GetElapsedTime(started).TotalSeconds;
 
-    /// <summary>Between frames.</summary>
+    /// <summary>Milliseconds from each frame to the next.</summary>
     public IReadOnlyList<float> Wall => wall;
 
-    /// <summary>All that a frame did on the main thread but draw.</summary>
+    /// <summary>Milliseconds that each frame took on the main thread, without drawing.</summary>
     public IReadOnlyList<float> Main => main;
 
-    /// <summary>Empty without graphics.</summary>
+    /// <summary>Milliseconds that drawing took in each frame. Empty without graphics.</summary>
     public IReadOnlyList<float> Drawing => drawing;
 
-    /// <summary>Kilobytes that a frame left behind.</summary>
+    /// <summary>Kilobytes that were allocated in each frame.</summary>
     public IReadOnlyList<float> Garbage => garbage;
 
-    /// <summary>Milliseconds that all cores together worked for a frame: on a busy machine the one figure to compare.</summary>
+    /// <summary>Milliseconds that all cores together worked for a frame. On a busy machine only this figure can be compared.</summary>
     public double Work => (Environment.CpuUsage.TotalTime - processor).TotalMilliseconds / Divisor;
 
     /// <summary>
-    /// What of it the main thread did itself. Where processors draw, all corners are its work, and a quiet machine's frames take at
-    /// least as long.
+    /// Milliseconds that the main thread itself worked for a frame. Even on a quiet machine, frames take at least as long. In software
+    /// rendering this includes the work on all vertices.
     /// </summary>
     public double OwnWork => (OwnTime - thread).TotalMilliseconds / Divisor;
 
-    /// <summary>A frame's picture on average.</summary>
+    /// <summary>Describes the picture of an average frame.</summary>
     public string Picture =>
         $"Draw {draws / Divisor:0}, Triangles {triangles / Divisor:0}, ShadowCasters {casters / Divisor:0}, SkinnedMeshes {bodies / Divisor:0}";
 
-    /// <summary>How long the calling thread has worked, by the system's own count in nanoseconds.</summary>
+    /// <summary>Processor time of the calling thread, as the system counts it.</summary>
     private static TimeSpan OwnTime =>
         TimeSpan.FromMicroseconds(double.Parse(File.ReadAllText("/proc/thread-self/schedstat").Split(' ')[0], CultureInfo.InvariantCulture) / 1000);
 
     private int Divisor => Math.Max(Frames, 1);
 
-    /// <summary>The middle, the mean and what 95 of 100 frames keep to.</summary>
+    /// <summary>Returns the median, the mean and the 95th percentile as text.</summary>
     public static string Brief(IReadOnlyList<float> values) => values.Count == 0
         ? "n/a"
         : $"{At(values.Order().ToArray(), .5):0.00}/{values.Average():0.00}/{At(values.Order().ToArray(), .95):0.00}";
 
-    /// <summary>Mean, middle, 95th and 99th of a hundred, and the worst.</summary>
+    /// <summary>Returns the mean, the median, the 95th and the 99th percentile, and the maximum as text.</summary>
     public static string Full(IReadOnlyList<float> values)
     {
         if (values.Count == 0) return "n/a";
@@ -60,7 +60,7 @@ internal sealed class FrameMeter
         return $"{sorted.Average():0.00}/{At(sorted, .5):0.00}/{At(sorted, .95):0.00}/{At(sorted, .99):0.00}/{sorted[^1]:0.00}";
     }
 
-    /// <summary>Takes in the frame that has just ended.</summary>
+    /// <summary>Adds the frame that has just ended.</summary>
     public void Take()
     {
         var (now, total) = (Stopwatch.GetTimestamp(), GC.GetTotalAllocatedBytes());
@@ -76,6 +76,6 @@ internal sealed class FrameMeter
         bodies += work.Bodies;
     }
 
-    /// <summary>What so many of all sorted values keep to.</summary>
+    /// <summary>Returns the value that this share of all sorted values doesn't exceed.</summary>
     public static float At(float[] sorted, double share) => sorted[Math.Min(sorted.Length - 1, (int)(sorted.Length * share))];
 }

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Harness.Roguelike;
 
-/// <summary>Measures what the frames of each wave took on the wall clock.</summary>
+/// <summary>Logs how long the frames of each wave took in real time.</summary>
 public sealed class HarnessFrameTimer : Component
 {
     private const int FlushEvery = 600;

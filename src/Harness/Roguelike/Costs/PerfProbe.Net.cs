@@ -17,7 +17,7 @@ public sealed partial class PerfProbe
         string.Join(' ', names.CountBy(static name => name).OrderByDescending(static kind => kind.Value).Take(count)
             .Select(static kind => $"{kind.Key}={kind.Value}"));
 
-    /// <summary>Every ten seconds: what a shared run sends, and how evenly a guest sees thralls walk.</summary>
+    /// <summary>Logs every ten seconds what a shared run sends, and how evenly thralls walk on a guest's screen.</summary>
     private void LogNet()
     {
         if (shared is null)
@@ -54,7 +54,7 @@ public sealed partial class PerfProbe
         sent[message.Mark] = (messages + 1, all + message.Size);
     }
 
-    /// <summary>One who walks and stands still for a single frame stutters.</summary>
+    /// <summary>Counts stutters: a thrall who walks and then stands still for a single frame.</summary>
     private void FollowThralls()
     {
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())

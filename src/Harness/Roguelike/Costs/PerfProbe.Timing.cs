@@ -13,7 +13,7 @@ public sealed partial class PerfProbe
     private bool censused;
     private readonly Dictionary<string, Renderer[]> groups = [];
 
-    /// <summary>The materials of all that can fade before the hero; while nothing does, their plain twins are seen.</summary>
+    /// <summary>Materials of all that can fade in front of the hero, and the plain ones that take their place while nothing fades.</summary>
     private List<Material> Fading => field ??=
     [
         .. Find.All<MeshRenderer>().SelectMany(static thing => thing.Materials)
@@ -21,7 +21,7 @@ public sealed partial class PerfProbe
             .Where(static worn => worn.Shader is { } shader && shader.Keywords.Contains(NeverFades) && !worn.IsOn(NeverFades)),
     ];
 
-    /// <summary>Every two seconds: how long frames took, where the time went, and what their pictures held.</summary>
+    /// <summary>Logs every two seconds how long frames took, where the time went, and what was drawn in them.</summary>
     private void LogTimings()
     {
         Profiler.TimesStages = true;
@@ -39,7 +39,7 @@ public sealed partial class PerfProbe
         (meter, timingFrom) = (new(), Clock.RealNow);
     }
 
-    /// <summary>Plays stretches with everything on and with one thing off in turn, so that a busy machine spoils neither.</summary>
+    /// <summary>Plays in turn with everything on and with one thing off, so that a busy machine slows both alike.</summary>
     private void Compare(string[] arms)
     {
         if (segment is null)
@@ -83,7 +83,7 @@ public sealed partial class PerfProbe
         }
     }
 
-    /// <summary>Shows or hides what stands under groups of these names; without one, all particles.</summary>
+    /// <summary>Shows or hides all that stands under objects with these names, or all particles if there is no name.</summary>
     private void Toggle(string arm, bool off, params string[] under)
     {
         if (!groups.TryGetValue(arm, out var things))
@@ -100,7 +100,7 @@ public sealed partial class PerfProbe
             if (thing != null) thing.ForcedOff = off;
     }
 
-    /// <summary>Once: what the camera sees, by the groups that things stand in.</summary>
+    /// <summary>Logs once what the camera sees, by the groups of the scene.</summary>
     private void LogCensus()
     {
         if (censused || Clock.RealNow < CensusAfter) return;

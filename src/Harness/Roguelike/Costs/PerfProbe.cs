@@ -1,6 +1,6 @@
 namespace Harness.Roguelike;
 
-/// <summary>Serves the developer knobs that measure or arrange a game which somebody plays. It is there when any knob is set.</summary>
+/// <summary>Carries out the developer knobs that measure or change a game while it is played. It exists if any knob is set.</summary>
 public sealed partial class PerfProbe : Component
 {
     private const float HitchSeconds = .03f;
@@ -10,7 +10,7 @@ public sealed partial class PerfProbe : Component
     private double playingSince = -1;
     private bool frozen, wounded;
 
-    /// <summary>A run that is being played, or null.</summary>
+    /// <summary>The run that is being played, or null.</summary>
     private static RoguelikeGameController? Playing =>
         Find.First<RoguelikeGameController>() is var game && game != null && game.State == RunState.Playing ? game : null;
 

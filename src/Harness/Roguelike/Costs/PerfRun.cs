@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Harness.Roguelike;
 
 /// <summary>
-/// What a picture costs, on two still scenes that are the same each time: the hero alone, and four foes before him. The developer
-/// knobs say what is cut; each line names them, so that runs can be laid side by side.
+/// Measures what frames cost on two still scenes that are the same each time: the hero alone, and four foes before him. The developer
+/// knobs say what to leave out. Each line names them, so that runs can be compared.
 /// </summary>
 internal static class PerfRun
 {
@@ -41,7 +41,7 @@ internal static class PerfRun
 
     private static IEnumerator<Wait> Measure(RunDriver driver, string pose, string cut)
     {
-        // A busy machine without graphics hardware may ask for fewer.
+        // On a slow machine without graphics hardware, fewer frames may be asked for.
         var frames = Switches.PerfFrames.Whole ?? UsualFrames;
         yield return Wait.Frames(WarmUp * frames / UsualFrames);
         FrameMeter meter = new();

@@ -4,13 +4,13 @@ using Content.Props;
 
 namespace Harness.Roguelike;
 
-/// <summary>Developer knobs that switch a part of the picture off or cheaper, so that one can measure what it costs.</summary>
+/// <summary>Carries out the developer knobs that switch parts of the picture off or make them cheaper, to measure what they cost.</summary>
 internal static class RenderCuts
 {
-    /// <summary>What others read for themselves.</summary>
+    /// <summary>Result for knobs that other code reads.</summary>
     private const int ReadElsewhere = -1;
 
-    /// <summary>The ground itself is wider than anything that stands on it.</summary>
+    /// <summary>Metres of size from which on a thing is the ground itself. All that stands on it is smaller.</summary>
     private const float Wide = 60;
 
     private static bool resized;
@@ -63,7 +63,7 @@ internal static class RenderCuts
         ["ditherpick"] = static _ => ReadElsewhere,
     };
 
-    /// <summary>Makes every cut that the knobs ask for, and tells for each how many things it changed.</summary>
+    /// <summary>Carries out all knobs that are set, and returns for each how many things it changed.</summary>
     public static string Apply()
     {
         var told = string.Join(' ', PerfKnobs.All.Select(
@@ -72,7 +72,7 @@ internal static class RenderCuts
         return told;
     }
 
-    /// <summary>Whether a thing stands somewhere under an object of that name, or is one itself.</summary>
+    /// <summary>Whether a thing, or an object above it, has a name that begins like this.</summary>
     public static bool IsUnder(Renderer thing, string group)
     {
         for (var at = thing.Transform; at != null; at = at.Parent)
@@ -80,7 +80,7 @@ internal static class RenderCuts
         return false;
     }
 
-    /// <summary>Whether a thing stands where nobody comes: outside the fence, and not along a way.</summary>
+    /// <summary>Whether a thing stands where the hero never comes: outside the fence, and not along a passage.</summary>
     private static bool IsBeyond(Renderer thing) =>
         thing is MeshRenderer && thing.Bounds.Size.Length() < Wide && (thing.Bounds.Centre with { Y = 0 }).Length() > Palisade.Radius
         && thing.Owner.GetInParents<ArenaPassage>() == null && thing.Owner.GetInParents<CombatTargetComponent>() == null;

@@ -1,12 +1,12 @@
 namespace Harness.Roguelike;
 
-/// <summary>What the crowd consists of, and what it costs without one thing or another.</summary>
+/// <content>Describes the crowd, and takes features from it to measure what they cost.</content>
 internal static partial class StressRun
 {
     private static IEnumerable<Component> Fighters =>
         [.. Find.All<Foe>(), .. Find.All<AllyFollower>()];
 
-    /// <summary>Takes one feature or several from every body: "cheapshader", "draw", "shadow", "propshadow", "anim", "feet".</summary>
+    /// <summary>Takes the features that were asked for from every body: "cheapshader", "draw", "shadow", "propshadow", "anim", "feet".</summary>
     private static void ApplyCuts(RunDriver driver)
     {
         var words = Knobs.StressCut.IsSet ? Knobs.StressCut.Text : Switches.StressCut.Text;
@@ -42,7 +42,7 @@ internal static partial class StressRun
         }
     }
 
-    /// <summary>What the first body of each kind is drawn with.</summary>
+    /// <summary>Describes what the first body of each kind is drawn with.</summary>
     private static string Bodies()
     {
         var kinds = Fighters.Concat(Find.All<PlayerController>()).DistinctBy(RootName);

@@ -4,8 +4,8 @@ using System.Numerics;
 namespace Harness.Roguelike;
 
 /// <summary>
-/// Measures a full arena: a late wave with a war-band, nobody of whom can die. It tells what the frames took and, stage by stage and
-/// component by component, where that time went.
+/// Measures a full arena: a late wave against a war-band, in which no fighter can die. Logs how long frames took, and how much of that
+/// each stage and each component needed.
 /// </summary>
 internal static partial class StressRun
 {
@@ -33,9 +33,9 @@ internal static partial class StressRun
         GameTime.Hold("warmup", true);
         while (ShaderWarmup.Busy) yield return Wait.Frame;
         GameTime.Hold("warmup", false);
-        // Until there is something to measure, time needn't be spent on pictures.
+        // Until there is something to measure, no time is spent on drawing.
         driver.Pictures.DrawsAll = false;
-        // A guest's crowd is the host's.
+        // A guest fights the host's crowd.
         var isGuest = RoguelikeNetworkManager.IsRemoteClient;
         if (!isGuest)
         {
@@ -60,13 +60,13 @@ internal static partial class StressRun
         driver.Report.EndReason = "stress measured";
     }
 
-    /// <summary>Lets the run begin with the late wave.</summary>
+    /// <summary>Makes the run begin with the late wave.</summary>
     private static IEnumerator<Wait> Reach(RunDriver driver, int thralls, int kinsmen)
     {
         var waves = driver.Controller!.Waves!;
         if (thralls > 0) WaveManager.Tune[Levers.ThrallCount.Name] = thralls;
         var before = Knobs.Wave.Text;
-        // A trial begins where its boss is.
+        // A trial begins at its boss.
         if (!TrialScenario.IsWanted) Knobs.Wave.Set(StressWave.ToString(CultureInfo.InvariantCulture));
         waves.MusterKinsmen(kinsmen);
         for (var until = Clock.RealNow + ReachSeconds; waves.WaveNumber < StressWave && Clock.RealNow < until;) yield return Wait.Frame;
@@ -102,7 +102,7 @@ internal static partial class StressRun
         Tell("marker", meter.Frames, .01, lines);
     }
 
-    /// <summary>Once more with every component timed, which slows the frames down.</summary>
+    /// <summary>Measures once more with every component timed, which slows the frames down.</summary>
     private static IEnumerator<Wait> Profile(List<string> lines)
     {
         Profiler.TimesComponents = true;
@@ -121,7 +121,7 @@ internal static partial class StressRun
         lines.AddRange(told);
     }
 
-    /// <summary>Lifts everybody's health out of reach, also of those who come later.</summary>
+    /// <summary>Gives all fighters enough health to survive everything, also those who come later.</summary>
     private static IEnumerator<Wait> KeepCrowdAlive(float seconds)
     {
         for (var until = Clock.RealNow + seconds; Clock.RealNow < until;)
@@ -132,7 +132,7 @@ internal static partial class StressRun
         }
     }
 
-    /// <summary>Strikes thralls down at a steady pace, two of three with a heavy blow, for the effects of it.</summary>
+    /// <summary>Kills thralls at a steady pace, two of three by a heavy blow, to measure the effects as well.</summary>
     private static IEnumerator<Wait> Kill(PlayerController hero, int perSecond)
     {
         for (var count = 0; hero.Targetable != null;)

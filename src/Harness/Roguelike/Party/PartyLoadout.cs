@@ -2,7 +2,7 @@ using Engine.Canvas;
 
 namespace Harness.Roguelike;
 
-/// <summary>Arms a hero for a match where a player would, and tries whether the panel keeps to the budget.</summary>
+/// <summary>Chooses a hero's boons for a match in the panel where a player would, and tests whether that keeps to the budget.</summary>
 internal sealed class PartyLoadout(RunDriver driver)
 {
     private const int Pages = 4;
@@ -57,7 +57,9 @@ internal sealed class PartyLoadout(RunDriver driver)
         Press("Tab0");
     }
 
-    /// <summary>Too much is cut when the match begins, and the panel doesn't take it in the first place.</summary>
+    /// <summary>
+    /// Tests that boons beyond the budget are removed when the match begins, and that the panel doesn't take them in the first place.
+    /// </summary>
     private IEnumerator<Wait> CheckBudget()
     {
         Dictionary<string, int> before = new(PvpMatch.Picks), greedy = new(before);
@@ -91,7 +93,7 @@ internal sealed class PartyLoadout(RunDriver driver)
         yield return Wait.Frame;
     }
 
-    /// <summary>Turns the pages until the boon's card is there.</summary>
+    /// <summary>Turns the pages until the boon's card is there, and presses it. Returns whether it was found.</summary>
     private bool Tap(BoonDefinition boon)
     {
         for (var page = 0; page < Pages; page++)

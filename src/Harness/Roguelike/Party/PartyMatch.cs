@@ -1,6 +1,9 @@
 namespace Harness.Roguelike;
 
-/// <summary>A match of heroes that several games on one machine play: armed at the title, fought by bots and watched to its end.</summary>
+/// <summary>
+/// Plays a match of heroes that several games on one machine share: chooses boons on the title screen, lets bots fight, and watches
+/// until the end.
+/// </summary>
 internal sealed class PartyMatch(RunDriver driver)
 {
     private const string OwnMachine = "127.0.0.1";
@@ -14,7 +17,7 @@ internal sealed class PartyMatch(RunDriver driver)
     public IEnumerator<Wait> Play()
     {
         driver.Promise(Switches.Match, Switches.CoopAgain, Switches.PvpCheck);
-        // The others are foes.
+        // The others are foes, so the bot mustn't help them up.
         BotCommandSource.NoRescue = true;
         yield return Wait.For(PlayOne());
         if (!Switches.CoopAgain.On || !PvpMatch.Active) yield break;
@@ -38,7 +41,10 @@ internal sealed class PartyMatch(RunDriver driver)
         if (driver.Controller.OrNull() is { IsGameOver: true } && PvpMatch.Current != null) yield return Wait.For(ShowResult(PvpMatch.Current));
     }
 
-    /// <summary>Neither time nor kills count meanwhile, or a short match would be over first.</summary>
+    /// <summary>
+    /// Tests what a hero can do to his rival. Neither time nor kills count meanwhile, since a short match would be over before the
+    /// tests.
+    /// </summary>
     private IEnumerator<Wait> TryRivals()
     {
         const float Ample = 3600, Many = 99;
@@ -51,7 +57,7 @@ internal sealed class PartyMatch(RunDriver driver)
             (WaveManager.Tune[Levers.PvpSeconds.Name], WaveManager.Tune[Levers.PvpKills.Name]) = (seconds, kills);
     }
 
-    /// <summary>A guest on this machine knows his host's address.</summary>
+    /// <summary>Enters the match. A guest without an address looks for the host on this machine.</summary>
     private static void Enter(RoguelikeGameController game)
     {
         if (!Hosts && string.IsNullOrWhiteSpace(game.JoinAddress)) game.JoinAddress = OwnMachine;

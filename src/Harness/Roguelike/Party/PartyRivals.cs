@@ -3,14 +3,14 @@ using System.Numerics;
 namespace Harness.Roguelike;
 
 /// <summary>
-/// Tries on a rival what a hero can do to him. The host acts; both games watch the rival and judge by the same measures, so that
-/// whatever doesn't reach the other machine shows there.
+/// Tests on a rival what a hero can do to him. The host acts, and both games watch the rival and judge by the same measures. So an
+/// effect that doesn't reach the other machine fails there.
 /// </summary>
 internal sealed class PartyRivals(RunDriver driver, bool hosts)
 {
     private const float ArmsLength = 1.8f, Blow = 10, Patience = 90, Sturdy = 1000, Settles = .6f, WalkSeconds = 1.2f;
 
-    /// <summary>What is tried, told to all by its name: once when it begins, and again when it is over.</summary>
+    /// <summary>All tests. The host announces each of them by its name, when it begins and again when it is over.</summary>
     private static readonly Trial[] All =
     [
         new("A plain blow", static rivals => rivals.Strike(), static (felt, _) => Near(felt.LastWound, Blow)),
@@ -39,7 +39,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
     private Vector3 start;
     private float health;
 
-    /// <summary>No hero may have brought them, or they would count twice.</summary>
+    /// <summary>Boons that the tests grant. No hero may bring them along, since they would count twice.</summary>
     public static IReadOnlyList<string> Boons { get; } =
     [
         "wrestlers_throw", "turpal_challenge", "splitting_maul", "seven_fathers", "kortali", "run_it_to_ground", "field_stones",
@@ -76,7 +76,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
     private static PlayerController Heroes(int colour) =>
         Find.All<HeroNetwork>().First(hero => hero.Colour == colour).Get<PlayerController>()!;
 
-    /// <summary>What travels is rounded, and armour may take its share.</summary>
+    /// <summary>Whether a value is close enough. It is rounded when it is sent, and armour may take its share.</summary>
     private static bool Near(float value, float wanted) => MathF.Abs(value - wanted) < .04f * wanted;
 
     private void Listen(News news)
@@ -95,7 +95,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
         under = null;
     }
 
-    /// <summary>A picture of the moment in which it tells.</summary>
+    /// <summary>Takes a picture when the effect of a test should show.</summary>
     private IEnumerator<Wait> Photograph(Trial told)
     {
         yield return Wait.Seconds(.5f);
@@ -113,7 +113,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
         if (!hosts) buttons.Move = under!.Walks == 0 ? default : Stick(Ground.Flat(Host.Transform.Position - at).Unit() * under.Walks);
     }
 
-    /// <summary>Degrees a second, since it was first seen.</summary>
+    /// <summary>Returns how fast an arrow has turned since it was first seen, in degrees a second.</summary>
     private float TurnOf(Arrow arrow)
     {
         var yaw = Ground.Yaw(arrow.Transform.Forward);
@@ -128,7 +128,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
         return new(turned.X, turned.Z);
     }
 
-    /// <summary>The host's part: one trial after the other, each from its marks.</summary>
+    /// <summary>Runs one test after the other on the host, each from the same places.</summary>
     private IEnumerator<Wait> Act()
     {
         while (PvpMatch.Current.OrNull() is not { Stage: PvpMatch.Phase.Live } || !PvpMatch.Allows(Host.Targetable, Rival.Targetable))
@@ -182,7 +182,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
         yield return Wait.Seconds(1);
     }
 
-    /// <summary>The rival goes his way, and something holds him up.</summary>
+    /// <summary>Lets the rival walk, while something may slow him down.</summary>
     private IEnumerator<Wait> LetWalk(Action? hinder = null)
     {
         hinder?.Invoke();
@@ -195,7 +195,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
         yield return Wait.For(Strike());
     }
 
-    /// <summary>A blow that was charged to the full, and then a plain one.</summary>
+    /// <summary>Strikes a blow that was charged to the full, and then a plain one.</summary>
     private IEnumerator<Wait> Split()
     {
         Give("splitting_maul");
@@ -206,7 +206,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
         yield return Wait.For(Strike());
     }
 
-    /// <summary>Six waves have named six fathers; the rival names the last.</summary>
+    /// <summary>Names all seven fathers: six by clearing waves, and the last by killing the rival.</summary>
     private IEnumerator<Wait> NameFathers()
     {
         Give("seven_fathers");
@@ -227,7 +227,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
             if (Host.Abilities!.Get(slot).OrNull() is { Enabled: true }) buttons.Pending.PressAbility(slot);
     }
 
-    /// <summary>He steps aside as soon as the arrow is on its way.</summary>
+    /// <summary>Shoots at the rival, who steps aside as soon as the arrow is on its way.</summary>
     private IEnumerator<Wait> Shoot()
     {
         Place(12);
@@ -244,6 +244,6 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
             + (ArrowTurn > 0 ? $", arrows turned {ArrowTurn:0} degrees a second" : "");
     }
 
-    /// <param name="Walks">Where the rival goes meanwhile: 1 toward the host, -1 away from him.</param>
+    /// <param name="Walks">Where the rival walks meanwhile: 1 towards the host, -1 away from him, 0 nowhere.</param>
     private sealed record Trial(string Name, Func<PartyRivals, IEnumerator<Wait>> Act, Func<Felt, Felt, bool> IsFelt, int Walks = 0);
 }

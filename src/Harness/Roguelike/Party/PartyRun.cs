@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Harness.Roguelike;
 
-/// <summary>A run that several games on one machine share: one hosts it, the others join, and a bot plays every hero.</summary>
+/// <summary>Plays a run that several games on one machine share: one hosts it, the others join, and a bot plays every hero.</summary>
 internal sealed class PartyRun(RunDriver driver)
 {
     private const float SeatPatience = 30, PartnerPatience = 40, FrailHealth = 30;
@@ -20,7 +20,7 @@ internal sealed class PartyRun(RunDriver driver)
             ? $"\"{wrong}\" is no host@SECONDS or client@SECONDS."
             : null;
 
-    /// <summary>From the title into the shared run.</summary>
+    /// <summary>Leads from the title screen into the shared run.</summary>
     public IEnumerator<Wait> Start()
     {
         driver.LogEvent(Hosts ? "coop: hosting" : "coop: joining");
@@ -29,7 +29,7 @@ internal sealed class PartyRun(RunDriver driver)
         if (!Switches.TouchDrive.On) PartySeat.LetBotPlay(!Hosts || Switches.HostChests.On, driver.Profile);
     }
 
-    /// <summary>Starts what shall happen to the party once it is one.</summary>
+    /// <summary>Starts what was asked for, once a second hero has joined.</summary>
     public void Wire()
     {
         driver.Promise(Switches.Party, Switches.CoopAgain, Switches.Spectate);
@@ -96,7 +96,7 @@ internal sealed class PartyRun(RunDriver driver)
         if (fallen != null) driver.LogEvent($"test kill: {fallen.Name} was raised after {Clock.RealNow - since:0.0} s");
     }
 
-    /// <summary>Who joins gets what the host's hero was given.</summary>
+    /// <summary>Gives each hero who joins what the host's hero was given.</summary>
     private IEnumerator<Wait> GrantJoiners()
     {
         HashSet<PlayerController> granted = [driver.Hero];
@@ -105,7 +105,7 @@ internal sealed class PartyRun(RunDriver driver)
             foreach (var hero in SceneQuery.All<PlayerController>())
             {
                 if (!granted.Add(hero)) continue;
-                // His village comes first.
+                // The hero first gets the upgrades of his village.
                 yield return Wait.Seconds(1);
                 if (hero == null) continue;
                 TestGrants.GiveJoiner(driver, hero);

@@ -1,37 +1,40 @@
 namespace Harness.Roguelike;
 
-/// <summary>How a game gets its hero into a session of several, has him play there, and leaves it for the next.</summary>
+/// <summary>Brings this game's hero into a session of several games, lets a bot play him there, and leaves the session again.</summary>
 internal static class PartySeat
 {
     private const float HostRests = 2, GuestRests = 10;
 
-    /// <summary>Whether this game plays with others, and so needs the same time as they.</summary>
+    /// <summary>Whether this game plays with others, and so must run in real time as they do.</summary>
     public static bool IsWanted => Switches.Party.On || Switches.Match.On;
 
-    /// <summary>This game's own hero in the session.</summary>
+    /// <summary>This game's own hero in the session, or null.</summary>
     public static HeroNetwork? Own => Find.All<HeroNetwork>().FirstOrDefault(static hero => hero.Net.IsMine);
 
     private static string Sides => $"server={RoguelikeNetworkManager.Host is not null} client={RoguelikeNetworkManager.IsRemoteClient}";
 
-    /// <summary>To be asked every frame, for the host may not be there yet: whether the own hero stands in a session.</summary>
+    /// <summary>
+    /// Asks to enter a session, and returns whether the own hero stands in one. Must be called in every frame, since the host may not
+    /// be there yet.
+    /// </summary>
     public static bool Take(Action<RoguelikeGameController> ask)
     {
         if (!RoguelikeNetworkManager.IsNetworkActive && Find.First<RoguelikeGameController>() is { State: RunState.Title } game) ask(game);
         return Own != null;
     }
 
-    /// <summary>Goes on asking until the hero stands there.</summary>
+    /// <summary>Asks to enter a session until the hero stands there.</summary>
     public static IEnumerator<Wait> AskFor(RunDriver driver, Action<RoguelikeGameController> ask, float patience, string tooLate) =>
         Patiently.Until(() => Take(ask) && driver.IsReady(), patience, () => tooLate);
 
-    /// <summary>A guest's bot presses buttons for the host to hear.</summary>
+    /// <summary>Lets a bot control this game's hero. The buttons of a guest's bot are sent to the host.</summary>
     public static void LetBotPlay(bool seekChests, BotProfile profile)
     {
         var hero = Own!.Get<PlayerController>()!;
         Give(new BotCommandSource(hero, seekChests, profile));
     }
 
-    /// <summary>Lets something else press the buttons of this game's hero.</summary>
+    /// <summary>Sets what presses the buttons of this game's hero.</summary>
     public static void Give(IPlayerCommandSource? player)
     {
         var own = Own!;
@@ -39,7 +42,7 @@ internal static class PartySeat
         else own.Get<PlayerController>()!.CommandSource = player;
     }
 
-    /// <summary>Ends the session the way that COOPAGAIN asks for, and comes back when another can begin.</summary>
+    /// <summary>Ends the session in the way that COOPAGAIN asks for, and waits until another can begin.</summary>
     public static IEnumerator<Wait> Leave(RunDriver driver, bool hosts)
     {
         var (how, old) = (Switches.CoopAgain.Word, driver.Controller);
@@ -49,7 +52,7 @@ internal static class PartySeat
         while (old != null || !driver.IsReady()) yield return Wait.Frame;
         driver.Controller!.CloseHome();
         driver.LogEvent($"coopagain: fresh scene state={driver.Controller.State} {Sides}");
-        // The old session must be over before anybody looks for the new one.
+        // The old session must be over before a guest looks for the new one.
         if (!hosts) yield return Wait.RealSeconds(GuestRests);
     }
 

@@ -1,14 +1,12 @@
 namespace Harness.Roguelike;
 
-/// <summary>
-/// Counts what the game says of itself. The first signal that a line contains decides, and only that one counts.
-/// </summary>
+/// <summary>Counts events by what the game logs about them. Only the first signal that a line contains counts.</summary>
 internal sealed class LogSignals
 {
     private readonly RoguelikeRunReport report;
     private readonly (string Sign, Action<string> Count)[] signals;
 
-    /// <param name="note">Takes the lines that belong into the report's timeline.</param>
+    /// <param name="note">Called with the lines that belong into the report's timeline.</param>
     public LogSignals(RoguelikeRunReport report, Action<string> note)
     {
         this.report = report;

@@ -1,6 +1,6 @@
 namespace Harness.Roguelike;
 
-/// <summary>How an unattended run went; report.json holds it in this order.</summary>
+/// <summary>The result of an unattended run. report.json lists the members in this order.</summary>
 public sealed class RoguelikeRunReport
 {
     public string StartedAtUtc { get; set; } = "";

@@ -1,6 +1,6 @@
 namespace Harness.Roguelike;
 
-/// <summary>How often the party took a way to each kind of place.</summary>
+/// <summary>Number of times that the party took a way to each kind of place.</summary>
 public sealed class RouteChoiceCounts : Dictionary<string, int>
 {
     public RouteChoiceCounts()

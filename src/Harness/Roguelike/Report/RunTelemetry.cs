@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Harness.Roguelike;
 
-/// <summary>Listens to the hero and the waves, and fills the report's numbers.</summary>
+/// <summary>Fills in the report's numbers from what happens to the hero and in the waves.</summary>
 internal sealed class RunTelemetry(RunDriver driver, HarnessCamera pictures)
 {
-    /// <summary>A foe farther away than this, less what its size adds, hasn't dealt the wound.</summary>
+    /// <summary>Metres within which a foe can have dealt a wound, not counting his size. Stones have <see cref="StoneReach"/>.</summary>
     private const float WoundReach = 4, StoneReach = 3;
 
     private WaveStat? current;
@@ -38,18 +38,18 @@ internal sealed class RunTelemetry(RunDriver driver, HarnessCamera pictures)
         };
     }
 
-    /// <summary>A guest's waves are his host's: he sees them begin, and their hoards unsealed.</summary>
+    /// <summary>Notes the waves on a guest's machine. They are the host's, so a guest only sees them begin and their hoards unsealed.</summary>
     public void Follow(RoguelikeGameController run)
     {
         if (run.CurrentWave > 0 && run.CurrentWave != followed)
             HandleWaveStarted(followed = run.CurrentWave, SceneQuery.All<UlmarGiant>().Length);
-        // The last wave's hoard still stands there when the next begins.
+        // The hoard of the last wave is still there when another wave begins, and mustn't count again.
         if (Find.First<RewardChest>() is not { IsUnsealed: true } hoard || hoard == unsealed) return;
         unsealed = hoard;
         if (current is not null) HandleWaveCleared(followed);
     }
 
-    /// <summary>Writes down the wave that is under way as far as it got.</summary>
+    /// <summary>Completes the numbers of the current wave, as far as it got.</summary>
     public void CloseWave()
     {
         if (current is null) return;
@@ -107,7 +107,7 @@ internal sealed class RunTelemetry(RunDriver driver, HarnessCamera pictures)
         pictures.Shoot();
     }
 
-    /// <summary>Lays a wound at the door of whoever most likely dealt it.</summary>
+    /// <summary>Counts a wound for the kind of foe that most likely dealt it.</summary>
     private void Attribute(float amount)
     {
         var at = game!.Hero!.Transform.Position;

@@ -1,6 +1,6 @@
 namespace Harness.Roguelike;
 
-/// <summary>One wave in numbers.</summary>
+/// <summary>Numbers about one wave.</summary>
 public sealed class WaveStat
 {
     public int Wave { get; init; }

@@ -3,14 +3,14 @@ using Harness.Capture;
 
 namespace Harness.Roguelike;
 
-/// <summary>Looks at an ambusher from near and from afar: once when he steps out of hiding, and once when he holds somebody down.</summary>
+/// <summary>Photographs an ambusher from near and from afar: once as he steps out of hiding, and once as he holds a hero down.</summary>
 internal sealed class AbrekLook(RunDriver driver)
 {
     private static readonly (string Name, float View, Vector3 From)[] Eyes = [("", 40, new(1.5f, .4f, 2.6f)), ("_far", 50, new(4, 5.5f, 6))];
 
     private readonly HashSet<string> seen = [];
 
-    /// <summary>Takes a line that tells of him.</summary>
+    /// <summary>Looks for one of these moments in a line of the log.</summary>
     public void Hear(string line)
     {
         if (!GameSwitches.Abrek.On || !Platform.Current.HasGraphics) return;

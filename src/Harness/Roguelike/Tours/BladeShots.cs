@@ -4,8 +4,8 @@ using Harness.Capture;
 namespace Harness.Roguelike;
 
 /// <summary>
-/// Photographs a hero's blade at rest and in a swing, as the player sees it and from close by: boons change its looks. A guest looks at his
-/// host's blade and at a foe whom it set alight.
+/// Photographs a hero's blade at rest and in a swing, as the player sees it and from close by, since boons change its looks. A guest
+/// photographs the host's blade, and a foe whom it set alight.
 /// </summary>
 internal static class BladeShots
 {
@@ -74,7 +74,7 @@ internal static class BladeShots
         yield return Wait.For(Close(driver, $"blade {what} close", (hilt + tip) / 2, Near));
     }
 
-    /// <summary>Goes up to something on the side from which the player sees it, and back.</summary>
+    /// <summary>Photographs a thing from close by, on the side from which the player sees it.</summary>
     private static IEnumerator<Wait> Close(RunDriver driver, string label, Vector3 middle, float distance)
     {
         var camera = Camera.Main;

@@ -1,6 +1,6 @@
 namespace Harness.Roguelike;
 
-/// <summary>Puts chosen cards on the screen as a chest does, photographs them and checks their texts.</summary>
+/// <summary>Shows chosen cards as a hoard does, photographs them and checks their texts.</summary>
 internal static class CardGallery
 {
     public static IEnumerator<Wait> Play(RunDriver driver)
@@ -16,7 +16,7 @@ internal static class CardGallery
         driver.Report.EndReason = "card gallery captured";
     }
 
-    /// <summary>A boon of each rarity; those with a price have the longest cards.</summary>
+    /// <summary>Returns a boon of each rarity, if possible one with a price, since those have the longest cards.</summary>
     private static IEnumerable<BoonDefinition> Of(params BoonRarity[] rarities) => rarities
         .Select(static rarity => BoonCatalog.All.Where(boon => boon.Rarity == rarity)
             .OrderBy(static boon => string.IsNullOrEmpty(boon.Cost)).FirstOrDefault())

@@ -4,8 +4,8 @@ using Engine.Canvas;
 namespace Harness.Roguelike;
 
 /// <summary>
-/// Ends a run, goes home, looks at everything there and buys some of it with the buttons that a player presses. What was bought must
-/// be in the stored record.
+/// Ends a run, goes home, photographs everything there, and buys some of it with the buttons that a player presses. The purchases must
+/// be in the saved record.
 /// </summary>
 internal sealed class HomeTour(RunDriver driver)
 {
@@ -18,10 +18,10 @@ internal sealed class HomeTour(RunDriver driver)
 
     private static MetaSave Save => MetaSave.Current;
 
-    /// <summary>The record as it is kept for the next start.</summary>
+    /// <summary>The record as it is saved for the next start.</summary>
     private static MetaSave Stored => MetaSave.FromJson(Preferences.GetString(MetaSave.Key));
 
-    /// <summary>What is wrong with a village that somebody asks for.</summary>
+    /// <summary>Returns what is wrong with the text that asks for a village, or null if it is right.</summary>
     public static string? Complaint(string text)
     {
         if (text.Trim().ToLowerInvariant() is "none" or "mid" or "strong") return null;
@@ -35,7 +35,7 @@ internal sealed class HomeTour(RunDriver driver)
         }
     }
 
-    /// <summary>Lets a run begin with another village: none, mid, strong, or a whole record.</summary>
+    /// <summary>Lets a run begin with another village, if META asks for it: none, mid, strong, or a whole record.</summary>
     public static void ChooseVillage(RunDriver driver)
     {
         if (Switches.MetaReset.On)
@@ -105,7 +105,7 @@ internal sealed class HomeTour(RunDriver driver)
         game.OpenHome();
     }
 
-    /// <summary>A pad's way through the panel, and a purchase with its button.</summary>
+    /// <summary>Moves through the panel as with a gamepad, and buys something with its button.</summary>
     private IEnumerator<Wait> MoveFocus()
     {
         var first = Focused();
@@ -146,7 +146,7 @@ internal sealed class HomeTour(RunDriver driver)
         yield return Wait.For(driver.Interface.Shoot("home-built"));
     }
 
-    /// <summary>Buys whatever the tower has, and looks at it each time it has grown.</summary>
+    /// <summary>Buys all that the tower has, and photographs it each time it has grown.</summary>
     private IEnumerator<Wait> BuildTower()
     {
         Save.Stones += PurseForATower;

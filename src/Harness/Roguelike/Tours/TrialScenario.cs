@@ -3,8 +3,8 @@ using Engine.Canvas;
 namespace Harness.Roguelike;
 
 /// <summary>
-/// Opens the boss trial as a player does, looks over its panel in every language, and starts it. The bot then fights it. Before,
-/// meanwhile and afterwards the player's own village must stay as it was.
+/// Opens the boss trial as a player does, checks its panel in every language, and starts it for the bot to fight. The player's own
+/// village must stay as it was before, during and after the fight.
 /// </summary>
 internal sealed class TrialScenario(RunDriver driver)
 {
@@ -25,7 +25,10 @@ internal sealed class TrialScenario(RunDriver driver)
             + $"BOON:COUNT+...; villages: {string.Join(", ", BossTrial.AulIds)}."
         : null;
 
-    /// <summary>Reads a trial's set-up: a boss, a preset or BOON:COUNT+BOON:COUNT, and how grown the village is.</summary>
+    /// <summary>
+    /// Reads the settings of a trial: a boss, a preset of boons or BOON:COUNT+BOON:COUNT, and how grown the village is. Returns null if
+    /// they are wrong.
+    /// </summary>
     public static (int Boss, int Aul, Dictionary<string, int> Picks)? Parse(string text)
     {
         var parts = text.ToLowerInvariant().Split(',', StringSplitOptions.TrimEntries);
@@ -44,7 +47,7 @@ internal sealed class TrialScenario(RunDriver driver)
         }
     }
 
-    /// <summary>From the title into the fight.</summary>
+    /// <summary>Leads from the title screen into the fight.</summary>
     public IEnumerator<Wait> Start()
     {
         var game = driver.Controller!;
@@ -70,7 +73,7 @@ internal sealed class TrialScenario(RunDriver driver)
         driver.Run(CheckRestored(stored, current));
     }
 
-    /// <summary>Two hidden places on the logo open the trial, but only one after the other.</summary>
+    /// <summary>Tests that two hidden places on the logo open the trial, but only in the right order.</summary>
     private IEnumerator<Wait> TryGesture(RoguelikeHUD hud)
     {
         Image[] areas =

@@ -1,6 +1,6 @@
 namespace Harness.Roguelike;
 
-/// <summary>Rides along a run and photographs its interface in typical moments; then it ends the run.</summary>
+/// <summary>Photographs the interface in typical moments of a run, and then ends the run.</summary>
 internal static class UiTour
 {
     public static IEnumerator<Wait> Ride(RunDriver driver)
