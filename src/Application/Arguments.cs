@@ -3,10 +3,10 @@ using System.Runtime.CompilerServices;
 
 namespace Application;
 
-/// <summary>What constructors do with what they are given.</summary>
+/// <summary>Checks and copies the arguments of constructors.</summary>
 internal static class Arguments
 {
-    /// <summary>The dependency itself, or an error that names the missing one.</summary>
+    /// <summary>Returns the dependency, or throws an error that names the missing one.</summary>
     public static T Required<T>([NotNull] T? dependency, [CallerArgumentExpression(nameof(dependency))] string? name = null)
         where T : class
     {
@@ -14,6 +14,6 @@ internal static class Arguments
         return dependency;
     }
 
-    /// <summary>A list of one's own, which later changes to the source don't reach. Nothing gives an empty one.</summary>
+    /// <summary>Returns a copy that later changes to the source don't reach. Null gives an empty list.</summary>
     public static IReadOnlyList<T> Copy<T>(IEnumerable<T>? source) => Array.AsReadOnly<T>([.. source ?? []]);
 }

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Application;
 
 /// <summary>
-/// The options with which a program was started. A wrong one is never passed over, or it would run and do what nobody wanted.
+/// The options with which a program was started. A wrong value throws, since the program would otherwise run and do something unwanted.
 /// </summary>
 public sealed class LaunchOptions(IReadOnlyList<string> words)
 {
@@ -11,14 +11,17 @@ public sealed class LaunchOptions(IReadOnlyList<string> words)
 
     public bool Has(string option) => words.Contains(option);
 
-    /// <summary>What follows an option; null where it isn't given.</summary>
-    /// <exception cref="ArgumentException">Nothing follows it. Whoever asks for numbers hears in the same way that they are wrong.</exception>
+    /// <summary>Returns the value that follows an option, or null where the option isn't given.</summary>
+    /// <exception cref="ArgumentException">
+    /// The option is given without a value. <see cref="Number"/> and <see cref="Port"/> also throw this for a number that is out of
+    /// range.
+    /// </exception>
     public string? After(string option) => !Has(option) ? null : Next(option) ?? throw new ArgumentException($"{option} needs a value.");
 
-    /// <summary>The word that follows an option that can also stand alone.</summary>
+    /// <summary>Returns the word that follows an option that can also stand alone, or null.</summary>
     public string? Next(string option) => words.SkipWhile(word => word != option).Skip(1).FirstOrDefault();
 
-    /// <summary>What a word says after this beginning, such as "--folder="; null where none begins so.</summary>
+    /// <summary>Returns the rest of the word that has this beginning, such as "--folder="; null where none has it.</summary>
     public string? Behind(string beginning) =>
         words.FirstOrDefault(word => word.StartsWith(beginning, StringComparison.Ordinal))?[beginning.Length..];
 
@@ -30,6 +33,6 @@ public sealed class LaunchOptions(IReadOnlyList<string> words)
             : throw new ArgumentException($"{option} must be between {least} and {most}, not \"{given}\".");
     }
 
-    /// <param name="row">How many ports in a row begin there.</param>
+    /// <param name="row">Number of consecutive ports that are needed, counted from this one.</param>
     public int Port(string option, int usual, int row = 1) => Number(option, usual, 1, HighestPort - row + 1);
 }

@@ -1,11 +1,11 @@
 namespace Application;
 
-/// <summary>Where games of ours find each other unless somebody names another port.</summary>
+/// <summary>Ports on which games find each other, unless the player names another one.</summary>
 public static class UsualPorts
 {
-    /// <summary>Of whoever hosts a run or a match.</summary>
+    /// <summary>Port on which a run or a match is hosted.</summary>
     public const ushort Game = 7777;
 
-    /// <summary>Where hosts are asked what is played there.</summary>
+    /// <summary>Port on which hosts tell what is played there.</summary>
     public const ushort Discovery = 47777;
 }

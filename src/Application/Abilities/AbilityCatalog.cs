@@ -5,10 +5,10 @@ namespace Application.Abilities;
 /// <summary>The abilities of a match.</summary>
 public static class AbilityCatalog
 {
-    /// <summary>Shells fall on the ground aimed at.</summary>
+    /// <summary>Shells fall where the player aims.</summary>
     public static AbilityDefinition Artillery { get; } = Define("artillery-strike", cooldownSeconds: 60);
 
-    /// <summary>Thorns grow where enemies walk and slow them down.</summary>
+    /// <summary>Thorns on the ground slow down the enemies who walk there.</summary>
     public static AbilityDefinition Thicket { get; } = Define("thicket", cooldownSeconds: 45);
 
     public static IReadOnlyList<AbilityDefinition> All { get; } = Array.AsReadOnly([Artillery, Thicket]);
@@ -36,10 +36,10 @@ public sealed class AbilityDefinition
 
     public double TargetingRadius { get; }
 
-    /// <summary>What the ability does to the world.</summary>
+    /// <summary>Id of what the ability does to the world.</summary>
     public CatalogId EffectId { get; }
 
-    /// <summary>Definitions by their id, each of which must be there once.</summary>
+    /// <summary>Returns the definitions by their ids. Throws if an id occurs twice.</summary>
     internal static IReadOnlyDictionary<CatalogId, AbilityDefinition> ById(IEnumerable<AbilityDefinition> definitions)
     {
         ArgumentNullException.ThrowIfNull(definitions);

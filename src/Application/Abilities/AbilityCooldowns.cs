@@ -6,7 +6,7 @@ using SharedKernel.Time;
 
 namespace Application.Abilities;
 
-/// <summary>When each player may use each ability again. Times are those of the match's own clock.</summary>
+/// <summary>Keeps when each player may use each ability again. Times are those of the match's own clock.</summary>
 public sealed class AbilityCooldownState
 {
     private readonly Lock sync = new();
@@ -33,7 +33,7 @@ public sealed class AbilityCooldownState
         lock (sync) return !nextReadyAt.TryGetValue((actor, abilityId), out var readyAt) || nowSeconds >= readyAt;
     }
 
-    /// <summary>Starts the cooldown from now, if the transaction is committed.</summary>
+    /// <summary>Starts the ability's cooldown from now, if the transaction is committed.</summary>
     public void StageActivation(PlayerId actor, CatalogId abilityId, double nowSeconds, IStagedCommandTransaction transaction)
     {
         if (actor.IsEmpty) throw new ArgumentException("An ability owner is required.", nameof(actor));
@@ -49,7 +49,7 @@ public sealed class AbilityCooldownState
         });
     }
 
-    /// <summary>Every ability in the order of its definition. Whoever has used none finds them all ready.</summary>
+    /// <summary>Returns every ability's cooldown, in the order of the definitions. A player who has used none finds them all ready.</summary>
     public IReadOnlyList<AbilityCooldownReadModel> Read(PlayerId actor, double nowSeconds)
     {
         RequireFinite(nowSeconds);
@@ -70,11 +70,11 @@ public sealed class AbilityCooldownState
     }
 }
 
-/// <summary>How long one ability still rests. <c>Fill01</c> is one right after its use and nought when it is ready.</summary>
+/// <summary>The cooldown of one ability. <c>Fill01</c> is 1 right after its use and 0 when it is ready.</summary>
 public sealed record AbilityCooldownReadModel(
     CatalogId AbilityId, double ConfiguredCooldownSeconds, double RemainingCooldownSeconds, double Fill01, bool IsReady);
 
-/// <summary>How long a player's abilities still rest. Without an actor the one who plays here is meant.</summary>
+/// <summary>Asks for the cooldowns of a player's abilities. Without an actor, the local player is meant.</summary>
 public sealed record GetAbilityCooldownsQuery(PlayerId Actor = default) : IQuery<IReadOnlyList<AbilityCooldownReadModel>>;
 
 public sealed class GetAbilityCooldownsHandler(AbilityCooldownState state, IClock clock, Func<PlayerId>? localPlayer)

@@ -7,7 +7,7 @@ using SharedKernel.Identifiers;
 
 namespace Application.Abilities;
 
-/// <summary>What each ability does to the world once its command has succeeded.</summary>
+/// <summary>Prepares what each ability does to the world, for when its command succeeds.</summary>
 public sealed class AbilityExecutionPortAdapter(
     ArtilleryStrikeSpawner spawner, IStagedCommandTransaction transaction, IModifierRegionExecutionPort? regions)
     : IAbilityExecutionPort

@@ -8,7 +8,7 @@ using SharedKernel.Time;
 
 namespace Application.Abilities;
 
-/// <summary>Everything about abilities, put together for one match. All cooldowns begin anew with it.</summary>
+/// <summary>Builds and connects all that abilities need in one match. Every cooldown begins anew with it.</summary>
 public sealed class AbilityRuntimeComposition
 {
     public AbilityRuntimeComposition(

@@ -10,9 +10,7 @@ namespace Application.Abilities;
 public sealed record ActivateAbilityCommand(CatalogId AbilityId, GroundTargetPoint Target)
     : MatchCommand, ITransactionalCommand, IRemotelyRoutableCommand, IRequiresActiveSimulationCommand;
 
-/// <summary>
-/// Uses an ability on the ground nearest to where the player aimed. Effect and cooldown begin together or not at all.
-/// </summary>
+/// <summary>Uses an ability on the ground nearest to the point aimed at. Effect and cooldown begin together or not at all.</summary>
 public sealed class ActivateAbilityCommandHandler(
     IEnumerable<AbilityDefinition> definitions,
     AbilityCooldownState cooldowns,
@@ -23,7 +21,7 @@ public sealed class ActivateAbilityCommandHandler(
     IStagedCommandTransaction transaction)
     : ICommandHandler<ActivateAbilityCommand>
 {
-    /// <summary>How far from the point aimed at the ground may be.</summary>
+    /// <summary>Most metres between the point aimed at and the ground.</summary>
     public const double MaximumSampleDistance = 40;
 
     private readonly IReadOnlyDictionary<CatalogId, AbilityDefinition> definitions = AbilityDefinition.ById(definitions);
@@ -68,6 +66,6 @@ public interface IAbilityActorAuthorizationPort
 
 public interface IAbilityExecutionPort
 {
-    /// <summary>Prepares what the ability does to the world, for when the present command succeeds.</summary>
+    /// <summary>Prepares what the ability does to the world. It happens only if the present command succeeds.</summary>
     CommandResult Stage(PlayerId actor, AbilityDefinition ability, GroundTargetPoint sampledTarget);
 }

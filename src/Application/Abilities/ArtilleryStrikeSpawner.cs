@@ -5,13 +5,13 @@ using SharedKernel.Random;
 
 namespace Application.Abilities;
 
-/// <summary>Plans where and when the shells of a strike fall, and has them fired by whoever can.</summary>
+/// <summary>Plans where and when the shells of a strike fall, and has the plan carried out.</summary>
 public sealed class ArtilleryStrikeSpawner(IRandomSource random, IArtilleryStrikeExecutionPort? execution)
 {
     private readonly IRandomSource random = Arguments.Required(random);
     private readonly List<ArtilleryStrikeRequest> pending = [];
 
-    /// <summary>Every strike of the match so far.</summary>
+    /// <summary>All strikes of the match so far.</summary>
     public IReadOnlyList<ArtilleryStrikeRequest> Pending => Arguments.Copy(pending);
 
     public void Schedule(

@@ -1,6 +1,6 @@
 namespace Application.Accounts;
 
-/// <summary>What the backend says to someone who wants in.</summary>
+/// <summary>The backend's answer to a player who signs up or in.</summary>
 public sealed class AccountAuthenticationResult
 {
     private AccountAuthenticationResult(AccountAuthenticationStatus status, AccountSession? session, string message) =>
@@ -35,10 +35,10 @@ public enum AccountAuthenticationStatus
 {
     SignedIn = 1,
 
-    /// <summary>The account exists, but its address must be confirmed first.</summary>
+    /// <summary>The account exists, but its email address must be confirmed first.</summary>
     ConfirmationRequired = 2,
     Failed = 3,
 
-    /// <summary>The backend couldn't be asked. A session that exists is still good.</summary>
+    /// <summary>The backend couldn't be reached. An existing session stays valid.</summary>
     TemporarilyUnavailable = 4,
 }

@@ -3,7 +3,7 @@ using Application.Policies;
 
 namespace Application.Accounts;
 
-/// <summary>Who may ask what of the accounts.</summary>
+/// <summary>Which account commands players may give, and with which values.</summary>
 public static class AccountCommandPolicies
 {
     public static CommandPolicyRegistry Create() =>
@@ -20,7 +20,7 @@ public static class AccountCommandPolicies
         !string.IsNullOrWhiteSpace(credentials.Email) && !string.IsNullOrWhiteSpace(credentials.Password);
 }
 
-/// <summary>A command that carries a password, and so never prints itself.</summary>
+/// <summary>A command that carries a password, so it prints nothing but its name.</summary>
 public abstract record AccountCredentialsCommand(string Email, string Password) : GameCommand
 {
     public string Email { get; } = Email ?? "";
@@ -61,7 +61,7 @@ internal sealed class SignOutAccountHandler(IAccountSessionPort accounts) : ICom
     public CommandResult Handle(SignOutAccountCommand command, CommandContext context) => accounts.SignOut();
 }
 
-/// <summary>Takes up the session that was stored when the program last ran.</summary>
+/// <summary>Resumes the session that was stored when the program last ran.</summary>
 public sealed record RestoreAccountSessionCommand : GameCommand;
 
 internal sealed class RestoreAccountSessionHandler(IAccountSessionPort accounts)

@@ -5,7 +5,7 @@ using Application.Scopes;
 
 namespace Application.Accounts;
 
-/// <summary>Everything about accounts, put together. It disposes what it was given.</summary>
+/// <summary>Provides the commands and queries for accounts. Disposes its dependencies.</summary>
 public sealed class AccountScope : IDisposable
 {
     private readonly ScopeLifetime lifetime = new();
@@ -41,12 +41,12 @@ public sealed class AccountScope : IDisposable
 
     public ICommandBus Commands { get; }
 
-    /// <summary>Keeps answering after the scope is gone.</summary>
+    /// <summary>Still answers after the scope was disposed.</summary>
     public IQueryBus Queries { get; }
 
     public IAccountSessionAccessor Sessions => accounts;
 
-    /// <summary>Nothing where progress stays on the device.</summary>
+    /// <summary>Null where progress stays on the device.</summary>
     public ICloudProgressSaveScheduler? ProgressSaves => saves;
 
     public CancellationToken LifetimeToken => lifetime.Token;
@@ -58,7 +58,7 @@ public sealed class AccountScope : IDisposable
     }
 }
 
-/// <summary>All that the account panel sees of the accounts.</summary>
+/// <summary>The part of the accounts that the account panel uses.</summary>
 public interface IAccountPresentationScope
 {
     /// <summary>Whether there is a backend to sign in to.</summary>

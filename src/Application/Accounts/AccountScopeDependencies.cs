@@ -5,7 +5,7 @@ using Application.Transactions;
 
 namespace Application.Accounts;
 
-/// <summary>What a game gives its accounts to work with.</summary>
+/// <summary>The dependencies of an <see cref="AccountScope"/>.</summary>
 public sealed class AccountScopeDependencies
 {
     public AccountScopeDependencies(
@@ -39,7 +39,7 @@ public sealed class AccountScopeDependencies
 
     public IAccountSessionStore Sessions { get; }
 
-    /// <summary>Nothing where progress stays on the device.</summary>
+    /// <summary>Null where progress stays on the device.</summary>
     public ICloudProgressPort? Progression { get; }
 
     public IPostSignInAdoptionHook Adoption { get; }

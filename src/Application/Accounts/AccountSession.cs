@@ -26,20 +26,20 @@ public sealed record AccountSession
 
     public override int GetHashCode() => HashCode.Combine(Subject, Email);
 
-    /// <summary>Never shows the tokens, wherever this ends up.</summary>
+    /// <summary>Names only the player, so that the tokens never end up in a log.</summary>
     public override string ToString() => $"{nameof(AccountSession)} of {Subject}";
 
     private static string RequireToken(string token, string name) =>
         string.IsNullOrWhiteSpace(token) ? throw new ArgumentException("A session token is required.", name) : token;
 }
 
-/// <summary>The one way in which others learn whether a player is signed in.</summary>
+/// <summary>Tells other parts of the program whether a player is signed in.</summary>
 public interface IAccountSessionAccessor
 {
     bool TryGetSession([NotNullWhen(true)] out AccountSession? session);
 }
 
-/// <summary>What the account panel shows.</summary>
+/// <summary>The account data that the account panel shows.</summary>
 public sealed record AccountSessionReadModel(bool Configured, bool SignedIn, PlayerId Subject, string Email, string Status)
 {
     public string Email { get; } = Email ?? "";

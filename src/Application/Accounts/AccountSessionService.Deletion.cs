@@ -43,7 +43,7 @@ public sealed partial class AccountSessionService
         }
     }
 
-    /// <summary>Every upgrade that was known stays known, at level nought.</summary>
+    /// <summary>Returns empty progress that still lists every known upgrade, at level 0.</summary>
     private static CloudProgressSnapshot NothingOf(CloudProgressSnapshot lost) =>
         new(0, 0, lost.Upgrades.Keys.Select(id => new KeyValuePair<CatalogId, int>(id, 0)), campRewardClaims: []);
 

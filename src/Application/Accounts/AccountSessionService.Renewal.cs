@@ -19,11 +19,14 @@ public sealed partial class AccountSessionService
             ? RenewAsync(RenewedElsewhere(session) ?? session, "Session refresh failed.", start, cancellationToken)
             : new(CommandResult.Failure(CommandResultCode.Forbidden, ""));
 
-    /// <summary>Another window of the game may have renewed the same session, and tokens are good for one time only.</summary>
+    /// <summary>
+    /// Returns the stored session if another window of the game has renewed it. Tokens work only once, so this window's old ones would
+    /// be refused.
+    /// </summary>
     private AccountSession? RenewedElsewhere(AccountSession session) =>
         sessions.TryLoad(out var stored) && stored.Subject == session.Subject && stored.RefreshToken != session.RefreshToken ? stored : null;
 
-    /// <summary>Fetches fresh tokens. A backend out of reach leaves the old ones in force, a refusal ends the session.</summary>
+    /// <summary>Fetches new tokens. If the backend can't be reached, the old ones are kept; if it refuses, the session ends.</summary>
     private async ValueTask<CommandResult> RenewAsync(
         AccountSession session, string refusal, long start, CancellationToken cancellationToken)
     {

@@ -38,7 +38,7 @@ public sealed partial class AccountSessionService
         }
         catch (Exception) when (!cancellationToken.IsCancellationRequested)
         {
-            // Signing in doesn't depend on it, and the next sign-in tries again.
+            // Signing in doesn't depend on this, and the next sign-in tries it again.
         }
         Sync.ReadAnew();
         return await Sync.SynchronizeAsync(session, () => !IsSuperseded(start), cancellationToken);

@@ -6,16 +6,15 @@ using Application.Commands;
 namespace Application.Accounts;
 
 /// <summary>
-/// Owns the player's session. What asks the backend runs one at a time; reading and signing out never wait for it. So
-/// every answer of the backend is checked against the revision that was in force when it was asked for: whoever signed
-/// out meanwhile stays signed out.
+/// Owns the player's session. Requests to the backend run one at a time; reading and signing out never wait for them. An answer counts
+/// only if the revision hasn't changed since the request, so a player who signed out meanwhile stays signed out.
 /// </summary>
 public sealed partial class AccountSessionService
     : IAccountSessionPort, IAccountSessionAccessor, IAccountDeletionSessionPort, IDisposable
 {
     internal const string RequestFailed = "Request failed; check your connection and try again.";
 
-    /// <summary>How often the host should have the tokens renewed.</summary>
+    /// <summary>Time after which the host should have the tokens renewed.</summary>
     public static readonly TimeSpan RefreshInterval = TimeSpan.FromSeconds(1500);
 
     private readonly Lock stateGate = new();
@@ -33,7 +32,7 @@ public sealed partial class AccountSessionService
     private bool deleting;
     private long revision;
 
-    /// <summary>Without <paramref name="synchronizeProgress"/> the account's progress is never touched.</summary>
+    /// <summary>Without <paramref name="synchronizeProgress"/>, the account's progress is never read or changed.</summary>
     public AccountSessionService(
         IAccountBackendPort backend,
         IAccountSessionStore sessions,
@@ -52,7 +51,7 @@ public sealed partial class AccountSessionService
         this.deletionCleanup = deletionCleanup;
     }
 
-    /// <summary>Keeps the account's progress and this device's together; nothing where it stays on the device.</summary>
+    /// <summary>Keeps the progress of the account and of this device in step; null where progress stays on the device.</summary>
     internal CloudProgressSync? Sync { get; }
 
     public AccountSessionReadModel Read()
@@ -64,7 +63,7 @@ public sealed partial class AccountSessionService
         }
     }
 
-    /// <summary>No session is given out any more once its account is being deleted.</summary>
+    /// <summary>Returns the current session. There is none while its account is being deleted.</summary>
     public bool TryGetSession([NotNullWhen(true)] out AccountSession? session)
     {
         lock (stateGate)
@@ -102,7 +101,7 @@ public sealed partial class AccountSessionService
         return CommandResult.Success();
     }
 
-    /// <summary>Whatever still waits for the backend changes nothing any more.</summary>
+    /// <summary>Requests that still wait for the backend change nothing after this.</summary>
     public void Dispose()
     {
         lock (stateGate)
@@ -146,7 +145,7 @@ public sealed partial class AccountSessionService
         lock (stateGate) return revision;
     }
 
-    /// <summary>Whether a sign-out or the end of the service has come in between.</summary>
+    /// <summary>Whether the player has signed out, or the service was disposed, since the request began.</summary>
     private bool IsSuperseded(long start)
     {
         lock (stateGate) return disposed || revision != start;
@@ -157,7 +156,7 @@ public sealed partial class AccountSessionService
         lock (stateGate) status = next;
     }
 
-    /// <summary>Makes a session the current one, and keeps it for the next start of the program if it is new.</summary>
+    /// <summary>Makes a session the current one, and stores it for the next start of the program if <paramref name="save"/> is set.</summary>
     private bool TrySetSession(AccountSession session, string next, bool save, long start)
     {
         lock (stateGate)
@@ -174,7 +173,7 @@ public sealed partial class AccountSessionService
         lock (stateGate)
         {
             revision++;
-            // Another window of the game may have signed somebody else in.
+            // Another window of the game may have signed another player in, whose session must stay.
             if (current is null || !sessions.TryLoad(out var stored) || stored.Subject == current.Subject) sessions.Clear();
             (current, status) = (null, next);
         }

@@ -2,7 +2,7 @@ using Application.Commands;
 
 namespace Application.Accounts;
 
-/// <summary>What a player can do about being signed in.</summary>
+/// <summary>Signs players up, in and out, and keeps them signed in.</summary>
 public interface IAccountSessionPort
 {
     AccountSessionReadModel Read();
@@ -11,7 +11,7 @@ public interface IAccountSessionPort
 
     ValueTask<CommandResult> SignInAsync(string email, string password, CancellationToken cancellationToken);
 
-    /// <summary>Takes up the session that was stored when the program last ran.</summary>
+    /// <summary>Resumes the session that was stored when the program last ran.</summary>
     ValueTask<CommandResult> RestoreAsync(CancellationToken cancellationToken);
 
     /// <summary>Renews the tokens of the present session.</summary>

@@ -1,6 +1,6 @@
 namespace Application.Commands;
 
-/// <summary>Something that a player or the program asks for. A command only carries values.</summary>
+/// <summary>A request of a player or of the program. A command only carries values.</summary>
 public interface ICommand;
 
 /// <summary>Where a command runs.</summary>
@@ -31,14 +31,14 @@ public abstract record MatchCommand : IScopedCommand
     public CommandScope RequiredScope => CommandScope.Match;
 }
 
-/// <summary>Never leaves this process.</summary>
+/// <summary>A command that never leaves this process.</summary>
 public interface ILocalOnlyCommand : IScopedCommand;
 
-/// <summary>May travel from a client to the machine that hosts the match.</summary>
+/// <summary>A command that a client may send to the machine that hosts the match.</summary>
 public interface IRemotelyRoutableCommand : IScopedCommand;
 
-/// <summary>A hosted match takes this only from a player with a village of his own, while the simulation runs.</summary>
+/// <summary>A command that a hosted match takes only while the simulation runs, and only from players with a village of their own.</summary>
 public interface IRequiresActiveSimulationCommand : IScopedCommand;
 
-/// <summary>Runs alone in its unit of work, and what its handler stages happens only when it succeeds.</summary>
+/// <summary>A command that runs alone in its unit of work. What its handler stages happens only if it succeeds.</summary>
 public interface ITransactionalCommand : IScopedCommand;

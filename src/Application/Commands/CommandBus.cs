@@ -1,6 +1,6 @@
 namespace Application.Commands;
 
-/// <summary>Takes commands from whoever doesn't know the actor: presenters, controllers, panels.</summary>
+/// <summary>Takes commands from callers that don't know the actor: presenters, controllers, panels.</summary>
 public interface ICommandBus
 {
     ValueTask<CommandResult> DispatchAsync<TCommand>(TCommand command, CancellationToken cancellationToken = default)
@@ -18,14 +18,14 @@ public interface ICommandDispatcher
         DispatchAsync((ICommand)command, context, cancellationToken);
 }
 
-/// <summary>Carries commands to the machine that hosts the match and brings back what came of them.</summary>
+/// <summary>Sends commands to the machine that hosts the match, and returns their results.</summary>
 public interface IRemoteCommandGateway : IDisposable
 {
     ValueTask<CommandResult> DispatchAsync<TCommand>(TCommand command, CancellationToken cancellationToken)
         where TCommand : ICommand;
 }
 
-/// <summary>The two doors to one pipeline.</summary>
+/// <summary>The two entrances to one command pipeline: for callers without a context, and for those that bring one.</summary>
 public sealed class CommandBusEndpoints
 {
     public CommandBusEndpoints(ICommandBus bus, ICommandDispatcher dispatcher)
@@ -40,13 +40,13 @@ public sealed class CommandBusEndpoints
     public ICommandDispatcher Dispatcher { get; }
 }
 
-/// <summary>Puts its scope's own context on every command.</summary>
+/// <summary>Runs each command with a new context of its own scope.</summary>
 internal sealed class LocalCommandBus(CommandExecutionPipeline pipeline, ICommandContextFactory contextFactory) : ICommandBus
 {
     public ValueTask<CommandResult> DispatchAsync<TCommand>(TCommand command, CancellationToken cancellationToken)
         where TCommand : ICommand
     {
-        // A command that goes nowhere doesn't use up a correlation id.
+        // A refused command doesn't use up a correlation id.
         if (CommandExecutionPipeline.Refuse(command, cancellationToken) is { } refusal) return new(refusal);
 
         var context = contextFactory.Create();

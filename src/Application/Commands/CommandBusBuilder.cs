@@ -1,6 +1,6 @@
 namespace Application.Commands;
 
-/// <summary>Puts a command pipeline together. What is added after a build doesn't reach what was built.</summary>
+/// <summary>Builds a command pipeline. What is added later doesn't reach pipelines that were already built.</summary>
 public sealed class CommandBusBuilder
 {
     private readonly Dictionary<Type, ICommandHandlerInvoker> handlers = [];
@@ -42,5 +42,5 @@ public sealed class CommandBusBuilder
                 $"A handler is already registered for '{typeof(TCommand).FullName}'.");
 }
 
-/// <summary>A command bus or its policies are put together wrongly.</summary>
+/// <summary>Thrown when a command bus or its policies are put together wrongly.</summary>
 public sealed class CommandBusConfigurationException(string message) : InvalidOperationException(message);

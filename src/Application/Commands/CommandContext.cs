@@ -3,7 +3,7 @@ using SharedKernel.Identifiers;
 
 namespace Application.Commands;
 
-/// <summary>Who gives a command, where, and by what right.</summary>
+/// <summary>The player who gives a command, where it runs, and by which authority.</summary>
 public readonly record struct CommandContext
 {
     public CommandContext(PlayerId? actorId, CorrelationId correlationId, CommandScope scope, CommandAuthority authority)
@@ -40,13 +40,13 @@ public readonly record struct CommandContext
     internal static bool IsPresent([NotNullWhen(true)] PlayerId? actor) => actor is { IsEmpty: false };
 }
 
-/// <summary>By what right a command is given.</summary>
+/// <summary>The authority by which a command is given.</summary>
 public enum CommandAuthority
 {
-    /// <summary>Someone plays, here or over the network.</summary>
+    /// <summary>A player, here or over the network.</summary>
     Player = 0,
 
-    /// <summary>The program itself, when a match ends for example.</summary>
+    /// <summary>The program itself, for example when a match ends.</summary>
     System = 1,
 
     /// <summary>The developer's panel.</summary>
@@ -55,6 +55,6 @@ public enum CommandAuthority
 
 public interface ICommandContextFactory
 {
-    /// <summary>A context for one dispatch, with a correlation id of its own.</summary>
+    /// <summary>Returns a context for one dispatch, with a correlation id of its own.</summary>
     CommandContext Create();
 }

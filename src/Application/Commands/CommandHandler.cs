@@ -7,14 +7,14 @@ public interface ICommandHandler<in TCommand>
     CommandResult Handle(TCommand command, CommandContext context);
 }
 
-/// <summary>Carries out one kind of command that may have to wait, for a backend say.</summary>
+/// <summary>Carries out one kind of command that may have to wait, for example for a backend.</summary>
 public interface IAsyncCommandHandler<in TCommand>
     where TCommand : ICommand
 {
     ValueTask<CommandResult> HandleAsync(TCommand command, CommandContext context, CancellationToken cancellationToken);
 }
 
-/// <summary>A handler whose kind of command is known only by its key in the pipeline's table.</summary>
+/// <summary>Calls a handler whose kind of command is known only at run time.</summary>
 internal interface ICommandHandlerInvoker
 {
     ValueTask<CommandResult> InvokeAsync(ICommand command, CommandContext context, CancellationToken cancellationToken);

@@ -2,7 +2,7 @@ using System.Collections.Frozen;
 
 namespace Application.Commands;
 
-/// <summary>One stage between a bus and its handlers. It calls the next one at most once, or answers by itself.</summary>
+/// <summary>One stage between a bus and its handlers. It passes a command on at most once, or answers by itself.</summary>
 public interface ICommandMiddleware
 {
     ValueTask<CommandResult> InvokeAsync(
@@ -14,8 +14,8 @@ public delegate ValueTask<CommandResult> CommandPipelineDelegate(
     ICommand command, CommandContext context, CancellationToken cancellationToken);
 
 /// <summary>
-/// The way of a command to its handler: through every middleware in the order in which they were added, and back out in
-/// reverse. Nothing changes after it was built, so any number of commands may be under way.
+/// Leads a command through every middleware, in the order in which they were added, to its handler; the result comes back in reverse. A
+/// pipeline never changes, so any number of commands may run at once.
 /// </summary>
 internal sealed class CommandExecutionPipeline
 {
@@ -33,7 +33,7 @@ internal sealed class CommandExecutionPipeline
         ICommand command, CommandContext context, CancellationToken cancellationToken) =>
         Refuse(command, cancellationToken) is { } refusal ? new(refusal) : outermost(command, context, cancellationToken);
 
-    /// <summary>What is answered before a command gets anywhere: to none at all, and to a cancelled dispatch.</summary>
+    /// <summary>Returns the refusal of a missing command or a cancelled dispatch; null if neither is the case.</summary>
     internal static CommandResult? Refuse(ICommand? command, CancellationToken cancellationToken)
     {
         if (command is null) return CommandResult.Failure(CommandResultCode.Invalid, "Command cannot be null.");

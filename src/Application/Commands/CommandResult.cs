@@ -1,6 +1,6 @@
 namespace Application.Commands;
 
-/// <summary>What came of a command. A refusal is a result like any other, never an exception.</summary>
+/// <summary>The result of a command. A refusal is a result like any other, never an exception.</summary>
 public readonly record struct CommandResult
 {
     internal const string DispatchCancelled = "Command dispatch was cancelled.";
@@ -28,14 +28,14 @@ public readonly record struct CommandResult
 
     public static CommandResult Cancelled(string? message) => new(CommandResultCode.Cancelled, message);
 
-    /// <summary>The answer of every stage that finds its dispatch cancelled.</summary>
+    /// <summary>Returned by every stage that finds its dispatch cancelled.</summary>
     internal static CommandResult Cancelled() => Cancelled(DispatchCancelled);
 }
 
 /// <summary>How a command ended. The numbers travel between machines and never change.</summary>
 public enum CommandResultCode
 {
-    /// <summary>No result at all: a default value that nobody filled in.</summary>
+    /// <summary>No result at all: a default value that was never filled in.</summary>
     Uninitialized = 0,
     Success = 1,
     Invalid = 2,

@@ -1,12 +1,12 @@
 namespace Application.Community;
 
-/// <summary>What a search found. The field is named as in the backend's answers.</summary>
+/// <summary>The results of a search. The field is named as in the backend's answers.</summary>
 public sealed class CommunitySearch
 {
     public CommunityEntry[] items = [];
 }
 
-/// <summary>A player or a Tayp. The fields are named as in the backend's answers.</summary>
+/// <summary>A player or a clan (Tayp). The fields are named as in the backend's answers.</summary>
 public sealed class CommunityEntry
 {
     public string id = "";

@@ -2,13 +2,13 @@ using Application.Accounts;
 
 namespace Application.Community;
 
-/// <summary>The hosted service that keeps ranked boards and Tayps.</summary>
+/// <summary>The hosted service that keeps ranked boards and clans (Tayps).</summary>
 public interface IRankedCommunityBackend
 {
     ValueTask<RankedBoard> BoardAsync(
         string mode, RankingPeriod period, RankingSubject subject, AccountSession? session, CancellationToken cancellationToken);
 
-    /// <summary>Looks for players, or for Tayps.</summary>
+    /// <summary>Searches for players if <paramref name="players"/> is set, otherwise for clans.</summary>
     ValueTask<CommunitySearch> SearchAsync(
         string search, bool players, AccountSession? session, CancellationToken cancellationToken);
 

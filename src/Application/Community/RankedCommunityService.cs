@@ -2,7 +2,7 @@ using Application.Accounts;
 
 namespace Application.Community;
 
-/// <summary>Ranked boards and Tayps. Everyone may look; whoever wants to do something must be signed in.</summary>
+/// <summary>Ranked boards and clans (Tayps). Boards and searches are open to all players, the rest only to those who are signed in.</summary>
 public sealed class RankedCommunityService(IRankedCommunityBackend backend, IAccountSessionAccessor accounts)
 {
     private readonly IRankedCommunityBackend backend = Arguments.Required(backend);
@@ -10,7 +10,7 @@ public sealed class RankedCommunityService(IRankedCommunityBackend backend, IAcc
 
     public bool SignedIn => accounts.TryGetSession(out _);
 
-    /// <summary>The board of one mode, "pve" or "pvp".</summary>
+    /// <summary>Returns the board of one mode, "pve" or "pvp".</summary>
     public ValueTask<RankedBoard> BoardAsync(
         string mode, RankingPeriod period, RankingSubject subject, CancellationToken cancellationToken = default)
     {
@@ -30,7 +30,7 @@ public sealed class RankedCommunityService(IRankedCommunityBackend backend, IAcc
     public ValueTask SetNameAsync(string name, CancellationToken cancellationToken = default) =>
         backend.SetNameAsync(name, RequireSession(), cancellationToken);
 
-    /// <summary>Which of the values an action needs is for the backend to know.</summary>
+    /// <summary>Has the backend carry out an action. The backend knows which of the values the action needs.</summary>
     public ValueTask ActAsync(
         TaypAction action, string taypId, string playerId, string name, bool closed,
         CancellationToken cancellationToken = default)

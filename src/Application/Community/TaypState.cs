@@ -1,6 +1,8 @@
 namespace Application.Community;
 
-/// <summary>The signed-in player's Tayp and who wants in or out. The fields are named as in the backend's answers.</summary>
+/// <summary>
+/// The signed-in player's clan (Tayp), with its members, requests and invitations. The fields are named as in the backend's answers.
+/// </summary>
 public sealed class TaypState
 {
     public string player_id = "";
@@ -16,7 +18,7 @@ public sealed class TaypState
     public bool IsOwner => HasTayp && tayp!.owner_id == player_id;
 }
 
-/// <summary>One Tayp. The fields are named as in the backend's answers.</summary>
+/// <summary>A clan. The fields are named as in the backend's answers.</summary>
 public sealed class TaypDetails
 {
     public string id = "";
@@ -25,7 +27,7 @@ public sealed class TaypDetails
     public bool is_closed;
 }
 
-/// <summary>What a player may do about a Tayp, his own or another.</summary>
+/// <summary>An action on a clan (Tayp), the player's own or another.</summary>
 public enum TaypAction
 {
     Create = 0,

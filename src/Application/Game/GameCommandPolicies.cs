@@ -7,7 +7,7 @@ using Application.Policies;
 
 namespace Application.Game;
 
-/// <summary>Who may ask what of the shell around the matches.</summary>
+/// <summary>Which commands outside matches players may give, and with which values.</summary>
 public static class GameCommandPolicies
 {
     private const int LongestText = 255;

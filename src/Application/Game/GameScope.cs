@@ -10,13 +10,16 @@ using Application.Transactions;
 
 namespace Application.Game;
 
-/// <summary>Everything about the shell around the matches, put together. It disposes what it was given.</summary>
+/// <summary>
+/// Provides the commands and queries of all that surrounds the matches: menus, settings, progress, challenges. Disposes its
+/// dependencies.
+/// </summary>
 public sealed class GameScope : IDisposable
 {
     private readonly ScopeLifetime lifetime = new();
     private readonly OwnedDisposables owned;
 
-    /// <summary>The game without challenges between players.</summary>
+    /// <summary>Builds the game without challenges between players.</summary>
     public GameScope(LocalGameScopeDependencies dependencies)
         : this(
             Arguments.Required(dependencies).UnitOfWork,
@@ -29,7 +32,7 @@ public sealed class GameScope : IDisposable
     {
     }
 
-    /// <summary>Challenges between players, and nothing else.</summary>
+    /// <summary>Builds the challenges between players, and nothing else.</summary>
     public GameScope(NetworkGameScopeDependencies dependencies)
         : this(
             Arguments.Required(dependencies).UnitOfWork,
@@ -60,7 +63,7 @@ public sealed class GameScope : IDisposable
 
     public ICommandBus Commands { get; }
 
-    /// <summary>Keeps answering after the scope is gone.</summary>
+    /// <summary>Still answers after the scope was disposed.</summary>
     public IQueryBus Queries { get; }
 
     public void Dispose()

@@ -8,7 +8,7 @@ using Application.Transactions;
 
 namespace Application.Game;
 
-/// <summary>What the game works with where no challenges are offered. The network is only left, never joined.</summary>
+/// <summary>The dependencies of a game that offers no challenges. Its network session can only be left, never joined.</summary>
 public sealed class LocalGameScopeDependencies(
     ISceneNavigationPort navigation,
     IApplicationLifetimePort application,
@@ -36,7 +36,7 @@ public sealed class LocalGameScopeDependencies(
     public ICommandUnitOfWork UnitOfWork { get; } = Arguments.Required(unitOfWork);
 }
 
-/// <summary>What the game works with where players only meet each other.</summary>
+/// <summary>The dependencies of a game in which players only meet each other.</summary>
 public sealed class NetworkGameScopeDependencies(
     INetworkSessionPort network,
     ICommandContextFactory contextFactory,
@@ -49,6 +49,6 @@ public sealed class NetworkGameScopeDependencies(
 
     public ICommandUnitOfWork UnitOfWork { get; } = Arguments.Required(unitOfWork);
 
-    /// <summary>Nothing where scenes are changed by others.</summary>
+    /// <summary>Null where other parts of the program change scenes.</summary>
     public ISceneNavigationPort? Navigation { get; } = navigation;
 }

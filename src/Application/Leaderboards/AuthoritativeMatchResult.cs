@@ -4,7 +4,7 @@ using SharedKernel.Identifiers;
 
 namespace Application.Leaderboards;
 
-/// <summary>How a match went for one player, on the word of whoever ran it.</summary>
+/// <summary>The result of a match for one player, as reported by the machine that simulated it.</summary>
 public sealed class AuthoritativeMatchResult
 {
     public AuthoritativeMatchResult(
@@ -22,7 +22,7 @@ public sealed class AuthoritativeMatchResult
         (ResultId, Actor, Mode, Victory, Score, Classification) = (resultId, actor, mode, victory, score, classification);
     }
 
-    /// <summary>Every result has its own.</summary>
+    /// <summary>Unique for each result, so that none is counted twice.</summary>
     public MatchSessionId ResultId { get; }
 
     public PlayerId Actor { get; }

@@ -4,7 +4,7 @@ namespace Application.Leaderboards;
 
 internal static class BackendCalls
 {
-    /// <summary>What the backend answers; a result as well when the call is cancelled or breaks.</summary>
+    /// <summary>Returns the backend's answer. A cancelled or failed call becomes a result too, instead of an exception.</summary>
     public static async ValueTask<CommandResult> AttemptAsync(Func<ValueTask<CommandResult>> call, string brokenAnswer)
     {
         try

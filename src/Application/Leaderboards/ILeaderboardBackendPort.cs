@@ -18,12 +18,12 @@ public interface ILeaderboardBackendPort
     ValueTask<CommandResult> SetNameAsync(
         PlayerId identity, string playerName, AccountSession? session, CancellationToken cancellationToken);
 
-    /// <summary>Gives the rows of a player without an account to the account he signed in to.</summary>
+    /// <summary>Moves the rows that a player earned without an account to the account he signed in to.</summary>
     ValueTask<CommandResult> AdoptAnonymousAsync(
         AccountSession session, PlayerId anonymousId, CancellationToken cancellationToken);
 }
 
-/// <summary>What the backend is told about a result.</summary>
+/// <summary>A match result as it is reported to the backend.</summary>
 public sealed class LeaderboardSubmission
 {
     public LeaderboardSubmission(
@@ -41,11 +41,11 @@ public sealed class LeaderboardSubmission
 
     public string PlayerName { get; }
 
-    /// <summary>Nothing for a player who isn't signed in.</summary>
+    /// <summary>Null for a player who isn't signed in.</summary>
     public AccountSession? AuthenticatedSession { get; }
 }
 
-/// <summary>What the backend answers to whoever asks for a board.</summary>
+/// <summary>The backend's answer to a request for a leaderboard.</summary>
 public sealed class LeaderboardFetchResult
 {
     private LeaderboardFetchResult(

@@ -2,7 +2,7 @@ using SharedKernel.Identifiers;
 
 namespace Application.Leaderboards;
 
-/// <summary>Who plays on this device when nobody is signed in, and the name that others see.</summary>
+/// <summary>The player on this device while he isn't signed in, and the name that others see.</summary>
 public interface ILeaderboardIdentityStore
 {
     PlayerId AnonymousId { get; }

@@ -4,7 +4,7 @@ using Application.Commands;
 
 namespace Application.Leaderboards;
 
-/// <summary>Gives a player who signs in the rows that he earned before.</summary>
+/// <summary>Gives a player who signs in the leaderboard rows that he earned before.</summary>
 public sealed class LeaderboardAdoptionHook(ILeaderboardBackendPort backend, ILeaderboardIdentityStore identity)
     : IPostSignInAdoptionHook
 {

@@ -4,7 +4,7 @@ using Domain.Match.Rankings;
 
 namespace Application.Leaderboards;
 
-/// <summary>Who may ask what of the leaderboards.</summary>
+/// <summary>Which leaderboard commands players may give, and with which values.</summary>
 public static class LeaderboardCommandPolicies
 {
     public static CommandPolicyRegistry Create() =>

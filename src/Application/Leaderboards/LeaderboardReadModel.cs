@@ -4,7 +4,7 @@ using SharedKernel.Identifiers;
 
 namespace Application.Leaderboards;
 
-/// <summary>A board as it was fetched last.</summary>
+/// <summary>A leaderboard as it was last fetched.</summary>
 public sealed class LeaderboardReadModel(
     LeaderboardMode mode,
     bool available,

@@ -8,7 +8,7 @@ using SharedKernel.Identifiers;
 
 namespace Application.Leaderboards;
 
-/// <summary>Everything about leaderboards, put together. It disposes what it was given.</summary>
+/// <summary>Provides the commands and queries for leaderboards. Disposes its dependencies.</summary>
 public sealed class LeaderboardScope : IDisposable
 {
     private readonly ScopeLifetime lifetime = new();
@@ -36,10 +36,10 @@ public sealed class LeaderboardScope : IDisposable
 
     public ICommandBus Commands { get; }
 
-    /// <summary>Keeps answering after the scope is gone.</summary>
+    /// <summary>Still answers after the scope was disposed.</summary>
     public IQueryBus Queries { get; }
 
-    /// <summary>For the accounts to call when a player has signed in.</summary>
+    /// <summary>Called by the accounts when a player has signed in.</summary>
     public IPostSignInAdoptionHook AdoptionHook { get; }
 
     public void Dispose()
@@ -48,7 +48,7 @@ public sealed class LeaderboardScope : IDisposable
         owned.Dispose();
     }
 
-    /// <summary>Every command is given by whoever plays at that moment, signed in or not.</summary>
+    /// <summary>Gives every command in the name of the player who is there at that moment, signed in or not.</summary>
     private sealed class LeaderboardContextFactory(LeaderboardService service, ICorrelationIdSource correlations)
         : ICommandContextFactory
     {
@@ -57,7 +57,7 @@ public sealed class LeaderboardScope : IDisposable
     }
 }
 
-/// <summary>All that the leaderboard panel sees of the leaderboards.</summary>
+/// <summary>The part of the leaderboards that the leaderboard panel uses.</summary>
 public interface ILeaderboardPresentationScope
 {
     bool IsConfigured { get; }
@@ -69,7 +69,7 @@ public interface ILeaderboardPresentationScope
     PlayerId CurrentIdentity { get; }
 }
 
-/// <summary>What a game gives its leaderboards to work with.</summary>
+/// <summary>The dependencies of a <see cref="LeaderboardScope"/>.</summary>
 public sealed class LeaderboardScopeDependencies(
     ILeaderboardBackendPort backend,
     ILeaderboardIdentityStore identity,

@@ -7,8 +7,8 @@ using SharedKernel.Identifiers;
 namespace Application.Leaderboards;
 
 /// <summary>
-/// Reports results, fetches boards and remembers them. Results go out one at a time, so that none is counted twice; boards
-/// and names wait for nobody.
+/// Reports match results, and fetches and keeps leaderboards. Results are sent one at a time, so that none is counted twice; boards and
+/// names don't wait for them.
 /// </summary>
 public sealed class LeaderboardService(
     ILeaderboardBackendPort backend, ILeaderboardIdentityStore identity, IAccountSessionAccessor accounts)
@@ -25,7 +25,7 @@ public sealed class LeaderboardService(
     private readonly Dictionary<LeaderboardMode, LeaderboardReadModel> projections = [];
     private volatile bool disposed;
 
-    /// <summary>The account's owner, or whoever plays on this device without one.</summary>
+    /// <summary>The owner of the signed-in account, or else the anonymous player of this device.</summary>
     public PlayerId CurrentIdentity => Resolve().Identity;
 
     public async ValueTask<CommandResult> SubmitAsync(
@@ -82,7 +82,7 @@ public sealed class LeaderboardService(
         return CommandResult.Success();
     }
 
-    /// <summary>Keeps the name on this device whatever the backend says.</summary>
+    /// <summary>Changes the player's name. It stays changed on this device even if the backend refuses it.</summary>
     public async ValueTask<CommandResult> SetNameAsync(string playerName, CancellationToken cancellationToken)
     {
         ThrowIfDisposed();

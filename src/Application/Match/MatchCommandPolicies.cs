@@ -6,7 +6,7 @@ using Application.Policies;
 
 namespace Application.Match;
 
-/// <summary>Who may ask what of a running match.</summary>
+/// <summary>Which commands may be given to a running match, and with which values.</summary>
 public static class MatchCommandPolicies
 {
     public const int MaximumWarriorSpawnBatch = 20;

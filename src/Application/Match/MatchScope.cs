@@ -13,8 +13,8 @@ using SharedKernel.Identifiers;
 namespace Application.Match;
 
 /// <summary>
-/// Everything about one match, put together. Where the match is simulated here, commands run through the whole pipeline;
-/// where it is simulated elsewhere, they go there, and questions are answered from its replica.
+/// Provides the commands and queries of one match. Where the match is simulated here, commands run through the whole pipeline. Where it
+/// is simulated elsewhere, commands are sent there, and queries are answered from its replica.
 /// </summary>
 public sealed class MatchScope : IDisposable
 {
@@ -61,11 +61,11 @@ public sealed class MatchScope : IDisposable
 
     public CancellationToken LifetimeToken => lifetime.Token;
 
-    /// <summary>The door for callers who bring their own context. A match simulated elsewhere has none.</summary>
+    /// <summary>Returns the entrance for callers that bring their own context. A match that is simulated elsewhere has none.</summary>
     public bool TryGetAuthenticatedDispatcher([NotNullWhen(true)] out ICommandDispatcher? dispatcher) =>
         (dispatcher = authenticatedDispatcher) is not null;
 
-    /// <summary>The way to another machine is closed even when something that ends with the match fails.</summary>
+    /// <summary>Closes the connection to the host even if ending the match's work fails.</summary>
     public void Dispose()
     {
         if (Interlocked.Exchange(ref disposed, 1) != 0) return;

@@ -15,7 +15,7 @@ using SharedKernel.Time;
 
 namespace Application.Match;
 
-/// <summary>One match, who plays it here, and what it works with: one of the two bundles, as its authority demands.</summary>
+/// <summary>One match, its local player, and its dependencies: one of the two bundles, depending on where the match is simulated.</summary>
 public sealed class MatchScopeDependencies
 {
     public MatchScopeDependencies(
@@ -50,7 +50,7 @@ public sealed class MatchScopeDependencies
     public ReplicaMatchDependencies? Replica { get; }
 }
 
-/// <summary>What a match that is simulated here works with.</summary>
+/// <summary>The dependencies of a match that is simulated here.</summary>
 public sealed class AuthoritativeMatchDependencies(
     IDeploymentPort deployment,
     IForceSpawnPort forceSpawn,
@@ -99,7 +99,7 @@ public sealed class AuthoritativeMatchDependencies(
     public IModifierRegionExecutionPort? RegionExecution { get; } = regionExecution;
 }
 
-/// <summary>What a match that is simulated elsewhere works with.</summary>
+/// <summary>The dependencies of a match that is simulated elsewhere.</summary>
 public sealed class ReplicaMatchDependencies(IRemoteCommandGateway remoteCommands, IMatchReplicaPort replica)
 {
     public IRemoteCommandGateway RemoteCommands { get; } = Arguments.Required(remoteCommands);

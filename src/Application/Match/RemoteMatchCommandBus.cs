@@ -3,7 +3,7 @@ using Application.Scopes;
 
 namespace Application.Match;
 
-/// <summary>Sends a client's commands to the machine that simulates the match. There they are checked and carried out.</summary>
+/// <summary>Sends a client's commands to the machine that simulates the match, where they are checked and carried out.</summary>
 internal sealed class RemoteMatchCommandBus(IRemoteCommandGateway gateway, ScopeLifetime lifetime, string goneAnswer)
     : ICommandBus
 {

@@ -3,7 +3,7 @@ using Application.Commands;
 
 namespace Application.Policies;
 
-/// <summary>One validator and one authorizer for every command that a scope takes. Once built it never changes.</summary>
+/// <summary>Holds one validator and one authorizer for every command of a scope. Once built, a registry never changes.</summary>
 public sealed class CommandPolicyRegistry
 {
     private readonly IDictionary<Type, ICommandPolicyInvoker> policies;
@@ -37,7 +37,7 @@ public sealed class CommandPolicyRegistry
                 $"Policies are already registered for '{typeof(TCommand).FullName}'.");
     }
 
-    /// <summary>A copy that can only be read. This registry stays open for more.</summary>
+    /// <summary>Returns a copy that can only be read. This registry can still be added to.</summary>
     public CommandPolicyRegistry Build() => isBuilt ? this : new(policies.ToFrozenDictionary(), true);
 
     public void RequireBuilt()
@@ -70,7 +70,7 @@ public sealed class CommandPolicyRegistry
     }
 }
 
-/// <summary>Writes down, a line for each command, who may give it and what its values must be.</summary>
+/// <summary>Builds a registry from one line for each command, which says who may give it and which values are valid.</summary>
 internal sealed class CommandPolicyTable(string invalid, string forbidden)
 {
     private readonly CommandPolicyRegistry policies = new();

@@ -2,7 +2,7 @@ using Application.Commands;
 
 namespace Application.Policies;
 
-/// <summary>Lets only those commands through with which a policy agrees.</summary>
+/// <summary>Passes on only those commands that a policy approves.</summary>
 public abstract class PolicyMiddleware : ICommandMiddleware
 {
     private readonly CommandPolicyRegistry policies;
@@ -25,7 +25,7 @@ public abstract class PolicyMiddleware : ICommandMiddleware
     private protected abstract CommandResult Judge(CommandPolicyRegistry policies, ICommand command, CommandContext context);
 }
 
-/// <summary>Turns away commands that belong to another scope.</summary>
+/// <summary>Refuses commands that belong to another scope.</summary>
 public sealed class ScopeValidationMiddleware : ICommandMiddleware
 {
     public ValueTask<CommandResult> InvokeAsync(
@@ -42,14 +42,14 @@ public sealed class ScopeValidationMiddleware : ICommandMiddleware
         new(CommandResult.Failure(CommandResultCode.Invalid, message));
 }
 
-/// <summary>Turns away commands whose values make no sense.</summary>
+/// <summary>Refuses commands with invalid values.</summary>
 public sealed class StructuralValidationMiddleware(CommandPolicyRegistry policies) : PolicyMiddleware(policies)
 {
     private protected override CommandResult Judge(CommandPolicyRegistry policies, ICommand command, CommandContext context) =>
         policies.Validate(command, context);
 }
 
-/// <summary>Turns away whoever may not give this command.</summary>
+/// <summary>Refuses commands that their sender may not give.</summary>
 public sealed class AuthorizationMiddleware(CommandPolicyRegistry policies) : PolicyMiddleware(policies)
 {
     private protected override CommandResult Judge(CommandPolicyRegistry policies, ICommand command, CommandContext context) =>

@@ -9,7 +9,7 @@ public interface IQueryHandler<in TQuery, out TResult>
     TResult Handle(TQuery query);
 }
 
-/// <summary>A handler whose types are known only by its key in the bus's table.</summary>
+/// <summary>Calls a handler whose types are known only at run time.</summary>
 internal interface IQueryHandlerInvoker
 {
     object? Invoke(object query);
@@ -20,7 +20,7 @@ internal sealed class QueryHandlerInvoker<TQuery, TResult>(IQueryHandler<TQuery,
     public object? Invoke(object query) => handler.Handle((TQuery)query);
 }
 
-/// <summary>One query may have several kinds of answer, each with a handler of its own.</summary>
+/// <summary>Identifies a query's handler. A query may have several types of answer, each with a handler of its own.</summary>
 internal readonly record struct QueryHandlerKey(Type QueryType, Type ResultType)
 {
     public override int GetHashCode() => (QueryType.GetHashCode() * 397) ^ ResultType.GetHashCode();

@@ -2,13 +2,13 @@ using System.Collections.Frozen;
 
 namespace Application.Queries;
 
-/// <summary>Takes questions to the one handler that answers them. Nothing stands between: no policies, no transaction.</summary>
+/// <summary>Passes queries to the handlers that answer them, without policies or transactions in between.</summary>
 public interface IQueryBus
 {
     ValueTask<TResult> QueryAsync<TResult>(IQuery<TResult> query, CancellationToken cancellationToken = default);
 }
 
-/// <summary>Answers in the caller's own thread, before the call returns.</summary>
+/// <summary>Answers on the caller's own thread, before the call returns.</summary>
 internal sealed class LocalQueryBus(IReadOnlyDictionary<QueryHandlerKey, IQueryHandlerInvoker> handlers) : IQueryBus
 {
     private readonly FrozenDictionary<QueryHandlerKey, IQueryHandlerInvoker> handlers = handlers.ToFrozenDictionary();
@@ -25,7 +25,7 @@ internal sealed class LocalQueryBus(IReadOnlyDictionary<QueryHandlerKey, IQueryH
     }
 }
 
-/// <summary>Puts a query bus together. What is added after a build doesn't reach what was built.</summary>
+/// <summary>Builds a query bus. What is added later doesn't reach buses that were already built.</summary>
 public sealed class QueryBusBuilder
 {
     private readonly Dictionary<QueryHandlerKey, IQueryHandlerInvoker> handlers = [];
@@ -43,5 +43,5 @@ public sealed class QueryBusBuilder
     public IQueryBus Build() => new LocalQueryBus(handlers);
 }
 
-/// <summary>A query bus is put together wrongly.</summary>
+/// <summary>Thrown when a query bus is put together wrongly.</summary>
 public sealed class QueryBusConfigurationException(string message) : InvalidOperationException(message);

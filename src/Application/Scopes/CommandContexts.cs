@@ -8,13 +8,13 @@ public interface ICorrelationIdSource
     CorrelationId Next();
 }
 
-/// <summary>A new id every time.</summary>
+/// <summary>Makes a new id for every command.</summary>
 public sealed class NewCorrelationIdSource : ICorrelationIdSource
 {
     public CorrelationId Next() => CorrelationId.New();
 }
 
-/// <summary>Puts the same actor, scope and authority on every command, each time under a new correlation id.</summary>
+/// <summary>Gives every command the same actor, scope and authority, and a new correlation id.</summary>
 public sealed class ScopeCommandContextFactory : ICommandContextFactory
 {
     private readonly PlayerId? actorId;

@@ -1,6 +1,6 @@
 namespace Application.Scopes;
 
-/// <summary>Knows whether a scope is still there, and cancels the work under way in it when it goes.</summary>
+/// <summary>Knows whether a scope still exists, and cancels the work under way in it when it is disposed.</summary>
 public sealed class ScopeLifetime : IDisposable
 {
     private readonly CancellationTokenSource cancellation = new();
@@ -13,7 +13,7 @@ public sealed class ScopeLifetime : IDisposable
 
     public bool IsDisposed => Volatile.Read(ref disposed) != 0;
 
-    /// <summary>A source that the scope's end and the given token both cancel. The caller disposes it.</summary>
+    /// <summary>Returns a source that is cancelled by the scope's end as well as by the given token. The caller disposes it.</summary>
     public CancellationTokenSource CreateLinkedOperation(CancellationToken cancellationToken)
     {
         if (IsDisposed) throw new ObjectDisposedException(nameof(ScopeLifetime));
@@ -27,9 +27,7 @@ public sealed class ScopeLifetime : IDisposable
     }
 }
 
-/// <summary>
-/// What a scope takes with it when it goes: everything it was given that can be disposed, each object once, last one first.
-/// </summary>
+/// <summary>Disposes the dependencies of a scope: each object once, the last one first.</summary>
 internal sealed class OwnedDisposables(params object?[] candidates) : IDisposable
 {
     private IDisposable[] owned =

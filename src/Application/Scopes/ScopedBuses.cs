@@ -3,12 +3,12 @@ using Application.Queries;
 
 namespace Application.Scopes;
 
-/// <summary>How every door to a scope behaves once the scope is gone.</summary>
+/// <summary>Answers commands whose scope was disposed.</summary>
 internal static class ScopedDispatch
 {
     /// <summary>
-    /// Dispatches under a token that the scope's end cancels as well. Where the scope is gone, or goes before the command
-    /// gets anywhere, the answer is the given one.
+    /// Dispatches a command under a token that the scope's end cancels as well. If the scope is disposed before the command runs, the
+    /// result is a cancellation with the given answer.
     /// </summary>
     public static async ValueTask<CommandResult> DispatchAsync(
         this ScopeLifetime lifetime,
@@ -29,7 +29,7 @@ internal static class ScopedDispatch
     }
 }
 
-/// <summary>The bus of a scope, which keeps answering after the scope is gone.</summary>
+/// <summary>The command bus of a scope. After the scope's end, it answers that the scope is gone.</summary>
 internal sealed class ScopedCommandBus(ICommandBus inner, ScopeLifetime lifetime, string goneAnswer) : ICommandBus
 {
     public ValueTask<CommandResult> DispatchAsync<TCommand>(TCommand command, CancellationToken cancellationToken)
@@ -37,7 +37,7 @@ internal sealed class ScopedCommandBus(ICommandBus inner, ScopeLifetime lifetime
         lifetime.DispatchAsync(goneAnswer, token => inner.DispatchAsync(command, token), cancellationToken);
 }
 
-/// <summary>The trusted door of a scope, which keeps answering after the scope is gone.</summary>
+/// <summary>The entrance of a scope for trusted callers. After the scope's end, it answers that the scope is gone.</summary>
 internal sealed class ScopedCommandDispatcher(ICommandDispatcher inner, ScopeLifetime lifetime, string goneAnswer)
     : ICommandDispatcher
 {
@@ -46,7 +46,7 @@ internal sealed class ScopedCommandDispatcher(ICommandDispatcher inner, ScopeLif
         lifetime.DispatchAsync(goneAnswer, token => inner.DispatchAsync(command, context, token), cancellationToken);
 }
 
-/// <summary>The query bus of a scope whose state goes with it: after that a question fails.</summary>
+/// <summary>The query bus of a scope whose state ends with it. After that, every query throws.</summary>
 internal sealed class ScopedQueryBus(IQueryBus inner, ScopeLifetime lifetime, string scopeName) : IQueryBus
 {
     public async ValueTask<TResult> QueryAsync<TResult>(IQuery<TResult> query, CancellationToken cancellationToken)

@@ -4,7 +4,7 @@ using Application.Transactions;
 
 namespace Application.Scopes;
 
-/// <summary>The stages that every scope puts before its handlers.</summary>
+/// <summary>The stages that commands pass in every scope before they reach a handler.</summary>
 internal static class StandardPipeline
 {
     public static CommandBusBuilder Create(

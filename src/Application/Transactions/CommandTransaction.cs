@@ -9,10 +9,10 @@ public interface ICommandUnitOfWork
         ICommand command, CommandContext context, CommandPipelineDelegate next, CancellationToken cancellationToken);
 }
 
-/// <summary>Holds back what a command does to the world until it is known to succeed.</summary>
+/// <summary>Holds back what a command does to the world until it has succeeded.</summary>
 public interface IStagedCommandTransaction
 {
-    /// <summary>Queues an action for when the present command succeeds.</summary>
+    /// <summary>Adds an action that runs only if the present command succeeds.</summary>
     void Stage(Action commit);
 
     void Commit();
@@ -21,21 +21,21 @@ public interface IStagedCommandTransaction
 }
 
 /// <summary>
-/// One transactional command at a time; the others wait their turn without holding a thread. What a command stages is
-/// found again by everything that it calls and waits for, and by nothing that runs beside it.
+/// Runs one transactional command at a time; the others wait without blocking a thread. All that a command calls and awaits can stage
+/// actions in its transaction, but nothing that runs beside it can.
 /// </summary>
 public sealed class CompatibilityCommandUnitOfWork : ICommandUnitOfWork, IStagedCommandTransaction
 {
     private readonly AsyncLocal<TransactionState?> current = new();
     private readonly SemaphoreSlim executionGate = new(1, 1);
 
-    // Work that a handler started and left running still remembers the transaction. It is over all the same.
+    // Work that a handler left running still refers to the transaction after its end, so the end must be checked.
     private TransactionState? Current => current.Value is { IsOver: false } transaction ? transaction : null;
 
     public async ValueTask<CommandResult> ExecuteAsync(
         ICommand command, CommandContext context, CommandPipelineDelegate next, CancellationToken cancellationToken)
     {
-        // It would wait for ever for the turn that the outer command holds.
+        // A nested command would wait for ever, since the outer one gives up its turn only when it ends.
         if (Current is not null) throw new InvalidOperationException("Nested command transactions are not supported.");
 
         await executionGate.WaitAsync(cancellationToken);
@@ -99,7 +99,7 @@ public sealed class CompatibilityCommandUnitOfWork : ICommandUnitOfWork, IStaged
     }
 }
 
-/// <summary>Hands transactional commands to the unit of work and lets the others pass.</summary>
+/// <summary>Passes transactional commands to the unit of work, and all others straight on.</summary>
 public sealed class TransactionMiddleware : ICommandMiddleware
 {
     private readonly ICommandUnitOfWork unitOfWork;

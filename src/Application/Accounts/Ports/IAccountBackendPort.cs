@@ -3,33 +3,33 @@ using Application.Commands;
 
 namespace Application.Accounts.Ports;
 
-/// <summary>The hosted service that knows the accounts. How long it may take is its own business.</summary>
+/// <summary>The hosted service that knows the accounts. It decides itself how long a request may take.</summary>
 public interface IAccountBackendPort
 {
-    /// <summary>Whether there is an address and a key to reach it.</summary>
+    /// <summary>Whether the service's address and key are configured.</summary>
     bool IsConfigured { get; }
 
     ValueTask<AccountAuthenticationResult> SignUpAsync(string email, string password, CancellationToken cancellationToken);
 
     ValueTask<AccountAuthenticationResult> SignInAsync(string email, string password, CancellationToken cancellationToken);
 
-    /// <summary>A session with fresh tokens. It fails only when the old ones are refused.</summary>
+    /// <summary>Returns the session with new tokens. Fails only when the old ones are refused.</summary>
     ValueTask<AccountAuthenticationResult> RefreshAsync(AccountSession session, CancellationToken cancellationToken);
 
     ValueTask<CloudProgressReadResult> PullProgressAsync(AccountSession session, CancellationToken cancellationToken);
 
-    /// <summary>Replaces what the account had stored.</summary>
+    /// <summary>Replaces the progress that is stored with the account.</summary>
     ValueTask<CommandResult> PushProgressAsync(
         AccountSession session, CloudProgressSnapshot snapshot, CancellationToken cancellationToken);
 }
 
-/// <summary>A backend that can delete accounts implements this as well.</summary>
+/// <summary>Implemented by backends that can also delete accounts.</summary>
 public interface IAccountDeletionBackend
 {
     ValueTask<CommandResult> DeleteOwnAccountAsync(AccountSession session, CancellationToken cancellationToken);
 }
 
-/// <summary>Removes what on this device still names the owner of a deleted account.</summary>
+/// <summary>Removes the data on this device that still names the owner of a deleted account.</summary>
 public interface IAccountDeletionCleanup
 {
     void ClearLocalIdentity();

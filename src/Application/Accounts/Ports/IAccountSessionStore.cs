@@ -2,10 +2,10 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Application.Accounts.Ports;
 
-/// <summary>Keeps the session while the program is closed. Tokens are never written in the clear.</summary>
+/// <summary>Keeps the session while the program is closed. Tokens are never stored unencrypted.</summary>
 public interface IAccountSessionStore
 {
-    /// <summary>The session as it stands there by now: another window of the game may have renewed or ended it.</summary>
+    /// <summary>Reads the stored session anew, since another window of the game may have renewed or ended it.</summary>
     bool TryLoad([NotNullWhen(true)] out AccountSession? session);
 
     void Save(AccountSession session);

@@ -4,7 +4,7 @@ using Application.Scopes;
 
 namespace Application.Accounts.Progress;
 
-/// <summary>Stores progress a little after it changed, so that many changes in a row cost one request.</summary>
+/// <summary>Stores progress a few seconds after it changed, so that many changes in a row cost one request.</summary>
 internal sealed class CloudProgressSaveScheduler(CloudProgressSync sync, IAccountSessionAccessor sessions, IAsyncDelay delay)
     : ICloudProgressSaveScheduler, IDisposable
 {
@@ -15,10 +15,10 @@ internal sealed class CloudProgressSaveScheduler(CloudProgressSync sync, IAccoun
     private Task pending = Task.CompletedTask;
     private bool changed;
 
-    /// <summary>What came of the last attempt.</summary>
+    /// <summary>Result of the last attempt to store progress.</summary>
     public CommandResult LastResult { get; private set; } = CommandResult.Success();
 
-    /// <summary>While nobody is signed in the change is only noted, for the next time that its account is.</summary>
+    /// <summary>While no player is signed in, the change is only noted. It is stored when its account is signed in again.</summary>
     public void Schedule()
     {
         sync.NoteChange();
@@ -36,7 +36,7 @@ internal sealed class CloudProgressSaveScheduler(CloudProgressSync sync, IAccoun
 
     public void Dispose() => lifetime.Dispose();
 
-    /// <summary>What changes while an attempt is under way is stored by one more.</summary>
+    /// <summary>Stores the progress, and does so again if it changed during the attempt.</summary>
     private async Task RunAsync()
     {
         while (changed)
@@ -60,9 +60,9 @@ internal sealed class CloudProgressSaveScheduler(CloudProgressSync sync, IAccoun
 
 public interface ICloudProgressSaveScheduler
 {
-    /// <summary>The progress on this device has changed and should be stored with the account soon.</summary>
+    /// <summary>Has the changed progress of this device stored with the account soon.</summary>
     void Schedule();
 
-    /// <summary>Tries again what didn't succeed so far, if anything.</summary>
+    /// <summary>Tries again to store progress that couldn't be stored so far, if there is any.</summary>
     void CatchUp();
 }

@@ -2,7 +2,10 @@ using SharedKernel.Identifiers;
 
 namespace Application.Accounts.Progress;
 
-/// <summary>All that an account keeps between runs, as one record. It replaces another one; two are never merged.</summary>
+/// <summary>
+/// All progress that an account keeps between runs. One record replaces another; only <see cref="WithRestOf"/> fills in entries that
+/// one of them lacks.
+/// </summary>
 public sealed record CloudProgressSnapshot
 {
     private const int HighestMapLevel = 100;
@@ -47,10 +50,10 @@ public sealed record CloudProgressSnapshot
 
     public IReadOnlyList<string> CampRewardClaims { get; }
 
-    /// <summary>Tells an empty list of claims from a record that carries none.</summary>
+    /// <summary>Whether the record has a list of claims at all, be it an empty one.</summary>
     public bool HasCampRewardClaims { get; }
 
-    /// <summary>This progress, with whatever it doesn't know of as it stands in another record.</summary>
+    /// <summary>Returns this progress, completed with the entries that only the other record has.</summary>
     public CloudProgressSnapshot WithRestOf(CloudProgressSnapshot? other) => other is null ? this : new(
         MetaPoints,
         ConquestPoints,

@@ -5,27 +5,27 @@ using SharedKernel.Identifiers;
 namespace Application.Accounts.Progress;
 
 /// <summary>
-/// Brings the progress on this device and the account's record together, one attempt at a time. A record is never replaced unseen:
-/// it is read first, and where somebody else has written to it since, it wins over what is kept here.
+/// Brings the progress on this device and the account's record together, one attempt at a time. The record is read before it is
+/// replaced. If another device has written to it since, it wins over the progress here.
 /// </summary>
 internal sealed class CloudProgressSync(IAccountBackendPort backend, ICloudProgressPort local, IActiveMatchState matches)
 {
     private readonly SemaphoreSlim gate = new(1, 1);
     private PlayerId read;
 
-    /// <summary>What the last attempt had to say; empty when all went well.</summary>
+    /// <summary>Message of the last attempt; empty when all went well.</summary>
     public string Status { get; private set; } = "";
 
-    /// <summary>Somebody signs in: others may have written to his record since it was last read.</summary>
+    /// <summary>Has the next attempt read the record again. Called when a player signs in, since other devices may have written to it.</summary>
     public void ReadAnew() => read = default;
 
-    /// <summary>The progress on this device has gone on.</summary>
+    /// <summary>Notes that the progress on this device has changed since it was last sent.</summary>
     public void NoteChange()
     {
         if (local.Known is { HasMoved: false } known) local.Known = known with { HasMoved = true };
     }
 
-    /// <param name="isWanted">Asked after every answer; nothing changes any more once it says no.</param>
+    /// <param name="isWanted">Asked after every answer of the backend; once it returns false, nothing changes any more.</param>
     public async ValueTask<CommandResult> SynchronizeAsync(
         AccountSession session, Func<bool> isWanted, CancellationToken cancellationToken)
     {
@@ -84,7 +84,7 @@ internal sealed class CloudProgressSync(IAccountBackendPort backend, ICloudProgr
     {
         var snapshot = local.Capture().WithRestOf(known.Stored);
         local.Known = known with { Sent = snapshot, HasMoved = false };
-        // Until an answer says otherwise nobody knows what the record holds, so it would be read again.
+        // Until the backend answers, the record's content is unknown. If no answer comes, the next attempt reads it again.
         read = default;
         var stored = await backend.PushProgressAsync(session, snapshot, cancellationToken);
         if (stored.IsSuccess && local.Known is { } now && now.Account == session.Subject)

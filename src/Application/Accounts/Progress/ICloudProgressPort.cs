@@ -3,12 +3,12 @@ namespace Application.Accounts.Progress;
 /// <summary>The progress kept on this device.</summary>
 public interface ICloudProgressPort
 {
-    /// <summary>Kept with the progress from one start of the program to the next; null before any account was heard of.</summary>
+    /// <summary>What is known of the account's record, stored along with the progress. Null before the first account.</summary>
     KnownCloudProgress? Known { get; set; }
 
     CloudProgressSnapshot Capture();
 
-    /// <summary>Replaces what is kept on this device.</summary>
+    /// <summary>Replaces the progress on this device.</summary>
     void Apply(CloudProgressSnapshot snapshot);
 }
 

@@ -6,7 +6,7 @@ namespace Application.Game.Lobby;
 /// <summary>A session in which bots may take places.</summary>
 public interface IBotLobbyPort
 {
-    /// <summary>Gives a free place to a bot, or another level to the one who has it.</summary>
+    /// <summary>Gives a free place to a bot, or another level to the bot that has it.</summary>
     CommandResult ReserveBotSlot(int slotIndex, BotLevel level = BotLevel.Fair);
 
     CommandResult ReleaseBotSlot(int slotIndex);
@@ -36,13 +36,13 @@ public sealed record BotLobbySlotReadModel(int Index, string SlotId, string Occu
 
     public bool IsOpen => OccupantId == "";
 
-    /// <summary>What a person there calls himself; empty where he hasn't said.</summary>
+    /// <summary>Name that the player in this place has chosen; empty if he has chosen none.</summary>
     public string Name { get; init; } = "";
 
-    /// <summary>Whether it is the player who looks at this.</summary>
+    /// <summary>Whether this is the place of the player who looks at the list.</summary>
     public bool IsOwn { get; init; }
 
-    /// <summary>Says something of bots alone.</summary>
+    /// <summary>Strength of the bot in this place; without meaning for a player.</summary>
     public BotLevel Level { get; init; } = BotLevel.Fair;
 }
 

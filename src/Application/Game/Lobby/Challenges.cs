@@ -7,7 +7,7 @@ public enum GameChallengeFormat
 {
     OneVsOne = 1,
 
-    /// <summary>The arena says how many play and who stands with whom. Bots may take places.</summary>
+    /// <summary>The arena decides how many play and who is allied with whom. Bots may take places.</summary>
     AuthoredSlots = 2,
 }
 
@@ -17,7 +17,7 @@ public sealed record ChallengeReadModel(long Id, string Title, string Address)
 
     public string Address { get; } = Address ?? "";
 
-    /// <summary>What whoever has made it calls himself.</summary>
+    /// <summary>Name that the host has chosen; empty if he has chosen none.</summary>
     public string HostName { get; init; } = "";
 }
 
@@ -44,14 +44,17 @@ public sealed class ChallengeBrowserReadModel(
 
     public BotLobbyReadModel BotLobby { get; } = botLobby ?? BotLobbyReadModel.Inactive;
 
-    /// <summary>Another arena in which somebody waits; null when nobody does.</summary>
+    /// <summary>Another arena in which a player waits; null when there is none.</summary>
     public string? Elsewhere { get; init; }
 
-    /// <summary>Whether the player waits alone while somebody else does so too, and it is up to him to go there.</summary>
+    /// <summary>
+    /// Whether this player waits alone for an opponent while another player with an older challenge does so too. It is then up to this
+    /// one to join the other.
+    /// </summary>
     public bool MissesRival { get; init; }
 }
 
-/// <summary>Tells of every change in the list of challenges, until the subscription is disposed.</summary>
+/// <summary>Calls its observers whenever the list of challenges changes, until their subscription is disposed.</summary>
 public interface IChallengeBrowserReadModelUpdates
 {
     IDisposable Subscribe(Action<ChallengeBrowserReadModel> observer);
@@ -100,7 +103,7 @@ internal sealed class IssueChallengeHandler(INetworkSessionPort network) : IComm
         network.IssueAfterLeaving(command.Title, command.HostName, command.Format);
 }
 
-/// <summary>Looks for challenges anew, at the given address too unless it is empty.</summary>
+/// <summary>Searches for challenges again, also at the given address unless it is empty.</summary>
 public sealed record RefreshChallengesCommand(string DirectAddress) : GameCommand
 {
     public string DirectAddress { get; } = DirectAddress ?? "";

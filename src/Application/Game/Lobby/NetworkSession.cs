@@ -3,8 +3,8 @@ using Application.Commands;
 namespace Application.Game.Lobby;
 
 /// <summary>
-/// Challenges between players and the session that comes of them. What only some sessions can do is an interface of its
-/// own that the same object implements.
+/// Challenges between players, and the session that comes of them. An ability that only some sessions have is an interface of its own,
+/// implemented by the same object.
 /// </summary>
 public interface INetworkSessionPort
 {
@@ -12,7 +12,7 @@ public interface INetworkSessionPort
 
     CommandResult Issue(string title, GameChallengeFormat format);
 
-    /// <summary>Looks for challenges anew, at the given address too unless it is empty.</summary>
+    /// <summary>Searches for challenges again, also at the given address unless it is empty.</summary>
     CommandResult Refresh(string directAddress);
 
     CommandResult Join(long challengeId);
@@ -30,30 +30,30 @@ public interface INetworkSessionWithdrawPort
     CommandResult Withdraw();
 }
 
-/// <summary>A session that can be taken up again after the connection broke.</summary>
+/// <summary>A session that can be resumed after the connection broke.</summary>
 public interface IReconnectNetworkSessionPort
 {
     CommandResult Reconnect(string address);
 }
 
-/// <summary>What several commands do with the network session.</summary>
+/// <summary>Steps that several commands share when they use the network session.</summary>
 internal static class NetworkSessions
 {
-    /// <summary>Leaves the session, if there is one, and goes on only when that worked.</summary>
+    /// <summary>Leaves the session, if there is one, and goes on only if that worked.</summary>
     public static CommandResult AfterLeaving(this INetworkSessionPort network, Func<CommandResult> next)
     {
         var left = network.IsActive ? network.Leave() : CommandResult.Success();
         return left.IsSuccess ? next() : left;
     }
 
-    /// <summary>Opens a challenge, under its host's name where the session can carry one.</summary>
+    /// <summary>Issues a challenge, with its host's name where the session can carry one.</summary>
     public static CommandResult IssueAfterLeaving(
         this INetworkSessionPort network, string title, string hostName, GameChallengeFormat format) =>
         network.AfterLeaving(() => network is IChallengeHostIdentityPort named
             ? named.Issue(title, hostName, format)
             : network.Issue(title, format));
 
-    /// <summary>Uses an ability that only some sessions have.</summary>
+    /// <summary>Uses an interface that only some sessions have. Refuses where this session lacks it.</summary>
     public static CommandResult Through<TAbility>(
         this INetworkSessionPort network, string ability, Func<TAbility, CommandResult> use)
         where TAbility : class =>
@@ -78,7 +78,7 @@ internal sealed class JoinChallengeHandler(INetworkSessionPort network) : IComma
         network.AfterLeaving(() => network.Join(command.ChallengeId));
 }
 
-/// <summary>Joins whoever plays at an address, whether discovery knows of it or not.</summary>
+/// <summary>Joins the match at an address, whether discovery knows of it or not.</summary>
 public sealed record JoinDirectChallengeCommand(string Address, NetworkJoinIntent Intent) : GameCommand, ITransactionalCommand
 {
     public string Address { get; } = Address ?? "";
@@ -94,7 +94,7 @@ internal sealed class JoinDirectChallengeHandler(INetworkSessionPort network) : 
             : network.JoinDirect(command.Address));
 }
 
-/// <summary>Takes back one's own challenge.</summary>
+/// <summary>Takes back the player's own challenge.</summary>
 public sealed record WithdrawNetworkSessionCommand : GameCommand;
 
 internal sealed class WithdrawNetworkSessionHandler(INetworkSessionPort network)
@@ -106,7 +106,7 @@ internal sealed class WithdrawNetworkSessionHandler(INetworkSessionPort network)
         network.Through<INetworkSessionWithdrawPort>("withdrawal intent", session => session.Withdraw());
 }
 
-/// <summary>Leaves the session, or gives up the one that could be taken up again.</summary>
+/// <summary>Leaves the session, or gives up the one that could be resumed.</summary>
 public sealed record LeaveNetworkSessionCommand : GameCommand;
 
 internal sealed class LeaveNetworkSessionHandler(INetworkSessionPort network) : ICommandHandler<LeaveNetworkSessionCommand>

@@ -1,6 +1,6 @@
 namespace Application.Game.Lobby;
 
-/// <summary>The arenas in which players meet. An unknown scene counts as the duel.</summary>
+/// <summary>The arenas for matches between players. An unknown scene counts as the duel.</summary>
 public static class PvPArenaCatalog
 {
     public const string Duel = "PvPArena";
@@ -16,14 +16,14 @@ public static class PvPArenaCatalog
         new(OneVsTwoVsOne, "CROSSROADS  1v2v1", [1, 2, 3, 2]),
     ];
 
-    /// <summary>How many play there.</summary>
+    /// <summary>Number of players in the arena.</summary>
     public static int Seats(string? scene) => Find(scene).Teams.Length;
 
     public static bool IsFourSlot(string? scene) => Seats(scene) == 4;
 
     public static string Caption(string? scene) => Find(scene).Caption;
 
-    /// <summary>The arena after this one, round and round.</summary>
+    /// <summary>Returns the arena that follows this one; after the last comes the first.</summary>
     public static string Next(string? scene) => Arenas[(IndexOf(scene) + 1) % Arenas.Length].Scene;
 
     public static int TeamForSlot(string? scene, int slot)

@@ -34,7 +34,7 @@ public sealed class ProgressionReadModel(int resources, IEnumerable<ProgressionU
 
 public sealed record ProgressionUpgradeReadModel(CatalogId Id, int Level, int NextCost);
 
-/// <summary>What a player keeps between matches.</summary>
+/// <summary>The upgrades that a player keeps between matches, and the resources that buy more.</summary>
 public interface IProgressionPort
 {
     CommandResult Purchase(CatalogId upgradeId);

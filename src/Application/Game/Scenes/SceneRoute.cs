@@ -1,6 +1,6 @@
 namespace Application.Game.Scenes;
 
-/// <summary>Where to go. Which scene stands behind a fixed route is for the navigation to know.</summary>
+/// <summary>The destination of a change of scene. The navigation decides which scene a fixed route leads to.</summary>
 public readonly record struct SceneRoute
 {
     private readonly string? sceneName;

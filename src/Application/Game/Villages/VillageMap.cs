@@ -29,7 +29,7 @@ public sealed class MapReadModel(IEnumerable<MapVillageReadModel>? villages)
 
 public sealed record MapVillageReadModel(CatalogId Id, bool Unlocked, bool Completed);
 
-/// <summary>A village of the campaign map goes by the name of its scene.</summary>
+/// <summary>Makes the ids of the campaign map's villages from the names of their scenes.</summary>
 public static class MapVillageIdentity
 {
     public const string Prefix = "map.village.";

@@ -4,7 +4,8 @@ using SharedKernel.Identifiers;
 namespace Application.Match.Admission;
 
 /// <summary>
-/// Keeps players out of a simulation that they have no part in or that doesn't run. An offline match has nobody to keep out.
+/// Refuses commands to a hosted simulation that isn't running, or from a player who has no part in it. An offline match lets all
+/// commands through.
 /// </summary>
 public sealed class MatchSimulationAdmissionMiddleware : ICommandMiddleware
 {
@@ -42,15 +43,15 @@ public interface IMatchCommandAdmissionPort
     CommandResult Authorize(PlayerId actor);
 }
 
-/// <summary>Who simulates a match.</summary>
+/// <summary>Where a match is simulated.</summary>
 public enum MatchAuthorityMode
 {
-    /// <summary>This process, for the one who plays here.</summary>
+    /// <summary>In this process, for the local player.</summary>
     Offline = 1,
 
-    /// <summary>This process, for players elsewhere.</summary>
+    /// <summary>In this process, for players elsewhere.</summary>
     Host = 2,
 
-    /// <summary>Another machine. Commands go there.</summary>
+    /// <summary>On another machine, to which commands are sent.</summary>
     PureClient = 3,
 }

@@ -2,7 +2,7 @@ using Application.Commands;
 
 namespace Application.Match.Bots;
 
-/// <summary>What a bot wants to do, and the commands that do it.</summary>
+/// <summary>A decision of a bot, and the commands that carry it out.</summary>
 public sealed class BotDecision
 {
     public BotDecision(BotIntent intent, IEnumerable<ICommand> commands, bool advancesStrategicCycle)
@@ -17,7 +17,7 @@ public sealed class BotDecision
 
     public IReadOnlyList<ICommand> Commands { get; }
 
-    /// <summary>Whether the bot's next free step is of the other kind: an attack after building, and the reverse.</summary>
+    /// <summary>Whether the bot's next free step is of the other kind: an attack after building, building after an attack.</summary>
     public bool AdvancesStrategicCycle { get; }
 }
 

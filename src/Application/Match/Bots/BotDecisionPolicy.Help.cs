@@ -4,13 +4,15 @@ using Application.Match.Forces;
 
 namespace Application.Match.Bots;
 
-/// <summary>What a bot does for those whom it has sent out.</summary>
+/// <summary>How a bot helps its warriors with abilities and buffs.</summary>
 public sealed partial class BotDecisionPolicy
 {
-    /// <summary>A buff may cost so many times less than the people whom it helps.</summary>
+    /// <summary>How many times the price of a buff its warriors must cost, for the bot to buy it.</summary>
     private const int BuffShare = 4;
 
-    /// <summary>Adds what helps to a decision. Buffs come before the people, who are as strong as on the day they set out.</summary>
+    /// <summary>
+    /// Adds abilities and buffs to a decision. Buffs come first, since warriors keep the strength that they had when they set out.
+    /// </summary>
     private BotDecision Help(BotParticipantSnapshot snapshot, BotDecision decision)
     {
         ICommand[] help = [.. Strike(snapshot), .. Encourage(snapshot, decision)];

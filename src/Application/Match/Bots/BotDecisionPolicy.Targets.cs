@@ -1,6 +1,6 @@
 namespace Application.Match.Bots;
 
-/// <summary>Which place a bot turns to. Among equals it is the one whose name sorts first, so a match can be repeated.</summary>
+/// <summary>How a bot chooses its next target. Among equals it takes the one whose name sorts first, so that a match can be repeated.</summary>
 public sealed partial class BotDecisionPolicy
 {
     private const float WeakHealthFraction = 0.65f;
@@ -28,7 +28,7 @@ public sealed partial class BotDecisionPolicy
             .ThenBy(Name, StringComparer.Ordinal)
             .FirstOrDefault();
 
-    /// <summary>The tower nearest to the enemy in which there are too few archers, or will be.</summary>
+    /// <summary>Returns the own tower nearest to the enemy that has too few guards, counting those on their way.</summary>
     private BotTargetSnapshot? FindUnguarded(BotParticipantSnapshot snapshot) => settings.GuardsOfTower < 1 ? null : snapshot.Targets
         .Where(target => target.Kind == BotTargetKind.OwnedTower && target.RequirementFor(Archer) > 0 && Guards(target) < settings.GuardsOfTower)
         .OrderBy(target => target.EnemyDistanceSquared)
@@ -37,7 +37,9 @@ public sealed partial class BotDecisionPolicy
 
     private static int Guards(BotTargetSnapshot tower) => tower.GarrisonedCombatUnits + tower.FriendlyInbound;
 
-    /// <summary>A new tower while there are too few, else the own one nearest to the enemy that can still be raised.</summary>
+    /// <summary>
+    /// Returns a free tower while the bot has too few. Otherwise returns its tower nearest to the enemy that can still be upgraded.
+    /// </summary>
     private BotTargetSnapshot? FindInfrastructure(BotParticipantSnapshot snapshot, int activeTowers) =>
         (activeTowers < settings.DesiredTowerCount ? FindExpansion(snapshot) : null)
         ?? snapshot.Targets
@@ -46,7 +48,10 @@ public sealed partial class BotDecisionPolicy
             .ThenBy(Name, StringComparer.Ordinal)
             .FirstOrDefault();
 
-    /// <summary>The weakest hostile tower; a village when no tower is left, or when it is nearly down and the map held.</summary>
+    /// <summary>
+    /// Returns the weakest hostile tower. Returns the weakest village instead if no tower is left, or if it is nearly destroyed and the
+    /// bot holds most towers.
+    /// </summary>
     private BotTargetSnapshot? FindAttack(BotParticipantSnapshot snapshot)
     {
         var tower = FindWeakest(snapshot, BotTargetKind.HostileTower);

@@ -5,8 +5,8 @@ using SharedKernel.Identifiers;
 namespace Application.Match.Bots;
 
 /// <summary>
-/// What a bot does next. A holding in danger comes first. While an assault marches it waits. Otherwise it builds and attacks
-/// by turns.
+/// Decides what a bot does next. A tower or village in danger comes first. While an attack is on its way the bot waits; otherwise it
+/// builds and attacks by turns.
 /// </summary>
 public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
 {
@@ -28,7 +28,7 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
 
     public IReadOnlyList<ICommand> Decide(BotParticipantSnapshot snapshot) => Plan(snapshot).Commands;
 
-    /// <summary>Decides, and remembers nothing of it until <see cref="Commit"/> says that it was done.</summary>
+    /// <summary>Decides the next step. It counts as done only when it is passed to <see cref="Commit"/>.</summary>
     public BotDecision Plan(BotParticipantSnapshot snapshot)
     {
         ArgumentNullException.ThrowIfNull(snapshot);
@@ -96,7 +96,7 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
         return SendGroup(snapshot, target, BotIntent.Attack, swordsmen, archers, wholeOrNothing: true, advancesCycle);
     }
 
-    /// <summary>The largest group for most of the gold, with an archer to every two swordsmen more.</summary>
+    /// <summary>Returns the largest group for four fifths of the gold, with one more archer for every two swordsmen more.</summary>
     private static (int Swordsmen, int Archers) Grow(BotParticipantSnapshot snapshot, int swordsmen, int archers)
     {
         if (FindUnit(snapshot, Swordsman) is not { } swordsman || FindUnit(snapshot, Archer) is not { } archer) return (swordsmen, archers);
@@ -106,7 +106,7 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
         return (swordsmen, archers);
     }
 
-    /// <summary>Sends what a place still needs, as far as one batch and the resources go.</summary>
+    /// <summary>Sends the warriors that a place still needs, limited by the size of a batch and by the bot's resources.</summary>
     private BotDecision Contribute(
         BotParticipantSnapshot snapshot, BotTargetSnapshot target, BotIntent intent, bool advancesCycle, int atMost = int.MaxValue)
     {

@@ -2,7 +2,7 @@ using Application.Commands;
 
 namespace Application.Match.Bots;
 
-/// <summary>Plays one seat of a match, through the same door and under the same rules as a person elsewhere.</summary>
+/// <summary>Plays one seat of a match, with the same commands and under the same rules as a remote player.</summary>
 public sealed class BotParticipantController(
     BotDecisionPolicy policy,
     IBotParticipantSnapshotSource snapshots,
@@ -14,7 +14,7 @@ public sealed class BotParticipantController(
     private readonly ICommandDispatcher commands = Arguments.Required(commands);
     private readonly ICommandContextFactory contexts = Arguments.Required(contexts);
 
-    /// <summary>Takes one step. The first refusal ends it, and the next step is thought out anew.</summary>
+    /// <summary>Carries out one decision. The first refused command ends it, and the next call decides anew.</summary>
     public async ValueTask<CommandResult> TickAsync(CancellationToken cancellationToken)
     {
         cancellationToken.ThrowIfCancellationRequested();

@@ -6,7 +6,7 @@ namespace Application.Match.Bots;
 /// <summary>All that a bot knows when it decides.</summary>
 public sealed class BotParticipantSnapshot
 {
-    /// <summary>A bot that need not count its resources.</summary>
+    /// <summary>Describes a bot that has unlimited resources.</summary>
     public BotParticipantSnapshot(IEnumerable<BotTargetSnapshot?> targets, IEnumerable<BotUnitSnapshot?> units)
         : this(targets, units, long.MaxValue)
     {
@@ -28,21 +28,21 @@ public sealed class BotParticipantSnapshot
 
     public long Resources { get; }
 
-    /// <summary>The largest crowd of hostile men near what is his.</summary>
+    /// <summary>The largest crowd of hostile warriors near the bot's own places.</summary>
     public BotCrowd Crowd { get; init; }
 
-    /// <summary>What he could call upon it now.</summary>
+    /// <summary>Abilities that the bot could use on the <see cref="Crowd"/> now.</summary>
     public IReadOnlyList<CatalogId> Abilities { get; init; } = [];
 
-    /// <summary>What he could buy for his people.</summary>
+    /// <summary>Buffs that the bot could buy for its warriors.</summary>
     public IReadOnlyList<BotBuff> Buffs { get; init; } = [];
 }
 
-/// <summary>Men who stand so close together that one shell harms several.</summary>
+/// <summary>Warriors who stand so close together that one shell harms several.</summary>
 public readonly record struct BotCrowd(GroundTargetPoint Middle, int Size);
 
-/// <summary>Something that makes a bot's people stronger for a while.</summary>
-/// <param name="HelpsTo">What it is good for.</param>
+/// <summary>A buff that makes a bot's warriors stronger for a while.</summary>
+/// <param name="HelpsTo">The kind of step that the buff is good for.</param>
 public readonly record struct BotBuff(CatalogId BuffId, BotIntent HelpsTo, long Cost);
 
 public interface IBotParticipantSnapshotSource

@@ -1,6 +1,6 @@
 namespace Application.Match.Bots;
 
-/// <summary>How a bot likes to play.</summary>
+/// <summary>A bot's style of play: how much it builds, and when and with whom it attacks.</summary>
 public sealed class BotStrategySettings
 {
     internal const int LargestGroup = 20;
@@ -43,39 +43,39 @@ public sealed class BotStrategySettings
         _ => Fair,
     };
 
-    /// <summary>With fewer towers than this the bot takes new ones before it raises its own.</summary>
+    /// <summary>Number of towers below which the bot takes new ones before it upgrades its own.</summary>
     public int DesiredTowerCount { get; }
 
-    /// <summary>How many warriors go at most to build or to reinforce.</summary>
+    /// <summary>Most warriors that are sent at a time to build or to reinforce.</summary>
     public int InfrastructureBatchSize { get; }
 
     public int AttackSwordsmen { get; }
 
     public int AttackArchers { get; }
 
-    /// <summary>A hostile village this weak may be attacked while hostile towers stand.</summary>
+    /// <summary>Share of its health up to which a hostile village may be attacked while hostile towers stand.</summary>
     public float VillageFinishHealthFraction { get; }
 
     /// <summary>
-    /// From 1 on the bot attacks only once it has all the towers that it wants, and so many archers and swordsmen in them; at 0 after
-    /// its first step of building.
+    /// Number of archers and swordsmen that must guard the bot's towers before it attacks. From 1 on, it must also have all the towers
+    /// that it wants; at 0 it attacks after its first step of building.
     /// </summary>
     public int GuardsBeforeAttack { get; init; }
 
-    /// <summary>How many archers and swordsmen a tower gets before the bot raises another; at 0 it doesn't care.</summary>
+    /// <summary>Number of archers and swordsmen that each tower gets before the bot builds on; 0 for none.</summary>
     public int GuardsOfTower { get; init; }
 
-    /// <summary>From how many hostile men on the bot calls shells and thorns upon them; at 0 never.</summary>
+    /// <summary>Number of hostile warriors from which a crowd is worth the bot's abilities; at 0 it never uses them.</summary>
     public int CrowdWorthStriking { get; init; }
 
-    /// <summary>Whether it buys help for groups that are worth it.</summary>
+    /// <summary>Whether the bot buys buffs for groups that are worth them.</summary>
     public bool BuysBuffs { get; init; }
 
-    /// <summary>Whether it sends more against a village than it must when it has the gold.</summary>
+    /// <summary>Whether the bot sends more warriors against a village than it must when it has the gold.</summary>
     public bool SendsAllItCan { get; init; }
 }
 
-/// <summary>How well a bot plays. Whoever gives it a place chooses.</summary>
+/// <summary>How well a bot plays. The player who gives it a place chooses.</summary>
 public enum BotLevel
 {
     Easy = 0,

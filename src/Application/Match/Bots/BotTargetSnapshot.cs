@@ -2,7 +2,7 @@ using SharedKernel.Identifiers;
 
 namespace Application.Match.Bots;
 
-/// <summary>One place to which a bot could send warriors.</summary>
+/// <summary>A place to which a bot could send warriors.</summary>
 public sealed class BotTargetSnapshot
 {
     public BotTargetSnapshot(
@@ -78,33 +78,33 @@ public sealed class BotTargetSnapshot
 
     public BotTargetKind Kind { get; }
 
-    /// <summary>How many warriors it still takes to own or to raise the place.</summary>
+    /// <summary>Number of warriors that it still takes to own or to upgrade the place.</summary>
     public int RemainingContributions { get; }
 
     public IReadOnlyList<BotUnitRequirement> RequiredUnits { get; }
 
-    /// <summary>From the bot's own village.</summary>
+    /// <summary>Squared distance from the bot's own village.</summary>
     public long DistanceSquared { get; }
 
-    /// <summary>From the nearest hostile village.</summary>
+    /// <summary>Squared distance from the nearest hostile village.</summary>
     public long EnemyDistanceSquared { get; }
 
-    /// <summary>Nought where nothing is built.</summary>
+    /// <summary>Level of the tower; 0 where nothing is built.</summary>
     public int Level { get; }
 
     public bool IsMaxLevel { get; }
 
     public float HealthFraction { get; }
 
-    /// <summary>Hostile warriors on their way to it.</summary>
+    /// <summary>Number of hostile warriors on their way to the place.</summary>
     public int HostileInbound { get; }
 
-    /// <summary>The bot's own warriors on their way to it.</summary>
+    /// <summary>Number of the bot's own warriors on their way to the place.</summary>
     public int FriendlyInbound { get; }
 
     public int GarrisonedCombatUnits { get; }
 
-    /// <summary>Where people for it should set out; empty where there is no choice.</summary>
+    /// <summary>Where warriors for this place should set out; empty where there is no choice.</summary>
     public SceneEntityId StartId { get; init; }
 
     internal bool IsTower => Kind is BotTargetKind.NeutralTower or BotTargetKind.OwnedTower or BotTargetKind.HostileTower;
@@ -123,7 +123,7 @@ public sealed class BotTargetSnapshot
     }
 }
 
-/// <summary>A place to send warriors to, as the bot's side sees it.</summary>
+/// <summary>The kind of a place, as seen from the bot's side.</summary>
 public enum BotTargetKind
 {
     NeutralTower = 0,

@@ -9,7 +9,7 @@ public sealed class BotUnitSnapshot
 
     private readonly long[] costsByCount;
 
-    /// <summary>Warriors that cost nothing.</summary>
+    /// <summary>Describes warriors that cost nothing.</summary>
     public BotUnitSnapshot(CatalogId unitId, int affordableCount)
         : this(unitId, affordableCount, new long[Math.Max(1, affordableCount + 1)])
     {
@@ -28,14 +28,14 @@ public sealed class BotUnitSnapshot
 
     public CatalogId UnitId { get; }
 
-    /// <summary>How many the bot could pay for at once.</summary>
+    /// <summary>Most warriors that the bot could pay for at once.</summary>
     public int AffordableCount { get; }
 
-    /// <summary>What a batch costs. One outside the table is more than anyone has.</summary>
+    /// <summary>Returns the price of a batch. Sizes outside the table cost more than any player has.</summary>
     public long CostFor(int count) => count >= 0 && count < costsByCount.Length ? costsByCount[count] : Unaffordable;
 }
 
-/// <summary>How many warriors of one kind a place still needs.</summary>
+/// <summary>Number of warriors of one kind that a place still needs.</summary>
 public sealed class BotUnitRequirement
 {
     public BotUnitRequirement(CatalogId unitId, int remainingCount)

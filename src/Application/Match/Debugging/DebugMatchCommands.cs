@@ -3,7 +3,7 @@ using Application.Policies;
 
 namespace Application.Match.Debugging;
 
-/// <summary>What a developer may do to a running match.</summary>
+/// <summary>Which commands a developer may give to a running match.</summary>
 public static class DebugMatchCommandPolicies
 {
     public static CommandPolicyRegistry Create() =>
@@ -71,7 +71,7 @@ internal sealed class CompleteMatchVictoryDebugHandler(IDebugMatchAdministration
         administration.CompleteVictory();
 }
 
-/// <summary>What a developer may do to a running match.</summary>
+/// <summary>Changes to a running match that are only for developers.</summary>
 public interface IDebugMatchAdministrationPort
 {
     CommandResult AddResources(int amount);

@@ -5,7 +5,7 @@ using Application.Transactions;
 
 namespace Application.Match.Debugging;
 
-/// <summary>What a developer may do to one match that is played here, put together.</summary>
+/// <summary>The developer's commands and queries for one match that is simulated here.</summary>
 public sealed class DebugMatchScope : IDisposable
 {
     private readonly ScopeLifetime lifetime = new();
@@ -43,7 +43,7 @@ internal sealed class GetDebugMatchStateHandler(IDebugMatchAdministrationPort ad
     public DebugMatchReadModel Handle(GetDebugMatchStateQuery query) => administration.ReadDebugState();
 }
 
-/// <summary>What the developer's panel shows.</summary>
+/// <summary>The numbers that the developer's panel shows.</summary>
 public readonly record struct DebugMatchReadModel
 {
     public DebugMatchReadModel(int currentWave, long resources, int aliveEnemies)

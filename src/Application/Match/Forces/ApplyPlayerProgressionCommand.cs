@@ -3,7 +3,7 @@ using SharedKernel.Identifiers;
 
 namespace Application.Match.Forces;
 
-/// <summary>Brings what the player has bought between matches into his village.</summary>
+/// <summary>Applies the upgrades that the player has bought between matches to his village.</summary>
 public sealed record ApplyPlayerProgressionCommand : MatchCommand, IRemotelyRoutableCommand;
 
 internal sealed class ApplyPlayerProgressionHandler(IPlayerProgressionPort progression)
@@ -15,7 +15,7 @@ internal sealed class ApplyPlayerProgressionHandler(IPlayerProgressionPort progr
         progression.Apply(context.ActorId!.Value);
 }
 
-/// <summary>Brings what a player has bought between matches into his village.</summary>
+/// <summary>Applies the upgrades that a player has bought between matches to his village.</summary>
 public interface IPlayerProgressionPort
 {
     CommandResult Apply(PlayerId actor);

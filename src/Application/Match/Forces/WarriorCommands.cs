@@ -3,7 +3,10 @@ using SharedKernel.Identifiers;
 
 namespace Application.Match.Forces;
 
-/// <summary>Says where the player's warriors gather from now on.</summary>
+/// <summary>
+/// Chooses the place to which the player's next warriors go. If it is his village or a camp that he has captured, they set out from
+/// there.
+/// </summary>
 public sealed record SelectDeploymentDestinationCommand(SceneEntityId DestinationId) : MatchCommand, IRemotelyRoutableCommand;
 
 internal sealed class SelectDeploymentDestinationHandler(IDeploymentPort deployment)
@@ -15,7 +18,7 @@ internal sealed class SelectDeploymentDestinationHandler(IDeploymentPort deploym
         deployment.Select(context.ActorId!.Value, command.DestinationId);
 }
 
-/// <summary>Recruits warriors. Without a destination they go where the last ones were sent.</summary>
+/// <summary>Recruits warriors. Without a destination they go to the place that the player chose last.</summary>
 public sealed record SpawnWarriorsCommand(CatalogId UnitId, int Count, SceneEntityId DestinationId)
     : MatchCommand, ITransactionalCommand, IRemotelyRoutableCommand, IRequiresActiveSimulationCommand;
 
@@ -36,7 +39,7 @@ internal sealed class RecallWarriorsHandler(IForceSpawnPort spawning) : ICommand
     public CommandResult Handle(RecallWarriorsCommand command, CommandContext context) => spawning.Recall(context.ActorId!.Value);
 }
 
-/// <summary>Where each player's warriors gather.</summary>
+/// <summary>Keeps the places to which each player's next warriors go and from which they set out.</summary>
 public interface IDeploymentPort
 {
     CommandResult Select(PlayerId actor, SceneEntityId destinationId);
@@ -44,7 +47,7 @@ public interface IDeploymentPort
 
 public interface IForceSpawnPort
 {
-    /// <summary>Pays for warriors and sends them out. Without a destination they go where the last ones were sent.</summary>
+    /// <summary>Pays for warriors and sends them out. Without a destination they go to the place that the player chose last.</summary>
     CommandResult Spawn(PlayerId actor, CatalogId unitId, int count, SceneEntityId destinationId);
 
     CommandResult Recall(PlayerId actor);

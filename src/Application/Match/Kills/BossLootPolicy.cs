@@ -6,13 +6,13 @@ using SharedKernel.Teams;
 
 namespace Application.Match.Kills;
 
-/// <summary>Bosses leave loot behind, if their death holds.</summary>
+/// <summary>Has bosses drop loot when they die.</summary>
 public sealed class BossLootPolicy(IBossLootDeliveryPort delivery, IStagedCommandTransaction transaction)
 {
     private readonly IBossLootDeliveryPort delivery = Arguments.Required(delivery);
     private readonly IStagedCommandTransaction transaction = Arguments.Required(transaction);
 
-    /// <summary>Prepares the drop for when the present command succeeds. False for anyone but a boss.</summary>
+    /// <summary>Prepares the drop, which happens only if the present command succeeds. Returns false if the victim wasn't a boss.</summary>
     public bool Stage(CombatDeathFact fact, CatalogId lootId, GroundTargetPoint origin, int dropCount)
     {
         if (!fact.VictimTraits.Contains(CombatTraitId.Boss)) return false;
@@ -23,7 +23,7 @@ public sealed class BossLootPolicy(IBossLootDeliveryPort delivery, IStagedComman
     }
 }
 
-/// <summary>What falls to the ground where a boss died.</summary>
+/// <summary>The loot that falls to the ground where a boss died.</summary>
 public readonly record struct BossLootDeliveryRequest
 {
     public BossLootDeliveryRequest(

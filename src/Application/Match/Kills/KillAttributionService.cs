@@ -12,7 +12,7 @@ public sealed class KillAttributionService(IKillOwnershipDirectory ownership)
     private readonly HashSet<DeathId> deaths = [];
     private readonly HashSet<AttackVictimKey> victims = [];
 
-    /// <summary>A death whose killer or whose payee isn't known yet may be brought again.</summary>
+    /// <summary>Pays for a death. One whose killer or payee isn't known yet can be reported again.</summary>
     public KillAttributionResult Attribute(CombatDeathFact fact)
     {
         if (fact.DeathId.IsEmpty) throw new ArgumentException("An initialized death fact is required.", nameof(fact));
@@ -43,12 +43,12 @@ public enum KillAttributionCode
     MissingAttacker = 1,
     OwnerUnavailable = 2,
 
-    /// <summary>This death, or this victim of the same attack, was paid for before.</summary>
+    /// <summary>This death, or this victim of the same attack, was already paid for.</summary>
     Duplicate = 3,
     NoReward = 4,
 }
 
-/// <summary>Who is paid for a kill, and how many times over.</summary>
+/// <summary>The wallet that is paid for a kill, and the factor on the reward.</summary>
 public readonly record struct KillRewardDestination
 {
     public KillRewardDestination(Wallet wallet, double multiplier)
@@ -58,7 +58,7 @@ public readonly record struct KillRewardDestination
         Multiplier = multiplier;
     }
 
-    /// <summary>Nothing only in a default value.</summary>
+    /// <summary>Null only in a default value.</summary>
     public Wallet? Wallet { get; }
 
     public double Multiplier { get; }
@@ -68,6 +68,6 @@ public readonly record struct KillRewardDestination
 
 public interface IKillOwnershipDirectory
 {
-    /// <summary>Finds who is to be paid for this death. False while nobody is.</summary>
+    /// <summary>Finds the wallet to be paid for this death. Returns false while there is none.</summary>
     bool TryResolve(CombatDeathFact fact, out KillRewardDestination destination);
 }

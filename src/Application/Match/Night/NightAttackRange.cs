@@ -2,12 +2,12 @@ using Domain.Match.DayNight;
 
 namespace Application.Match.Night;
 
-/// <summary>How much of their reach shooters keep at night.</summary>
+/// <summary>Share of their range that shooters keep at night.</summary>
 public static class NightAttackRange
 {
     private const double Least = .5, Bonus = .4, FullBonusRange = 15, Fading = 18;
 
-    /// <summary>Towers keep most of it, but the further they shoot by day the less.</summary>
+    /// <summary>Returns the share for one shooter. Towers keep most of their range, but the further they shoot by day, the less.</summary>
     public static float Multiplier(DayNightSnapshot snapshot, double daytimeRange, bool fortified) =>
         snapshot.Stage != DayNightStage.Night ? 1
         : !fortified ? (float)Least

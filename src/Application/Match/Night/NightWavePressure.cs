@@ -3,7 +3,7 @@ using Domain.Match.DayNight;
 
 namespace Application.Match.Night;
 
-/// <summary>At night the waves come faster.</summary>
+/// <summary>Makes waves come faster at night.</summary>
 public sealed class NightWavePressure : IWavePressure
 {
     public const double DefaultIntervalMultiplier = .7;

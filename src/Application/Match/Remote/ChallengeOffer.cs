@@ -7,15 +7,15 @@ using SharedKernel.Identifiers;
 
 namespace Application.Match.Remote;
 
-/// <summary>What lets one player into one match: the name that he has there, and the ticket that proves it.</summary>
+/// <summary>Admits one player to one match: his id there, and the ticket that proves it.</summary>
 public sealed record ChallengeOffer(ChallengeId Challenge, PlayerId Player, MatchSessionId Session, string Ticket)
 {
     private const string Version = "v1";
 
-    /// <summary>One line to keep, by which the player finds back into his match. Whoever has it is him.</summary>
+    /// <summary>Returns one line of text with which the player can return to his match. Any machine that presents it is taken for him.</summary>
     public string ToToken() => string.Join('.', Version, Pack($"{Challenge}"), Pack($"{Player}"), Pack($"{Session}"), Pack(Ticket));
 
-    /// <summary>False for anything but a kept offer.</summary>
+    /// <summary>Reads a text made by <see cref="ToToken"/>. Returns false for any other.</summary>
     public static bool TryParse(string token, [NotNullWhen(true)] out ChallengeOffer? offer)
     {
         offer = null;

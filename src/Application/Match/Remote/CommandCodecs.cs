@@ -9,7 +9,7 @@ using SharedKernel.Identifiers;
 
 namespace Application.Match.Remote;
 
-/// <summary>The orders that may travel, and how each of them is written.</summary>
+/// <summary>Which commands may travel between machines, and how each is encoded.</summary>
 public static class CommandCodecs
 {
     public const int LongestPayload = 65_536;
@@ -28,7 +28,7 @@ public static class CommandCodecs
                 to.Int(order.Count);
                 to.Text($"{order.DestinationId}");
             },
-            // Without a place they go where the last ones went.
+            // An empty destination stands for the place that the player chose last.
             static from => new(
                 CatalogId.Parse(from.Text()), from.Int(), from.Text() is { Length: > 0 } place ? SceneEntityId.Parse(place) : default)),
         Of<RecallWarriorsCommand>("match.recall-warriors.v1", static (_, _) => { }, static _ => new()),
@@ -60,7 +60,7 @@ public static class CommandCodecs
     private static readonly FrozenDictionary<Type, Codec> ByType = All.ToFrozenDictionary(static codec => codec.Type);
     private static readonly FrozenDictionary<string, Codec> ByKind = All.ToFrozenDictionary(static codec => codec.Kind);
 
-    /// <summary>False for an order that can't travel.</summary>
+    /// <summary>Encodes a command. Returns false if it may not travel.</summary>
     public static bool TryWrite(
         ICommand order, MatchSessionId session, CorrelationId correlation, long number, [NotNullWhen(true)] out CommandEnvelope? written)
     {
@@ -73,7 +73,7 @@ public static class CommandCodecs
         return true;
     }
 
-    /// <summary>The order in an envelope; else what is wrong with it.</summary>
+    /// <summary>Decodes the command in an envelope, or says what is wrong with the envelope.</summary>
     public static bool TryRead(CommandEnvelope sent, [NotNullWhen(true)] out ICommand? order, out string fault)
     {
         (order, fault) = (null, "");
@@ -90,14 +90,14 @@ public static class CommandCodecs
             }
             catch (Exception error) when (error is FormatException or ArgumentException)
             {
-                // Names that name nothing, numbers out of range, bytes that are no text.
+                // Malformed ids, numbers out of range, or bytes that are no text.
             }
             if (order is null) fault = "Command payload is malformed.";
         }
         return order is not null;
     }
 
-    /// <summary>Of everything else in an envelope, so that no part of it can change on the way.</summary>
+    /// <summary>Returns a hash of everything else in an envelope, which shows whether any part of it changed on the way.</summary>
     internal static string FingerprintOf(CommandEnvelope sent)
     {
         PayloadWriter whole = new();

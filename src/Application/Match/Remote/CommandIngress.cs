@@ -5,10 +5,10 @@ using static Application.Commands.CommandResultCode;
 namespace Application.Match.Remote;
 
 /// <summary>
-/// The one way in for orders from other machines. Each runs at most once, and always in the name of the player to whom its connection
-/// belongs: nothing in an envelope can say otherwise.
+/// Receives commands from other machines. Each runs at most once, and always in the name of the player to whom its connection belongs,
+/// whatever the envelope says.
 /// </summary>
-/// <param name="report">Hears of failures that the player is only told of in general.</param>
+/// <param name="report">Called with errors of which the player is told only in general terms.</param>
 public sealed class CommandIngress(MatchDoor door, ICommandDispatcher match, Action<Exception> report)
 {
     public async ValueTask<CommandAnswer> ReceiveAsync(int connection, CommandEnvelope order, CancellationToken cancellationToken)
@@ -28,7 +28,7 @@ public sealed class CommandIngress(MatchDoor door, ICommandDispatcher match, Act
             return Refuse(Invalid, "Correlation ID cannot be empty or malformed.");
         if (order.Number < 1) return Refuse(Invalid, "Command sequence must be positive.");
         if (order.Payload.Length > CommandCodecs.LongestPayload) return Refuse(Invalid, "Command payload exceeds the protocol limit.");
-        // Before anything waits: the payload may lie where the next message comes in.
+        // Decoded before the first wait, since the next message may overwrite the memory of this payload.
         if (!CommandCodecs.TryRead(order, out var command, out var fault)) return Refuse(Invalid, fault);
 
         CommandContext context = new(sender.Player, correlation, CommandScope.Match, CommandAuthority.Player);

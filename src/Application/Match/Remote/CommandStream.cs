@@ -3,17 +3,17 @@ using static Application.Commands.CommandResultCode;
 
 namespace Application.Match.Remote;
 
-/// <summary>Remembers the last orders of one connection with what came of them, so that one that arrives twice runs once.</summary>
+/// <summary>Remembers the last commands of one connection and their results, so that a command that arrives twice runs once.</summary>
 internal sealed class CommandStream
 {
-    /// <summary>How far the next order's number may lie ahead, and how many orders are remembered.</summary>
+    /// <summary>How far ahead the next command's number may lie, and how many commands are remembered.</summary>
     private const int Window = 64, MostRemembered = 64;
 
     private readonly Lock gate = new();
     private readonly OrderedDictionary<long, (string Fingerprint, Task<CommandResult> Answer)> remembered = [];
     private long highest;
 
-    /// <param name="run">Carries the order out. It never fails: every failure is an answer.</param>
+    /// <param name="run">Carries out the command. It never throws: every failure is a result.</param>
     public async ValueTask<CommandResult> RunOnceAsync(long number, string fingerprint, Func<ValueTask<CommandResult>> run)
     {
         TaskCompletionSource<CommandResult> answer = new();
@@ -23,7 +23,7 @@ internal sealed class CommandStream
         return result;
     }
 
-    /// <summary>The answer to an order that isn't to run, or runs already. Nothing for a new one, which is remembered.</summary>
+    /// <summary>Returns the answer to a command that is refused or already known. Returns null for a new one, which is remembered.</summary>
     private Task<CommandResult>? Recall(long number, string fingerprint, Task<CommandResult> answer)
     {
         lock (gate)

@@ -3,15 +3,15 @@ using SharedKernel.Identifiers;
 
 namespace Application.Match.Remote;
 
-/// <summary>What somebody shows who wants in.</summary>
-/// <param name="IsReturning">Whether he has lost the match that he wants to join.</param>
-/// <param name="Title">What he calls the challenge that he wants to open; null for whoever takes up another's.</param>
-/// <param name="Arena">Where he stands.</param>
-/// <param name="Challenge">The one that he takes up, if he has no ticket for it; 0 for whichever is open.</param>
+/// <summary>A player's request to join a match.</summary>
+/// <param name="IsReturning">Whether the player had a place in the match and lost his connection.</param>
+/// <param name="Title">Title of the challenge that he opens; null if he accepts another player's.</param>
+/// <param name="Arena">Scene that the player is in.</param>
+/// <param name="Challenge">The challenge that he accepts, if he has no ticket for it; 0 for any open one.</param>
 public sealed record MatchPass(
     int Version, string Ticket, bool IsReturning, string? Title = null, string HostName = "", string Arena = "", long Challenge = 0);
 
-/// <summary>A connection whose ticket was good. A player who comes back gets a new one.</summary>
+/// <summary>A connection that showed a valid ticket. A player who returns gets a new one.</summary>
 public sealed class AuthenticatedConnection(PlayerId player, MatchSessionId session, bool isReturning)
 {
     public PlayerId Player { get; } = player;
@@ -20,14 +20,14 @@ public sealed class AuthenticatedConnection(PlayerId player, MatchSessionId sess
 
     public bool IsReturning { get; } = isReturning;
 
-    /// <summary>Ends with the connection, so nobody need forget the orders of old matches.</summary>
+    /// <summary>The commands of this connection, which are forgotten with it.</summary>
     internal CommandStream Orders { get; } = new();
 }
 
-/// <summary>Judges who may come in, and knows who has. One door serves all matches of a process.</summary>
+/// <summary>Decides which connections may join a match, and keeps those that have. One instance serves all matches of a process.</summary>
 public sealed class MatchDoor(SessionTickets tickets)
 {
-    /// <summary>Only machines that speak the same version understand each other.</summary>
+    /// <summary>Version of the network protocol. Only machines with the same one can play together.</summary>
     public const int Version = 13;
 
     private const int MostConnections = 256;
@@ -35,7 +35,7 @@ public sealed class MatchDoor(SessionTickets tickets)
     private readonly Lock gate = new();
     private readonly Dictionary<int, AuthenticatedConnection> inside = [];
 
-    /// <summary>Lets a connection in, or says why not.</summary>
+    /// <summary>Admits a connection, or says why it is refused.</summary>
     public bool TryEnter(int connection, MatchPass pass, out string refusal)
     {
         refusal = "";
@@ -57,13 +57,13 @@ public sealed class MatchDoor(SessionTickets tickets)
         lock (gate) return inside.TryGetValue(connection, out who);
     }
 
-    /// <summary>The connection is gone, or has lost its right.</summary>
+    /// <summary>Forgets a connection that has ended or lost its right to be here.</summary>
     public void Forget(int connection)
     {
         lock (gate) inside.Remove(connection);
     }
 
-    /// <summary>Forgets everybody who has come for a match, and names them.</summary>
+    /// <summary>Forgets all connections to a match, and returns them.</summary>
     public IReadOnlyList<int> Clear(MatchSessionId session)
     {
         lock (gate)

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Application.Match.Remote;
 
-/// <summary>Writes the values of a command one after the other: the highest byte of a number first, before a text its length.</summary>
+/// <summary>Writes the values of a command one after the other: numbers with their highest byte first, texts after their length.</summary>
 internal sealed class PayloadWriter
 {
     private readonly ArrayBufferWriter<byte> written = new();
@@ -34,11 +34,12 @@ internal sealed class PayloadWriter
     public void Bytes(ReadOnlySpan<byte> value) => written.Write(value);
 }
 
-/// <summary>Reads what somebody else has written.</summary>
-/// <exception cref="FormatException">It isn't what it should be.</exception>
+/// <summary>Reads values that a <see cref="PayloadWriter"/> has written on another machine.</summary>
+/// <exception cref="FormatException">The payload is too short or too long.</exception>
+/// <exception cref="ArgumentException">A text isn't valid UTF-8.</exception>
 internal sealed class PayloadReader(ReadOnlyMemory<byte> payload)
 {
-    /// <summary>Takes no bytes that are no text.</summary>
+    /// <summary>Throws for bytes that aren't valid text.</summary>
     private static readonly UTF8Encoding Strict = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
 
     private ReadOnlyMemory<byte> rest = payload;
@@ -51,7 +52,7 @@ internal sealed class PayloadReader(ReadOnlyMemory<byte> payload)
 
     public string Text() => Strict.GetString(Take(Int()));
 
-    /// <summary>Nothing may be left over.</summary>
+    /// <summary>Throws if anything is left over.</summary>
     public void End()
     {
         if (!rest.IsEmpty) throw new FormatException("The payload goes on after its end.");

@@ -6,10 +6,10 @@ using static Application.Commands.CommandResultCode;
 namespace Application.Match.Remote;
 
 /// <summary>
-/// Sends a player's orders to the machine that simulates his match. Whoever gives one hears exactly once what came of it, also when no
-/// answer ever arrives. It serves one connection: after that a new one is needed.
+/// Sends a player's commands to the machine that simulates his match. Every command gets exactly one result, even if no answer ever
+/// arrives. A gateway serves one connection; the next connection needs a new one.
 /// </summary>
-/// <param name="send">Carries an envelope to the host. What comes back goes to <see cref="Take"/>.</param>
+/// <param name="send">Sends an envelope to the host, whose answers go to <see cref="Take"/>.</param>
 public sealed class RemoteCommandGateway(MatchSessionId session, Action<CommandEnvelope> send, TimeProvider? time = null) : IRemoteCommandGateway
 {
     private const int MostPending = 64;
@@ -33,21 +33,21 @@ public sealed class RemoteCommandGateway(MatchSessionId session, Action<CommandE
         return await answer.Task;
     }
 
-    /// <summary>Takes what the host has answered. An answer to nothing that was asked, or to something settled, changes nothing.</summary>
+    /// <summary>Takes in an answer of the host. It is ignored if its command is unknown or already has a result.</summary>
     public void Take(CommandAnswer answer)
     {
         if (answer.Session != $"{session}" || answer.Code == Uninitialized || !Enum.IsDefined(answer.Code)) return;
         Complete(answer.Correlation, new(answer.Code, answer.Message), answer.Number);
     }
 
-    /// <summary>The host is gone, and with him every answer that hasn't come.</summary>
+    /// <summary>Called when the connection to the host is lost. Cancels every command that still waits for an answer.</summary>
     public void Disconnect() => Close("Remote command transport disconnected.");
 
     public void Dispose() => Close("Remote command gateway is disposed.");
 
     private static CommandResult Failure(CommandResultCode code, string message) => CommandResult.Failure(code, message);
 
-    /// <summary>Numbers an order and remembers who waits for its answer; or says why it can't be sent.</summary>
+    /// <summary>Numbers a command and remembers that it waits for an answer, or says why it can't be sent.</summary>
     private bool TryEnter(
         ICommand? command, TaskCompletionSource<CommandResult> answer, [NotNullWhen(true)] out CommandEnvelope? envelope, out CommandResult refusal)
     {
@@ -78,7 +78,10 @@ public sealed class RemoteCommandGateway(MatchSessionId session, Action<CommandE
         }
     }
 
-    /// <summary>Whoever takes an order out of the table answers it: that can be done once. He does so outside the lock.</summary>
+    /// <summary>
+    /// Gives a command its result and removes it from the table, which can happen only once. The caller of the command goes on outside
+    /// the lock.
+    /// </summary>
     private void Complete(string id, CommandResult result, long? number = null)
     {
         TaskCompletionSource<CommandResult> answer;

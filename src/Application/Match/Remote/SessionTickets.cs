@@ -8,10 +8,10 @@ using SharedKernel.Time;
 namespace Application.Match.Remote;
 
 /// <summary>
-/// Makes the tickets that let a player into a match, and knows them again. They are signed with a key that lives and dies with this
-/// object: no other process can make one, and none outlives it.
+/// Issues the tickets that admit players to matches, and checks them. They are signed with a key of this object, so no other process
+/// can make one, and none outlives it.
 /// </summary>
-/// <param name="clock">Runs on when matches stand still.</param>
+/// <param name="clock">Runs on while matches stand still.</param>
 public sealed class SessionTickets(IClock clock)
 {
     private const int LongestTicket = 4096;
@@ -24,13 +24,13 @@ public sealed class SessionTickets(IClock clock)
         if (session.IsEmpty) throw new ArgumentException("A match session ID is required.", nameof(session));
         ArgumentOutOfRangeException.ThrowIfLessThanOrEqual(lifetime, TimeSpan.Zero);
         var end = checked((long)Math.Floor((clock.NowSeconds + lifetime.TotalSeconds) * 1000));
-        // The last part makes two tickets for the same player differ.
+        // The random last part makes two tickets for the same player differ.
         var payload = Encoding.UTF8.GetBytes(
             string.Create(CultureInfo.InvariantCulture, $"{Pack($"{player}")}|{Pack($"{session}")}|{end}|{Guid.NewGuid():N}"));
         return $"{Base64Url.EncodeToString(payload)}.{Base64Url.EncodeToString(Sign(payload))}";
     }
 
-    /// <summary>False for whatever isn't a ticket of this process, or has expired. Nobody learns which.</summary>
+    /// <summary>Reads a ticket. Returns false if it isn't from this process or has expired; the sender doesn't learn which.</summary>
     public bool TryRead(string? ticket, out PlayerId player, out MatchSessionId session)
     {
         (player, session) = (default, default);
@@ -38,7 +38,7 @@ public sealed class SessionTickets(IClock clock)
         if (!TryUnpack(payload, out var signed) || !TryUnpack(signature, out var mark)) return false;
         if (!CryptographicOperations.FixedTimeEquals(mark, Sign(signed))) return false;
 
-        // From here on it is known to be as it was written.
+        // The signature was right, so the payload is as this process wrote it.
         var parts = Encoding.UTF8.GetString(signed).Split('|');
         if (clock.NowSeconds * 1000 > long.Parse(parts[2], CultureInfo.InvariantCulture)) return false;
         (player, session) = (PlayerId.Parse(Unpack(parts[0])), MatchSessionId.Parse(Unpack(parts[1])));
@@ -49,7 +49,7 @@ public sealed class SessionTickets(IClock clock)
 
     private static string Unpack(string packed) => Encoding.UTF8.GetString(Base64Url.DecodeFromChars(packed));
 
-    /// <summary>Each row of bytes has one text only; another that would mean the same isn't taken.</summary>
+    /// <summary>Decodes a text, but only if it is the one text that these bytes are written as.</summary>
     private static bool TryUnpack(string packed, out byte[] bytes)
     {
         bytes = Base64Url.IsValid(packed) ? Base64Url.DecodeFromChars(packed) : [];

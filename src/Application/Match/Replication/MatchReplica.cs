@@ -6,7 +6,7 @@ using SharedKernel.Identifiers;
 
 namespace Application.Match.Replication;
 
-/// <summary>What a client knows of a match that is simulated elsewhere.</summary>
+/// <summary>The state of a match that is simulated elsewhere, as far as a client knows it.</summary>
 public sealed class MatchReplicaReadModel(
     MatchSessionId sessionId,
     long revision,
@@ -20,16 +20,16 @@ public sealed class MatchReplicaReadModel(
 
     public MatchStatusReadModel Status { get; } = status;
 
-    /// <summary>Those of the one who plays here.</summary>
+    /// <summary>The cooldowns of the local player.</summary>
     public IReadOnlyList<AbilityCooldownReadModel> AbilityCooldowns { get; } = Arguments.Copy(abilityCooldowns);
 }
 
 public interface IMatchReplicaPort
 {
-    /// <summary>False until the first replica has arrived.</summary>
+    /// <summary>Returns the latest replica, or false until the first one has arrived.</summary>
     bool TryRead([NotNullWhen(true)] out MatchReplicaReadModel? replica);
 
-    /// <summary>The latest replica. There must be one.</summary>
+    /// <summary>Returns the latest replica. There must be one.</summary>
     MatchReplicaReadModel Read();
 }
 
@@ -43,7 +43,7 @@ internal sealed class GetMatchReplicaHandler(IMatchReplicaPort replica)
     public MatchReplicaReadModel Handle(GetMatchReplicaQuery query) => replica.Read();
 }
 
-/// <summary>A client is told only the cooldowns of the one who plays there, whomever the question names.</summary>
+/// <summary>Answers with the local player's cooldowns whichever player the query names, since a client knows no others.</summary>
 internal sealed class GetReplicaAbilityCooldownsHandler(IMatchReplicaPort replica)
     : IQueryHandler<GetAbilityCooldownsQuery, IReadOnlyList<AbilityCooldownReadModel>>
 {

@@ -6,7 +6,7 @@ using SharedKernel.Random;
 
 namespace Application.Match.Rewards;
 
-/// <summary>Offers every player who opens a drop a choice of his own, drawn once, and lets him take one thing, once.</summary>
+/// <summary>Offers each player who opens a drop of loot a choice of his own, drawn once, from which he can take one reward.</summary>
 public sealed class LootOfferService(
     LootOfferStore store,
     ILootOptionCatalog catalog,
@@ -65,7 +65,7 @@ public sealed class LootOfferService(
 
 public interface ILootOptionCatalog
 {
-    /// <summary>Draws what one player may choose from at one drop.</summary>
+    /// <summary>Draws the rewards from which one player may choose at one drop.</summary>
     IReadOnlyList<RewardOption> CreateOptions(LootId lootId, PlayerId playerId, IRandomSource random);
 }
 

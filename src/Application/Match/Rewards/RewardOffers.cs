@@ -4,14 +4,14 @@ using SharedKernel.Identifiers;
 
 namespace Application.Match.Rewards;
 
-/// <summary>What one player may choose from at a drop of loot.</summary>
+/// <summary>The rewards from which one player may choose at a drop of loot.</summary>
 public sealed class RewardOfferReadModel(RuntimeEntityId lootId, IEnumerable<CatalogId>? options, int? selectedOptionIndex)
 {
     public RuntimeEntityId LootId { get; } = lootId;
 
     public IReadOnlyList<CatalogId> Options { get; } = Arguments.Copy(options);
 
-    /// <summary>Nothing until the player has chosen.</summary>
+    /// <summary>Null until the player has chosen.</summary>
     public int? SelectedOptionIndex { get; } = selectedOptionIndex;
 }
 
@@ -27,7 +27,7 @@ internal sealed class RequestRewardOfferHandler(IRewardOfferPort rewards) : ICom
         rewards.Request(context.ActorId!.Value, command.LootId);
 }
 
-/// <summary>Takes one of the things on offer, counted from nought.</summary>
+/// <summary>Takes one of the rewards on offer, counted from 0.</summary>
 public sealed record SelectRewardCommand(RuntimeEntityId LootId, int OptionIndex)
     : MatchCommand, ITransactionalCommand, IRemotelyRoutableCommand, IRequiresActiveSimulationCommand;
 
@@ -39,7 +39,7 @@ internal sealed class SelectRewardHandler(IRewardOfferPort rewards) : ICommandHa
         rewards.Select(context.ActorId!.Value, command.LootId, command.OptionIndex);
 }
 
-/// <summary>The local player's offer for a drop of loot; nothing when he has none.</summary>
+/// <summary>Asks for the local player's offer at a drop of loot. The answer is null when he has none.</summary>
 public sealed record GetRewardOfferQuery(RuntimeEntityId LootId) : IQuery<RewardOfferReadModel?>;
 
 internal sealed class GetRewardOfferHandler : IQueryHandler<GetRewardOfferQuery, RewardOfferReadModel?>

@@ -5,7 +5,7 @@ using Domain.Match.Session;
 
 namespace Application.Match.Status;
 
-/// <summary>How a match stands. Victory is that of the local side and means something only with an outcome.</summary>
+/// <summary>The status of a match. Victory is that of the local side, and means something only with an outcome.</summary>
 public readonly record struct MatchStatusReadModel(
     MatchWorkerState State, bool HasOutcome, bool Victory, MatchStatusPhase SessionPhase)
 {
@@ -21,7 +21,7 @@ public readonly record struct MatchStatusReadModel(
         _ => MatchStatusPhase.WaitingForPlayers,
     };
 
-    /// <summary>The status of a match that no worker process runs.</summary>
+    /// <summary>Returns the status of a match that no worker process runs.</summary>
     public static MatchStatusReadModel FromPresentationPhase(MatchStatusPhase phase, bool hasOutcome, bool victory) =>
         new(MatchWorkerState.Idle, hasOutcome, victory, phase);
 }
@@ -44,7 +44,7 @@ internal sealed class GetMatchStatusHandler(IMatchLifecyclePort lifecycle)
     public MatchStatusReadModel Handle(GetMatchStatusQuery query) => lifecycle.Read();
 }
 
-/// <summary>As much of a match's status as is shown to players.</summary>
+/// <summary>The part of a match's status that players are shown.</summary>
 public readonly record struct MatchStatusPresentationReadModel(MatchStatusPhase Phase, bool HasOutcome, bool Victory)
 {
     public static MatchStatusPresentationReadModel From(MatchStatusReadModel status) =>
@@ -53,7 +53,7 @@ public readonly record struct MatchStatusPresentationReadModel(MatchStatusPhase 
 
 public sealed record GetMatchStatusPresentationQuery : IQuery<MatchStatusPresentationReadModel>;
 
-/// <summary>Reads the match where it runs, or its replica elsewhere.</summary>
+/// <summary>Reads the status of a match that runs here, or of the replica of one that runs elsewhere.</summary>
 internal sealed class GetMatchStatusPresentationHandler
     : IQueryHandler<GetMatchStatusPresentationQuery, MatchStatusPresentationReadModel>
 {
@@ -71,7 +71,7 @@ internal sealed class GetMatchStatusPresentationHandler
         MatchStatusPresentationReadModel.From(read());
 }
 
-/// <summary>Ends the match. Only the program itself may say so.</summary>
+/// <summary>Ends the match. Only the program itself may give this command.</summary>
 public sealed record CompleteMatchCommand(bool Victory) : MatchCommand;
 
 internal sealed class CompleteMatchHandler(IMatchLifecyclePort lifecycle) : ICommandHandler<CompleteMatchCommand>

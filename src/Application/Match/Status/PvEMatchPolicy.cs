@@ -1,6 +1,6 @@
 namespace Application.Match.Status;
 
-/// <summary>A battle is won when every camp is taken, or when nobody comes any more.</summary>
+/// <summary>Decides when a battle is won: once every camp is captured, or once no more enemies come.</summary>
 public static class PvEMatchPolicy
 {
     public static PvEMatchDecision Evaluate(PvEMatchSnapshot snapshot)
@@ -12,7 +12,7 @@ public static class PvEMatchPolicy
     }
 }
 
-/// <summary>How a battle against the wild stands.</summary>
+/// <summary>The state of a battle that is fought against the game instead of players.</summary>
 public readonly record struct PvEMatchSnapshot
 {
     public PvEMatchSnapshot(
@@ -25,7 +25,7 @@ public readonly record struct PvEMatchSnapshot
         (CapturableCampCount, CapturedCampCount) = (capturableCampCount, capturedCampCount);
     }
 
-    /// <summary>Whether the match is decided here.</summary>
+    /// <summary>Whether this machine decides the match.</summary>
     public bool IsAuthority { get; }
 
     public bool HasEnded { get; }

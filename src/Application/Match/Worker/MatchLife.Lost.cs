@@ -3,7 +3,8 @@ using SharedKernel.Identifiers;
 
 namespace Application.Match.Worker;
 
-// Whoever is lost has some time to come back, as long as somebody waits for him. After that he has given up.
+// A player who loses his connection has some time to come back, as long as another player waits for him. After that he counts as having
+// given up.
 public sealed partial class MatchLife
 {
     /// <summary>Seconds for which a lost player's village waits for him.</summary>
@@ -11,7 +12,7 @@ public sealed partial class MatchLife
 
     private readonly Dictionary<PlayerId, double> awaited = [];
 
-    /// <summary>How long the others still wait for a lost player; 0 when nobody does.</summary>
+    /// <summary>Seconds for which the others still wait for a lost player; 0 when they don't.</summary>
     public int SecondsLeft(PlayerId player) =>
         awaited.TryGetValue(player, out var until) ? (int)Math.Ceiling(Math.Max(until - clock.NowSeconds, 0)) : 0;
 

@@ -5,10 +5,10 @@ using SharedKernel.Identifiers;
 
 namespace Application.Match.Worker;
 
-/// <summary>Who comes, who goes, who comes back. A connection may ask for anything; only the one that asked is ever turned away.</summary>
+/// <summary>Players who join, leave and return. A connection may ask for anything; only the one that asked is ever turned away.</summary>
 public sealed partial class MatchLife
 {
-    /// <summary>For whoever comes too late.</summary>
+    /// <summary>Refusals for players who come too late.</summary>
     public const string Taken = "Someone else took that challenge. Pick another.", Over = "Match ended or expired.";
 
     private const string Elsewhere = "You are now playing on another device.",
@@ -25,12 +25,12 @@ public sealed partial class MatchLife
     private string title = "", hostName = "";
     private double nextTickets;
 
-    /// <summary>A name and a ticket for whoever looks for a match; nothing while this one takes nobody.</summary>
-    /// <param name="player">Whoever is known already.</param>
+    /// <summary>Returns an id and a ticket for a player who looks for a match; null while this match takes no players.</summary>
+    /// <param name="player">The player's id, if he already has one.</param>
     public ChallengeOffer? MakeOffer(PlayerId? player = null) =>
         session.State is MatchWorkerState.Idle or MatchWorkerState.OpenChallenge ? OfferFor(player ?? PlayerId.Parse($"{Guid.NewGuid():N}")) : null;
 
-    /// <summary>Somebody announces a challenge. It is open once he has been admitted, and nobody else can open one until then.</summary>
+    /// <summary>Called when a player announces a challenge. It opens once he is admitted; until then no other player can open one.</summary>
     public void Announce(int connection, string challengeTitle, string name, ChallengeFormat format)
     {
         if (Knows(connection, out _) && opener is null && session.TryConfigureLobby(format))
@@ -64,7 +64,7 @@ public sealed partial class MatchLife
         }
     }
 
-    /// <summary>A connection has ended, whoever ended it. It may be reported twice.</summary>
+    /// <summary>Called when a connection has ended, whichever side ended it. It may be called twice.</summary>
     public void Lose(int connection)
     {
         door.Forget(connection);
@@ -72,11 +72,12 @@ public sealed partial class MatchLife
         if (players.Remove(connection, out var player)) Follow(session.Disconnect(player));
     }
 
-    /// <summary>Somebody leaves on purpose. Before the match he frees his place, in it he has lost.</summary>
+    /// <summary>Called when a player leaves on purpose. Before the match he frees his place; during the match he loses.</summary>
     public void Withdraw(int connection)
     {
         if (!players.TryGetValue(connection, out var player)) TurnAway(connection, Over);
-        // The host's arena closes by itself. Others free their lines as well, or whoever only comes and goes would take them all.
+        // When the host leaves, the arena closes with all its connections. Other players are disconnected at once, or those who only
+        // come and go would use up all connections.
         else if (session.State == MatchWorkerState.OpenChallenge && !IsHost(connection)) TurnAway(connection, Left);
         else if (session.State == MatchWorkerState.OpenChallenge)
         {
@@ -86,7 +87,7 @@ public sealed partial class MatchLife
         else if (session.State == MatchWorkerState.MatchInProgress) Surrender(player, isLost: false);
     }
 
-    /// <summary>The machine that simulates the match goes, and with it the arena.</summary>
+    /// <summary>Called when the machine that simulates the match shuts down. Tells the players why the match is over.</summary>
     public void Dissolve() => Dismiss(session.State switch
     {
         MatchWorkerState.OpenChallenge => TakenBack,
@@ -94,7 +95,7 @@ public sealed partial class MatchLife
         _ => "",
     });
 
-    /// <summary>The host puts a bot into a free place, or takes it out again.</summary>
+    /// <summary>Lets the host put a bot into a free place, or take it out again.</summary>
     public void SetBot(int connection, int place, bool plays)
     {
         if (!IsHost(connection) || session is not { State: MatchWorkerState.OpenChallenge, Format: ChallengeFormat.AuthoredSlots }) return;
@@ -104,18 +105,18 @@ public sealed partial class MatchLife
         if (changed) deeds.Publish(Report);
     }
 
-    /// <summary>The host begins a match with bots, or one of more than two.</summary>
+    /// <summary>Lets the host begin a match with bots, or one for more than two players.</summary>
     public void Start(int connection)
     {
         if (IsHost(connection)) Follow(session.StartBotMatch(players[connection]));
     }
 
-    /// <summary>Whether a player is connected now. Nobody loses his place by not being.</summary>
+    /// <summary>Whether a player is connected now. A player who isn't keeps his place.</summary>
     public bool IsHere(PlayerId player) => players.ContainsValue(player);
 
     private PlayerId BotAt(int place) => PlayerId.Parse($"bot.{session.SessionId}.{place}");
 
-    /// <summary>His village falls, and from then on nobody waits for him.</summary>
+    /// <summary>Has the player's village fall, after which the others don't wait for him any more.</summary>
     private void Surrender(PlayerId player, bool isLost)
     {
         if (session.Roster.IsDefeated(player) || !session.Roster.TryGetAssignment(player, out var place)) return;
@@ -126,10 +127,10 @@ public sealed partial class MatchLife
     private bool Knows(int connection, out AuthenticatedConnection who) =>
         door.TryGet(connection, out who!) && who.Session == session.SessionId;
 
-    /// <summary>Whether it is that of whoever has opened the challenge.</summary>
+    /// <summary>Whether the connection is that of the player who opened the challenge.</summary>
     public bool IsHost(int connection) => players.TryGetValue(connection, out var player) && session.Roster.IndexOf(player) == 0;
 
-    /// <summary>Puts a player who has been let in into the arena. Where that fails it is as if he had never come.</summary>
+    /// <summary>Puts an admitted player into the arena. If that fails, his admission is undone.</summary>
     private bool TrySeat(int connection, PlayerId player, bool returns)
     {
         var seated = false;
@@ -150,7 +151,7 @@ public sealed partial class MatchLife
         }
     }
 
-    /// <summary>Whoever comes back before his old connection is known to be dead takes its place.</summary>
+    /// <summary>Closes a returning player's old connection, which may not have been noticed as dead yet.</summary>
     private void Replace(PlayerId player)
     {
         foreach (var (old, _) in players.Where(one => one.Value == player).ToArray())
@@ -166,13 +167,13 @@ public sealed partial class MatchLife
         deeds.Close(connection, words);
     }
 
-    /// <summary>There will be no match: everybody hears why.</summary>
+    /// <summary>Disconnects all players, and tells them why there will be no match.</summary>
     private void Dismiss(string words)
     {
         foreach (var connection in players.Keys.ToArray()) TurnAway(connection, words);
     }
 
-    /// <summary>Everybody who has come for this match goes.</summary>
+    /// <summary>Disconnects every player who has come for this match.</summary>
     private void Empty()
     {
         players.Clear();

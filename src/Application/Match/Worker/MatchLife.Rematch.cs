@@ -12,16 +12,16 @@ public sealed record Rematch(
 
 public readonly record struct RematchPlayer(PlayerId Id, bool IsBot);
 
-// After the end all may want to meet once more. Until then the arena is theirs for a while.
+// After a match its players may agree to meet once more. The arena stays reserved for them for a while.
 public sealed partial class MatchLife
 {
-    /// <summary>Seconds that everybody has to ask for a rematch or to agree to one.</summary>
+    /// <summary>Seconds that players have to ask for a rematch or to agree to one.</summary>
     private const double LongestTalk = 180;
 
     private readonly HashSet<PlayerId> eager = [];
     private double lastCall;
 
-    /// <summary>Whether a match has been played to its end, and nobody has gone since.</summary>
+    /// <summary>Whether a match has been played to its end and all its players are still connected.</summary>
     public bool CanPlayAgain => session.State == MatchWorkerState.Resetting && lastCall > 0 && Humans.All(IsHere);
 
     private IEnumerable<PlayerId> Humans => Enumerable.Range(0, session.Roster.Capacity)
@@ -30,7 +30,7 @@ public sealed partial class MatchLife
 
     public bool WantsRematch(PlayerId player) => eager.Contains(player);
 
-    /// <summary>Somebody wants to meet the same rivals again. It comes to that as soon as all of them do.</summary>
+    /// <summary>Called when a player asks for a rematch, which is arranged as soon as all players have asked.</summary>
     public void PlayAgain(int connection)
     {
         if (!CanPlayAgain || !players.TryGetValue(connection, out var player) || !eager.Add(player) || !Humans.All(eager.Contains)) return;
@@ -49,7 +49,7 @@ public sealed partial class MatchLife
         deeds.Reload(rematch);
     }
 
-    /// <summary>All have their old places and are on their way. It begins when the last of them has arrived.</summary>
+    /// <summary>Gives all players their old places. The match begins when the last of them has arrived.</summary>
     private void Keep(Rematch rematch)
     {
         session.TryConfigureLobby(rematch.Format);

@@ -8,14 +8,14 @@ using SharedKernel.Time;
 namespace Application.Match.Worker;
 
 /// <summary>
-/// The life of one arena in which players of several machines meet, from challenge to challenge. The session says what is to happen; here
-/// it becomes deeds, at once or when their time has come.
+/// Runs one arena in which players of several machines meet, from challenge to challenge. The session decides what is to happen; this
+/// class does it, at once or when it is due.
 /// </summary>
 /// <param name="clock">Runs on while the match stands still.</param>
 public sealed partial class MatchLife(PvPMatchSession session, IMatchDeeds deeds, MatchDoor door, SessionTickets tickets, IClock clock)
     : IMatchCommandAdmissionPort
 {
-    /// <summary>Seconds until a match is given up that nobody comes back to, and until an ended one makes room for the next.</summary>
+    /// <summary>Seconds until a match without any players left is given up, and until an ended one makes room for the next.</summary>
     private const double Patience = 300, Rest = 8;
 
     private double? abandonAt, resetAt;
@@ -26,8 +26,8 @@ public sealed partial class MatchLife(PvPMatchSession session, IMatchDeeds deeds
         session.ChallengeId, session.Title, hostName, session.State, session.Phase,
         session.Roster.Count, session.Roster.ConnectedCount, session.Roster.Capacity, winner);
 
-    /// <summary>The arena stands as it was made, for the first time or again, and waits for a challenge.</summary>
-    /// <param name="rematch">Whose places are kept, if it was made for those who had just met.</param>
+    /// <summary>Called when the arena has been loaded, for the first time or again. It then waits for a challenge.</summary>
+    /// <param name="rematch">The players whose places are kept, if the arena was loaded for a rematch.</param>
     public void OpenArena(Rematch? rematch = null)
     {
         session.FinishReset();
@@ -37,7 +37,7 @@ public sealed partial class MatchLife(PvPMatchSession session, IMatchDeeds deeds
         deeds.Publish(Report);
     }
 
-    /// <summary>Does what is due. To be called in each frame.</summary>
+    /// <summary>Does what is due. Must be called in each frame.</summary>
     public void Update()
     {
         var now = clock.NowSeconds;
@@ -56,19 +56,20 @@ public sealed partial class MatchLife(PvPMatchSession session, IMatchDeeds deeds
         RenewTickets(now);
     }
 
-    /// <summary>A village has fallen.</summary>
+    /// <summary>Called when a village has fallen.</summary>
     public void Fell(int place)
     {
         if (session.Roster.TryGetPlayerAt(place, out var player)) Follow(session.MarkDefeated(player));
     }
 
-    /// <summary>The match has been decided. Below 0 nobody has won.</summary>
+    /// <summary>Called when the match has been decided. The winning place is negative when there is no winner.</summary>
     public void End(int winningPlace)
     {
         if (session.State != MatchWorkerState.MatchInProgress) return;
         (winner, lastCall) = (winningPlace, clock.NowSeconds + LongestTalk);
         Follow(session.Complete());
-        // His rival gave up while he was lost. He still looks for his match, and is to hear of it.
+        // A winner may have lost his connection before his rival gave up. He still looks for his match, so the arena stays until he can
+        // learn that he has won.
         if (Humans.Any(player => !IsHere(player) && !session.Roster.IsDefeated(player) && HasWon(player))) resetAt = clock.NowSeconds + LongestWait;
     }
 
@@ -81,7 +82,7 @@ public sealed partial class MatchLife(PvPMatchSession session, IMatchDeeds deeds
             : CommandResult.Failure(CommandResultCode.Forbidden, "The player has no assigned village.");
     }
 
-    /// <summary>Whether somebody's side has won, be he there or not.</summary>
+    /// <summary>Whether the player's side has won, even if he isn't connected.</summary>
     private bool HasWon(PlayerId player) =>
         session.Roster.TryGetPlayerAt(winner, out var first) && session.Roster.TryGetAssignment(first, out var won)
         && session.Roster.TryGetAssignment(player, out var place) && place.TeamId == won.TeamId;

@@ -3,13 +3,13 @@ using Domain.Match.Session;
 
 namespace Application.Match.Worker;
 
-/// <summary>What a broker needs of the machine.</summary>
+/// <summary>Starts processes and checks ports on the broker's machine.</summary>
 public interface IWorkerProcesses
 {
     /// <summary>Starts a worker as a process of its own.</summary>
     IWorkerProcess Start(WorkerOptions worker);
 
-    /// <summary>Whether nobody uses either port.</summary>
+    /// <summary>Whether both ports are unused.</summary>
     bool AreFree(int gamePort, int discoveryPort);
 }
 
@@ -17,13 +17,13 @@ public interface IWorkerProcess : IDisposable
 {
     bool HasExited { get; }
 
-    /// <summary>Ends it and waits until it has ended, but not for ever.</summary>
+    /// <summary>Ends the process and waits for its end, but not for ever.</summary>
     void Terminate();
 }
 
 /// <summary>
-/// Keeps workers running for whoever wants to play. It starts one when a player opens a challenge and no worker is free, takes in those that
-/// an earlier broker left, and clears away those that have ended or fallen silent.
+/// Keeps worker processes running for players. Starts one when a player opens a challenge and no worker is free, takes over those that
+/// an earlier broker left, and removes those that have ended or no longer answer.
 /// </summary>
 public sealed class PvPBrokerCoordinator(BrokerOptions options, IWorkerProcesses machine) : IDisposable
 {
@@ -38,7 +38,7 @@ public sealed class PvPBrokerCoordinator(BrokerOptions options, IWorkerProcesses
     private DateTimeOffset nextPoll, nextSweep;
     private DateTimeOffset? mayStartAt;
 
-    /// <summary>Looks after the workers. It names the ports to be asked on this machine; what answers goes to <see cref="Observe"/>.</summary>
+    /// <summary>Looks after the workers. Returns the ports on this machine to be asked; their answers go to <see cref="Observe"/>.</summary>
     public IReadOnlyList<int> Update(DateTimeOffset now)
     {
         if (now < nextPoll) return [];
@@ -47,12 +47,12 @@ public sealed class PvPBrokerCoordinator(BrokerOptions options, IWorkerProcesses
         var known = pool.Read().Select(static worker => worker.DiscoveryPort);
         if (now < nextSweep) return [.. known];
         nextSweep = now + SweepInterval;
-        // Those that an earlier broker left get time to answer before their places are given away.
+        // Workers that an earlier broker left get time to answer before their ports are given to new ones.
         mayStartAt ??= now + PollInterval;
         return [.. known, .. pool.ReadUntrackedDiscoveryPorts()];
     }
 
-    /// <summary>A player wants to open a challenge.</summary>
+    /// <summary>Called when a player wants to open a challenge.</summary>
     public void RequestWorker(DateTimeOffset now)
     {
         if (mayStartAt is not { } allowed || now < allowed) return;
@@ -74,7 +74,10 @@ public sealed class PvPBrokerCoordinator(BrokerOptions options, IWorkerProcesses
         }
     }
 
-    /// <summary>Takes in what a worker says of one of its matches. Only one on this machine, at its own port, is believed.</summary>
+    /// <summary>
+    /// Takes in a worker's answer about one of its matches. Only answers of workers on this machine, from their own ports, are
+    /// accepted.
+    /// </summary>
     public bool Observe(WorkerAnswer answer, IPEndPoint source, DateTimeOffset now)
     {
         var isOurs = IPAddress.IsLoopback(source.Address) && source.Port == answer.DiscoveryPort
@@ -85,8 +88,8 @@ public sealed class PvPBrokerCoordinator(BrokerOptions options, IWorkerProcesses
     }
 
     /// <summary>
-    /// The challenges that a player who asks can join, and the arenas in which he can open one. Each offer is his alone: until a worker has
-    /// sent another, whoever asks next sees its match without one.
+    /// Returns the challenges that a player can join and the arenas in which he can open one. Each offer admits only him, so players
+    /// who ask later see the match without one until its worker sends another.
     /// </summary>
     public IReadOnlyList<WorkerAnswer> TakeAnswers()
     {
@@ -101,7 +104,7 @@ public sealed class PvPBrokerCoordinator(BrokerOptions options, IWorkerProcesses
         return taken;
     }
 
-    /// <summary>The workers that this broker started end with it.</summary>
+    /// <summary>Ends the workers that this broker started.</summary>
     public void Dispose()
     {
         foreach (var process in processes.Values)
@@ -125,7 +128,10 @@ public sealed class PvPBrokerCoordinator(BrokerOptions options, IWorkerProcesses
         }
     }
 
-    /// <summary>One of ours is made to go. Of another's we only see that its ports are free again.</summary>
+    /// <summary>
+    /// Ends a worker that this broker started, and returns whether it has ended. A worker of another broker counts as ended once its
+    /// ports are free.
+    /// </summary>
     private bool IsGone(PvPBrokerWorkerSnapshot worker)
     {
         if (!processes.TryGetValue(worker.Index, out var process)) return machine.AreFree(worker.GamePort, worker.DiscoveryPort);

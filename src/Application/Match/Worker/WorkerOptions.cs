@@ -1,16 +1,16 @@
 namespace Application.Match.Worker;
 
-/// <summary>What a broker tells a worker process that it starts, and what anybody may tell one himself.</summary>
-/// <param name="Matches">How many matches it hosts side by side.</param>
-/// <param name="IdleLimit">How long it stays when nobody plays. One that no broker started stays for ever.</param>
-/// <param name="Generation">Tells it from an earlier one at the same ports.</param>
+/// <summary>The options of a worker process, given by the broker that starts it or by hand.</summary>
+/// <param name="Matches">Number of matches that it hosts side by side.</param>
+/// <param name="IdleLimit">Time without players after which it ends; null if it stays for ever.</param>
+/// <param name="Generation">Tells the worker from an earlier one at the same ports.</param>
 public sealed record WorkerOptions(int GamePort, int DiscoveryPort, int Matches, TimeSpan? IdleLimit, string Generation)
 {
     public const int MostMatches = 8;
 
     private static readonly string[] Known = ["-role", "-port", "-discoveryPort", "-matchesPerWorker", "-maxIdleSeconds", "-brokerGeneration"];
 
-    /// <summary>Whether a program is to be a worker at all.</summary>
+    /// <summary>Whether the program was started as a worker.</summary>
     public static bool AreIn(LaunchOptions told) => Known.Any(told.Has);
 
     /// <exception cref="ArgumentException">An option is wrong; the message says which.</exception>
@@ -21,7 +21,7 @@ public sealed record WorkerOptions(int GamePort, int DiscoveryPort, int Matches,
         told.Number("-maxIdleSeconds", -1, 0, int.MaxValue) is >= 0 and var seconds ? TimeSpan.FromSeconds(seconds) : null,
         told.After("-brokerGeneration")?.Trim() ?? "");
 
-    /// <summary>The same as a program is told it.</summary>
+    /// <summary>Returns the options as command-line arguments.</summary>
     public IReadOnlyList<string> ToArguments() =>
     [
         "-batchmode", "-nographics", "-port", $"{GamePort}", "-discoveryPort", $"{DiscoveryPort}", "-matchesPerWorker", $"{Matches}",
@@ -30,12 +30,15 @@ public sealed record WorkerOptions(int GamePort, int DiscoveryPort, int Matches,
     ];
 }
 
-/// <summary>How a broker runs the workers of its machine. Each has a place of its own, with a port for players and one for questions.</summary>
+/// <summary>
+/// The options of a broker, which runs the workers of its machine. Each worker has two ports of its own: one for players and one for
+/// discovery.
+/// </summary>
 public sealed record BrokerOptions(
     int Port = UsualPorts.Discovery, int GameBasePort = 7800, int DiscoveryBasePort = 47800, int MaximumWorkers = 8, int IdleSeconds = 600,
     int MatchesPerWorker = 2)
 {
-    /// <summary>Whether a program is to be a broker at all. In any other role it is a worker.</summary>
+    /// <summary>Whether the program was started as a broker. With any other role it is a worker.</summary>
     public static bool AreIn(LaunchOptions told) => told.After("-role") == "lobby";
 
     /// <exception cref="ArgumentException">An option is wrong; the message says which.</exception>

@@ -3,14 +3,16 @@ using SharedKernel.Time;
 
 namespace Application.Match.Worker;
 
-/// <summary>Knows when a worker process that nobody uses is to end.</summary>
-/// <param name="limit">How long it may be idle. Without one it stays for ever.</param>
+/// <summary>Decides when an unused worker process should end.</summary>
+/// <param name="limit">Time for which it may be idle; null if it stays for ever.</param>
 public sealed class WorkerRetirement(TimeSpan? limit, IClock clock)
 {
     private readonly PvPWorkerIdleRetirementPolicy policy = new(limit);
     private double idleSince = clock.NowSeconds;
 
-    /// <summary>To be asked in each frame, with all matches of the process and the number of connections to it.</summary>
+    /// <summary>
+    /// Whether the process should end now. Must be called in each frame, with all its matches and the number of connections to it.
+    /// </summary>
     public bool IsDue(IEnumerable<MatchReport> matches, int connections)
     {
         var now = clock.NowSeconds;
