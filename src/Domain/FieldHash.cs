@@ -1,6 +1,6 @@
 namespace Domain;
 
-/// <summary>How value types join the hashes of their fields, in the order in which the fields are declared.</summary>
+/// <summary>Combines the hashes of a value type's fields, in the order in which they are declared.</summary>
 internal static class FieldHash
 {
     public static int Of(params ReadOnlySpan<int> fields)

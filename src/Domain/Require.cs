@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Domain;
 
-/// <summary>What numbers must be before rules are built on them. The error names the parameter.</summary>
+/// <summary>Checks numbers before rules are built on them. The error names the parameter.</summary>
 internal static class Require
 {
     public static void NotNegative(

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Domain.Forces;
 
-/// <summary>What sets a mutated boss apart from its kind.</summary>
+/// <summary>The differences between a mutated boss and others of its kind.</summary>
 public sealed class BossMutationDefinition
 {
     public BossMutationDefinition(
@@ -38,7 +38,7 @@ public sealed class BossMutationDefinition
 
     public float MovementSpeedMultiplier { get; }
 
-    /// <summary>Above one makes attacks slower.</summary>
+    /// <summary>A factor above 1 makes attacks slower.</summary>
     public float AttackPeriodMultiplier { get; }
 
     public bool IgnoreUnits { get; }
@@ -52,7 +52,7 @@ public sealed class BossMutationDefinition
     }
 }
 
-/// <summary>Changes a boss's strength by its mutation.</summary>
+/// <summary>Applies a boss's mutation to its strength.</summary>
 public static class BossMutationPolicy
 {
     public const float MaximumMovementSpeedMultiplier = 2;

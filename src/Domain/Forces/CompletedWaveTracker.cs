@@ -1,6 +1,6 @@
 namespace Domain.Forces;
 
-/// <summary>Counts the waves of which nobody is left.</summary>
+/// <summary>Counts the waves whose foes have all fallen.</summary>
 public sealed class CompletedWaveTracker
 {
     private readonly HashSet<int> started = [];
@@ -8,7 +8,7 @@ public sealed class CompletedWaveTracker
 
     public int Completed { get; private set; }
 
-    /// <summary>Starts a wave. One without foes never counts as completed.</summary>
+    /// <summary>Starts a wave. A wave without foes never counts as completed.</summary>
     public void Begin(int wave, int enemies)
     {
         ArgumentOutOfRangeException.ThrowIfLessThan(wave, 1);
@@ -17,7 +17,7 @@ public sealed class CompletedWaveTracker
         if (enemies > 0) remaining[wave] = enemies;
     }
 
-    /// <summary>Takes one foe off his wave.</summary>
+    /// <summary>Counts one foe of a wave as defeated.</summary>
     public void Defeated(int wave)
     {
         if (!remaining.TryGetValue(wave, out var left)) return;
@@ -30,6 +30,6 @@ public sealed class CompletedWaveTracker
         Completed++;
     }
 
-    /// <summary>Gives up the waves that still have foes: they will never count.</summary>
+    /// <summary>Forgets the waves that still have foes, so they never count as completed.</summary>
     public void AbandonIncomplete() => remaining.Clear();
 }

@@ -2,7 +2,7 @@ using SharedKernel.Identifiers;
 
 namespace Domain.Forces;
 
-/// <summary>Names a kind of force: a warrior, an enemy or a boss, or a mutation of one.</summary>
+/// <summary>Identifies a kind of fighter: a warrior, a foe or a boss, or a mutation of one.</summary>
 public readonly record struct ForceArchetypeId : IComparable<ForceArchetypeId>
 {
     public ForceArchetypeId(CatalogId value)

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Domain.Forces;
 
-/// <summary>How strong a fighting force is.</summary>
+/// <summary>The strength of a kind of fighter.</summary>
 public readonly record struct ForceStats
 {
     public ForceStats(
@@ -31,10 +31,10 @@ public readonly record struct ForceStats
 
     public float AttackDamage { get; }
 
-    /// <summary>What a blow takes from warriors.</summary>
+    /// <summary>Damage of a blow to warriors.</summary>
     public float UnitDamage { get; }
 
-    /// <summary>What a blow takes from towers.</summary>
+    /// <summary>Damage of a blow to towers.</summary>
     public float StructureDamage { get; }
 
     public float VillageDamage { get; }

@@ -1,6 +1,9 @@
 namespace Domain.Forces;
 
-/// <summary>Carries a value on beyond the waves that were written, in steps that keep its rate of growth.</summary>
+/// <summary>
+/// Continues a value beyond the last written wave, in equal steps. The first step raises it by the same factor as the written waves
+/// did.
+/// </summary>
 public static class RelativeWaveGrowth
 {
     public static float Extrapolate(float first, float final, float extraSegments)

@@ -1,6 +1,6 @@
 namespace Domain.Forces;
 
-/// <summary>Draws a wave up in a square, group after group and row after row.</summary>
+/// <summary>Arranges a wave in a square, group after group and row after row.</summary>
 public static class WaveFormation
 {
     public static IReadOnlyList<WaveFormationSlot> Create(IReadOnlyList<int> groupCounts)
@@ -16,5 +16,5 @@ public static class WaveFormation
     }
 }
 
-/// <summary>Where one foe stands in his wave, and which group he belongs to.</summary>
+/// <summary>A foe's place in the formation of its wave, and the group that it belongs to.</summary>
 public readonly record struct WaveFormationSlot(int GroupIndex, int Row, int Column);

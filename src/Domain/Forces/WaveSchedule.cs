@@ -1,8 +1,8 @@
 namespace Domain.Forces;
 
 /// <summary>
-/// When the next wave comes. First there is a time of grace, then a wave every so often. An alarmed camp sends them faster,
-/// and goes on when all the waves that were written for it have come. Times are seconds on the caller's clock.
+/// Decides when a camp's next wave comes. The first one comes after a grace period, the others at regular intervals. While the camp is
+/// alarmed they come faster, and go on after all the waves that were written for it. Times are seconds on the caller's clock.
 /// </summary>
 public sealed class WaveSchedule
 {
@@ -32,20 +32,20 @@ public sealed class WaveSchedule
         this.alarmWaveIndexOffset = alarmWaveIndexOffset;
     }
 
-    /// <summary>How many waves were written. An alarmed schedule goes beyond them.</summary>
+    /// <summary>Number of waves written for the camp. An alarmed schedule goes beyond them.</summary>
     public int TotalWaves { get; }
 
-    /// <summary>The waves that have started since the schedule last began.</summary>
+    /// <summary>Number of waves started since the schedule last began.</summary>
     public int CurrentWave { get; private set; }
 
     public bool IsAlarmed { get; private set; }
 
     public bool HasBegun { get; private set; }
 
-    /// <summary>How long the wait for the next wave is as a whole.</summary>
+    /// <summary>Seconds that the whole wait for the next wave takes.</summary>
     public double CurrentIntervalSeconds { get; private set; }
 
-    /// <summary>The furthest written wave that ever started. A pause doesn't take it back.</summary>
+    /// <summary>Furthest written wave that ever started. A pause doesn't reset it.</summary>
     public int FurthestWaveStarted { get; private set; }
 
     public bool HasEverBegun { get; private set; }
@@ -55,7 +55,7 @@ public sealed class WaveSchedule
     /// <summary>Whether every written wave has started.</summary>
     public bool IsLastWave => CurrentWave >= TotalWaves;
 
-    /// <summary>Which wave's foes to send next. An alarm looks further ahead.</summary>
+    /// <summary>Index of the wave whose foes come next. While the camp is alarmed it lies further ahead.</summary>
     public int EffectiveWaveIndex
     {
         get
@@ -69,7 +69,7 @@ public sealed class WaveSchedule
     private double SpawnInterval => Math.Max(
         MinimumIntervalSeconds, Math.Min(retainedPressure, IsAlarmed ? alarmIntervalMultiplier : 1) * spawnIntervalSeconds);
 
-    /// <summary>Sets or clears the pressure. It is felt when the next wave is scheduled.</summary>
+    /// <summary>Sets or clears the pressure, which takes effect when the next wave is scheduled.</summary>
     public void BindPressure(IWavePressure? value) => pressure = value;
 
     public void Begin(double currentTime)
@@ -80,7 +80,7 @@ public sealed class WaveSchedule
         Wait(currentTime, gracePeriodSeconds);
     }
 
-    /// <summary>Ends the waves. The next beginning starts from the first one.</summary>
+    /// <summary>Stops the waves. After that, they begin again from the first one.</summary>
     public void Pause()
     {
         IsAlarmed = HasBegun = false;
@@ -89,7 +89,7 @@ public sealed class WaveSchedule
 
     public bool IsWaveDue(double currentTime) => HasBegun && HasUpcomingWave && currentTime >= nextWaveAt;
 
-    /// <summary>Counts a wave that starts. False when there is none left to start.</summary>
+    /// <summary>Counts a wave as started. Returns false when there is none left.</summary>
     public bool RecordWaveStarted()
     {
         if (!HasUpcomingWave) return false;
@@ -106,7 +106,7 @@ public sealed class WaveSchedule
         Wait(currentTime, SpawnInterval);
     }
 
-    /// <summary>Switches the alarm. The share of the wait that has passed stays passed.</summary>
+    /// <summary>Switches the alarm on or off. The share of the wait that has already passed is kept.</summary>
     public void SetAlarmMode(bool alarmed, double currentTime)
     {
         if (alarmed == IsAlarmed) return;
@@ -133,9 +133,9 @@ public sealed class WaveSchedule
         (nextWaveAt, CurrentIntervalSeconds) = (currentTime + interval, interval);
 }
 
-/// <summary>What hurries the waves along, such as the night.</summary>
+/// <summary>Makes waves come faster, as the night does.</summary>
 public interface IWavePressure
 {
-    /// <summary>The share of the usual time between waves that is left now: above 0, and 1 without any pressure.</summary>
+    /// <summary>Factor on the time between waves: above 0, and 1 without any pressure.</summary>
     double IntervalMultiplier { get; }
 }

@@ -3,10 +3,10 @@ using Domain.World.Generation;
 
 namespace Domain.World;
 
-/// <summary>Strews plants over open ground. The order of random draws is part of what a seed stands for.</summary>
+/// <summary>Scatters plants over open ground. A seed must always give the same plants, so the order of random draws can't change.</summary>
 public sealed record FoliageScatter<T>(FoliageKind<T> Small, FoliageKind<T> Large) where T : class
 {
-    /// <summary>Levels that a neighbouring cell lies higher: so many make a cliff, fewer a slope.</summary>
+    /// <summary>Levels by which a neighbouring cell must be higher to count as a cliff. A smaller rise is a slope.</summary>
     private const int Cliff = 2;
 
     public bool AllowOnSlopes { get; init; }
@@ -15,7 +15,7 @@ public sealed record FoliageScatter<T>(FoliageKind<T> Small, FoliageKind<T> Larg
 
     public int MaxHeight { get; init; } = 4;
 
-    /// <summary>How far a plant may stand from the middle of its cell.</summary>
+    /// <summary>Farthest that a plant may stand from the middle of its cell, along x and z.</summary>
     public Vector2 PositionJitter { get; init; } = new(3, 3);
 
     public IEnumerable<FoliagePlacement<T>> Scatter(TerrainMap map, Random random)
@@ -36,7 +36,9 @@ public sealed record FoliageScatter<T>(FoliageKind<T> Small, FoliageKind<T> Larg
         float Between(float from, float to) => Math.Min(from, to) + Math.Abs(to - from) * random.NextSingle();
     }
 
-    /// <summary>Away from cliffs and corners and, where plants may stand there, on slopes.</summary>
+    /// <summary>
+    /// Whether plants may stand on a cell: away from cliffs and corners, and on slopes only if <see cref="AllowOnSlopes"/> is set.
+    /// </summary>
     private bool IsOpen(Relief relief, MapPoint cell)
     {
         if (Relief.Turns.Any(turn => relief.SideRise(cell, turn) >= Cliff || relief.CornerRise(cell, turn) >= Cliff)) return false;
@@ -50,7 +52,7 @@ public sealed record FoliageScatter<T>(FoliageKind<T> Small, FoliageKind<T> Larg
         };
     }
 
-    /// <summary>A large plant if luck will have it, else perhaps a small one.</summary>
+    /// <summary>Draws a large plant, otherwise a small one, or none.</summary>
     private FoliageKind<T>? Choose(Random random)
     {
         var (kind, chance) =
@@ -59,9 +61,9 @@ public sealed record FoliageScatter<T>(FoliageKind<T> Small, FoliageKind<T> Larg
     }
 }
 
-/// <summary>Plants of one size: what they may look like, how often a cell has one, and how much they vary in scale.</summary>
+/// <summary>Plants of one size: their templates, the probability that a cell has one, and the range of their scale.</summary>
 public sealed record FoliageKind<T>(IReadOnlyList<T?> Templates, float Chance, float SmallestScale, float LargestScale)
     where T : class;
 
-/// <summary>A plant on a cell: how far from its middle, how it is turned in degrees and how much it has grown.</summary>
+/// <summary>A plant on a cell: its offset from the middle, its rotation in degrees, and its scale.</summary>
 public readonly record struct FoliagePlacement<T>(T Template, int X, int Z, Vector2 Offset, float Yaw, float Scale);

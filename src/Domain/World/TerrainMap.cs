@@ -32,7 +32,7 @@ public sealed class TerrainMap : IEquatable<TerrainMap>
     }
 }
 
-/// <summary>One cell of a terrain map. Its height counts levels, not metres.</summary>
+/// <summary>One cell of a terrain map. Its height is a number of levels, not metres.</summary>
 public readonly record struct TerrainCell
 {
     public TerrainCell(int height, TerrainMarker marker)
@@ -45,7 +45,7 @@ public readonly record struct TerrainCell
 
     public TerrainMarker Marker { get; }
 
-    /// <summary>A village and a camp always lie on a road.</summary>
+    /// <summary>Whether a road runs over the cell, as it always does under a village or a camp.</summary>
     public bool HasRoad => Marker != TerrainMarker.Empty;
 
     public bool HasVillage => Marker == TerrainMarker.Village;

@@ -4,17 +4,17 @@ using System.Globalization;
 namespace Domain.World;
 
 /// <summary>
-/// Terrain maps as text: a line for each row from north to south, a token such as 0X, 1R, 0V or 2E for each cell. Mistakes in
-/// a token are warned of and read as flat ground.
+/// Reads and writes terrain maps as text: a line for each row from north to south, a token such as 0X, 1R, 0V or 2E for each cell. A
+/// wrong token causes a warning and is read as flat ground.
 /// </summary>
 public static class TerrainMapText
 {
     private const string Missing = "0X";
 
-    /// <summary>A short text may be long and wide at once.</summary>
+    /// <summary>Most cells of a map. Even a short text can ask for many, with many rows and a single long one.</summary>
     private const int MostCells = 1 << 18;
 
-    /// <summary>The letters of the markers, in their order.</summary>
+    /// <summary>Letters of the markers, in the order of <see cref="TerrainMarker"/>.</summary>
     private const string Letters = "XRVE";
 
     public static bool TryParse(string? text, [NotNullWhen(true)] out TerrainMap? map, Action<string>? warningSink = null)
@@ -46,7 +46,7 @@ public static class TerrainMapText
         return true;
     }
 
-    /// <summary>Reads one cell. Its place is only told in a warning.</summary>
+    /// <summary>Reads one cell. Its position appears only in warnings.</summary>
     public static TerrainCell ParseToken(string token, int x, int z, Action<string>? warningSink = null)
     {
         token = token.Trim();
@@ -69,6 +69,6 @@ public static class TerrainMapText
 
     public static char ToMarkerChar(TerrainMarker marker) => Letters[Enum.IsDefined(marker) ? (int)marker : 0];
 
-    /// <summary>Expects an upper-case letter. Every other one means nothing.</summary>
+    /// <summary>Returns the marker of an upper-case letter. Any other letter counts as an empty cell.</summary>
     public static TerrainMarker ToMarker(char letter) => (TerrainMarker)Math.Max(0, Letters.IndexOf(letter));
 }

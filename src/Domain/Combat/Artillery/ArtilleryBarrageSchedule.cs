@@ -1,6 +1,6 @@
 namespace Domain.Combat.Artillery;
 
-/// <summary>When the shells of a barrage fall.</summary>
+/// <summary>The times at which the shells of a barrage fall.</summary>
 public sealed class ArtilleryBarrageSchedule
 {
     private ArtilleryBarrageSchedule(IReadOnlyList<ArtilleryShotSchedule> shots, double cleanupAfterSeconds) =>
@@ -8,10 +8,10 @@ public sealed class ArtilleryBarrageSchedule
 
     public IReadOnlyList<ArtilleryShotSchedule> Shots { get; }
 
-    /// <summary>When what is left of the strike is cleared away.</summary>
+    /// <summary>Seconds from the beginning of the strike until its remains are cleared away.</summary>
     public double CleanupAfterSeconds { get; }
 
-    /// <summary>Spreads the shells evenly: the first falls at once, the last at the end.</summary>
+    /// <summary>Spreads the shells evenly over the barrage: the first falls at once, the last at the end.</summary>
     public static ArtilleryBarrageSchedule Create(
         int projectileCount, double barrageDurationSeconds, double cleanupDelaySeconds)
     {
@@ -28,5 +28,5 @@ public sealed class ArtilleryBarrageSchedule
     }
 }
 
-/// <summary>When one shell of a barrage falls, counted from its beginning.</summary>
+/// <summary>The time at which one shell falls, counted from the beginning of its barrage.</summary>
 public readonly record struct ArtilleryShotSchedule(int Index, double ExecuteAfterSeconds);

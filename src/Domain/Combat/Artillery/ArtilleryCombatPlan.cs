@@ -3,7 +3,7 @@ using SharedKernel.Random;
 
 namespace Domain.Combat.Artillery;
 
-/// <summary>A whole barrage, shell by shell.</summary>
+/// <summary>A complete barrage, shell by shell.</summary>
 public sealed class ArtilleryCombatPlan
 {
     public ArtilleryCombatPlan(
@@ -20,14 +20,14 @@ public sealed class ArtilleryCombatPlan
     public double CleanupAfterSeconds { get; }
 }
 
-/// <summary>When and where one shell appears, falls and strikes.</summary>
+/// <summary>The time at which one shell falls, where it appears and strikes, and its damage.</summary>
 public readonly record struct ArtilleryGroundShotPlan(
     int Index, double ExecuteAfterSeconds, GroundTargetPoint ImpactPoint, GroundTargetPoint SpawnPoint, double Damage);
 
-/// <summary>Scatters a barrage over its disc.</summary>
+/// <summary>Scatters the shells of a barrage over a disc.</summary>
 public static class ArtilleryCombatPlanProducer
 {
-    /// <summary>Draws two numbers for each shell: its direction from the centre, then its distance.</summary>
+    /// <summary>Draws two random numbers for each shell: for its direction from the centre, then for its distance.</summary>
     public static ArtilleryCombatPlan Produce(
         GroundTargetPoint center,
         ArtilleryBarrageSchedule schedule,
@@ -43,7 +43,7 @@ public static class ArtilleryCombatPlanProducer
         ArtilleryGroundShotPlan Plan(ArtilleryShotSchedule shot)
         {
             var angle = 2 * Math.PI * Draw();
-            // The root spreads the shells evenly over the disc, not along its radius.
+            // The square root spreads the shells evenly over the disc, not along its radius.
             var distance = Math.Sqrt(Draw()) * profile.SpreadRadius;
             var impact = center with { X = center.X + Math.Cos(angle) * distance, Z = center.Z + Math.Sin(angle) * distance };
             var spawn = impact with { Y = impact.Y + profile.SpawnHeight };
@@ -54,7 +54,7 @@ public static class ArtilleryCombatPlanProducer
     }
 }
 
-/// <summary>How hard a barrage hits, and how widely it scatters.</summary>
+/// <summary>The damage of a barrage's shells, and how widely they scatter.</summary>
 public sealed class ArtilleryCombatProfile
 {
     public ArtilleryCombatProfile(double damage, double spreadRadius, double spawnHeight)
@@ -71,11 +71,11 @@ public sealed class ArtilleryCombatProfile
 
     public double SpreadRadius { get; }
 
-    /// <summary>How high above its target a shell appears.</summary>
+    /// <summary>Metres above its target at which a shell appears.</summary>
     public double SpawnHeight { get; }
 }
 
-/// <summary>What players see and hear of an attack. The numbers are shared with what presents it.</summary>
+/// <summary>The effect that players see and hear of an attack.</summary>
 public enum CombatFeedback
 {
     ArcherAttack = 10,

@@ -16,7 +16,7 @@ public sealed class ArtilleryStrikeRequest(
 
     public PlayerId Actor => actor;
 
-    /// <summary>The effect of the ability that called for it.</summary>
+    /// <summary>Effect of the ability that started the barrage.</summary>
     public CatalogId EffectId => effectId;
 
     public GroundTargetPoint Center => center;
@@ -29,7 +29,7 @@ public sealed class ArtilleryStrikeRequest(
 public readonly record struct ArtilleryStrikeShotRequest(
     int Index, double ExecuteAfterSeconds, GroundTargetPoint Target, GroundTargetPoint SpawnPoint, double Damage);
 
-/// <summary>Carries barrages out in the scene.</summary>
+/// <summary>Carries out barrages in the scene.</summary>
 public interface IArtilleryStrikeExecutionPort
 {
     void Execute(ArtilleryStrikeRequest request);

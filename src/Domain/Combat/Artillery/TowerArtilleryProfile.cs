@@ -2,7 +2,7 @@ using static Domain.Combat.Artillery.CombatFeedback;
 
 namespace Domain.Combat.Artillery;
 
-/// <summary>A kind of artillery on a tower. It is as strong as its tower, times these figures.</summary>
+/// <summary>A kind of artillery on a tower. Its strength is that of its tower times these factors.</summary>
 public sealed class TowerArtilleryProfile
 {
     public TowerArtilleryProfile(
@@ -37,24 +37,24 @@ public sealed class TowerArtilleryProfile
 
     public double TurnDegreesPerSecond { get; }
 
-    /// <summary>How far off its aim may be when it fires.</summary>
+    /// <summary>Most degrees by which the aim may be off when it fires.</summary>
     public double AimToleranceDegrees { get; }
 
     public CombatFeedback Feedback { get; }
 
     public double AnimationDelay { get; }
 
-    /// <summary>How far it shoots. Weather and light count after the cap.</summary>
+    /// <summary>Returns the range in metres. Weather and light reduce it after <see cref="MaximumRange"/> was applied.</summary>
     public double EffectiveRange(double ownerRange, double environmentMultiplier = 1) =>
         Math.Min(MaximumRange, Math.Max(0, ownerRange) * RangeMultiplier) * environmentMultiplier;
 }
 
-/// <summary>The artillery that towers carry. Each mount knows its own by the place in the list.</summary>
+/// <summary>The kinds of artillery on towers. Each mount finds its own by its index in the list.</summary>
 public static class TowerArtilleryProfiles
 {
     public static IReadOnlyList<TowerArtilleryProfile> FinalFour { get; } =
     [
-        // damage, range, period, turn, tolerance, feedback, delay, cap
+        // Columns: damage, range, period, turn, tolerance, feedback, delay, cap
         new(3, 1.4, 3, 180, 10, ProjectileImpact, 0, 40),
         new(5, 1.4, 5, 90, 5, ArtilleryStrike, 0, 40),
         new(5, 1.6, 10, 90, 5, ArtilleryStrike, 0, 48),

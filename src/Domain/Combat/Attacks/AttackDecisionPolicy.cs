@@ -1,9 +1,9 @@
 namespace Domain.Combat.Attacks;
 
-/// <summary>Chooses between shooting, sweeping and striking.</summary>
+/// <summary>Chooses between a shot, a sweep and a blow at one target.</summary>
 public static class AttackDecisionPolicy
 {
-    /// <summary>A shooter with a melee reach shoots beyond it; one without it always shoots, unless he sweeps.</summary>
+    /// <summary>A shooter with a melee range shoots at targets beyond it. One without a melee range always shoots, unless he sweeps.</summary>
     public static AttackDecision Decide(CombatAttackProfile profile, double distance)
     {
         ArgumentNullException.ThrowIfNull(profile);
@@ -18,12 +18,12 @@ public static class AttackDecisionPolicy
 
 public readonly record struct AttackDecision(AttackDelivery Delivery, double Damage);
 
-/// <summary>How a blow reaches its target.</summary>
+/// <summary>The way in which an attack reaches its target.</summary>
 public enum AttackDelivery
 {
     Direct = 1,
     Projectile = 2,
 
-    /// <summary>A sweep that hits everyone in reach.</summary>
+    /// <summary>A sweep that hits all foes in reach.</summary>
     MeleeArc = 3,
 }

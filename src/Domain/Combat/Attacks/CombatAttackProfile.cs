@@ -13,12 +13,12 @@ public sealed class CombatAttackProfile
         (HasProjectileCapability, UsesAreaMelee) = (hasProjectileCapability, usesAreaMelee);
     }
 
-    /// <summary>What a projectile does.</summary>
+    /// <summary>Damage of a projectile.</summary>
     public double NormalDamage { get; }
 
     public double MeleeDamage { get; }
 
-    /// <summary>How near a shooter lets foes come before he strikes. Zero never strikes.</summary>
+    /// <summary>Distance within which a shooter strikes instead of shooting; at 0 he never does.</summary>
     public double MeleeRange { get; }
 
     public bool HasProjectileCapability { get; }

@@ -1,6 +1,6 @@
 namespace Domain.Combat.Attacks;
 
-/// <summary>Keeps a warrior at the distance that he fights best from. He attacks while he backs away, too.</summary>
+/// <summary>Keeps a warrior at the distance from which he fights best. He also attacks while he backs away.</summary>
 public static class WarriorEngagementPolicy
 {
     public static WarriorEngagementDecision Decide(double distance, double retreatDistance, double attackRange)

@@ -3,7 +3,7 @@ using SharedKernel.Teams;
 
 namespace Domain.Combat.Damage;
 
-/// <summary>A blow on its way to a target: how hard, and whose it is as far as that is known.</summary>
+/// <summary>An attack on its way to a target: its damage, and its source as far as that is known.</summary>
 public readonly record struct DamageRequest
 {
     public DamageRequest(

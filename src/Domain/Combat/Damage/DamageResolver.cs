@@ -3,7 +3,7 @@ using SharedKernel.Random;
 
 namespace Domain.Combat.Damage;
 
-/// <summary>Works out what a blow does, and changes nothing.</summary>
+/// <summary>Calculates what an attack does to its target, without changing anything.</summary>
 public sealed class DamageResolver
 {
     public DamageResult Resolve(DamageRequest request, ProtectionProfile profile, HealthSnapshot health, IRandomSource random)

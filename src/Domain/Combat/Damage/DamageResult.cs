@@ -2,7 +2,7 @@ using Domain.Combat.Identity;
 
 namespace Domain.Combat.Damage;
 
-/// <summary>What a blow did.</summary>
+/// <summary>The result of an attack on one target.</summary>
 public readonly record struct DamageResult
 {
     public const float SinglePrecisionEpsilon = 1.1920928955078125e-07f;
@@ -22,7 +22,7 @@ public readonly record struct DamageResult
 
     public float RequestedAmount { get; }
 
-    /// <summary>The health that was really lost.</summary>
+    /// <summary>Health that the target really lost.</summary>
     public float AppliedAmount { get; }
 
     public float HealthBefore { get; }
@@ -52,7 +52,7 @@ public readonly record struct DamageResult
             ? new(request, outcome, DamageRejectionReason.None, 0, health, health)
             : throw new ArgumentOutOfRangeException(nameof(outcome));
 
-    /// <summary>A blow that took health. The figures must agree with one another.</summary>
+    /// <summary>Returns the result of an attack that took health. Throws if the numbers contradict one another.</summary>
     internal static DamageResult Dealt(in DamageRequest request, DamageOutcome outcome, float applied, float before, float after)
     {
         var requested = request.Amount;

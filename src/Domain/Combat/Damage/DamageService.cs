@@ -3,7 +3,7 @@ using SharedKernel.Random;
 
 namespace Domain.Combat.Damage;
 
-/// <summary>The one way in which damage reaches anyone's health.</summary>
+/// <summary>Applies damage. All damage to any fighter's health goes through this class.</summary>
 public sealed class DamageService
 {
     private readonly DamageResolver resolver;
@@ -14,7 +14,7 @@ public sealed class DamageService
         this.resolver = resolver;
     }
 
-    /// <summary>Strikes the target.</summary>
+    /// <summary>Damages the target, if there is one.</summary>
     public DamageResult Apply(DamageRequest request, IDamageable? target, IRandomSource random)
     {
         if (target is null) return DamageResult.MissingTarget(request);
@@ -31,7 +31,7 @@ public sealed class DamageService
         return result;
     }
 
-    /// <summary>Strikes the target and, when it dies of it, hands its death to the sink.</summary>
+    /// <summary>Damages the target. If it dies, its death is passed to <paramref name="deathSink"/>.</summary>
     public DamageResult Apply(
         DamageRequest request,
         IDamageable? target,
@@ -45,7 +45,7 @@ public sealed class DamageService
         return result;
     }
 
-    /// <summary>Strikes the target and asks who it was only when it dies of it.</summary>
+    /// <summary>Damages the target. Only if it dies is <paramref name="describeVictim"/> called.</summary>
     public DamageResult ApplyWithDeathFact(
         DamageRequest request,
         IDamageable? target,
@@ -61,7 +61,7 @@ public sealed class DamageService
         return result;
     }
 
-    /// <summary>Ends the target by the game's own hand, whatever protects it.</summary>
+    /// <summary>Kills the target in the name of the game, whatever its protection.</summary>
     public DamageResult ForceKill(IDamageable? target, CombatDeathDescriptor victim, Action<CombatDeathFact> deathSink)
     {
         ArgumentNullException.ThrowIfNull(deathSink);
@@ -86,7 +86,7 @@ public sealed class DamageService
             victim.VictimTeam, victim.VictimTraits, victim.AuthoredRewardId, victim.AuthoredReward, source);
 }
 
-/// <summary>Whatever can be struck.</summary>
+/// <summary>A target that can be damaged.</summary>
 public interface IDamageable
 {
     Health.Health Health { get; }

@@ -1,6 +1,6 @@
 namespace Domain.Combat.Damage;
 
-/// <summary>What stands between a blow and a target's health. The default one protects from nothing.</summary>
+/// <summary>A target's armour and evasion. The default value protects from nothing.</summary>
 public readonly record struct ProtectionProfile
 {
     public ProtectionProfile(float armor, float evasion)
@@ -12,10 +12,10 @@ public readonly record struct ProtectionProfile
         (Armor, Evasion) = (armor, evasion);
     }
 
-    /// <summary>The share of the damage that is taken off.</summary>
+    /// <summary>Share of the damage that is taken off.</summary>
     public float Armor { get; }
 
-    /// <summary>How likely a blow that can be evaded misses.</summary>
+    /// <summary>Probability that an attack misses, if it can be evaded.</summary>
     public float Evasion { get; }
 
     public override int GetHashCode() => FieldHash.Of(Armor.GetHashCode(), Evasion.GetHashCode());

@@ -3,7 +3,7 @@ using static Domain.Combat.Health.HealthRejectionReason;
 
 namespace Domain.Combat.Health;
 
-/// <summary>The health of one fighter. Refusals are results and leave it as it was.</summary>
+/// <summary>The health of one fighter. A change that isn't possible is refused by its result and leaves the health as it was.</summary>
 public sealed class Health
 {
     private HealthSnapshot state;
@@ -45,7 +45,7 @@ public sealed class Health
 
     public HealthChange ResetToFull() => Become(Reset, state.Maximum, state.Maximum);
 
-    /// <summary>Takes off damage that has been resolved. Only the damage service may call it.</summary>
+    /// <summary>Takes off damage that has been resolved. Only <see cref="Damage.DamageService"/> may call it.</summary>
     internal HealthSnapshot CommitDamage(float appliedAmount)
     {
         if (!IsAmount(appliedAmount) || appliedAmount > state.Current)
@@ -65,14 +65,14 @@ public sealed class Health
     }
 }
 
-/// <summary>Whether healing may raise the dead.</summary>
+/// <summary>Whether healing may revive the dead.</summary>
 public enum HealingPolicy
 {
     AliveOnly = 0,
     AllowRevive = 1,
 }
 
-/// <summary>What becomes of current health when its maximum changes.</summary>
+/// <summary>How current health changes with its maximum.</summary>
 public enum MaximumHealthPolicy
 {
     ClampCurrent = 0,

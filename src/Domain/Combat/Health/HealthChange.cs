@@ -1,6 +1,6 @@
 namespace Domain.Combat.Health;
 
-/// <summary>What came of an attempt to change someone's health.</summary>
+/// <summary>The result of an attempt to change a fighter's health.</summary>
 public readonly record struct HealthChange
 {
     private HealthChange(HealthChangeKind kind, HealthRejectionReason reason, HealthSnapshot before, HealthSnapshot after)

@@ -1,6 +1,6 @@
 namespace Domain.Combat.Health;
 
-/// <summary>How much health someone has, and how much there is room for.</summary>
+/// <summary>A fighter's current health and its maximum.</summary>
 public readonly record struct HealthSnapshot
 {
     public HealthSnapshot(float current, float maximum)
@@ -20,13 +20,13 @@ public readonly record struct HealthSnapshot
 
     public bool IsDead => Current <= 0 || Maximum <= 0;
 
-    /// <summary>The share of the maximum that is left, from 0 to 1.</summary>
+    /// <summary>Share of the maximum that is left, from 0 to 1.</summary>
     public float Normalized => Maximum <= 0 ? 0 : Current / Maximum;
 
     public override int GetHashCode() => FieldHash.Of(Current.GetHashCode(), Maximum.GetHashCode());
 }
 
-/// <summary>Lets others read someone's health and hear of every change.</summary>
+/// <summary>Lets other code read a fighter's health and learn of every change.</summary>
 public interface IHealthReadModelSource
 {
     HealthSnapshot Snapshot { get; }

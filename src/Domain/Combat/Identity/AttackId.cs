@@ -2,7 +2,7 @@ using SharedKernel.Identifiers;
 
 namespace Domain.Combat.Identity;
 
-/// <summary>Names one attack: a swing, a shot or a volley. Every hit that it lands carries the same name.</summary>
+/// <summary>Identifies one attack: a swing, a shot or a volley. All its hits carry the same id.</summary>
 public readonly record struct AttackId
 {
     private readonly string? value;

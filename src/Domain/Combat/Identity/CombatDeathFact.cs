@@ -3,7 +3,7 @@ using SharedKernel.Teams;
 
 namespace Domain.Combat.Identity;
 
-/// <summary>The whole record of one death: who fell, and to whom as far as that is known.</summary>
+/// <summary>The full record of one death: the victim, and the attacker as far as he is known.</summary>
 public readonly struct CombatDeathFact
 {
     private readonly IReadOnlyList<CombatTraitId>? victimTraits;
@@ -42,7 +42,7 @@ public readonly struct CombatDeathFact
 
     public AttackId? AttackId { get; }
 
-    /// <summary>Known only for attackers that the match itself made.</summary>
+    /// <summary>Known only for attackers that were created during the match.</summary>
     public RuntimeEntityId? AttackerId { get; }
 
     public RuntimeEntityId VictimId { get; }
@@ -53,7 +53,7 @@ public readonly struct CombatDeathFact
 
     public IReadOnlyList<CombatTraitId> VictimTraits => victimTraits ?? [];
 
-    /// <summary>The key of what the kill earns.</summary>
+    /// <summary>Key of the reward for the kill.</summary>
     public CatalogId AuthoredRewardId { get; }
 
     public double AuthoredReward { get; }
@@ -61,7 +61,7 @@ public readonly struct CombatDeathFact
     public CombatDeathSource Source { get; }
 }
 
-/// <summary>What the victim's side knows about a death.</summary>
+/// <summary>The victim's part of the record of a death.</summary>
 public readonly struct CombatDeathDescriptor
 {
     private readonly IReadOnlyList<CombatTraitId>? victimTraits;
@@ -94,20 +94,20 @@ public readonly struct CombatDeathDescriptor
 
     public IReadOnlyList<CombatTraitId> VictimTraits => victimTraits ?? [];
 
-    /// <summary>The key of what the kill earns.</summary>
+    /// <summary>Key of the reward for the kill.</summary>
     public CatalogId AuthoredRewardId { get; }
 
     public double AuthoredReward { get; }
 }
 
-/// <summary>What ended a life: a blow, or the game itself.</summary>
+/// <summary>The cause of a death: an attack, or the game itself.</summary>
 public enum CombatDeathSource
 {
     Attack = 0,
     Administrative = 1,
 }
 
-/// <summary>Hears of every death, to credit the kill.</summary>
+/// <summary>Receives every death, so that the kill can be credited.</summary>
 public interface ICombatDeathFactSink
 {
     void Publish(CombatDeathFact fact);

@@ -2,7 +2,7 @@ using SharedKernel.Identifiers;
 
 namespace Domain.Combat.Identity;
 
-/// <summary>Points at a fighter, whether its author placed it in the scene or the match made it.</summary>
+/// <summary>Refers to a fighter, whether placed in the scene by its author or created during the match.</summary>
 public readonly record struct CombatEntityReference
 {
     private CombatEntityReference(CombatEntityReferenceKind kind, SceneEntityId? sceneId, RuntimeEntityId? runtimeId) =>

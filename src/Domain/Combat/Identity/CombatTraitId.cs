@@ -2,7 +2,7 @@ using SharedKernel.Identifiers;
 
 namespace Domain.Combat.Identity;
 
-/// <summary>Says what kind of thing fights. Three kinds are known everywhere; any other valid key is a kind as well.</summary>
+/// <summary>Identifies a kind of fighter. Three kinds are known everywhere; any other valid key is a kind as well.</summary>
 public readonly record struct CombatTraitId : IComparable<CombatTraitId>
 {
     public static readonly CombatTraitId Unit = Parse("combat.unit");

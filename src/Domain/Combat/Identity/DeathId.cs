@@ -2,7 +2,6 @@ using SharedKernel.Identifiers;
 
 namespace Domain.Combat.Identity;
 
-/// <summary>Names one death.</summary>
 public readonly record struct DeathId
 {
     private readonly string? value;

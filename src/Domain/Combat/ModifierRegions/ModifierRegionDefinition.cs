@@ -3,7 +3,7 @@ using SharedKernel.Teams;
 
 namespace Domain.Combat.ModifierRegions;
 
-/// <summary>A round piece of ground that makes those who stand on it stronger or weaker.</summary>
+/// <summary>A round piece of ground that makes the fighters on it stronger or weaker.</summary>
 public sealed class ModifierRegionDefinition
 {
     public ModifierRegionDefinition(
@@ -20,7 +20,7 @@ public sealed class ModifierRegionDefinition
 
     public double Radius { get; }
 
-    /// <summary>How far above or below the ground it reaches.</summary>
+    /// <summary>Metres that the region reaches above and below the ground.</summary>
     public double HalfHeight { get; }
 
     public RegionTargetRelation Relation { get; }
@@ -34,7 +34,7 @@ public sealed class ModifierRegionDefinition
         _ => !recipient.IsEmpty,
     };
 
-    /// <summary>Whether a point lies within the region. Its edge belongs to it, and its height follows the slope.</summary>
+    /// <summary>Whether a point lies within the region, including its edge. The height is measured from the sloping ground.</summary>
     public bool Contains(GroundTargetPoint center, GroundSurfaceNormal normal, GroundTargetPoint point)
     {
         if (!center.IsFinite || !point.IsFinite) return false;
@@ -61,7 +61,7 @@ public enum RegionStat
     Damage = 2,
 }
 
-/// <summary>Whom a region affects, as seen by who placed it.</summary>
+/// <summary>The fighters that a region affects, as seen from the side that placed it.</summary>
 public enum RegionTargetRelation
 {
     Hostile = 0,

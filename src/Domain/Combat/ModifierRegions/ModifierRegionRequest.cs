@@ -3,7 +3,7 @@ using SharedKernel.Identifiers;
 
 namespace Domain.Combat.ModifierRegions;
 
-/// <summary>A player's wish for a region, where and for how long.</summary>
+/// <summary>A player's request for a region at one place, for a limited time.</summary>
 public sealed class ModifierRegionRequest
 {
     public ModifierRegionRequest(

@@ -2,7 +2,7 @@ using SharedKernel.Geometry;
 
 namespace Domain.Combat.Projectiles;
 
-/// <summary>Something that flies and tells where it struck.</summary>
+/// <summary>A projectile that reports where it struck.</summary>
 public interface IProjectileImpactSource
 {
     event Action<GroundTargetPoint>? ImpactOccurred;

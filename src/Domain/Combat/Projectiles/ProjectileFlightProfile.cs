@@ -2,7 +2,7 @@ using SharedKernel.Identifiers;
 
 namespace Domain.Combat.Projectiles;
 
-/// <summary>How a kind of projectile flies and what it does where it strikes. Distances in metres, times in seconds.</summary>
+/// <summary>How a kind of projectile flies, and what it does where it strikes. Distances are metres, times are seconds.</summary>
 public sealed class ProjectileFlightProfile
 {
     public ProjectileFlightProfile(
@@ -25,7 +25,7 @@ public sealed class ProjectileFlightProfile
         (AreaRadius, HitTolerance, EffectDuration) = (areaRadius, hitTolerance, effectDuration);
     }
 
-    //                                                           speed, arc, lifetime, area, tolerance, effect
+    // Columns: speed, arc, lifetime, area, tolerance, effect
     public static ProjectileFlightProfile Base { get; } = Known("base", 50, .2, 5, 0, 2, 1);
 
     public static ProjectileFlightProfile Variant { get; } = Known("variant", 50, .2, 10, 2, 2, 1);
@@ -38,17 +38,17 @@ public sealed class ProjectileFlightProfile
 
     public double Speed { get; }
 
-    /// <summary>How high it rises, as a share of the way to the target. Zero flies straight.</summary>
+    /// <summary>Height of the arc, as a share of the distance to the target; 0 flies straight.</summary>
     public double ArcRatio { get; }
 
-    /// <summary>When it disappears if it has hit nothing.</summary>
+    /// <summary>Seconds after which it disappears if it has hit nothing.</summary>
     public double Lifetime { get; }
 
     public double AreaRadius { get; }
 
     public bool HasAreaDamage => AreaRadius > 0;
 
-    /// <summary>How near to its target counts as there.</summary>
+    /// <summary>Metres from its target at which the projectile counts as arrived.</summary>
     public double HitTolerance { get; }
 
     public double EffectDuration { get; }

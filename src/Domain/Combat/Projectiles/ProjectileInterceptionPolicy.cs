@@ -2,13 +2,13 @@ using SharedKernel.Geometry;
 
 namespace Domain.Combat.Projectiles;
 
-/// <summary>Where to aim at someone who moves.</summary>
+/// <summary>Calculates where to aim at a moving target.</summary>
 public static class ProjectileInterceptionPolicy
 {
-    /// <summary>Speeds and terms below this count as nothing.</summary>
+    /// <summary>Speeds and terms below this count as 0.</summary>
     private const double Negligible = .001;
 
-    /// <summary>The point where projectile and target meet, or the target where it stands when they never will.</summary>
+    /// <summary>Returns the point where projectile and target meet, or the target's position if they never will.</summary>
     public static GroundTargetPoint Predict(
         GroundTargetPoint origin, GroundTargetPoint target, GroundTargetPoint velocity, double projectileSpeed)
     {
@@ -23,7 +23,7 @@ public static class ProjectileInterceptionPolicy
             : target;
     }
 
-    /// <summary>The first time after now at which a·t² + b·t + c is nothing.</summary>
+    /// <summary>Returns the first time after now at which a·t² + b·t + c is 0, or null when there is none.</summary>
     private static double? EarliestMeeting(double a, double b, double c)
     {
         if (Math.Abs(a) <= Negligible) return Math.Abs(b) > Negligible ? Later(-c / b) : null;

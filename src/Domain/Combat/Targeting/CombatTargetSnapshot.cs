@@ -6,7 +6,7 @@ using SharedKernel.Teams;
 
 namespace Domain.Combat.Targeting;
 
-/// <summary>Someone who might be attacked, as seen at one moment.</summary>
+/// <summary>A possible target of attacks, as it was at one moment.</summary>
 public sealed class CombatTargetSnapshot
 {
     private readonly CombatTraitSet traits;

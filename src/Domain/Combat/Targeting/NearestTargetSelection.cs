@@ -5,8 +5,8 @@ using SharedKernel.Teams;
 namespace Domain.Combat.Targeting;
 
 /// <summary>
-/// Looks for the nearest foe among candidates that are offered one by one. The order of the offers doesn't matter:
-/// of two at the same distance the one with the smaller number wins.
+/// Finds the nearest foe among candidates that are offered one by one, in any order. Of two at the same distance, the one with the
+/// lower id wins.
 /// </summary>
 public struct NearestTargetSelection
 {
@@ -18,7 +18,7 @@ public struct NearestTargetSelection
 
     public RuntimeEntityId Selected { get; private set; }
 
-    /// <summary>True when the candidate became the new choice.</summary>
+    /// <summary>Offers a candidate. Returns whether it is the nearest foe so far.</summary>
     public bool Consider(
         RuntimeEntityId id, TeamId candidateTeam, GroundTargetPoint aimPosition, bool isAlive, bool canReceiveDamage)
     {

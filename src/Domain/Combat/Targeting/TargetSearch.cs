@@ -4,7 +4,7 @@ using SharedKernel.Teams;
 
 namespace Domain.Combat.Targeting;
 
-/// <summary>Who is looking for a target, from where and how far, and whom that leaves to attack.</summary>
+/// <summary>An attacker's search for targets, which accepts only foes within range that can be damaged.</summary>
 internal readonly struct TargetSearch
 {
     private readonly RuntimeEntityId attacker;

@@ -4,10 +4,10 @@ using SharedKernel.Teams;
 
 namespace Domain.Combat.Targeting;
 
-/// <summary>Chooses whom to attack: foes within range, the nearest first.</summary>
+/// <summary>Chooses an attacker's targets: foes within range, the nearest first.</summary>
 public static class TargetSelectionPolicy
 {
-    /// <summary>The nearest foe, or an empty number when there is none.</summary>
+    /// <summary>Returns the nearest foe, or an empty id when there is none.</summary>
     public static RuntimeEntityId SelectNearest(
         RuntimeEntityId attackerId,
         TeamId attackerTeam,
@@ -24,7 +24,7 @@ public static class TargetSelectionPolicy
         return selection.Selected;
     }
 
-    /// <summary>Every foe within range, the nearest first.</summary>
+    /// <summary>Returns all foes within range, the nearest first.</summary>
     public static IReadOnlyList<RuntimeEntityId> OrderEligible(
         RuntimeEntityId attackerId,
         TeamId attackerTeam,

@@ -2,7 +2,7 @@ using SharedKernel.Identifiers;
 
 namespace Domain.Economy.Loot;
 
-/// <summary>Names a loot drop by the entity that lies in the scene.</summary>
+/// <summary>Identifies a loot drop by its entity in the scene.</summary>
 public readonly record struct LootId : IComparable<LootId>
 {
     public LootId(RuntimeEntityId value)

@@ -4,15 +4,15 @@ using SharedKernel.Identifiers;
 namespace Domain.Economy.Loot;
 
 /// <summary>
-/// Keeps what each player may take from each loot drop. A choice is prepared first, its reward is paid out, and only then
-/// is it committed. Any thread may ask.
+/// Keeps the options that each player has at each loot drop. A choice is prepared first, then its reward is paid out, and only then is
+/// it committed. Any thread may call it.
 /// </summary>
 public sealed class LootOfferStore
 {
     private readonly Lock gate = new();
     private readonly Dictionary<(LootId, PlayerId), RewardOffer> offers = [];
 
-    /// <summary>The player's offer. Its options are made when he first asks.</summary>
+    /// <summary>Returns the player's offer. Its options are made when he first asks.</summary>
     public RewardOffer GetOrCreate(LootId lootId, PlayerId playerId, Func<IEnumerable<RewardOption>?> createOptions)
     {
         ArgumentNullException.ThrowIfNull(createOptions);
@@ -29,7 +29,7 @@ public sealed class LootOfferStore
         lock (gate) return offers.TryGetValue((lootId, playerId), out offer);
     }
 
-    /// <summary>Says whether an option can be taken, and takes nothing yet.</summary>
+    /// <summary>Checks whether an option can be taken, without taking it.</summary>
     public LootSelection PrepareSelection(LootId lootId, PlayerId playerId, int optionIndex)
     {
         if (!TryRead(lootId, playerId, out var offer)) return new(LootSelectionCode.NotFound, null, optionIndex);
@@ -41,7 +41,7 @@ public sealed class LootOfferStore
         return new(code, offer, optionIndex);
     }
 
-    /// <summary>Takes the prepared option, unless someone was quicker.</summary>
+    /// <summary>Takes the prepared option. Throws if the offer has changed since.</summary>
     public RewardOffer CommitSelection(LootSelection selection)
     {
         if (selection is not { Code: LootSelectionCode.Ready, Offer: { } prepared })
@@ -54,7 +54,7 @@ public sealed class LootOfferStore
     }
 }
 
-/// <summary>A choice that was looked at but not yet made, with the offer as it stood.</summary>
+/// <summary>A choice that was checked but not yet made, with the offer as it was then.</summary>
 public readonly record struct LootSelection(LootSelectionCode Code, RewardOffer? Offer, int OptionIndex)
 {
     public RewardOption Option =>
@@ -67,9 +67,9 @@ public enum LootSelectionCode
     NotFound = 1,
     InvalidOption = 2,
 
-    /// <summary>The same option was taken before: nothing is left to do.</summary>
+    /// <summary>The same option was already taken, so nothing is left to do.</summary>
     AlreadyCollected = 3,
 
-    /// <summary>Another option was taken before.</summary>
+    /// <summary>Another option was already taken.</summary>
     Conflict = 4,
 }

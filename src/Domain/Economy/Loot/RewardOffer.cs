@@ -2,7 +2,7 @@ using SharedKernel.Identifiers;
 
 namespace Domain.Economy.Loot;
 
-/// <summary>What one player may choose from one loot drop, and what he chose.</summary>
+/// <summary>The options of one player at one loot drop, and the one that he took.</summary>
 public sealed record RewardOffer
 {
     public RewardOffer(
@@ -29,7 +29,7 @@ public sealed record RewardOffer
 
     public bool IsCollected { get; }
 
-    /// <summary>The same offer with this option taken.</summary>
+    /// <summary>Returns this offer with the option taken.</summary>
     public RewardOffer Collect(int selectedIndex) => new(LootId, PlayerId, Options, selectedIndex, true);
 
     public bool Equals(RewardOffer? other) =>

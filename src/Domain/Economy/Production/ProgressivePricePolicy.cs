@@ -1,11 +1,11 @@
 namespace Domain.Economy.Production;
 
-/// <summary>Prices that rise with every piece already owned.</summary>
+/// <summary>Calculates prices that rise with every piece already owned.</summary>
 public static class ProgressivePricePolicy
 {
     public static float Multiplier(float scalingFactor, int ownedCount) => (float)Math.Pow(1 + scalingFactor, ownedCount);
 
-    /// <summary>The price of several pieces at once. Only the sum is rounded.</summary>
+    /// <summary>Returns the price of several pieces at once. Only the sum is rounded.</summary>
     public static int CalculateBatchPrice(int basePrice, float scalingFactor, int ownedCount, int amount)
     {
         var sum = 0f;
@@ -13,7 +13,7 @@ public static class ProgressivePricePolicy
         return RoundToEven(sum);
     }
 
-    /// <summary>How many pieces a purse pays for at most, each dearer than the one before.</summary>
+    /// <summary>Returns how many pieces a purse can pay for, each dearer than the one before.</summary>
     public static int CountAffordable(int basePrice, float scalingFactor, int ownedCount, long purse)
     {
         var (count, sum) = (0, 0.0);

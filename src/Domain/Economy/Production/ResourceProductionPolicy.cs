@@ -1,13 +1,13 @@
 namespace Domain.Economy.Production;
 
-/// <summary>How much a building makes in a second.</summary>
+/// <summary>Calculates how much a building produces per second.</summary>
 public static class ResourceProductionPolicy
 {
     public const float AdditionalContributorBonus = .25f;
 
     private static readonly float[] FirstBonuses = [10, 5, 2, 1, .5f];
 
-    /// <summary>What the contributor at this place adds. The first ones count most.</summary>
+    /// <summary>Returns the bonus of the contributor at this index. The first ones add most.</summary>
     public static float InitialContributorBonus(int index) =>
         (uint)index < FirstBonuses.Length ? FirstBonuses[index] : AdditionalContributorBonus;
 
@@ -22,7 +22,7 @@ public static class ResourceProductionPolicy
         float baseRate, int contributors, float progressionMultiplier, float buffMultiplier, float synergyMultiplier) =>
         baseRate * progressionMultiplier * buffMultiplier * synergyMultiplier * ContributorEfficiencyMultiplier(contributors);
 
-    /// <summary>What producers of the same kind gain from one another. A maximum of zero or less is none.</summary>
+    /// <summary>Returns the factor that producers of one kind gain from one another. A maximum of 0 or less means no limit.</summary>
     public static float CalculateSynergyMultiplier(int activeProducerCount, float growthBase, float maxMultiplier)
     {
         var multiplier = (float)Math.Pow(Math.Max(1, growthBase), Math.Max(1, activeProducerCount) - 1);

@@ -1,11 +1,9 @@
 namespace Domain.Economy.Rewards;
 
-/// <summary>
-/// What a boss is worth: one point at the final wave, ten at fifty waves past it, and ever slower from there.
-/// </summary>
+/// <summary>Points that a boss is worth: 1 at the final wave, 10 at fifty waves past it, and growing ever more slowly from there.</summary>
 public static class EndlessBossRewardPolicy
 {
-    /// <summary>Keeps a sum that should be whole from falling to the number below.</summary>
+    /// <summary>Keeps a sum that should be whole from being rounded down to the number below.</summary>
     private const double RoundingError = 1e-9;
 
     public static int Points(int waveIndex, int finalWaveIndex)

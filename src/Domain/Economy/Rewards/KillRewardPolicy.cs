@@ -1,6 +1,6 @@
 namespace Domain.Economy.Rewards;
 
-/// <summary>What a kill pays, in whole units.</summary>
+/// <summary>Calculates the reward for a kill, in whole units.</summary>
 public static class KillRewardPolicy
 {
     public static long Calculate(double authoredReward, double multiplier)

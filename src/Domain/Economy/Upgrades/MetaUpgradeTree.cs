@@ -2,7 +2,7 @@ using static Domain.Economy.Upgrades.Strength;
 
 namespace Domain.Economy.Upgrades;
 
-/// <summary>The upgrades that players keep, and which of them open up others.</summary>
+/// <summary>The upgrades that players keep between matches, and which of them unlock others.</summary>
 public static class MetaUpgradeTree
 {
     public static IReadOnlyList<MetaUpgradeNode> Nodes { get; } =
@@ -24,7 +24,7 @@ public static class MetaUpgradeTree
 
     public static MetaUpgradeNode? Find(string key) => Nodes.FirstOrDefault(node => node.Key == key);
 
-    /// <summary>Whether an upgrade can be bought. One that was bought once stays open.</summary>
+    /// <summary>Whether an upgrade can be bought. One that was bought once stays unlocked.</summary>
     public static bool IsUnlocked(Strength strength, Func<Strength, int> levelOf) =>
         Of(strength) is var node
         && (node.Parent is not { } parent || levelOf(strength) >= 1 || levelOf(parent) >= node.RequiredParentLevel);

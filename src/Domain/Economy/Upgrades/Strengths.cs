@@ -1,6 +1,6 @@
 namespace Domain.Economy.Upgrades;
 
-/// <summary>Everything about a side that upgrades, buffs and the rules of a mission can change.</summary>
+/// <summary>The values of a side that upgrades, buffs and the rules of a mission can change.</summary>
 public enum Strength
 {
     WarriorHealth,
@@ -16,7 +16,7 @@ public enum Strength
     KillReward,
 }
 
-/// <summary>What each strength of a side is multiplied by. The default leaves all as they are.</summary>
+/// <summary>The factors on a side's values. The default changes none of them.</summary>
 public readonly struct Strengths(Func<Strength, float> multiplier)
 {
     private static readonly Strength[] All = Enum.GetValues<Strength>();

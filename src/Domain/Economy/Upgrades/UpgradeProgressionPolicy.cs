@@ -1,12 +1,12 @@
 namespace Domain.Economy.Upgrades;
 
-/// <summary>What the next level of an upgrade costs, who pays for it and what it gives.</summary>
+/// <summary>Price and effect of an upgrade's next level, and the points that pay for it.</summary>
 public static class UpgradeProgressionPolicy
 {
-    /// <summary>One conquest point pays for one level of anything.</summary>
+    /// <summary>Conquest points that one level of any upgrade costs.</summary>
     public const int ConquestCost = 1;
 
-    /// <summary>Conquest points are spared as long as meta points suffice.</summary>
+    /// <summary>Chooses the points that pay. Conquest points are saved as long as there are enough meta points.</summary>
     public static UpgradePayment SelectPayment(float metaPoints, int conquestPoints, int metaCost) =>
         metaPoints >= metaCost ? UpgradePayment.Meta
         : conquestPoints >= ConquestCost ? UpgradePayment.Conquest
@@ -14,11 +14,11 @@ public static class UpgradeProgressionPolicy
 
     public static float CalculateMultiplier(int level, float increasePerLevel) => 1 + level * increasePerLevel;
 
-    /// <summary>The price of the level after this one; it stops at the largest number that there is.</summary>
+    /// <summary>Returns the price of the level after this one, up to the largest number that an int can hold.</summary>
     public static int CalculateCost(int level, int costPerLevel) => (int)Math.Min(costPerLevel * (level + 1L), int.MaxValue);
 }
 
-/// <summary>Which points pay for an upgrade.</summary>
+/// <summary>The kind of points that pays for an upgrade.</summary>
 public enum UpgradePayment
 {
     Unavailable = 0,

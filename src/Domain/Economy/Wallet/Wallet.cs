@@ -1,7 +1,7 @@
 namespace Domain.Economy.Wallet;
 
 /// <summary>
-/// A village's resources. They trickle in by fractions and are shown and spent by whole units, so only whole units are told of.
+/// A village's resources. They grow by fractions but are shown and spent in whole units, so only changes of whole units are reported.
 /// </summary>
 public sealed class Wallet
 {
@@ -16,7 +16,7 @@ public sealed class Wallet
 
     public event Action<long>? BalanceChanged;
 
-    /// <summary>The whole units, which stop at the largest number that there is.</summary>
+    /// <summary>The balance in whole units, up to the largest number that a long can hold.</summary>
     public long Balance => (long)PreciseBalance;
 
     public double PreciseBalance { get; private set; }
@@ -28,7 +28,7 @@ public sealed class Wallet
         Become(PreciseBalance + amount);
     }
 
-    /// <summary>Pays the whole amount, or nothing and answers false.</summary>
+    /// <summary>Pays the whole amount, or pays nothing and returns false.</summary>
     public bool TrySpend(long amount)
     {
         Require.NotNegative(amount);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Domain.Match.Challenge;
 
-/// <summary>Numbers a challenge, from one.</summary>
+/// <summary>The number of a challenge, from 1.</summary>
 public readonly record struct ChallengeId : IComparable<ChallengeId>
 {
     public ChallengeId(long value)

@@ -2,14 +2,14 @@ using SharedKernel.Identifiers;
 
 namespace Domain.Match.Challenge;
 
-/// <summary>How places are taken and given up.</summary>
+/// <summary>Gives places to players and bots, and frees them again.</summary>
 public sealed partial class ChallengeRoster
 {
     public RosterClaim ClaimCreator(PlayerId creator) =>
         Refusal(creator)
         ?? (seats[0].IsTaken ? RosterClaim.Reject(RosterClaimCode.ReservedHostSlotUnavailable, creator) : Claim(0, creator));
 
-    /// <summary>Takes the first free place after the host's.</summary>
+    /// <summary>Gives the player the first free place after the host's.</summary>
     public RosterClaim ClaimNext(PlayerId challenger)
     {
         if (Refusal(challenger) is { } refusal) return refusal;
@@ -25,12 +25,12 @@ public sealed partial class ChallengeRoster
         return true;
     }
 
-    /// <summary>The player's connection is gone; his place stays his.</summary>
+    /// <summary>Notes that the player has lost his connection. He keeps his place.</summary>
     public bool Detach(PlayerId player) => Connect(player, false);
 
     public bool Reconnect(PlayerId player) => Connect(player, true);
 
-    /// <summary>His village has fallen; his place stays his. False when that is known.</summary>
+    /// <summary>Notes that the player's village has fallen. He keeps his place. Returns false if that was already known.</summary>
     public bool MarkDefeated(PlayerId player)
     {
         var index = IndexOf(player);

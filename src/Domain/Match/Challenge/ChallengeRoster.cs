@@ -2,7 +2,7 @@ using SharedKernel.Identifiers;
 
 namespace Domain.Match.Challenge;
 
-/// <summary>Who plays in a challenge, and from which village. The first slot is the host's.</summary>
+/// <summary>The players of a challenge and their villages. The first slot is the host's.</summary>
 public sealed partial class ChallengeRoster
 {
     private readonly ChallengeRosterSlot[] slots;
@@ -25,7 +25,7 @@ public sealed partial class ChallengeRoster
 
     public int Capacity => slots.Length;
 
-    /// <summary>Everyone who has a place, bots included.</summary>
+    /// <summary>Number of taken places, including those of bots.</summary>
     public int Count => seats.Count(seat => seat.IsTaken);
 
     public bool IsFull => Count == Capacity;
@@ -34,10 +34,10 @@ public sealed partial class ChallengeRoster
 
     public int ConnectedHumanCount => seats.Count(seat => seat.IsConnected && !seat.IsBot);
 
-    /// <summary>Whether every place that no bot has is held by someone who is there. Nobody waits for the beaten.</summary>
+    /// <summary>Whether every place without a bot is held by a connected player. Defeated players needn't be connected.</summary>
     public bool AreHumanSlotsConnected => seats.All(seat => seat.IsBot || seat.IsConnected || seat.IsDefeated);
 
-    /// <summary>Whether somebody is there who has still a village to defend.</summary>
+    /// <summary>Whether a connected player still has a village to defend.</summary>
     public bool HasDefenders => seats.Any(seat => seat.IsConnected && !seat.IsBot && !seat.IsDefeated);
 
     public bool HasBots => seats.Any(seat => seat.IsBot);
@@ -55,7 +55,7 @@ public sealed partial class ChallengeRoster
         return index >= 0;
     }
 
-    /// <summary>The player's slot, or −1.</summary>
+    /// <summary>Returns the player's slot, or −1.</summary>
     public int IndexOf(PlayerId player) => player.IsEmpty ? -1 : Array.FindIndex(seats, seat => seat.Player == player);
 
     public bool IsConnected(PlayerId player) => IndexOf(player) is >= 0 and var index && seats[index].IsConnected;
@@ -64,7 +64,7 @@ public sealed partial class ChallengeRoster
 
     public bool IsDefeated(PlayerId player) => IndexOf(player) is >= 0 and var index && seats[index].IsDefeated;
 
-    /// <summary>The same places in another format, with nobody in them.</summary>
+    /// <summary>Returns a roster with the same places in another format, all of them free.</summary>
     internal ChallengeRoster Emptied(ChallengeFormat format) => new(format, slots);
 
     private static void RequireOpponents(ChallengeRosterSlot[] slots)
@@ -86,14 +86,14 @@ public sealed partial class ChallengeRoster
 
     private bool IsSlot(int slotIndex) => (uint)slotIndex < slots.Length;
 
-    /// <summary>Who sits in a slot. The default is a free one.</summary>
+    /// <summary>The player in a slot. The default value is a free slot.</summary>
     private readonly record struct Seat(PlayerId Player, bool IsConnected, ParticipantControllerKind Controller)
     {
         public bool IsTaken => !Player.IsEmpty;
 
         public bool IsBot => Controller == ParticipantControllerKind.Bot;
 
-        /// <summary>His village has fallen. He may stay and watch.</summary>
+        /// <summary>Whether the player's village has fallen. He may stay and watch.</summary>
         public bool IsDefeated { get; init; }
     }
 }

@@ -2,7 +2,7 @@ using SharedKernel.Identifiers;
 
 namespace Domain.Match.Challenge;
 
-/// <summary>A place in a challenge: the village that its holder defends, and his side.</summary>
+/// <summary>A place in a challenge: the village that its player defends, and his side.</summary>
 public readonly record struct ChallengeRosterSlot
 {
     public ChallengeRosterSlot(CatalogId villageId, CatalogId teamId) : this(villageId, villageId, teamId)

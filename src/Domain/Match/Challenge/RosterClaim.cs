@@ -2,7 +2,7 @@ using SharedKernel.Identifiers;
 
 namespace Domain.Match.Challenge;
 
-/// <summary>What came of a player's wish for a place.</summary>
+/// <summary>The result of a player's request for a place.</summary>
 public readonly record struct RosterClaim(RosterClaimCode Code, PlayerId Player, RosterAssignment Assignment)
 {
     public bool IsInitialized => Code != RosterClaimCode.Uninitialized;

@@ -2,7 +2,7 @@ using SharedKernel.Time;
 
 namespace Domain.Match.DayNight;
 
-/// <summary>Day and night over a match: from its beginning, round and round, until it is over.</summary>
+/// <summary>The cycle of day and night in a match, from its beginning to its end.</summary>
 public sealed class DayNightCycle : IDayNightReadModel
 {
     public const double CycleSeconds = 360;
@@ -10,7 +10,7 @@ public sealed class DayNightCycle : IDayNightReadModel
     public const double NightAtSeconds = 186;
     public const double DawnAtSeconds = 354;
 
-    /// <summary>How long dusk takes, and dawn.</summary>
+    /// <summary>Seconds that dusk takes, and dawn.</summary>
     public const double TransitionSeconds = 6;
 
     private readonly IClock clock;
@@ -33,7 +33,7 @@ public sealed class DayNightCycle : IDayNightReadModel
     public DayNightSnapshot Read() =>
         completed ?? new(startedAt is { } start ? Math.Max(0, clock.NowSeconds - start) : 0);
 
-    /// <summary>Stops the time of day for good.</summary>
+    /// <summary>Stops the cycle for good, at the present time of day.</summary>
     public void Complete() => completed ??= Read();
 }
 
@@ -45,7 +45,7 @@ public enum DayNightStage
     Dawn = 3,
 }
 
-/// <summary>What time of day it is.</summary>
+/// <summary>The time of day in a match.</summary>
 public readonly record struct DayNightSnapshot
 {
     public DayNightSnapshot(double elapsedSeconds)
@@ -67,10 +67,10 @@ public readonly record struct DayNightSnapshot
 
     public double ElapsedSeconds { get; }
 
-    /// <summary>The days that have gone by.</summary>
+    /// <summary>Number of full cycles that have passed.</summary>
     public long CycleIndex { get; }
 
-    /// <summary>How much of this day and night has gone by, from 0 to below 1.</summary>
+    /// <summary>Share of the present cycle that has passed, from 0 to below 1.</summary>
     public double NormalizedPhase { get; }
 
     public DayNightStage Stage { get; }
@@ -78,7 +78,7 @@ public readonly record struct DayNightSnapshot
     public double SecondsUntilNextStage { get; }
 }
 
-/// <summary>Tells the time of day of a match, wherever its clock runs.</summary>
+/// <summary>Tells the time of day in a match, on whichever machine its clock runs.</summary>
 public interface IDayNightReadModel
 {
     DayNightSnapshot Read();

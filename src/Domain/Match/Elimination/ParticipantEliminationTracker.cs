@@ -3,14 +3,14 @@ using SharedKernel.Identifiers;
 
 namespace Domain.Match.Elimination;
 
-/// <summary>Remembers whose village has fallen. The last side with a village left wins.</summary>
+/// <summary>Remembers which villages have fallen. The last side with a village left wins.</summary>
 public sealed class ParticipantEliminationTracker
 {
     private readonly CatalogId[] slotIds;
     private readonly CatalogId[] teamIds;
     private readonly HashSet<CatalogId> defeated = [];
 
-    /// <summary>Everyone fights for himself.</summary>
+    /// <summary>Tracks players who each fight for themselves.</summary>
     public ParticipantEliminationTracker(IReadOnlyList<CatalogId> participantSlotIds)
     {
         if (participantSlotIds is not { Count: >= 2 })
@@ -32,7 +32,7 @@ public sealed class ParticipantEliminationTracker
         if (teamIds.Any(team => team.IsEmpty)) throw new ArgumentException("Participants require a team.", nameof(slots));
     }
 
-    /// <summary>Players of one team win and lose together.</summary>
+    /// <summary>Returns a tracker for players in teams, who win and lose together.</summary>
     public static ParticipantEliminationTracker FromRoster(ChallengeRosterSlot[] slots)
     {
         ArgumentNullException.ThrowIfNull(slots);
@@ -41,7 +41,10 @@ public sealed class ParticipantEliminationTracker
 
     public bool Contains(CatalogId slotId) => slotIds.Contains(slotId);
 
-    /// <summary>A village has fallen. The winner is named by the first slot of his team that still stands.</summary>
+    /// <summary>
+    /// Notes that a village has fallen, and returns whether that ends the match. The winning team is named by its first slot that still
+    /// stands.
+    /// </summary>
     public ParticipantEliminationDecision MarkDefeated(CatalogId slotId)
     {
         if (!Contains(slotId))
@@ -58,7 +61,7 @@ public sealed class ParticipantEliminationTracker
     public void Reset() => defeated.Clear();
 }
 
-/// <summary>Whether a match is over, and who has won it.</summary>
+/// <summary>Whether a match is over, and the slot of the winner, which is empty after a draw.</summary>
 public readonly record struct ParticipantEliminationDecision(bool MatchEnded, CatalogId WinnerSlotId)
 {
     public static ParticipantEliminationDecision Continue => default;

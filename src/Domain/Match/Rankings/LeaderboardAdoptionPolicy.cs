@@ -1,6 +1,9 @@
 namespace Domain.Match.Rankings;
 
-/// <summary>What becomes of a nameless player's row when he signs in. A row that his account has goes first.</summary>
+/// <summary>
+/// Decides what becomes of the leaderboard row of a player without an account when he signs in. If his account already has a row, that
+/// one stays.
+/// </summary>
 public static class LeaderboardAdoptionPolicy
 {
     public static LeaderboardAdoptionDecision Decide(bool authenticatedRowExists, bool anonymousRowExists) =>

@@ -1,6 +1,6 @@
 namespace Domain.Match.Rankings;
 
-/// <summary>How a player's name is written before anyone sees it.</summary>
+/// <summary>Shortens players' names for leaderboards, and replaces empty ones.</summary>
 public static class LeaderboardNamePolicy
 {
     public const int MaximumLength = 24;

@@ -3,7 +3,7 @@ using SharedKernel.Identifiers;
 
 namespace Domain.Match.Session;
 
-/// <summary>What came of a call to a match session, and what its host has to do now.</summary>
+/// <summary>The result of a call to a match session, and what the host has to do now.</summary>
 public readonly record struct MatchTransition(
     MatchTransitionCode Code,
     MatchWorkerState PreviousState,
@@ -91,7 +91,7 @@ public enum MatchSessionPhase
     Ended = 3,
 }
 
-/// <summary>What a match worker is busy with.</summary>
+/// <summary>The state of a match worker.</summary>
 public enum MatchWorkerState
 {
     Idle = 0,

@@ -1,13 +1,15 @@
 namespace Domain.Match.Session;
 
-/// <summary>How slots become free again.</summary>
+/// <summary>Removes workers, which frees their slots.</summary>
 public sealed partial class PvPBrokerPool
 {
-    /// <summary>Takes back a worker that could not be started.</summary>
+    /// <summary>Frees the slot of a worker that could not be started.</summary>
     public bool AbortReservation(int index, string generation) =>
         Remove(index, generation, worker => !worker.HasResponded);
 
-    /// <summary>Marks the workers that have ended or been silent for too long, and names everyone who is to go.</summary>
+    /// <summary>
+    /// Marks the workers that have ended or been silent for too long. Returns all marked workers, including those of earlier calls.
+    /// </summary>
     public IReadOnlyList<PvPBrokerWorkerSnapshot> BeginRelease(DateTimeOffset now, IEnumerable<int>? exitedWorkerIndices)
     {
         HashSet<int> exited = [.. exitedWorkerIndices ?? []];
@@ -22,7 +24,7 @@ public sealed partial class PvPBrokerPool
             worker.ReleasePending || now - worker.LastSeenAt >= (worker.HasResponded ? responseDeadTimeout : bootTimeout);
     }
 
-    /// <summary>Frees the slot of a worker that was marked and is gone.</summary>
+    /// <summary>Frees the slot of a marked worker that has ended.</summary>
     public bool CompleteRelease(int index, string generation) =>
         Remove(index, generation, worker => worker.ReleasePending);
 

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Domain.Match.Session;
 
 /// <summary>
-/// Keeps the books of a broker's worker processes, each in a slot with its own ports. It says which to start and which to end,
-/// and does neither itself. Any thread may ask.
+/// Keeps a record of a broker's worker processes, each in a slot with its own ports. It decides which to start and which to end, but
+/// does neither itself. Any thread may call it.
 /// </summary>
 public sealed partial class PvPBrokerPool
 {
@@ -53,7 +53,7 @@ public sealed partial class PvPBrokerPool
         lock (gate) return Spawn(intent, now, string.Create(CultureInfo.InvariantCulture, $"pool-{++fallbackGeneration}"), null);
     }
 
-    /// <summary>Asks for a worker in the first free slot. There is none while another is free or starting.</summary>
+    /// <summary>Asks for a worker in the first free slot. None is started while another one is free or starting.</summary>
     public PvPBrokerSpawnDecision Request(PvPBrokerProbeIntent intent, DateTimeOffset now, string generation)
     {
         RequireGeneration(generation);
@@ -68,7 +68,7 @@ public sealed partial class PvPBrokerPool
         lock (gate) return Spawn(intent, now, generation, index);
     }
 
-    /// <summary>Takes in what a worker says of itself. One that the broker forgot is taken in as well.</summary>
+    /// <summary>Takes in a worker's answer about its state. A worker that the broker didn't know of is added.</summary>
     public bool ObserveWorker(int discoveryPort, string? generation, MatchWorkerState state, DateTimeOffset now)
     {
         var index = (long)discoveryPort - discoveryBasePort;
@@ -84,10 +84,10 @@ public sealed partial class PvPBrokerPool
 
     public IReadOnlyList<PvPBrokerWorkerSnapshot> Read() => Read(_ => true);
 
-    /// <summary>The workers that players may be sent to.</summary>
+    /// <summary>Returns the workers that players may be sent to.</summary>
     public IReadOnlyList<PvPBrokerWorkerSnapshot> ReadAdvertisable() => Read(worker => worker.IsAdvertisable);
 
-    /// <summary>Where workers might answer that the broker doesn't know of.</summary>
+    /// <summary>Returns the ports at which workers might answer that the broker doesn't know of.</summary>
     public IReadOnlyList<int> ReadUntrackedDiscoveryPorts()
     {
         lock (gate)
@@ -142,12 +142,12 @@ public sealed partial class PvPBrokerPool
 
         public DateTimeOffset LastSeenAt { get; init; } = StartedAt;
 
-        /// <summary>Free for a challenge, or about to be.</summary>
+        /// <summary>Whether the worker is free for a challenge, or about to be.</summary>
         public bool IsAvailable => !ReleasePending && (!HasResponded || State == MatchWorkerState.Idle);
     }
 }
 
-/// <summary>What the broker knows of one worker process.</summary>
+/// <summary>The broker's record of one worker process.</summary>
 public readonly record struct PvPBrokerWorkerSnapshot(
     int Index,
     int GamePort,
@@ -162,19 +162,19 @@ public readonly record struct PvPBrokerWorkerSnapshot(
     /// <summary>Tells a worker from an earlier one in the same slot.</summary>
     public string Generation { get => field ?? ""; } = Generation ?? "";
 
-    /// <summary>Whether players may be sent there.</summary>
+    /// <summary>Whether players may be sent to this worker.</summary>
     public bool IsAdvertisable =>
         HasResponded && !ReleasePending && State is MatchWorkerState.Idle or MatchWorkerState.OpenChallenge;
 }
 
-/// <summary>Why a player's device asks the broker.</summary>
+/// <summary>The reason for a player's question to the broker.</summary>
 public enum PvPBrokerProbeIntent
 {
     Refresh = 0,
     HostChallenge = 1,
 }
 
-/// <summary>Whether a worker process is to be started, and which.</summary>
+/// <summary>Whether to start a worker process, and which one.</summary>
 public readonly record struct PvPBrokerSpawnDecision
 {
     public PvPBrokerSpawnDecision(PvPBrokerWorkerSnapshot worker) => (ShouldSpawn, Worker) = (true, worker);

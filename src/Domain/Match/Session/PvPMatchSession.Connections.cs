@@ -5,16 +5,19 @@ using static Domain.Match.Session.MatchWorkerState;
 
 namespace Domain.Match.Session;
 
-/// <summary>What happens when players go, come back or never arrive.</summary>
+/// <summary>Players who leave, return or never arrive.</summary>
 public sealed partial class PvPMatchSession
 {
-    /// <summary>Whether the match waits, and nobody is there who still plays.</summary>
+    /// <summary>Whether the match is paused and no connected player has a village left.</summary>
     public bool IsForsaken => Phase == Paused && !Roster.HasDefenders;
 
-    /// <summary>A match needs everyone who still plays, and somebody who looks on.</summary>
+    /// <summary>Running while every player with a village is connected and at least one player is there to see it; otherwise paused.</summary>
     private MatchSessionPhase PhaseOfMatch => Roster.AreHumanSlotsConnected && Roster.ConnectedHumanCount > 0 ? Running : Paused;
 
-    /// <summary>Before the match a place is given up, and the host's takes the challenge along. A match waits for whoever still plays.</summary>
+    /// <summary>
+    /// Called when a player loses his connection. Before the match his place becomes free, and the challenge ends if he was its host.
+    /// During the match, the others wait for him unless his village has fallen.
+    /// </summary>
     public MatchTransition Disconnect(PlayerId player)
     {
         if (State is not (MatchWorkerState.OpenChallenge or MatchInProgress)) return Rejected(InvalidState, player);
@@ -29,7 +32,7 @@ public sealed partial class PvPMatchSession
             MatchWorkerState.OpenChallenge, State, player, assignment.VillageId, scheduleReset: hostLeft, publishStatus: true);
     }
 
-    /// <summary>Lets a player back into his match. It goes on when everyone is back who still plays.</summary>
+    /// <summary>Lets a player return to his match. It goes on when all players who still have a village are back.</summary>
     public MatchTransition Reconnect(PlayerId player)
     {
         if (State != MatchInProgress || (Phase != Paused && !Roster.IsDefeated(player))) return Rejected(InvalidState, player);
@@ -37,7 +40,9 @@ public sealed partial class PvPMatchSession
         return Roster.IsConnected(player) ? Rejected(DuplicatePlayer, player) : Follow(player, Roster.Reconnect);
     }
 
-    /// <summary>A player's village has fallen. The match doesn't wait for him any more; whether it is over its arena knows.</summary>
+    /// <summary>
+    /// Notes that a player's village has fallen, so the match no longer waits for him. The arena decides whether the match is over.
+    /// </summary>
     public MatchTransition MarkDefeated(PlayerId player)
     {
         if (State != MatchInProgress) return Rejected(InvalidState, player);
@@ -58,10 +63,10 @@ public sealed partial class PvPMatchSession
         return Rejected(SpawnFailed, player);
     }
 
-    /// <summary>Gives up a match that nobody came back to.</summary>
+    /// <summary>Ends a match to which no player came back.</summary>
     public MatchTransition Abandon() => IsForsaken ? End() : Rejected(InvalidState);
 
-    /// <summary>Somebody's part in a match changes, and with it perhaps whether the match can go on.</summary>
+    /// <summary>Changes one player's part in the match, and then pauses or resumes the match if that is called for.</summary>
     private MatchTransition Follow(PlayerId player, Func<PlayerId, bool> change)
     {
         var (waited, wasForsaken) = (Phase == Paused, IsForsaken);

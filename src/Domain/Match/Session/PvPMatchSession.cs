@@ -7,8 +7,8 @@ using static Domain.Match.Session.MatchWorkerState;
 namespace Domain.Match.Session;
 
 /// <summary>
-/// The life of one challenge after another on a match worker. It keeps no clock and starts nothing itself: every answer
-/// tells the host what to do.
+/// Leads a match worker through one challenge after another. It keeps no clock and starts nothing itself: every result tells the host
+/// what to do.
 /// </summary>
 public sealed partial class PvPMatchSession
 {
@@ -27,7 +27,7 @@ public sealed partial class PvPMatchSession
 
     public ChallengeId ChallengeId { get; }
 
-    /// <summary>What the host called his challenge. Empty when there is none.</summary>
+    /// <summary>Title that the host gave his challenge; empty when there is none.</summary>
     public string Title { get; private set; } = "";
 
     public MatchWorkerState State { get; private set; }
@@ -42,7 +42,7 @@ public sealed partial class PvPMatchSession
         ? PvPMatchClassification.UnrankedPractice
         : PvPMatchClassification.Ranked;
 
-    /// <summary>Changes the format while nobody is here. False when that can't be.</summary>
+    /// <summary>Changes the format while no player is here. Returns false when that isn't possible.</summary>
     public bool TryConfigureLobby(ChallengeFormat format)
     {
         var fits = format == ChallengeFormat.AuthoredSlots || (format == ChallengeFormat.OneVsOne && Roster.Capacity == 2);
@@ -62,7 +62,7 @@ public sealed partial class PvPMatchSession
         return MatchTransition.Changed(Idle, State, creator, claim.Assignment.VillageId, publishStatus: true);
     }
 
-    /// <summary>Lets a challenger in. A duel starts when both are there.</summary>
+    /// <summary>Admits a challenger. A duel starts when both players are there.</summary>
     public MatchTransition Join(PlayerId challenger)
     {
         if (State != MatchWorkerState.OpenChallenge) return Rejected(InvalidState, challenger);
@@ -75,7 +75,7 @@ public sealed partial class PvPMatchSession
             startMatch: starts, publishStatus: true);
     }
 
-    /// <summary>The host starts a match with bots, or one of more than two.</summary>
+    /// <summary>Starts a match with bots, or one with more than two places, when its host asks for it.</summary>
     public MatchTransition StartBotMatch(PlayerId host)
     {
         var ready =
@@ -97,7 +97,7 @@ public sealed partial class PvPMatchSession
         _ => Rejected(InvalidState),
     };
 
-    /// <summary>Makes room for the next challenge.</summary>
+    /// <summary>Ends the reset, which makes room for the next challenge.</summary>
     public MatchTransition FinishReset()
     {
         if (State != Resetting) return Rejected(InvalidState);

@@ -1,6 +1,6 @@
 namespace Domain.Match.Session;
 
-/// <summary>When a worker that nobody uses ends itself. One that no broker started never does.</summary>
+/// <summary>Decides when an unused worker process ends itself. Without a maximum duration it never does.</summary>
 public sealed class PvPWorkerIdleRetirementPolicy
 {
     public PvPWorkerIdleRetirementPolicy(TimeSpan? maximumIdleDuration)

@@ -1,6 +1,8 @@
 namespace Domain.Strongholds.Camps;
 
-/// <summary>A camp lets a village be until its towers are high enough, unless it was provoked.</summary>
+/// <summary>
+/// Decides when a camp may attack a village: once the village's towers are high enough, or at once if it has provoked the camp.
+/// </summary>
 public static class CampActivationPolicy
 {
     public static CampActivationDecision Decide(int requiredTowerLevels, int availableTowerLevels, bool isProvoked)
@@ -13,7 +15,7 @@ public static class CampActivationPolicy
     }
 }
 
-/// <summary>Whether a camp that is aimed at a village may send its waves, and how near it is to that, from 0 to 1.</summary>
+/// <summary>Whether a camp may send its waves to a village, and how near it is to that, from 0 to 1.</summary>
 public readonly record struct CampActivationDecision
 {
     public CampActivationDecision(bool mayBeginWaves, double progress) =>

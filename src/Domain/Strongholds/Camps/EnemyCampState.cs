@@ -6,7 +6,7 @@ using SharedKernel.Teams;
 namespace Domain.Strongholds.Camps;
 
 /// <summary>
-/// An enemy camp: it sleeps, takes aim at a village, is alarmed when a village's warriors claim it, and falls to that village
+/// The state of an enemy camp. It sleeps until it is aimed at a village. It is alarmed when a village's warriors claim it, and captured
 /// when enough of them have come.
 /// </summary>
 public sealed class EnemyCampState
@@ -24,7 +24,7 @@ public sealed class EnemyCampState
         (Contributions, Ownership, this.unownedTeam) = (contributions, new(unownedTeam), unownedTeam);
     }
 
-    /// <summary>Raised once per call that changed something, after the ownership has told its part.</summary>
+    /// <summary>Raised once for each call that changed something, after the events of <see cref="Ownership"/>.</summary>
     public event Action<EnemyCampStateChanged>? Changed;
 
     /// <summary>The warriors who have come to take the camp.</summary>
@@ -43,7 +43,7 @@ public sealed class EnemyCampState
 
     public bool IsAlarmed { get; private set; }
 
-    /// <summary>A village's warriors arrive. False when the camp is captured or another village was first.</summary>
+    /// <summary>Called when a village's warriors arrive. Returns false if the camp is captured or another village was first.</summary>
     public bool BeginClaim(SceneEntityId villageId, TeamId team)
     {
         if (IsCaptured || (!OwnerVillageId.IsEmpty && OwnerVillageId != villageId)) return false;
@@ -58,7 +58,7 @@ public sealed class EnemyCampState
 
     public bool ClearOwner() => PublishIf(Ownership.Clear(unownedTeam));
 
-    /// <summary>Gives the camp to the village that claimed it. False while warriors are missing.</summary>
+    /// <summary>Gives the camp to the village that has claimed it. Returns false while warriors are missing.</summary>
     public bool Capture()
     {
         if (IsCaptured || OwnerVillageId.IsEmpty || !Contributions.IsComplete) return false;
@@ -66,7 +66,7 @@ public sealed class EnemyCampState
         return PublishIf(true);
     }
 
-    /// <summary>Aims the camp at a village. The first one stays its aim.</summary>
+    /// <summary>Aims the camp at a village. Returns false if it is already aimed at one.</summary>
     public bool AssignAggroVillage(SceneEntityId villageId)
     {
         if (villageId.IsEmpty) throw new ArgumentException("An aggro village ID is required.", nameof(villageId));
@@ -82,7 +82,7 @@ public sealed class EnemyCampState
         return PublishIf(true);
     }
 
-    /// <summary>The camp is destroyed and belongs to nobody again.</summary>
+    /// <summary>Called when the camp is destroyed. It has no owner after that.</summary>
     public void Die()
     {
         (IsCaptured, IsAlarmed, AggroVillageId) = (false, false, default);
@@ -91,7 +91,7 @@ public sealed class EnemyCampState
         PublishIf(true);
     }
 
-    /// <summary>Takes over a state that arrived from elsewhere, and tells nobody.</summary>
+    /// <summary>Sets a state that arrived from elsewhere, without raising events.</summary>
     public void Restore(
         SceneEntityId ownerVillageId, SceneEntityId aggroVillageId, TeamId team, bool captured, bool alarmed,
         IEnumerable<UnitContribution> contributions)
@@ -109,6 +109,6 @@ public sealed class EnemyCampState
     }
 }
 
-/// <summary>How an enemy camp stands after a change.</summary>
+/// <summary>The state of an enemy camp after a change.</summary>
 public readonly record struct EnemyCampStateChanged(
     bool IsCaptured, bool IsAlarmed, SceneEntityId OwnerVillageId, SceneEntityId AggroVillageId, TeamId Team);

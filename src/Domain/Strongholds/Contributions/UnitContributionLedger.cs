@@ -1,6 +1,6 @@
 namespace Domain.Strongholds.Contributions;
 
-/// <summary>Counts the warriors that a stronghold has taken in towards what it needs.</summary>
+/// <summary>Counts the warriors that a stronghold has taken in, against those that it needs.</summary>
 public sealed class UnitContributionLedger
 {
     private readonly Dictionary<UnitRoleId, int> counts = [];
@@ -15,7 +15,7 @@ public sealed class UnitContributionLedger
 
     public bool IsComplete => Requirements.IsSatisfiedBy(GetCount);
 
-    /// <summary>Asks for other warriors. Those who have come stay.</summary>
+    /// <summary>Sets other requirements. The warriors who have already come still count.</summary>
     public void ReplaceRequirements(UnitRequirementSet nextRequirements)
     {
         ArgumentNullException.ThrowIfNull(nextRequirements);
@@ -26,7 +26,7 @@ public sealed class UnitContributionLedger
 
     public int GetRemaining(UnitRoleId role) => Math.Max(0, Requirements.Required(role) - GetCount(role));
 
-    /// <summary>Takes in all of them or, where there is no room for all, nobody.</summary>
+    /// <summary>Takes in all of the warriors or, where there isn't room for all, none.</summary>
     public ContributionResult Contribute(UnitRoleId role, int amount)
     {
         if (role.IsEmpty) throw new ArgumentException("A contribution role cannot be empty.", nameof(role));
@@ -43,7 +43,7 @@ public sealed class UnitContributionLedger
     public IReadOnlyList<UnitContribution> Snapshot() =>
         [.. Requirements.Requirements.Select(requirement => new UnitContribution(requirement.Role, GetCount(requirement.Role)))];
 
-    /// <summary>Takes over counts that arrived from elsewhere, as far as they are asked for.</summary>
+    /// <summary>Sets counts that arrived from elsewhere, as far as the stronghold needs them.</summary>
     public void Restore(IEnumerable<UnitContribution> contributions)
     {
         ArgumentNullException.ThrowIfNull(contributions);
@@ -59,7 +59,7 @@ public sealed class UnitContributionLedger
     public void Reset() => counts.Clear();
 }
 
-/// <summary>How many warriors of one role have come so far.</summary>
+/// <summary>Number of warriors of one role that have come so far.</summary>
 public readonly record struct UnitContribution
 {
     public UnitContribution(UnitRoleId role, int count)
@@ -74,7 +74,7 @@ public readonly record struct UnitContribution
     public int Count { get; }
 }
 
-/// <summary>What came of warriors who offered themselves, and how their role stands now.</summary>
+/// <summary>The result of a contribution, and the counts of its role after it.</summary>
 public readonly record struct ContributionResult(
     ContributionStatus Status, UnitRoleId Role, int AcceptedAmount, int CurrentCount, int RequiredCount)
 {
@@ -86,6 +86,6 @@ public enum ContributionStatus
     Rejected = 0,
     Accepted = 1,
 
-    /// <summary>Accepted, and nobody is missing any more.</summary>
+    /// <summary>The warriors were accepted, and no more are needed.</summary>
     RequirementsSatisfied = 2,
 }

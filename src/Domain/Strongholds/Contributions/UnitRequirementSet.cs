@@ -14,7 +14,7 @@ public sealed class UnitRequirementSet
                 throw new ArgumentException("A unit role can appear only once in a requirement set.", nameof(requirements));
     }
 
-    /// <summary>In the order of the roles' keys.</summary>
+    /// <summary>Sorted by the keys of the roles.</summary>
     public IReadOnlyList<UnitRequirement> Requirements { get; }
 
     public static UnitRequirementSet ForCoreRoles(int builders, int archers, int swordsmen) =>
@@ -31,7 +31,7 @@ public sealed class UnitRequirementSet
     }
 }
 
-/// <summary>How many warriors of one role a stronghold needs.</summary>
+/// <summary>Number of warriors of one role that a stronghold needs.</summary>
 public readonly record struct UnitRequirement
 {
     public UnitRequirement(UnitRoleId role, int required)

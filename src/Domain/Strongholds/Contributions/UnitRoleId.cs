@@ -2,7 +2,7 @@ using SharedKernel.Identifiers;
 
 namespace Domain.Strongholds.Contributions;
 
-/// <summary>Says what a warrior is good at. Three roles are known everywhere; any other valid key is a role as well.</summary>
+/// <summary>Identifies a warrior's trade. Three trades are known everywhere; any other valid key is one as well.</summary>
 public readonly record struct UnitRoleId : IComparable<UnitRoleId>
 {
     public static readonly UnitRoleId Builder = Parse("warrior.builder");

@@ -3,18 +3,18 @@ using SharedKernel.Teams;
 
 namespace Domain.Strongholds.Ownership;
 
-/// <summary>The village that holds a stronghold, and the side that this puts it on.</summary>
+/// <summary>The village that owns a stronghold, and the side that the stronghold is on.</summary>
 public sealed class StrongholdOwnership(TeamId initialTeam)
 {
-    /// <summary>Raised last, after the membership has told of a change of sides.</summary>
+    /// <summary>Raised after <see cref="Membership"/> has reported a change of sides.</summary>
     public event Action<StrongholdOwnershipChanged>? Changed;
 
-    /// <summary>Empty while nobody owns the stronghold.</summary>
+    /// <summary>Empty while the stronghold has no owner.</summary>
     public SceneEntityId OwnerVillageId { get; private set; }
 
     public StrongholdTeamMembership Membership { get; } = new(initialTeam);
 
-    /// <summary>Gives the stronghold to a village. False when nothing changed.</summary>
+    /// <summary>Gives the stronghold to a village. Returns false when nothing changed.</summary>
     public bool Assign(SceneEntityId ownerVillageId, TeamId team)
     {
         if (ownerVillageId.IsEmpty) throw new ArgumentException("An owner village ID is required.", nameof(ownerVillageId));
@@ -22,14 +22,14 @@ public sealed class StrongholdOwnership(TeamId initialTeam)
         return Become(ownerVillageId, team);
     }
 
-    /// <summary>Takes the stronghold from its owner. False when nothing changed.</summary>
+    /// <summary>Takes the stronghold from its owner. Returns false when nothing changed.</summary>
     public bool Clear(TeamId unownedTeam)
     {
         if (unownedTeam.IsEmpty) throw new ArgumentException("An unowned team is required.", nameof(unownedTeam));
         return Become(default, unownedTeam);
     }
 
-    /// <summary>Takes over a state that arrived from elsewhere, and tells nobody.</summary>
+    /// <summary>Sets a state that arrived from elsewhere, without raising events.</summary>
     public void Restore(SceneEntityId ownerVillageId, TeamId team)
     {
         Membership.Restore(team);
@@ -47,6 +47,6 @@ public sealed class StrongholdOwnership(TeamId initialTeam)
     }
 }
 
-/// <summary>A stronghold changed hands. An owner is empty where there was or is none.</summary>
+/// <summary>A change of a stronghold's owner. An owner is empty where there was or is none.</summary>
 public readonly record struct StrongholdOwnershipChanged(
     SceneEntityId PreviousOwner, SceneEntityId CurrentOwner, TeamId PreviousTeam, TeamId CurrentTeam);

@@ -15,7 +15,7 @@ public sealed class StrongholdTeamMembership
 
     public TeamId Team { get; private set; }
 
-    /// <summary>Changes sides and tells of it. False when it was on that side already.</summary>
+    /// <summary>Changes sides and raises <see cref="Changed"/>. Returns false if the stronghold was already on that side.</summary>
     public bool ChangeTo(TeamId team)
     {
         Require(team);
@@ -26,7 +26,7 @@ public sealed class StrongholdTeamMembership
         return true;
     }
 
-    /// <summary>Takes over a state that arrived from elsewhere, and tells nobody.</summary>
+    /// <summary>Sets a side that arrived from elsewhere, without raising events.</summary>
     public void Restore(TeamId team)
     {
         Require(team);

@@ -3,7 +3,7 @@ using Domain.Strongholds.Contributions;
 
 namespace Domain.Strongholds.Towers;
 
-/// <summary>What a tower can do at one level, and the warriors who raise it there.</summary>
+/// <summary>The strength of a tower at one level, and the warriors who raise it to the next.</summary>
 public sealed class TowerLevelDefinition
 {
     public TowerLevelDefinition(
@@ -41,7 +41,7 @@ public sealed class TowerLevelDefinition
     public float DestructionRadiusMultiplier { get; }
 }
 
-/// <summary>How far a tower is built, from a ruin to its full height.</summary>
+/// <summary>The level of a tower, from a ruin at 0 to its full height.</summary>
 public readonly record struct TowerLevel : IComparable<TowerLevel>
 {
     public const int Minimum = 0;

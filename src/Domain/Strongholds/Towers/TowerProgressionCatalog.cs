@@ -16,7 +16,7 @@ public sealed class TowerProgressionCatalog
 
     public TowerProgressionCatalog() : this(
     [
-        //     level, health, arrows, artillery, destruction, detection, builders, archers, swordsmen
+        // Columns: level, health, arrows, artillery, destruction, detection, builders, archers, swordsmen
         Define(0, 1001, 0, 0, 0, 1.5f, 10, 1, 1),
         Define(1, 2000, 15, 1.5f, 1.4f, 1.5f, 30, 7, 7),
         Define(2, 5000, 19.5f, 1.5f, 1.5f, 1.6f, 75, 12, 12),
@@ -42,7 +42,7 @@ public sealed class TowerProgressionCatalog
 
     public TowerLevelDefinition Get(TowerLevel level) => levels[level.Value];
 
-    /// <summary>Arrows fly as far as the row says once all the archers it asks for have come.</summary>
+    /// <summary>Makes one row. Its range of arrows is the one with all the archers that the level asks for.</summary>
     private static TowerLevelDefinition Define(
         int level, float health, float arrowRange, float artillery, float destruction, float detection,
         int builders, int archers, int swordsmen)

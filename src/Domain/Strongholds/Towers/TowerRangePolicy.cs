@@ -1,6 +1,6 @@
 namespace Domain.Strongholds.Towers;
 
-/// <summary>How far towers shoot, and what may stretch that.</summary>
+/// <summary>Calculates the range of towers, and limits what extends it.</summary>
 public static class TowerRangePolicy
 {
     public const float MaximumArrowRange = 38;
@@ -14,7 +14,7 @@ public static class TowerRangePolicy
     public static float ArcherMultiplier(int archers, float bonusPerArcher) =>
         1 + Math.Max(0, archers) * Math.Clamp(bonusPerArcher, 0, TowerProgressionCatalog.ArcherRangeBonusPerArcher);
 
-    /// <summary>Archers make arrows fly further from the second level on.</summary>
+    /// <summary>Returns the factor by which archers extend the range of arrows, from the second level on.</summary>
     public static float ArcherAttackMultiplier(int level, int archers, float bonusPerArcher) =>
         level >= FirstLevelWithArchers ? ArcherMultiplier(archers, bonusPerArcher) : 1;
 

@@ -1,6 +1,6 @@
 namespace Domain.World.Generation;
 
-/// <summary>A cell by its place on the map.</summary>
+/// <summary>The position of a cell on the map.</summary>
 public readonly record struct MapPoint(int X, int Z)
 {
     public MapPoint Next(Direction direction) => direction switch
@@ -11,7 +11,7 @@ public readonly record struct MapPoint(int X, int Z)
         _ => new(X - 1, Z),
     };
 
-    /// <summary>How many steps apart two cells are.</summary>
+    /// <summary>Number of steps between two cells.</summary>
     public int StepsTo(MapPoint other) => Math.Abs(X - other.X) + Math.Abs(Z - other.Z);
 }
 

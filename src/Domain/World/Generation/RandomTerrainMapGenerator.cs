@@ -1,6 +1,6 @@
 namespace Domain.World.Generation;
 
-/// <summary>Makes up a map: hills, a village on high ground and the roads to its enemies.</summary>
+/// <summary>Generates a random map: hills, a village on high ground, and the roads to enemy camps.</summary>
 public static class RandomTerrainMapGenerator
 {
     private const int SmallestSide = 3;
@@ -20,7 +20,7 @@ public static class RandomTerrainMapGenerator
         return TerrainMapText.ToText(new(cells));
     }
 
-    /// <summary>A pyramid that falls by one level a cell, so that slopes are never too steep for a road.</summary>
+    /// <summary>Adds a pyramid. It falls by one level per cell, so its slopes are never too steep for a road.</summary>
     private static void Raise(int[,] heights, int maxHeight, Random random)
     {
         var (width, depth) = (heights.GetLength(0), heights.GetLength(1));

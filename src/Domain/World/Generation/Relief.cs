@@ -1,8 +1,8 @@
 namespace Domain.World.Generation;
 
 /// <summary>
-/// How the ground rises around a cell. Turns go clockwise: side 0 is north and 1 is east, corner 0 is north-east and 1 is
-/// south-east. Beyond the map the ground goes on level.
+/// Tells how the ground rises around a cell. Turns go clockwise: side 0 is north and 1 is east, corner 0 is north-east and 1 is
+/// south-east. Beyond the map the ground counts as level.
 /// </summary>
 internal sealed class Relief(int width, int depth, Func<MapPoint, int> heightAt)
 {

@@ -2,10 +2,10 @@ using static Domain.World.Generation.Direction;
 
 namespace Domain.World.Generation;
 
-/// <summary>A field of heights as roads see it: they run over flat ground and straight up and down slopes of one level.</summary>
+/// <summary>Tells where roads can run: over flat ground, and straight up and down slopes of one level.</summary>
 internal sealed class RoadGround
 {
-    /// <summary>How many levels a road climbs from one cell to the next.</summary>
+    /// <summary>Most levels that a road climbs from one cell to its neighbour.</summary>
     public const int MaxRoadHeightDelta = 1;
 
     public static readonly Direction[] Directions = [North, East, South, West];
@@ -33,7 +33,7 @@ internal sealed class RoadGround
 
     public RoadAccess AccessAt(MapPoint cell) => access[cell.X, cell.Z];
 
-    /// <summary>Whether a village or a camp can stand here.</summary>
+    /// <summary>Whether a village or a camp can stand on the cell.</summary>
     public bool CanPlaceMarker(MapPoint cell) => AccessAt(cell) != RoadAccess.Blocked;
 
     /// <summary>Whether a road can leave the cell on this side.</summary>
@@ -45,7 +45,7 @@ internal sealed class RoadGround
         _ => false,
     };
 
-    /// <summary>The shortest way from a cell to another one that will do, both ends included.</summary>
+    /// <summary>Returns the shortest path from a cell to another that is a target, both ends included; null when there is none.</summary>
     public List<MapPoint>? FindPath(MapPoint start, Func<MapPoint, bool> isTarget)
     {
         var reachedFrom = new Dictionary<MapPoint, MapPoint> { [start] = start };
@@ -85,7 +85,7 @@ internal sealed class RoadGround
     }
 }
 
-/// <summary>Which way a road can run over a cell.</summary>
+/// <summary>The directions in which a road can cross a cell.</summary>
 internal enum RoadAccess
 {
     Flat = 0,

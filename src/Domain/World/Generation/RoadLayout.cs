@@ -1,6 +1,6 @@
 namespace Domain.World.Generation;
 
-/// <summary>Where the roads run, and the village and the camps that they join. The first camp is the main one.</summary>
+/// <summary>The roads of a map, with the village and the camps that they connect. The first camp is the main one.</summary>
 public sealed class RoadLayout(int width, int depth, MapPoint village)
 {
     public bool[,] Roads { get; } = new bool[width, depth];
@@ -19,7 +19,7 @@ public sealed class RoadLayout(int width, int depth, MapPoint village)
         foreach (var cell in road) Roads[cell.X, cell.Z] = true;
     }
 
-    /// <summary>Takes away the camps from which no road leads to the village any more.</summary>
+    /// <summary>Removes the camps from which no road leads to the village any more.</summary>
     public void DropLostCamps()
     {
         HashSet<MapPoint> joined = [];

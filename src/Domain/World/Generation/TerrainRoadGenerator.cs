@@ -3,8 +3,8 @@ using static Domain.World.Generation.Direction;
 namespace Domain.World.Generation;
 
 /// <summary>
-/// Lays roads over a field of heights, from a village on high ground to camps on the far edge. The order of random draws is
-/// part of the map that a seed stands for.
+/// Lays roads from a village on high ground to camps on the far edge. A seed must always give the same map, so the order of random
+/// draws can't change.
 /// </summary>
 public static class TerrainRoadGenerator
 {
@@ -52,7 +52,9 @@ public static class TerrainRoadGenerator
         }
     }
 
-    /// <summary>High ground first, then what lies near the village's edge, then what lies near the middle.</summary>
+    /// <summary>
+    /// Returns the cells where the village could stand: the highest first, then those near its edge, then those near the middle.
+    /// </summary>
     private static List<MapPoint> VillageCandidates(RoadGround ground, Direction edge, Random random)
     {
         var hasHills = ground.Cells().Any(cell => ground.HeightAt(cell) > 0);
@@ -66,7 +68,7 @@ public static class TerrainRoadGenerator
             random);
     }
 
-    /// <summary>The cells of an edge, its middle first.</summary>
+    /// <summary>Returns the cells of an edge, its middle first.</summary>
     private static List<MapPoint> CampCandidates(RoadGround ground, Direction edge, Random random)
     {
         var length = edge is North or South ? ground.Width : ground.Depth;
@@ -76,14 +78,16 @@ public static class TerrainRoadGenerator
             random);
     }
 
-    /// <summary>Sorts cells by their score, the lowest first, each with a little luck drawn in the order given.</summary>
+    /// <summary>
+    /// Sorts cells by their score, the lowest first. Each score gets a small random addition, drawn in the order of the cells.
+    /// </summary>
     private static List<MapPoint> Ranked(IEnumerable<MapPoint> cells, Func<MapPoint, float> score, Random random)
     {
         List<(MapPoint Cell, float Score)> scored = [.. cells.Select(cell => (cell, score(cell) + random.Next(0, Jitter)))];
         return [.. scored.OrderBy(entry => entry.Score).Select(entry => entry.Cell)];
     }
 
-    /// <summary>The shortest path from any of the starts that will do. The earlier start wins a tie.</summary>
+    /// <summary>Returns the shortest path from any of the allowed starts. The earlier start wins a tie.</summary>
     private static List<MapPoint>? BestPath(
         RoadGround ground, List<MapPoint> starts, Func<MapPoint, bool> mayStart, Func<MapPoint, bool> isTarget) =>
         starts
@@ -92,7 +96,7 @@ public static class TerrainRoadGenerator
             .Where(path => path is not null)
             .MinBy(path => path!.Count);
 
-    /// <summary>Takes away what leads nowhere or across a slope, until nothing does.</summary>
+    /// <summary>Removes road cells that lead nowhere or run across a slope, until none is left.</summary>
     private static void RemoveBrokenRoads(RoadGround ground, RoadLayout layout)
     {
         bool changed;
@@ -110,7 +114,7 @@ public static class TerrainRoadGenerator
         while (changed);
     }
 
-    /// <summary>When no road can be found: one column, from its southern end to its highest cell.</summary>
+    /// <summary>Returns a road up the middle column, from the southern edge to its highest cell. Used when no other road can be found.</summary>
     private static RoadLayout StraightRoad(RoadGround ground)
     {
         MapPoint[] column = [.. Enumerable.Range(0, ground.Depth).Select(z => new MapPoint(ground.Width / 2, z))];

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Domain.World.Pathfinding;
 
-/// <summary>Finds the shortest way from node to node.</summary>
+/// <summary>Finds the shortest path between two nodes.</summary>
 public sealed class AStar(MetricFunction metric, HeuristicFunction heuristic)
 {
-    /// <summary>The way from start to end, or the end alone when there is none.</summary>
+    /// <summary>Returns the path from start to end, or the end alone when there is none.</summary>
     public IReadOnlyList<Node> FindShortestPath(IEnumerable<Node> nodes, Node start, Node end)
     {
         foreach (var node in nodes) node.ResetNode();
@@ -15,7 +15,9 @@ public sealed class AStar(MetricFunction metric, HeuristicFunction heuristic)
         return path;
     }
 
-    /// <summary>Searches from nodes that have been reset, and answers with the end.</summary>
+    /// <summary>
+    /// Searches for the end, and returns it with the path in its <see cref="Node.ParentNode"/>. The nodes must have been reset.
+    /// </summary>
     public Node Execute(Node start, Node end)
     {
         var queue = new MinHeap<Visit>();
@@ -32,7 +34,7 @@ public sealed class AStar(MetricFunction metric, HeuristicFunction heuristic)
         }
         return end;
 
-        // A node that is reached on a better way waits once more, under its new weight.
+        // A node that is reached on a better path is queued once more, under its new weight.
         void Reach(Node node, float weight, Node? parent)
         {
             (node.Weight, node.TotalWeight) = (weight, weight + heuristic(node, end));
@@ -44,35 +46,35 @@ public sealed class AStar(MetricFunction metric, HeuristicFunction heuristic)
     private readonly record struct Visit(Node Node, float Weight) : INode;
 }
 
-/// <summary>What the step between two neighbours costs. It is never negative.</summary>
+/// <summary>Returns the cost of the step between two neighbours, which is never negative.</summary>
 public delegate float MetricFunction(Node first, Node second);
 
-/// <summary>What the rest of the way may cost. The path is the shortest one as long as this is never too much.</summary>
+/// <summary>Estimates the cost of the rest of the path. The path found is the shortest one as long as no estimate is too high.</summary>
 public delegate float HeuristicFunction(Node current, Node goal);
 
-/// <summary>Something that can wait in a <see cref="MinHeap{T}"/>.</summary>
+/// <summary>An element of a <see cref="MinHeap{T}"/>.</summary>
 public interface INode
 {
     float Weight { get; }
 }
 
-/// <summary>A place that paths lead over. Whoever builds a field of them links its neighbours and says where it lies.</summary>
+/// <summary>A point that paths lead over. The code that creates nodes links neighbours and sets positions.</summary>
 public sealed class Node : INode
 {
     private readonly List<Node> neighbourNodes = [];
 
-    /// <summary>What the best known way from the start costs.</summary>
+    /// <summary>Cost of the best known path from the start.</summary>
     public float Weight { get; internal set; } = float.MaxValue;
 
-    /// <summary>That, and what the rest of the way is thought to cost.</summary>
+    /// <summary>The <see cref="Weight"/> plus the estimated cost of the rest of the path.</summary>
     public float TotalWeight { get; internal set; } = float.MaxValue;
 
-    /// <summary>Where the best known way comes from.</summary>
+    /// <summary>Previous node on the best known path.</summary>
     public Node? ParentNode { get; internal set; }
 
     public bool IsWalkable { get; set; } = true;
 
-    /// <summary>Whether the search has come this far.</summary>
+    /// <summary>Whether the last search has reached the node.</summary>
     public bool IsVisited { get; internal set; }
 
     public Vector2 Position { get; set; }
@@ -85,7 +87,7 @@ public sealed class Node : INode
 
     public void AddNeighbourNode(Node node) => neighbourNodes.Add(node);
 
-    /// <summary>Forgets the last search.</summary>
+    /// <summary>Clears the results of the last search.</summary>
     public void ResetNode() =>
         (ParentNode, IsVisited, Weight, TotalWeight) = (null, false, float.MaxValue, float.MaxValue);
 }

@@ -3,8 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Domain.World.Pathfinding;
 
 /// <summary>
-/// Gives back its nodes by their weight, the lightest first and equal ones in the order in which they came. A node waits under
-/// the weight that it had when it came.
+/// A queue that returns the lightest node first, and equal ones in the order in which they were added. Each node counts with the weight
+/// that it had when it was added.
 /// </summary>
 public sealed class MinHeap<T> where T : INode
 {
@@ -19,7 +19,7 @@ public sealed class MinHeap<T> where T : INode
         equals.Enqueue(node);
     }
 
-    /// <summary>The lightest node, or nothing when there is none.</summary>
+    /// <summary>Removes and returns the lightest node; null when there is none.</summary>
     [return: MaybeNull]
     public T Extract()
     {
