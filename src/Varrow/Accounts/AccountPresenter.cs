@@ -5,8 +5,8 @@ using Application.Queries;
 namespace Varrow.Accounts;
 
 /// <summary>
-/// Carries out what a player asks of his account and shows it twice: locked, as it was, and then as it became. What went wrong is
-/// in the result.
+/// Carries out a player's requests concerning his account. The view is shown twice for each: locked with the old state, then with the
+/// new one. Failures are in the result.
 /// </summary>
 public sealed class AccountPresenter(ICommandBus commands, IQueryBus queries, IAccountView view)
 {
@@ -29,7 +29,7 @@ public sealed class AccountPresenter(ICommandBus commands, IQueryBus queries, IA
         }
         catch (OperationCanceledException)
         {
-            // Nobody looks any more.
+            // The view is gone, so there is nothing to show.
         }
     }
 
@@ -45,7 +45,7 @@ public sealed class AccountPresenter(ICommandBus commands, IQueryBus queries, IA
     public Task<CommandResult> DeleteAccountAsync(CancellationToken cancellationToken) =>
         DispatchAndRenderAsync(new DeleteAccountCommand(), cancellationToken);
 
-    /// <summary>Shows what has happened to the session since it was last shown.</summary>
+    /// <summary>Shows the session as it is by now.</summary>
     public Task SynchronizeAsync() => RenderAsync(busy: false, default);
 
     private async Task<CommandResult> DispatchAndRenderAsync<TCommand>(TCommand command, CancellationToken cancellationToken)
@@ -68,11 +68,11 @@ public sealed class AccountPresenter(ICommandBus commands, IQueryBus queries, IA
         view.Render(await queries.QueryAsync(new GetAccountSessionQuery(), cancellationToken), busy);
 }
 
-/// <summary>What a game shows of the account.</summary>
+/// <summary>The part of a game that shows the account.</summary>
 public interface IAccountView
 {
     void SetAccess(AccountAccessState access);
 
-    /// <param name="busy">A request is under way, and nothing else can be asked.</param>
+    /// <param name="busy">Whether a request is under way, during which no other can be made.</param>
     void Render(AccountSessionReadModel session, bool busy);
 }

@@ -10,21 +10,24 @@ using SharedKernel.Identifiers;
 namespace Varrow.Accounts;
 
 /// <summary>
-/// A game's account for as long as the program runs: it takes up the session of the last time and keeps it fresh. It is made only
-/// where there is a service.
+/// Keeps a game's account while the program runs: it resumes the last session and renews it in time. Created only where the service is
+/// configured.
 /// </summary>
 public abstract class AccountRuntime : Component, IActiveMatchState, IAccountSessionAccessor, IAccountPresentationScope
 {
-    /// <summary>Real seconds between two looks at whether the session must be renewed.</summary>
+    /// <summary>Real seconds between two checks of whether the session must be renewed.</summary>
     private const float Look = 2;
 
-    /// <summary>When the service couldn't be reached. A machine that wakes up has its network only some seconds later.</summary>
+    /// <summary>
+    /// Wait for the next attempt after the service couldn't be reached. A machine that wakes up has its network only some seconds
+    /// later.
+    /// </summary>
     private static readonly TimeSpan Retry = TimeSpan.FromSeconds(15);
 
     private readonly TaskCompletionSource ready = new();
     private AccountScope scope = null!;
 
-    /// <summary>Ends when the session of the last time was taken up, or could not be.</summary>
+    /// <summary>Completes when the last session was resumed, or could not be.</summary>
     public Task Ready => ready.Task;
 
     public abstract bool HasActiveMatch { get; }
@@ -35,10 +38,10 @@ public abstract class AccountRuntime : Component, IActiveMatchState, IAccountSes
 
     public IQueryBus Queries => scope.Queries;
 
-    /// <summary>In whose name the account's commands are given; it is no player's.</summary>
+    /// <summary>Id in whose name the account's commands are given. It doesn't belong to a player.</summary>
     protected abstract string Actor { get; }
 
-    /// <summary>Nothing where progress stays on the device.</summary>
+    /// <summary>Null where progress stays on the device.</summary>
     protected virtual ICloudProgressPort? Progression => null;
 
     protected ICloudProgressSaveScheduler? ProgressSaves => scope.ProgressSaves;
@@ -70,7 +73,7 @@ public abstract class AccountRuntime : Component, IActiveMatchState, IAccountSes
 
     protected override void OnDestroy() => scope.Dispose();
 
-    /// <summary>Does nothing while nobody is signed in. False when the session must still be renewed.</summary>
+    /// <summary>Renews the session if a player is signed in. Returns false if it must still be renewed.</summary>
     protected async Task<bool> RefreshAsync()
     {
         if (!TryGetSession(out _)) return true;
@@ -96,7 +99,7 @@ public abstract class AccountRuntime : Component, IActiveMatchState, IAccountSes
         var interval = AccountSessionService.RefreshInterval;
         while (true)
         {
-            // By the calendar as well: a machine that slept has counted no seconds, but its session has run out.
+            // The calendar counts as well: a machine that slept has counted no seconds, but its session has run out.
             var (latest, due) = (Clock.RealNow + interval.TotalSeconds, DateTime.UtcNow + interval);
             while (Clock.RealNow < latest && DateTime.UtcNow < due) yield return Wait.RealSeconds(Look);
             var refresh = RefreshAsync();

@@ -5,7 +5,7 @@ using SharedKernel.Identifiers;
 
 namespace Varrow.Accounts;
 
-/// <summary>Keeps the session among the preferences, where both games find it.</summary>
+/// <summary>Keeps the session among the preferences, which both games share.</summary>
 public sealed class PlayerPrefsAccountSessionStore : IAccountSessionStore
 {
     private const string UserId = "account.userId", Email = "account.email", AccessToken = "account.accessToken",
@@ -28,7 +28,7 @@ public sealed class PlayerPrefsAccountSessionStore : IAccountSessionStore
         SessionTokenStore.Write(RefreshToken, session.RefreshToken);
         Preferences.SetString(Email, session.Email);
         Preferences.SetString(UserId, session.Subject.ToString());
-        // All four get to the disk together or not at all.
+        // Saved only once, so that all four values reach the disk together or not at all.
         Preferences.Save();
         if (!Preferences.CanSave) throw new IOException("Account session could not be persisted in secure storage.");
     }

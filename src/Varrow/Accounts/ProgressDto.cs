@@ -3,7 +3,7 @@ using SharedKernel.Identifiers;
 
 namespace Varrow.Accounts;
 
-/// <summary>An account's progress as it is written down. The fields are named as the service names them.</summary>
+/// <summary>An account's progress as the service stores it. The fields are named as in the service's records.</summary>
 public sealed class ProgressDto
 {
     private const int HighestMapLevel = 100;
@@ -27,7 +27,7 @@ public sealed class ProgressDto
         mapSelectedLevels = Rows(snapshot.MapSelectedLevels),
     };
 
-    /// <exception cref="ArgumentException">No player can have such progress.</exception>
+    /// <exception cref="ArgumentException">The record holds progress that no player can have.</exception>
     public CloudProgressSnapshot ToSnapshot() => new(
         metaPoints, conquestPoints, Entries(upgrades), finishedVillage, Levels(mapCompletedLevels, 0), Levels(mapSelectedLevels, 1),
         campRewardClaims);
@@ -41,7 +41,7 @@ public sealed class ProgressDto
             if (row is not null && CatalogId.TryParse(row.key, out var id)) yield return new(id, row.level);
     }
 
-    /// <summary>Of two rows for one map the later counts.</summary>
+    /// <summary>Returns the valid levels by map. Of two rows for one map, the later one counts.</summary>
     private static Dictionary<CatalogId, int> Levels(IEnumerable<UpgradeDto?> rows, int lowest)
     {
         Dictionary<CatalogId, int> levels = [];
@@ -51,7 +51,7 @@ public sealed class ProgressDto
     }
 }
 
-/// <summary>What has a level, and which. The fields are named as the service names them.</summary>
+/// <summary>An upgrade or a map, and its level. The fields are named as in the service's records.</summary>
 public sealed class UpgradeDto
 {
     public string key = "";

@@ -4,8 +4,8 @@ using System.Text;
 namespace Varrow.Accounts;
 
 /// <summary>
-/// Keeps tokens among the preferences, encrypted with a key that lies beside them in a file which only the player can read. Whoever
-/// gets hold of the preferences alone can't read them.
+/// Keeps tokens among the preferences, encrypted. The key is in a file beside them that only the player can read, so the preferences
+/// alone don't reveal the tokens.
 /// </summary>
 public static class SessionTokenStore
 {
@@ -13,7 +13,7 @@ public static class SessionTokenStore
 
     private static string KeyFile => Path.Combine(Path.GetDirectoryName(Preferences.File)!, "account.key");
 
-    /// <summary>False when there is none, or none that this device's key opens.</summary>
+    /// <summary>Reads a token. Returns false when there is none, or when this device's key doesn't decrypt it.</summary>
     public static bool TryRead(string key, out string value)
     {
         value = "";
@@ -35,8 +35,8 @@ public static class SessionTokenStore
         }
     }
 
-    /// <summary>Puts a token among the preferences, which the caller saves.</summary>
-    /// <exception cref="IOException">There is no key, and none can be made.</exception>
+    /// <summary>Encrypts a token and puts it among the preferences, which the caller must save.</summary>
+    /// <exception cref="IOException">There is no key, and none can be created.</exception>
     public static void Write(string key, string value)
     {
         var plain = Encoding.UTF8.GetBytes(value);
@@ -44,7 +44,7 @@ public static class SessionTokenStore
         var nonce = stored.AsSpan(0, NonceSize);
         RandomNumberGenerator.Fill(nonce);
         using AesGcm cipher = new(ReadKey() ?? MakeKey(), TagSize);
-        // The name is sealed in as well, so that no token can be passed off as the other.
+        // The token's name is part of the encryption, so no token can be passed off as the other.
         cipher.Encrypt(nonce, plain, stored.AsSpan(NonceSize + TagSize), stored.AsSpan(NonceSize, TagSize), Encoding.UTF8.GetBytes(key));
         Preferences.SetString(key, Convert.ToBase64String(stored));
     }

@@ -8,7 +8,7 @@ using SharedKernel.Identifiers;
 
 namespace Varrow.Accounts;
 
-/// <summary>Accounts and the progress kept with them, by mail address and password.</summary>
+/// <summary>Keeps accounts, which have an email address and a password, and their progress on the hosted service.</summary>
 public sealed class SupabaseAccountBackend(string? baseUrl, string? anonymousKey) : IAccountBackendPort, IAccountDeletionBackend
 {
     private const string Fallback = "Request failed; check your connection and try again.", Progress = "/rest/v1/player_progress";
@@ -42,7 +42,7 @@ public sealed class SupabaseAccountBackend(string? baseUrl, string? anonymousKey
             "/auth/v1/token?grant_type=refresh_token", new RefreshDto { refresh_token = session.RefreshToken }, null, cancellationToken);
         return answer.Status switch
         {
-            // A hotel's network may say that all is well, too.
+            // The login page of a hotel's network may answer with status 200, too.
             200 when SessionOf(answer, session) is { Status: AccountAuthenticationStatus.SignedIn } renewed => renewed,
             400 or 401 or 403 => AccountAuthenticationResult.Failed(answer.ErrorOr(Fallback)),
             _ => AccountAuthenticationResult.TemporarilyUnavailable(answer.ErrorOr(Fallback)),
@@ -55,7 +55,8 @@ public sealed class SupabaseAccountBackend(string? baseUrl, string? anonymousKey
         var answer = await http.SendAsync(
             "GET", $"{Progress}?select=data&user_id=eq.{Uri.EscapeDataString(session.Subject.ToString())}", null, session.AccessToken, null,
             cancellationToken);
-        // Whoever has no progress there gets an empty list. Taking anything else for one would replace what he has.
+        // For an account without progress, the service returns an empty list. Any other answer is an error: taken for an empty list, it
+        // would have the player's progress replaced.
         if (answer.Status != 200 || TryRead<ProgressRowsDto>(answer)?.items is not { } rows)
             return CloudProgressReadResult.Failed(answer.ErrorOr(Fallback));
         return rows is [{ data: { } data }, ..]
@@ -84,7 +85,7 @@ public sealed class SupabaseAccountBackend(string? baseUrl, string? anonymousKey
     private static CommandResult ResultOf(SupabaseHttpResponse answer, bool succeeded) =>
         succeeded ? CommandResult.Success() : CommandResult.Failure(CommandResultCode.Unavailable, answer.ErrorOr(Fallback));
 
-    /// <param name="before">The session that this one renews; what the answer leaves out stays as it was there.</param>
+    /// <param name="before">The session that is being renewed. Values that the answer leaves out are taken from it.</param>
     private static AccountAuthenticationResult SessionOf(SupabaseHttpResponse answer, AccountSession? before)
     {
         var said = TryRead<SessionDto>(answer);
@@ -95,7 +96,7 @@ public sealed class SupabaseAccountBackend(string? baseUrl, string? anonymousKey
             : AccountAuthenticationResult.Failed("The account service returned an invalid session.");
     }
 
-    /// <summary>Null when somebody else has answered in the service's place.</summary>
+    /// <summary>Returns null if the answer isn't JSON, because another server has answered in the service's place.</summary>
     private static T? TryRead<T>(SupabaseHttpResponse answer)
         where T : class
     {
@@ -109,7 +110,7 @@ public sealed class SupabaseAccountBackend(string? baseUrl, string? anonymousKey
         }
     }
 
-    /// <summary>Tokens travel in a header, where only so many plain signs may stand.</summary>
+    /// <summary>Whether a text can be a token. Tokens are sent in a header, which takes only a limited number of plain characters.</summary>
     private static bool IsToken([NotNullWhen(true)] string? text) =>
         text is { Length: > 0 and <= LongestToken } && text.All(static sign => sign is > ' ' and < '\x7f');
 

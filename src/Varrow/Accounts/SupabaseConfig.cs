@@ -1,15 +1,15 @@
 namespace Varrow.Accounts;
 
-/// <summary>Where the hosted service is, and the key that lets this game in. Whoever runs the game says so; otherwise there is none.</summary>
+/// <summary>Address and key of the hosted service, as set by the operator of the game. Without them there is no service.</summary>
 public static class SupabaseConfig
 {
     public const string UrlVariable = "ZEVRIN_SUPABASE_URL", KeyVariable = "ZEVRIN_SUPABASE_ANON_KEY";
 
     public static string Url => Platform.Current.Variable(UrlVariable) ?? "";
 
-    /// <summary>Belongs to the game, not to a player, and is sent with every request.</summary>
+    /// <summary>The key of the game, not of a player. It is sent with every request.</summary>
     public static string AnonKey => Platform.Current.Variable(KeyVariable) ?? "";
 
-    /// <summary>Whether accounts, boards and clans can be offered at all: never where nobody sits before the game.</summary>
+    /// <summary>Whether accounts, leaderboards and clans can be offered. A program without a player in front of it never offers them.</summary>
     public static bool IsConfigured => !Platform.Current.IsBatch && new SupabaseHttpClient(Url, AnonKey).IsConfigured;
 }

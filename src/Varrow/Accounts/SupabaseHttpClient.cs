@@ -3,8 +3,8 @@ using System.Text;
 namespace Varrow.Accounts;
 
 /// <summary>
-/// The one way to the hosted service. Tokens and passwords go through it, so it speaks in the clear to this machine only, follows
-/// nobody elsewhere, and neither waits for ever nor takes in whatever is sent.
+/// Sends all requests to the hosted service. They carry tokens and passwords, so only this machine is asked without encryption, and
+/// redirects aren't followed. The time and the size of an answer are limited.
 /// </summary>
 public sealed class SupabaseHttpClient(string? baseUrl, string? anonymousKey)
 {
@@ -19,15 +19,15 @@ public sealed class SupabaseHttpClient(string? baseUrl, string? anonymousKey)
         anonymousKey.Length > 0 && Uri.TryCreate(baseUrl, UriKind.Absolute, out var address)
         && (address.Scheme == Uri.UriSchemeHttps || address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);
 
-    /// <summary>Any answer is handed back as it came; without one the status is nought.</summary>
+    /// <summary>Sends a request and returns any answer as it came. Without an answer the status is 0.</summary>
     /// <param name="path">Begins with a slash; values in it are escaped.</param>
-    /// <param name="bearerToken">Proves who asks. Without it the game itself does.</param>
-    /// <exception cref="OperationCanceledException">The caller gave up.</exception>
+    /// <param name="bearerToken">Identifies the player. Without it, the game itself asks.</param>
+    /// <exception cref="OperationCanceledException">The caller has cancelled the request.</exception>
     public async ValueTask<SupabaseHttpResponse> SendAsync(
         string method, string path, string? json, string? bearerToken, string? prefer, CancellationToken cancellationToken)
     {
         if (!IsConfigured) return new(0, "Supabase services are not configured.");
-        // The first request sets up a good deal before it first waits, which no frame should pay for.
+        // The first request does much work before it first waits. On another thread, that doesn't delay a frame.
         var answer = await Task.Run(() => AskAsync(method, path, json, bearerToken, prefer, cancellationToken), CancellationToken.None);
         cancellationToken.ThrowIfCancellationRequested();
         return answer;
@@ -54,7 +54,8 @@ public sealed class SupabaseHttpClient(string? baseUrl, string? anonymousKey)
         request.Headers.Add("apikey", anonymousKey);
         request.Headers.Authorization = new("Bearer", string.IsNullOrWhiteSpace(bearerToken) ? anonymousKey : bearerToken);
         if (!string.IsNullOrEmpty(prefer)) request.Headers.Add("Prefer", prefer);
-        // Callers only tell that something failed. What stands behind the question mark may name a player.
+        // Logged here, since callers only report that something failed. The part after the question mark may name a player, so it is
+        // left out.
         var asked = $"{method} {path.Split('?')[0]}";
         try
         {

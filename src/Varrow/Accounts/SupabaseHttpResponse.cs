@@ -2,19 +2,19 @@ using System.Text.Json;
 
 namespace Varrow.Accounts;
 
-/// <summary>What the service answered. A status of nought means that no answer came.</summary>
+/// <summary>An answer of the service. Status 0 means that none came.</summary>
 public readonly record struct SupabaseHttpResponse(long Status, string Body)
 {
     private const int LongestMessage = 300;
 
     public bool IsSuccess => Status is >= 200 and < 300;
 
-    /// <summary>The answer as a record; null when it says nothing.</summary>
-    /// <exception cref="JsonException">It is something else.</exception>
+    /// <summary>Returns the answer as a record; null when it is empty.</summary>
+    /// <exception cref="JsonException">The answer isn't such a record.</exception>
     public T? Read<T>()
         where T : class => Body.Length == 0 ? null : Json.Read<T>(Body);
 
-    /// <summary>What the service says went wrong, or the game's own words where it says nothing that a player could read.</summary>
+    /// <summary>Returns the service's own error message, or the given one if the service sent nothing that a player could read.</summary>
     public string ErrorOr(string otherwise)
     {
         try
@@ -29,7 +29,7 @@ public readonly record struct SupabaseHttpResponse(long Status, string Body)
         }
     }
 
-    /// <summary>One line that fits a panel, whatever was sent.</summary>
+    /// <summary>Returns the message as one line that fits into a panel.</summary>
     private static string Shorten(string said)
     {
         var line = string.Join(' ', said.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));

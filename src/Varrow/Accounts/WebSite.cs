@@ -1,6 +1,6 @@
 namespace Varrow.Accounts;
 
-/// <summary>The maker's pages for players. Whoever runs the game says where they are.</summary>
+/// <summary>The maker's website for players. The operator of the game sets its address.</summary>
 public static class WebSite
 {
     public const string Variable = "ZEVRIN_SITE_URL";
@@ -12,6 +12,6 @@ public static class WebSite
             ? said.TrimEnd('/')
             : "";
 
-    /// <summary>Shows a page in the player's own browser.</summary>
+    /// <summary>Opens a page in the player's own browser.</summary>
     public static void Open(string page) => Platform.Current.Browse(new(Address + page));
 }

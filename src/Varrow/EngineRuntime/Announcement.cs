@@ -2,9 +2,7 @@ using System.Runtime.ExceptionServices;
 
 namespace Varrow.EngineRuntime;
 
-/// <summary>
-/// Tells listeners in turn. One that fails keeps nobody from hearing the rest: its error is passed on at the end.
-/// </summary>
+/// <summary>Calls listeners one after the other. If one throws, the rest are still called, and the error is thrown again at the end.</summary>
 internal ref struct Announcement
 {
     private ExceptionDispatchInfo? failure;
@@ -39,6 +37,6 @@ internal ref struct Announcement
         }
     }
 
-    /// <summary>Passes the first error on, if there was one.</summary>
+    /// <summary>Throws the first error, if there was one.</summary>
     public readonly void Finish() => failure?.Throw();
 }

@@ -1,7 +1,7 @@
 namespace Varrow.EngineRuntime;
 
-/// <summary>Keeps the nearest of all whom it is shown, over the ground. It takes nothing from the heap, so it may be asked every frame.</summary>
-/// <param name="within">Whoever isn't nearer than this doesn't count.</param>
+/// <summary>Finds the nearest of several objects, measured over the ground. It allocates nothing, so it can be used in every frame.</summary>
+/// <param name="within">Objects that aren't nearer than this are ignored.</param>
 public struct Nearest<T>(Vector3 from, float within = float.PositiveInfinity)
     where T : class
 {
@@ -9,7 +9,7 @@ public struct Nearest<T>(Vector3 from, float within = float.PositiveInfinity)
 
     public T? Found { get; private set; }
 
-    /// <param name="scale">How much farther or nearer he seems, by the square.</param>
+    /// <param name="scale">Factor on the squared distance, with which an object seems farther or nearer.</param>
     public void Weigh(T one, Vector3 at, float scale = 1)
     {
         var distance = Ground.DistanceSquared(at, from) * scale;

@@ -2,10 +2,12 @@ using SharedKernel.Identifiers;
 
 namespace Varrow.EngineRuntime;
 
-/// <summary>Names what its author placed in a scene, alike on every machine that builds the same scene.</summary>
+/// <summary>Makes the ids of objects that their author placed in a scene. They are alike on every machine that builds the same scene.</summary>
 public static class SceneIdentity
 {
-    /// <summary>The kind, the scene and the way down to the object, each step with its place among its siblings.</summary>
+    /// <summary>
+    /// Returns an id made of the kind, the scene and the path to the object, in which each step has its index among its siblings.
+    /// </summary>
     public static SceneEntityId Of(string kind, Component component)
     {
         var scene = component.Owner.Scene.Name;

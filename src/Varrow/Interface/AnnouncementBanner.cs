@@ -3,7 +3,7 @@ using Engine.Canvas;
 
 namespace Varrow.Interface;
 
-/// <summary>Says one thing at a time, the latest one.</summary>
+/// <summary>A banner for short messages. It shows one at a time, the latest.</summary>
 public sealed class AnnouncementBanner : Component
 {
     private const float FadeIn = .18f, FadeOut = .35f;
@@ -32,7 +32,7 @@ public sealed class AnnouncementBanner : Component
     public void Show(string message, float seconds)
     {
         LocalizedText.Set(text, message);
-        // What replaces a message that is still there doesn't fade in again.
+        // A message that replaces a visible one doesn't fade in again.
         shownAt = Clock.RealNow - (group.Alpha > .5f ? FadeIn : 0);
         hideAt = Clock.RealNow + seconds;
     }

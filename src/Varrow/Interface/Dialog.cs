@@ -3,7 +3,9 @@ using Engine.Canvas;
 
 namespace Varrow.Interface;
 
-/// <summary>A panel over a darkened page that can't be pressed meanwhile. On small pages it shrinks, on large ones it never grows.</summary>
+/// <summary>
+/// A panel over a darkened page, which can't be used meanwhile. The panel shrinks on small pages but never grows on large ones.
+/// </summary>
 public sealed class Dialog : Component
 {
     private static readonly Colour Scrim = new(.035f, .025f, .018f, .78f);
@@ -24,7 +26,7 @@ public sealed class Dialog : Component
         return dialog;
     }
 
-    /// <summary>The button in the upper right corner; it closes the dialog.</summary>
+    /// <summary>Adds the button in the upper right corner that closes the dialog.</summary>
     public Button AddClose(Action? closed = null)
     {
         var close = Panel.Plate("Close", Surface.Bronze, new(1), new(1), new(-22), new(76)).Tappable(Close);

@@ -2,7 +2,7 @@ using Engine.Canvas;
 
 namespace Varrow.Interface;
 
-/// <summary>Lets a view come in whenever it is shown: it clears up while it rises to its place.</summary>
+/// <summary>Fades a view in whenever it is shown, while it rises to its place.</summary>
 public sealed class Entrance : Component
 {
     private const float Usual = .22f;
@@ -14,10 +14,10 @@ public sealed class Entrance : Component
     private double since;
     private bool arrived;
 
-    /// <summary>How long it waits after the view was shown, in seconds.</summary>
+    /// <summary>Seconds between showing the view and its first movement.</summary>
     public float Delay { get; set; }
 
-    /// <param name="rise">From how far below it comes.</param>
+    /// <param name="rise">Distance below its place from which the view rises.</param>
     public static Entrance On(Box view, float rise = 16, float delay = 0, float seconds = Usual)
     {
         var entrance = view.Add<Entrance>();
@@ -42,7 +42,7 @@ public sealed class Entrance : Component
         arrived = way >= 1;
         way = 1 - (1 - way) * (1 - way) * (1 - way);
         group.Alpha = MathF.Max(way, .02f);
-        // Whoever only clears up may be moved meanwhile.
+        // A view that only fades in may be moved by other code meanwhile.
         if (rise != 0) box.Position = rest - new Vector2(0, rise * (1 - way));
     }
 }

@@ -2,7 +2,7 @@ using Engine.Input;
 
 namespace Varrow.Interface;
 
-/// <summary>What the buttons and sticks of a pad are called here.</summary>
+/// <summary>Names for the buttons and sticks of a gamepad.</summary>
 public static class GamepadMap
 {
     public const Key A = Key.Pad0, B = Key.Pad0 + 1, X = Key.Pad0 + 2, Y = Key.Pad0 + 3, LB = Key.Pad0 + 4, RB = Key.Pad0 + 5,
@@ -43,7 +43,7 @@ public static class GamepadMap
         }
     }
 
-    /// <summary>Whether the pad is what the player holds.</summary>
+    /// <summary>Whether the player is using the gamepad in this frame.</summary>
     public static bool ActiveThisFrame
     {
         get
@@ -59,7 +59,7 @@ public static class GamepadMap
 
     public static bool DPadLeftDown() => left.Down(DPad.X < -Pressed);
 
-    /// <summary>True in the one frame in which a direction was pressed, however often it is asked.</summary>
+    /// <summary>Finds the one frame in which a direction was pressed. Every call in a frame gets the same answer.</summary>
     private struct DPadEdge
     {
         private int frame;

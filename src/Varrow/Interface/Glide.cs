@@ -2,7 +2,7 @@ using Engine.Canvas;
 
 namespace Varrow.Interface;
 
-/// <summary>Leads a rectangle from where it stood to where it was placed anew.</summary>
+/// <summary>Moves a box smoothly from where it stood to its new place.</summary>
 [OnlyOne]
 public sealed class Glide : Component
 {

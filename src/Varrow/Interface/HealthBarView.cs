@@ -4,7 +4,7 @@ using Engine.Text;
 
 namespace Varrow.Interface;
 
-/// <summary>Somebody's health, and for a moment what he has just lost.</summary>
+/// <summary>A health bar, which shows for a moment how much was just lost.</summary>
 public sealed class HealthBarView : Component
 {
     public static readonly Vector2 Size = new(560, 68);
@@ -49,7 +49,7 @@ public sealed class HealthBarView : Component
         LocalizedText.SetLiteral(value, $"{MathF.Ceiling(current)} / {MathF.Ceiling(most)}");
     }
 
-    /// <summary>Brightens the bar for a heartbeat.</summary>
+    /// <summary>Brightens the bar, fully at an amount of 1.</summary>
     public void Flash(float amount) => fill.Colour = Colour.Mix(UiFactory.Blood, new(1, .86f, .78f), .8f * amount);
 
     protected override void OnUpdate()

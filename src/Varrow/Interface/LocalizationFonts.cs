@@ -3,7 +3,7 @@ using Engine.Text;
 
 namespace Varrow.Interface;
 
-/// <summary>Sees to it that every text can be written in Cyrillic, whatever font it has.</summary>
+/// <summary>Makes sure that every label can show Cyrillic letters, whatever its font.</summary>
 public static class LocalizationFonts
 {
     public static void Ensure(Label? label)

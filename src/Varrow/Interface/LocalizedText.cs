@@ -2,7 +2,7 @@ using Engine.Canvas;
 
 namespace Varrow.Interface;
 
-/// <summary>Ties the label on its object to an English text, which is shown in the language of the interface.</summary>
+/// <summary>Ties the label on its object to an English text and shows it in the language of the interface.</summary>
 [OnlyOne]
 public sealed class LocalizedText : Component
 {
@@ -10,10 +10,10 @@ public sealed class LocalizedText : Component
     private bool captured, literal;
     private UiLanguage renderedLanguage;
 
-    /// <summary>The English text. Left empty, it is what the label says at first.</summary>
+    /// <summary>The English text. If it is empty, the label's first text is taken.</summary>
     public string Source { get; set; } = "";
 
-    /// <summary>The label becomes as wide as what it says.</summary>
+    /// <summary>Whether the label becomes as wide as its text.</summary>
     public bool SetsWidth { get; set; }
 
     public static void Set(Label? label, string? english)
@@ -31,7 +31,7 @@ public sealed class LocalizedText : Component
         text.Refresh();
     }
 
-    /// <summary>Shows a name, a number or a sign as it stands in every language.</summary>
+    /// <summary>Shows a name, a number or a sign that is the same in every language.</summary>
     public static void SetLiteral(Label? label, string? value)
     {
         if (label == null) return;

@@ -13,7 +13,7 @@ public sealed class OrnamentFrame : Component
 
     public void Add(Band strip, bool vertical) => strips.Add((strip, vertical));
 
-    /// <summary>A whole number of repeats and a half, so that both ends look alike.</summary>
+    /// <summary>Fits each band to a whole number of repeats and a half, so that both ends look alike.</summary>
     public void Refit()
     {
         var size = Get<Box>()!.Size;

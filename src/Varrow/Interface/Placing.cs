@@ -2,7 +2,7 @@ using Engine.Canvas;
 
 namespace Varrow.Interface;
 
-/// <summary>Puts boxes in rows and columns, one by one or all that stand in another in the order in which they were made.</summary>
+/// <summary>Arranges boxes in rows and columns: single ones, or all visible boxes inside another in the order in which they were made.</summary>
 public static class Placing
 {
     private static readonly Vector2 Left = new(0, .5f), Top = new(.5f, 1), TopLeft = new(0, 1);
@@ -11,7 +11,7 @@ public static class Placing
     public static Box At(this Box box, float left, float top, float wide, float high) =>
         box.Place(TopLeft, TopLeft, new(left, -top), new(wide, high));
 
-    /// <summary>Hangs a box under its parent's upper edge and stretches it between both sides.</summary>
+    /// <summary>Places a box below its parent's upper edge and stretches it between both sides.</summary>
     public static Box Row(this Box box, float top, float high, float left = 0, float right = 0)
     {
         (box.AnchorLow, box.AnchorHigh, box.Pivot) = (TopLeft, Vector2.One, Top);
@@ -19,7 +19,7 @@ public static class Placing
         return box;
     }
 
-    /// <summary>Stands a box at a side of its parent, as high as that.</summary>
+    /// <summary>Places a box at one side of its parent, as high as the parent.</summary>
     public static Box AtSide(this Box box, bool right, float wide)
     {
         var side = right ? 1 : 0;
@@ -28,7 +28,7 @@ public static class Placing
         return box;
     }
 
-    /// <summary>Makes a box one of equal parts of its parent's width, counted from the left.</summary>
+    /// <summary>Makes a box one of several equal parts of its parent's width, counted from the left.</summary>
     public static Box Part(this Box box, int index, int count, float gap)
     {
         (box.AnchorLow, box.AnchorHigh, box.Pivot) = (new((float)index / count, 0), new((index + 1f) / count, 1), new(.5f));
@@ -36,7 +36,7 @@ public static class Placing
         return box;
     }
 
-    /// <summary>Sets what stands in a row side by side; each keeps its size. Answers the length of all.</summary>
+    /// <summary>Places the boxes of a row side by side, each in its own size. Returns where the last one ends.</summary>
     public static float Across(this Box row, float spacing, float from = 0)
     {
         var x = from;
@@ -48,7 +48,7 @@ public static class Placing
         return x - spacing;
     }
 
-    /// <summary>Sets what stands in a column one below the other; each keeps its height. Answers the height of all.</summary>
+    /// <summary>Places the boxes of a column below one another, each in its own height. Returns the height of the column.</summary>
     public static float Down(this Box column, float spacing, float inset = 0)
     {
         var y = inset;
@@ -60,8 +60,8 @@ public static class Placing
         return y - spacing + inset;
     }
 
-    /// <summary>Fills column by column, with so many rows in each. Answers the size of all.</summary>
-    /// <param name="margins">Left, low, right, top.</param>
+    /// <summary>Places boxes in a grid, column by column, with a fixed number of rows. Returns the size of the grid.</summary>
+    /// <param name="margins">Left, bottom, right and top.</param>
     public static Vector2 Grid(this Box grid, int rows, Vector2 cell, Vector2 spacing, Vector4 margins = default)
     {
         var count = 0;

@@ -1,13 +1,13 @@
 namespace Varrow.Interface;
 
-/// <summary>What others wrote, such as their names, so that it can only be read.</summary>
+/// <summary>Makes text that other players wrote, such as their names, safe to show.</summary>
 public static class PlainText
 {
-    /// <summary>One line without signs that would break or bend it.</summary>
+    /// <summary>Returns the text as one line, without characters that would change how it is laid out.</summary>
     public static string Line(string? text) =>
         string.IsNullOrEmpty(text) ? "" : string.Create(text.Length, text, static (line, said) =>
         {
-            // Whoever calls himself "<size=999>W" would else cover his rival's whole screen.
+            // A player called "<size=999>W" would otherwise cover his rival's whole screen.
             for (var i = 0; i < said.Length; i++)
                 line[i] = said[i] switch { '<' => '‹', '>' => '›', var sign => IsPlain(sign) ? sign : ' ' };
         });

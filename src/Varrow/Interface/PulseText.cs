@@ -2,7 +2,7 @@ using Engine.Canvas;
 
 namespace Varrow.Interface;
 
-/// <summary>Lets a text breathe, so that one sees it waits.</summary>
+/// <summary>Dims and brightens a text in turn, to show that the game waits for the player.</summary>
 public sealed class PulseText : Component
 {
     private Label target = null!;

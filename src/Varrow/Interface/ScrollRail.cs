@@ -2,7 +2,7 @@ using Engine.Canvas;
 
 namespace Varrow.Interface;
 
-/// <summary>A thin line that tells how much of what can be scrolled is seen, and where in it one is. It goes when all is seen.</summary>
+/// <summary>A thin line that shows which part of a scroll view is visible. It is hidden while all is visible.</summary>
 public sealed class ScrollRail : Component
 {
     private const float AllSeen = .995f;

@@ -1,6 +1,6 @@
 namespace Varrow.Interface;
 
-/// <summary>How a language is written down in preferences and catalogues, and what those who speak it call it.</summary>
+/// <summary>A language's code in preferences and catalogues, and its name in the language itself.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class SpokenAttribute(string code, string name) : Attribute
 {

@@ -2,7 +2,7 @@ namespace Varrow.Interface;
 
 public sealed partial class StoneBronzeOrnament
 {
-    /// <summary>Half the vessel's width at a height, from its foot to its lip.</summary>
+    /// <summary>Half the vessel's width at each height, from its foot to its lip.</summary>
     private static readonly Vector2[] Vessel =
     [
         new(.2f, .06f), new(.23f, .09f), new(.17f, .14f), new(.1f, .2f), new(.065f, .25f), new(.11f, .29f),

@@ -3,7 +3,7 @@ using Engine.Canvas;
 
 namespace Varrow.Interface;
 
-/// <summary>A small motif drawn from triangles, crisp at any size.</summary>
+/// <summary>A small motif drawn from triangles, so it is sharp at any size.</summary>
 public sealed partial class StoneBronzeOrnament : Graphic
 {
     private readonly List<(Vector2 At, Colour Colour)> corners = [];
@@ -52,10 +52,10 @@ public sealed partial class StoneBronzeOrnament : Graphic
         }
     }
 
-    /// <summary>A place in the rectangle, given in shares of its sides.</summary>
+    /// <summary>Returns a point of the rectangle, given as shares of its sides.</summary>
     private Vector2 Point(Vector2 share) => builtFor.Low + share * builtFor.Size;
 
-    /// <param name="thickness">A share of the shorter side.</param>
+    /// <param name="thickness">As a share of the shorter side.</param>
     private void Line(Vector2 start, Vector2 end, float thickness, Colour? tint = null)
     {
         Vector2 from = Point(start), to = Point(end), way = Vector2.Normalize(to - from);

@@ -5,7 +5,7 @@ using Engine.Graphics;
 
 namespace Varrow.Interface;
 
-/// <summary>Limestone, bronze and ink: what panels, buttons and texts of both games look like.</summary>
+/// <summary>The look of panels, buttons and texts in both games: limestone, bronze and ink.</summary>
 public static class StoneBronzeUiTheme
 {
     public static readonly Colour
@@ -15,22 +15,22 @@ public static class StoneBronzeUiTheme
     private static readonly Lazy<StoneBronze> Made = new(static () =>
     {
         StoneBronze skin = new();
-        // Drawn with anything else, the soft edges and lights of its pictures turn dark.
+        // With any other material, the soft edges and lights of these pictures turn dark.
         Graphic.PictureMaterial = skin.Material("Picture");
         return skin;
     });
 
-    /// <summary>All pictures, fonts and materials, carved when they are first asked for.</summary>
+    /// <summary>All pictures, fonts and materials, generated when they are first asked for.</summary>
     public static StoneBronze Skin => Made.Value;
 
-    /// <summary>Carves it, which takes a while.</summary>
+    /// <summary>Generates the skin in advance, which takes a while.</summary>
     public static void Prepare() => _ = Made.Value;
 
     public static Colour Hex(uint value) => new((value >> 16 & 255) / 255f, (value >> 8 & 255) / 255f, (value & 255) / 255f);
 
     public static Sprite? Resolve(Surface surface) => Skin.Sprite(StoneBronze.Plates + surface);
 
-    /// <summary>Makes an image a plate of that kind. Whatever tint or other picture it had goes.</summary>
+    /// <summary>Makes an image a plate of this kind. Its former tint and picture are replaced.</summary>
     public static void Apply(Image? image, Surface surface)
     {
         if (image == null) return;
@@ -41,7 +41,7 @@ public static class StoneBronzeUiTheme
         image.Mark = surface == Surface.Primary ? 1 : 0;
     }
 
-    /// <summary>Makes a button a plate whose states are plates too, with captions that can be read on it.</summary>
+    /// <summary>Makes a button a plate, also while it is pressed or disabled, with captions that are readable on it.</summary>
     public static void ApplyButton(Button? button, Surface surface, Surface disabledSurface = Surface.Disabled)
     {
         if (button == null) return;
@@ -52,7 +52,7 @@ public static class StoneBronzeUiTheme
         foreach (var label in button.Owner.GetAllInChildren<Label>(includeInactive: true)) label.Colour = ink;
     }
 
-    /// <summary>Makes a button a bronze one with a cross, in place of whatever sign it was written with.</summary>
+    /// <summary>Makes a button a bronze plate with a cross, which replaces its caption.</summary>
     public static void ApplyCloseButton(Button? button)
     {
         if (button == null) return;
@@ -69,7 +69,7 @@ public static class StoneBronzeUiTheme
         (icon.Box.AnchorLow, icon.Box.AnchorHigh, icon.Box.Position, icon.Box.Extra) = (new(.25f), new(.75f), default, default);
     }
 
-    /// <summary>The colour in which a text can be read on a plate.</summary>
+    /// <summary>Returns a text colour that is readable on the plate.</summary>
     public static Colour TextOn(Surface surface, bool usable = true) => surface switch
     {
         Surface.Primary => usable ? ActionLight : Chalk,

@@ -1,13 +1,13 @@
 namespace Varrow.Interface;
 
-/// <summary>What a text is for; it decides its font, its material and its spacing.</summary>
+/// <summary>The purpose of a text, which decides its font, material and spacing.</summary>
 public enum TextRole
 {
     Heading, Caption, Emphasis, Body, Small,
 
-    /// <summary>As heavy as an emphasis on three quarters of its room.</summary>
+    /// <summary>As bold as <see cref="Emphasis"/>, but takes only three quarters of its width.</summary>
     Narrow,
 
-    /// <summary>Lies over the picture without a plate and has a dark rim.</summary>
+    /// <summary>Text over the game's picture, without a plate but with a dark rim.</summary>
     World,
 }

@@ -6,8 +6,8 @@ using System.Text.RegularExpressions;
 namespace Varrow.Interface;
 
 /// <summary>
-/// Turns English texts into one other language: whole texts first, then texts with numbered places such as {0}, then the pieces
-/// between tags, line breaks and bullets. What it doesn't know stays English.
+/// Translates English texts into one other language: first whole texts, then texts with numbered placeholders such as {0}, then the
+/// pieces between tags, line breaks and bullets. Unknown texts stay English.
 /// </summary>
 public sealed partial class TranslationCatalog
 {
@@ -18,8 +18,10 @@ public sealed partial class TranslationCatalog
     private readonly Dictionary<string, string> exact = new(StringComparer.Ordinal);
     private readonly List<(Entry Entry, string Translation, Regex Pattern)> rules = [];
 
-    /// <param name="language">The code of the language to translate into.</param>
-    /// <exception cref="ArgumentException">An entry has no English text, one that another has too, or a translation that is no text.</exception>
+    /// <param name="language">Code of the language to translate into.</param>
+    /// <exception cref="ArgumentException">
+    /// An entry has no English text, the same one as another entry, or a translation that isn't text.
+    /// </exception>
     public TranslationCatalog(IEnumerable<Entry> entries, string language = "ru")
     {
         foreach (var entry in entries)
@@ -53,7 +55,7 @@ public sealed partial class TranslationCatalog
 
     private static Match? TryMatch(Regex pattern, string source)
     {
-        // Where a busy machine stands still in the middle of a match, the next one comes in time.
+        // A busy machine may stall in the middle of a match, so a match that timed out is tried again.
         for (var tries = 0; tries < 3; tries++)
         {
             try
@@ -62,7 +64,7 @@ public sealed partial class TranslationCatalog
             }
             catch (RegexMatchTimeoutException)
             {
-                // A text that takes so long each time is left as it is.
+                // A text that times out every time stays as it is.
             }
         }
         return null;
@@ -99,21 +101,21 @@ public sealed partial class TranslationCatalog
             return entry.TranslateArguments.Contains(number) ? Translate(captured, depth + 1) : captured;
         });
 
-    /// <param name="forms">As after 1, 2 and 5.</param>
+    /// <param name="forms">Forms of the word after 1, 2 and 5.</param>
     private static string CountedWord(string number, string[] forms)
     {
-        // Fractions take the same word as 2.
+        // Fractions take the same form as 2.
         var count = int.TryParse(number, CultureInfo.InvariantCulture, out var whole) ? whole : 2;
         return forms[count % 100 is >= 11 and <= 14 ? 2 : (count % 10) switch { 1 => 0, 2 or 3 or 4 => 1, _ => 2 }];
     }
 
-    /// <summary>A place is {0}; {0:wave|waves|many waves} is one word of three, as that number asks for.</summary>
+    /// <summary>Matches a placeholder. {0} is a value; {0:wave|waves|many waves} is the one of three forms that this number asks for.</summary>
     [GeneratedRegex(@"\{(\d+)(?::([^|{}]+\|[^|{}]+\|[^|{}]+))?\}")]
     private static partial Regex Placeholder();
 
     /// <summary>
-    /// Blanks at which no line should end: after short words, after numbers, before a dash or a sum. The Chechen "а" belongs to the word
-    /// before it; in Russian it follows a comma.
+    /// Matches spaces at which no line should end: after short words, after numbers, before a dash or a sum. The Chechen "а" belongs to
+    /// the word before it; in Russian it follows a comma.
     /// </summary>
     [GeneratedRegex(
         @"(?<=[\p{L}}]) (?=[аА]\b)|(?<=(?<![\p{L}\d{>])(?<![\p{L}}] (?=[аА] ))\p{L}{1,2}) (?=\S)|(?<=\d) (?=\p{Ll})"
@@ -128,21 +130,21 @@ public sealed partial class TranslationCatalog
     {
         public string En { get; init; } = "";
 
-        /// <summary>By the codes of their languages.</summary>
+        /// <summary>Translations by the codes of their languages.</summary>
         [JsonExtensionData]
         public Dictionary<string, object> Translations { get; set; } = [];
 
-        /// <summary>It has numbered places for what changes.</summary>
+        /// <summary>Whether the text has numbered placeholders.</summary>
         public bool Template { get; init; }
 
-        /// <summary>Places whose text is translated itself.</summary>
+        /// <summary>Placeholders whose own text is translated as well.</summary>
         public int[] TranslateArguments { get; init; } = [];
 
-        /// <summary>Places that only take numbers.</summary>
+        /// <summary>Placeholders that only match numbers.</summary>
         public int[] NumericArguments { get; init; } = [];
 
-        /// <summary>The text in another language; empty where nobody has translated it yet.</summary>
-        /// <exception cref="ArgumentException">Half a letter stands in it.</exception>
+        /// <summary>Returns the text in another language; empty where there is no translation yet.</summary>
+        /// <exception cref="ArgumentException">The translation contains half of a two-part character.</exception>
         public string In(string language)
         {
             try
@@ -156,12 +158,12 @@ public sealed partial class TranslationCatalog
         }
     }
 
-    /// <summary>What a catalogue file holds.</summary>
+    /// <summary>The content of a catalogue file.</summary>
     public sealed class File
     {
         public Entry[] Entries { get; init; } = [];
 
-        /// <exception cref="InvalidDataException">It holds nothing, and everything would silently stay English.</exception>
+        /// <exception cref="InvalidDataException">The file has no entries, so every text would silently stay English.</exception>
         public static File Read(string text) => Json.Read<File>(text) is { Entries.Length: > 0 } read
             ? read : throw new InvalidDataException("A translation catalogue has no entries.");
     }

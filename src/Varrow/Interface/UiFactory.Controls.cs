@@ -6,10 +6,10 @@ namespace Varrow.Interface;
 
 public static partial class UiFactory
 {
-    /// <summary>Told whenever a button is pressed, before it does what it is for.</summary>
+    /// <summary>Raised whenever a button is pressed, before its own action runs.</summary>
     public static event Action? Tapped;
 
-    /// <summary>Lets a plate be pressed.</summary>
+    /// <summary>Makes a plate a button.</summary>
     public static Button Tappable(this Image plate, Action? onTap = null)
     {
         plate.IsTarget = true;
@@ -20,7 +20,7 @@ public static partial class UiFactory
         return button;
     }
 
-    /// <summary>A plate with a caption that changes its surface while it is pressed or can't be used.</summary>
+    /// <summary>Adds a button with a caption. Its surface changes while it is pressed or disabled.</summary>
     public static Button Button(
         this Box parent, string name, string caption, Surface surface, float size, Action? onTap = null, float scale = 1.4f)
     {
@@ -38,8 +38,8 @@ public static partial class UiFactory
         if (button.Target is Image plate) plate.EdgeScale = scale;
     }
 
-    /// <summary>Lets the player write on a plate.</summary>
-    /// <param name="hint">Stands there while nothing is written.</param>
+    /// <summary>Makes a plate a text field.</summary>
+    /// <param name="hint">Shown while nothing is written.</param>
     public static TextField Field(this Image plate, string hint, float size, int limit)
     {
         var field = plate.Add<TextField>();
@@ -50,11 +50,11 @@ public static partial class UiFactory
         return field;
     }
 
-    /// <summary>Lets something larger than this rectangle be moved along inside it.</summary>
-    /// <param name="across">To the sides instead of up and down.</param>
+    /// <summary>Lets the player scroll content that is larger than this box.</summary>
+    /// <param name="across">Whether it scrolls to the sides instead of up and down.</param>
     public static ScrollView Scrolling(this Box view, Box content, bool across = false)
     {
-        // Only what can be hit can be dragged.
+        // Only something that the pointer can hit can be dragged.
         var ground = view.Image("Ground", null, Colour.Clear);
         ground.IsTarget = true;
         ground.Box.Reorder(0);

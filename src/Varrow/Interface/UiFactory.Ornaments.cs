@@ -11,7 +11,7 @@ public static partial class UiFactory
 
     private static readonly Vector2 EmblemSize = new(44, 14);
 
-    /// <summary>What is called differently in every language; the rest is printed on the key.</summary>
+    /// <summary>Keys that are called differently in every language. For the others, the sign printed on the key is shown.</summary>
     private static readonly string[] Spoken = ["Mouse", "Space", "LMB", "RMB", "MMB", "RMB+LMB", "LMB J", "LMB K", "RMB Ctrl", "MMB Tab"];
 
     [Flags]
@@ -20,11 +20,11 @@ public static partial class UiFactory
         None = 0, Top = 1, Bottom = 2, Left = 4, Right = 8, All = 15,
     }
 
-    /// <summary>The picture of a key. Answers its width.</summary>
+    /// <summary>Adds the picture of a key. Returns its width.</summary>
     public static float Key(this Box parent, string key, Vector2 anchor, float x, float y, float height) =>
         parent.KeyCap(key, anchor, x, y, height).Cap.Box.Extra.X;
 
-    /// <param name="onPad">A pad's buttons are called the same wherever their player lives.</param>
+    /// <param name="onPad">Whether it is a gamepad's button, which has the same name everywhere.</param>
     public static (Image Cap, Label Letter) KeyCap(
         this Box parent, string key, Vector2 anchor, float x, float y, float height, bool onPad = false)
     {
@@ -35,12 +35,12 @@ public static partial class UiFactory
         if (isSpoken) LocalizedText.Set(letter, key);
         else letter.Text = onPad ? key : KeyCaps.Of(key);
         cap.Box.Place(anchor, new(0, .5f), new(x, y), new(MathF.Max(height, .6f * height + letter.Preferred.X), height));
-        // In another language the word has to do with the same room, and still keeps off the edges.
+        // In another language the word may be longer, but must fit into the same space without touching the edges.
         if (isSpoken) letter.BestFit(.3f * height).Box.Fill(new(.15f * height, 0), new(.15f * height, 0));
         return (cap, letter);
     }
 
-    /// <summary>A key and what it does. Answers where the words end.</summary>
+    /// <summary>Adds a key and the description of what it does. Returns where the description ends.</summary>
     public static float KeyHint(
         this Box parent, string key, string action, Vector2 anchor, float x, float y, float height, float size, Colour? colour = null,
         bool onPad = false)
@@ -56,7 +56,7 @@ public static partial class UiFactory
     public static Image Emblem(this Box parent, string name, Vector2 anchor, Vector2 at) =>
         parent.Sprite(name, Skin.Sprite("ornamentDivider"), anchor, at, EmblemSize, OrnamentInk);
 
-    /// <summary>A motif cut into the stone.</summary>
+    /// <summary>Adds an ornamental motif.</summary>
     public static StoneBronzeOrnament Motif(this Box parent, string name, StoneBronzeOrnament.Motif kind, Colour colour)
     {
         var motif = new SceneObject(name, parent.Transform).Add<StoneBronzeOrnament>();
@@ -64,7 +64,7 @@ public static partial class UiFactory
         return motif;
     }
 
-    /// <summary>A line with the emblem in its middle.</summary>
+    /// <summary>Adds a line with the emblem in its middle.</summary>
     public static Box Rule(this Box parent, string name, Vector2 anchor, Vector2 at, float width)
     {
         var rule = parent.Group(name).Place(anchor, Middle, at, new(width, 24));
@@ -81,11 +81,11 @@ public static partial class UiFactory
         }
     }
 
-    /// <summary>Makes a rule as wide as the title above it, within limits.</summary>
+    /// <summary>Makes a line from <see cref="Rule"/> as wide as the title above it, within limits.</summary>
     public static void FitRule(this Box rule, Label title, float least, float most) =>
         rule.Extra = rule.Extra with { X = Math.Clamp(title.PreferredAt(title.Box.Size.X).X + 48, least, most) };
 
-    /// <summary>Corners and, where asked for, bands along a panel's edges.</summary>
+    /// <summary>Adds ornamental corners to a panel and, where asked for, bands along its edges.</summary>
     public static Box Frame(this Image panel, Edges bands, float inset = OrnamentInset)
     {
         var frame = panel.Box.Group("Ornament").Fill(inset);

@@ -7,8 +7,8 @@ using Engine.Text;
 namespace Varrow.Interface;
 
 /// <summary>
-/// Short ways to make what the views of both games consist of. What is made covers its parent until it is placed, and every
-/// text is English here and shown in the player's language.
+/// Creates the parts that the views of both games consist of. A new part covers its parent until it is placed. Texts are given in
+/// English and shown in the player's language.
 /// </summary>
 public static partial class UiFactory
 {
@@ -22,9 +22,9 @@ public static partial class UiFactory
 
     private static StoneBronze Skin => StoneBronzeUiTheme.Skin;
 
-    /// <summary>A page of its own over the picture.</summary>
-    /// <param name="scale">Pixels to its unit.</param>
-    /// <param name="order">Pages with a higher one lie above it.</param>
+    /// <summary>Creates a page over the game's picture.</summary>
+    /// <param name="scale">Pixels in one unit of the page.</param>
+    /// <param name="order">Pages with a higher order lie above it.</param>
     public static Box Page(string name, float scale, int order)
     {
         var root = new SceneObject(name).Add<CanvasRoot>();
@@ -50,11 +50,11 @@ public static partial class UiFactory
         return image;
     }
 
-    /// <summary>A picture by its name in the skin.</summary>
+    /// <summary>Adds a picture by its name in the skin.</summary>
     public static Image Sign(this Box parent, string picture, Vector2 anchor, Vector2 at, float size) =>
         parent.Sprite(picture, Skin.Sprite(picture), anchor, at, new(size));
 
-    /// <param name="scale">Divides the width of the plate's edges: small plates have narrower ones.</param>
+    /// <param name="scale">Divides the width of the plate's edges, so that small plates have narrower ones.</param>
     public static Image Plate(this Box parent, string name, Surface surface, float scale = 1)
     {
         var plate = parent.Image(name);
@@ -85,7 +85,7 @@ public static partial class UiFactory
         return label;
     }
 
-    /// <summary>A text on one line, placed by its middle or, where it leans to a side, by that side.</summary>
+    /// <summary>Adds a text on one line. It is placed by its middle or, if it is aligned to a side, by that side.</summary>
     public static Label Label(
         this Box parent, string name, string english, TextRole role, float size, Vector2 anchor, Vector2 at, float width, Colour? colour = null,
         TextAlignment alignment = TextAlignment.Centre)
@@ -96,21 +96,21 @@ public static partial class UiFactory
         return label;
     }
 
-    /// <summary>Lets a text shrink to its room.</summary>
+    /// <summary>Lets a text shrink until it fits into its box.</summary>
     public static Label BestFit(this Label label, float smallest)
     {
         label.Style = label.Style with { SmallestSize = smallest, Overflow = TextOverflow.Ellipsis };
         return label;
     }
 
-    /// <summary>The same on one line.</summary>
+    /// <summary>Keeps a text on one line and lets it shrink until it fits into its box.</summary>
     public static Label OneLine(this Label label, float smallest)
     {
         label.Style = label.Style with { Wraps = false };
         return label.BestFit(smallest);
     }
 
-    /// <summary>Gives texts that stand side by side the size of the smallest one.</summary>
+    /// <summary>Gives texts that stand side by side one common size, which suits the longest.</summary>
     public static void FitAlike(float smallest, float largest, params ReadOnlySpan<Label> labels)
     {
         var size = largest;

@@ -1,6 +1,6 @@
 namespace Varrow.Interface;
 
-/// <summary>The languages of the interface. A row's code is also its column in the catalogues.</summary>
+/// <summary>The languages of the interface. A language's code is also its key in the translation catalogues.</summary>
 public enum UiLanguage
 {
     [Spoken("en", "English")] English,

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Varrow.Interface;
 
-/// <summary>What menus and checks need to know of every language.</summary>
+/// <summary>The codes and names of all languages.</summary>
 public static class UiLanguages
 {
     public static readonly IReadOnlyList<UiLanguage> All = Enum.GetValues<UiLanguage>();
@@ -12,10 +12,10 @@ public static class UiLanguages
 
     public static string Code(this UiLanguage language) => Rows[(int)language].Code;
 
-    /// <summary>In the language itself.</summary>
+    /// <summary>Returns the language's name in the language itself.</summary>
     public static string NativeName(this UiLanguage language) => Rows[(int)language].Name;
 
-    /// <summary>The language with that code, or none.</summary>
+    /// <summary>Returns the language with this code, or null.</summary>
     public static UiLanguage? WithCode(string code)
     {
         var row = Array.FindIndex(Rows, row => row.Code == code);

@@ -7,7 +7,7 @@ public static class UiLocalization
 {
     public const string PreferenceKey = "ui.language";
 
-    /// <summary>Names that the games write in several ways.</summary>
+    /// <summary>Names that the games write in several ways, and how they are shown.</summary>
     private static readonly Dictionary<string, string> Names = new()
     {
         ["Zevrin"] = "ZEVRIN", ["Шатой"] = "Shatoy", ["Ведучи"] = "Veduchi", ["Итум-Кали"] = "Itum-Kali",
@@ -19,23 +19,23 @@ public static class UiLocalization
     private static TranslationCatalog.Entry[]? entries;
     private static UiLanguage? language;
 
-    /// <summary>Told after another language was chosen and all texts on the screen are written in it.</summary>
+    /// <summary>Raised after the language has changed and all visible texts are translated.</summary>
     public static event Action? Changed;
 
-    /// <summary>Told to the texts themselves, before anybody measures them.</summary>
+    /// <summary>Raised for the texts themselves before <see cref="Changed"/>, so that other code measures them in the new language.</summary>
     internal static event Action? Rewriting;
 
     public static UiLanguage Language => language ??= ResolveLanguage(
         Preferences.GetString(PreferenceKey), Platform.Current.Languages is ["ru", ..]);
 
-    /// <summary>All catalogues of both games as one.</summary>
+    /// <summary>The entries of all catalogues of both games.</summary>
     public static IReadOnlyList<TranslationCatalog.Entry> Entries =>
         entries ??= [.. Catalogues.Names.SelectMany(static name => TranslationCatalog.File.Read(Catalogues.Read(name)!).Entries)];
 
-    /// <summary>The English texts that had no translation when they were to be shown in another language.</summary>
+    /// <summary>English texts that had no translation when they were to be shown in another language.</summary>
     public static IReadOnlySet<string> Untranslated => Missing;
 
-    /// <summary>What the player chose, else what his device speaks.</summary>
+    /// <summary>Returns the language that the player has chosen, or else that of his device.</summary>
     public static UiLanguage ResolveLanguage(string saved, bool russianSystem) =>
         UiLanguages.WithCode(saved) ?? (russianSystem ? UiLanguage.Russian : UiLanguage.English);
 
@@ -51,7 +51,7 @@ public static class UiLocalization
         Changed?.Invoke();
     }
 
-    /// <summary>An English text in the language of the interface.</summary>
+    /// <summary>Translates an English text into the language of the interface.</summary>
     public static string Text(string? english)
     {
         if (string.IsNullOrEmpty(english)) return "";
@@ -64,7 +64,7 @@ public static class UiLocalization
         return text;
     }
 
-    /// <summary>As at the start: preference and catalogues are read anew, and nobody listens.</summary>
+    /// <summary>Forgets the language, the catalogues and all listeners, as at the start of the program.</summary>
     public static void Reset()
     {
         Translations.Clear();

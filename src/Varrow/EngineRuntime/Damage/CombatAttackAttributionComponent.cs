@@ -5,7 +5,7 @@ using SharedKernel.Teams;
 
 namespace Varrow.EngineRuntime;
 
-/// <summary>Signs an attacker's blows with its name, its team and a number of their own.</summary>
+/// <summary>Marks an attacker's blows with its id, its team and a number for each attack.</summary>
 [OnlyOne]
 [Requires(typeof(CombatIdentityComponent), typeof(TeamMembership))]
 public sealed class CombatAttackAttributionComponent : Component
@@ -30,7 +30,7 @@ public sealed class CombatAttackAttributionComponent : Component
     public static CombatAttackAttributionComponent Ensure(SceneObject owner) =>
         owner != null ? owner.Add<CombatAttackAttributionComponent>() : throw new ArgumentNullException(nameof(owner));
 
-    /// <summary>Lets the blows count for someone else, as a projectile's do for its archer.</summary>
+    /// <summary>Attributes the blows to another object, as a projectile's are to its archer.</summary>
     public void Bind(EngineObject? source, ICombatDeathFactSink? sink)
     {
         attackerSource = source != null ? source : this;

@@ -2,7 +2,7 @@ using SharedKernel.Identifiers;
 
 namespace Varrow.EngineRuntime;
 
-/// <summary>The name under which a fighter is known in the rules.</summary>
+/// <summary>Holds the id under which the rules know a fighter.</summary>
 [OnlyOne]
 public sealed class CombatIdentityComponent : Component
 {

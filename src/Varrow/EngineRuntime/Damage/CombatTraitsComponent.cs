@@ -4,7 +4,7 @@ using SharedKernel.Identifiers;
 
 namespace Varrow.EngineRuntime;
 
-/// <summary>What kind of thing a fighter is.</summary>
+/// <summary>The kinds that a fighter belongs to, such as structures or bosses.</summary>
 [OnlyOne]
 public sealed class CombatTraitsComponent : Component
 {
@@ -12,7 +12,8 @@ public sealed class CombatTraitsComponent : Component
     private CombatTraitSet? snapshot;
 
     /// <summary>
-    /// The keys to start with; templates set them. One that can't be read is told of here, so that no death fails over it later.
+    /// Keys of the traits to start with, set by templates. A wrong key is logged here, so that the fighter's death can't fail because
+    /// of it later.
     /// </summary>
     public IReadOnlyList<string> AuthoredTraits
     {

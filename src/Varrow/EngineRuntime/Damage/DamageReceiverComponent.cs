@@ -6,7 +6,7 @@ using SharedKernel.Teams;
 
 namespace Varrow.EngineRuntime;
 
-/// <summary>The one door through which a blow reaches a scene object.</summary>
+/// <summary>Receives the damage for a scene object. All damage to the object goes through this component.</summary>
 [OnlyOne]
 [Requires(typeof(HealthComponent), typeof(CombatIdentityComponent))]
 public sealed class DamageReceiverComponent : Component, IDamageable
@@ -41,13 +41,13 @@ public sealed class DamageReceiverComponent : Component, IDamageable
         }
     }
 
-    /// <summary>Replaces the shares of damage taken off and of blows evaded; each is kept between 0 and 1.</summary>
+    /// <summary>Sets the share of damage that is taken off and the probability that a blow is evaded. Each is kept between 0 and 1.</summary>
     public void ConfigureProtection(float armor, float evasion) => Protection = new(Share(armor), Share(evasion));
 
     public void SetDamageEnabled(bool value) => CanReceiveDamage = value;
 
     /// <summary>
-    /// Strikes this object. After a kill the death is recorded first, then the change of health is told, then the death.
+    /// Damages this object. If it dies, listeners first get the record of the death, then the change of health, then the death itself.
     /// </summary>
     public DamageResult ApplyDamage(DamageRequest request, ICombatDeathFactSink? deathSink = null)
     {
@@ -65,7 +65,7 @@ public sealed class DamageReceiverComponent : Component, IDamageable
         return result;
     }
 
-    /// <summary>Ends this object by the game's own hand, whatever protects it.</summary>
+    /// <summary>Kills this object in the name of the game, whatever its protection.</summary>
     public DamageResult ForceKillAdministrative()
     {
         var health = Found;

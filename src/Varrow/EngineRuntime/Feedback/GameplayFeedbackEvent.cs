@@ -2,11 +2,11 @@ using Engine.Audio;
 
 namespace Varrow.EngineRuntime;
 
-/// <summary>One thing worth feeling.</summary>
-/// <param name="Target">Whom it happened to; nobody for what only strikes the ground.</param>
-/// <param name="Amount">The health that this change took.</param>
-/// <param name="NormalizedValue">The share of health that is left.</param>
-/// <param name="AudioClips">Sounds that whoever tells of it wants to be heard.</param>
+/// <summary>An event in a battle that players should see, hear or feel.</summary>
+/// <param name="Target">The object that it happened to; null when only the ground was struck.</param>
+/// <param name="Amount">Health that was lost by it.</param>
+/// <param name="NormalizedValue">Share of health that is left.</param>
+/// <param name="AudioClips">Sounds that should be played for it.</param>
 public readonly record struct GameplayFeedbackEvent(
     GameplayFeedbackEventType Type,
     Transform? Target = null,

@@ -1,6 +1,6 @@
 namespace Varrow.EngineRuntime;
 
-/// <summary>What happened in a battle that players should see, hear or feel.</summary>
+/// <summary>The kind of an event that players should see, hear or feel.</summary>
 public enum GameplayFeedbackEventType
 {
     EnemySpawned = 0,

@@ -3,14 +3,14 @@ using Engine.Audio;
 namespace Varrow.EngineRuntime;
 
 /// <summary>
-/// Where the battle tells what is worth feeling, and those who show and sound it listen. Everyone is told before the call
-/// returns, in the order in which they came. Whoever listens deals with errors of its own.
+/// Passes events of a battle to the code that shows them and plays their sounds. Listeners are called at once, in the order in which
+/// they were added, and must handle their own errors.
 /// </summary>
 public static class GameplayFeedbackEvents
 {
     public static event Action<GameplayFeedbackEvent>? Raised;
 
-    /// <summary>Tells of something; without a position it happened where its target is.</summary>
+    /// <summary>Reports an event. Without a position, it happened where its target is.</summary>
     public static void Raise(
         GameplayFeedbackEventType type,
         Transform? target,

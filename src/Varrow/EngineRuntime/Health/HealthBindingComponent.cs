@@ -14,7 +14,7 @@ public sealed class HealthBindingComponent : Component
 
     public HealthSnapshot Snapshot => State.Snapshot;
 
-    /// <summary>Starts at full health; does nothing the second time.</summary>
+    /// <summary>Starts at full health. Does nothing when called again.</summary>
     public void Initialize(float maximum)
     {
         if (health is not null) return;

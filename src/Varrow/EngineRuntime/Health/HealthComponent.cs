@@ -4,8 +4,8 @@ using Domain.Combat.Health;
 namespace Varrow.EngineRuntime;
 
 /// <summary>
-/// The health of anything that can be hurt. Damage comes through the <see cref="DamageReceiverComponent"/>; here it is
-/// announced. Whoever listens to a change sees a kill as an ordinary hit; death is told afterwards, by <see cref="OnDeath"/>.
+/// The health of any object that can be damaged. Damage comes through the <see cref="DamageReceiverComponent"/> and is announced here.
+/// While a deadly change is announced, the object still counts as alive; <see cref="OnDeath"/> is raised afterwards.
 /// </summary>
 [OnlyOne]
 [Requires(typeof(HealthBindingComponent))]
@@ -23,10 +23,10 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
 
     public float CurrentHealth => Bound ? binding!.Snapshot.Current : 0;
 
-    /// <summary>Before the object is created this is what it will start with.</summary>
+    /// <summary>Maximum health. Before the object is created, this is the value that it will start with.</summary>
     public float MaxHealth => Bound ? binding!.Snapshot.Maximum : maxHealth;
 
-    /// <summary>The maximum to start with; templates set it.</summary>
+    /// <summary>Maximum health to start with, set by templates.</summary>
     public float StartingHealth
     {
         set => maxHealth = value;
@@ -54,7 +54,7 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
         }
     }
 
-    /// <summary>Adds health, also to the dead, who rise by it. Answers what was really added.</summary>
+    /// <summary>Adds health, which also revives the dead. Returns the health that was really added.</summary>
     public float Heal(float amount)
     {
         if (!float.IsFinite(amount) || amount <= 0) return 0;
@@ -92,7 +92,7 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
         Publish(change);
     }
 
-    /// <summary>Takes over a state that the host has sent. Nobody dies of it here.</summary>
+    /// <summary>Sets a state that the host has sent. This never raises <see cref="OnDeath"/>.</summary>
     public void ApplyReplicaSnapshot(HealthSnapshot snapshot)
     {
         ResolveBinding().ReplaceSnapshot(snapshot);
@@ -102,7 +102,7 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
         news.Finish();
     }
 
-    /// <summary>Announces damage that has just been taken off this very health.</summary>
+    /// <summary>Announces damage that has just been taken off this health.</summary>
     public void PublishDamageResult(DamageResult result)
     {
         if (!result.IsInitialized) throw new InvalidOperationException("Cannot publish an uninitialized damage result.");
@@ -135,7 +135,7 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
         news.Finish();
     }
 
-    // A listener may heal and so start a notification inside this one, which keeps its own answer to "is it dead?".
+    // A listener may heal and so start a notification inside this one. Each of them keeps its own answer to whether the object is dead.
     private void Notify(ref Announcement news, bool exposeAlive)
     {
         var before = exposeAliveDuringNotification;

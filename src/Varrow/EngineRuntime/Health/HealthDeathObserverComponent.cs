@@ -1,6 +1,6 @@
 namespace Varrow.EngineRuntime;
 
-/// <summary>Passes on the death of the health beside it.</summary>
+/// <summary>Reports the death of the <see cref="HealthComponent"/> on the same object.</summary>
 [OnlyOne]
 [Requires(typeof(HealthComponent))]
 public sealed class HealthDeathObserverComponent : Component

@@ -1,11 +1,11 @@
 namespace Varrow.EngineRuntime;
 
-/// <summary>Tells what wounds took from a health since the last look. Whoever is given another measure of health isn't hurt by it.</summary>
+/// <summary>Measures the health lost to wounds since the last look. A change of the maximum doesn't count as a wound.</summary>
 public struct WoundWatch(HealthComponent health)
 {
     private float current = health.CurrentHealth, maximum = health.MaxHealth;
 
-    /// <summary>What was lost; what was gained is below 0.</summary>
+    /// <summary>Returns the health that was lost since the last look; negative when health was gained.</summary>
     public float Look(HealthComponent health)
     {
         var loss = health.MaxHealth == maximum ? current - health.CurrentHealth : 0;

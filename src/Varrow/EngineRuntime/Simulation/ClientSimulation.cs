@@ -1,6 +1,6 @@
 namespace Varrow.EngineRuntime;
 
-/// <summary>Keeps a client from deciding what only the host decides.</summary>
+/// <summary>Keeps a client from simulating what only the host may decide.</summary>
 public static class ClientSimulation
 {
     public static void DisableSimulationBehaviours(SceneObject? root)

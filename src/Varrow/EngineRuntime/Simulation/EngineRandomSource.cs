@@ -2,7 +2,7 @@ using SharedKernel.Random;
 
 namespace Varrow.EngineRuntime;
 
-/// <summary>Lets the rules draw from the game's own stream of chance.</summary>
+/// <summary>Gives the rules random numbers from the game's own stream.</summary>
 public sealed class EngineRandomSource : IRandomSource
 {
     public float NextUnit() => Chance.Value;

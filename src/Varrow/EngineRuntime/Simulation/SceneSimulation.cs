@@ -1,8 +1,8 @@
 namespace Varrow.EngineRuntime;
 
 /// <summary>
-/// A scene's own clock: several battles can stand side by side, each at its own pace. Whoever lives in a scene without one
-/// goes by the game's time.
+/// The clock of one scene. Several battles can run side by side, each at its own pace. Objects in a scene without such a clock use game
+/// time.
 /// </summary>
 [Order(-10000)]
 public sealed class SceneSimulation : Component
@@ -13,7 +13,7 @@ public sealed class SceneSimulation : Component
     // In single precision the clock would stand still after some days.
     private double elapsed;
 
-    /// <summary>How fast the scene runs. A new simulation stands still until it is given a pace.</summary>
+    /// <summary>Pace of the scene, as a factor on game time. A new simulation stands still until it is given one.</summary>
     public float Scale { get; private set; }
 
     /// <summary>Whether another machine decides what happens in the scene.</summary>
@@ -32,7 +32,7 @@ public sealed class SceneSimulation : Component
 
     public static float TimeScale(Component? owner) => Clock.Scale * PaceOf(owner);
 
-    /// <summary>How fast the owner's scene runs beside game time.</summary>
+    /// <summary>Returns the pace of the owner's scene, as a factor on game time.</summary>
     public static float PaceOf(Component? owner)
     {
         var simulation = Find(owner);
@@ -43,10 +43,10 @@ public sealed class SceneSimulation : Component
 
     public static bool IsIsolated(Component? owner) => Find(owner) != null;
 
-    /// <summary>Whether somebody lives in a scene that only shows what another machine decides.</summary>
+    /// <summary>Whether the owner's scene only shows what another machine decides.</summary>
     public static bool IsFollowing(Component? owner) => Find(owner).OrNull() is { Follows: true };
 
-    /// <summary>Rests for so many seconds of the owner's scene, and for as long as that scene is paused.</summary>
+    /// <summary>Waits for a number of seconds of the owner's scene, and for as long as that scene is paused.</summary>
     public static IEnumerator<Wait> Wait(Component owner, float seconds)
     {
         yield return Engine.Wait.Frame;
@@ -73,7 +73,9 @@ public sealed class SceneSimulation : Component
         (scene, elapsed) = (ownedScene, Clock.Now);
     }
 
-    /// <summary>Leaves all decisions to another machine. Who comes into the scene later asks whether he may decide anything.</summary>
+    /// <summary>
+    /// Leaves all decisions to another machine. Objects that come into the scene later must ask <see cref="IsFollowing"/> themselves.
+    /// </summary>
     public void Follow()
     {
         Follows = true;
@@ -94,5 +96,5 @@ public sealed class SceneSimulation : Component
     }
 }
 
-/// <summary>Marks what decides outcomes: it runs only where the simulation has the last word.</summary>
+/// <summary>Marks a component that decides outcomes, and so runs only on the machine that simulates the match.</summary>
 public interface ISimulationBehaviour;

@@ -1,10 +1,10 @@
 namespace Varrow.EngineRuntime;
 
-/// <summary>Makes new objects in the scene they belong to, and tells of each.</summary>
+/// <summary>Creates objects in the scene that they belong to, and reports each of them.</summary>
 [OnlyOne]
 public sealed class SimulationSpawnComponent : Component
 {
-    /// <summary>Told with what the object was made from, once it has been set up.</summary>
+    /// <summary>Raised with the template and the new object, once the object has been set up.</summary>
     public event Action<Template, SceneObject>? Spawned;
 
     public static SimulationSpawnComponent Ensure(SceneObject owner) =>

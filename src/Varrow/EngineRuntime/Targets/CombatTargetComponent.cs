@@ -5,7 +5,7 @@ using SharedKernel.Teams;
 
 namespace Varrow.EngineRuntime;
 
-/// <summary>Anything that can be attacked, as those who attack it see it.</summary>
+/// <summary>An object that can be attacked, as its attackers see it.</summary>
 [OnlyOne]
 [Requires(typeof(CombatIdentityComponent), typeof(DamageReceiverComponent), typeof(TeamMembership))]
 public sealed class CombatTargetComponent : Component
@@ -17,7 +17,7 @@ public sealed class CombatTargetComponent : Component
     private TeamMembership? membership;
     private CombatTraitsComponent? traits;
 
-    /// <summary>All targets that exist, in order of creation, also those that are switched off.</summary>
+    /// <summary>All existing targets in the order of their creation, including disabled ones.</summary>
     public static IReadOnlyList<CombatTargetComponent> Live => Everyone;
 
     public RuntimeEntityId RuntimeId => Add<CombatIdentityComponent>().RuntimeId;
@@ -31,13 +31,13 @@ public sealed class CombatTargetComponent : Component
 
     public Vector3 Position => Transform.Position;
 
-    /// <summary>Where to aim at it and show its hits.</summary>
+    /// <summary>Point that attackers aim at and where hits are shown.</summary>
     public Transform AimPoint => aimPoint != null ? aimPoint : Transform;
 
-    /// <summary>Where those go who want to strike it by hand.</summary>
+    /// <summary>Point that attackers walk to for a blow by hand.</summary>
     public Transform ApproachPoint => approachPoint != null ? approachPoint : Transform;
 
-    /// <summary>How far its walls stand from its middle; 0 for whoever walks.</summary>
+    /// <summary>Metres from the middle of a building to its walls; 0 for targets that walk.</summary>
     public float Radius { get; set; }
 
     public bool IsAlive => !Receiver.IsDead;

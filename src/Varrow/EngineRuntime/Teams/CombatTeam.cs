@@ -1,6 +1,6 @@
 namespace Varrow.EngineRuntime;
 
-/// <summary>The teams as templates and older records number them.</summary>
+/// <summary>The numbers by which templates and older records refer to teams.</summary>
 public enum CombatTeam
 {
     Team1 = 0,

@@ -3,7 +3,7 @@ using SharedKernel.Teams;
 
 namespace Varrow.EngineRuntime;
 
-/// <summary>Which side a scene object is on.</summary>
+/// <summary>The team that a scene object belongs to.</summary>
 [OnlyOne]
 public sealed class TeamMembership : Component, ITeamStateSource
 {
@@ -26,7 +26,7 @@ public sealed class TeamMembership : Component, ITeamStateSource
         remove => stateChanged -= value;
     }
 
-    /// <summary>The team to start with; templates set it.</summary>
+    /// <summary>Team to start with, set by templates.</summary>
     public CombatTeam InitialTeam { get; set; }
 
     public TeamId Team => Membership.Team;
@@ -49,7 +49,7 @@ public sealed class TeamMembership : Component, ITeamStateSource
         throw new InvalidOperationException($"The legacy adapter cannot represent team {team}.");
     }
 
-    /// <summary>The membership of an object, which joins the given team only when it had none.</summary>
+    /// <summary>Returns the object's membership. Only an object that had none joins the given team.</summary>
     public static TeamMembership Ensure(SceneObject gameObject, CombatTeam defaultTeam)
     {
         if (gameObject == null) throw new ArgumentNullException(nameof(gameObject));
@@ -87,7 +87,7 @@ public sealed class TeamMembership : Component, ITeamStateSource
     {
         MembershipChanged?.Invoke(change);
         stateChanged?.Invoke(change.Current);
-        // A team that the older numbering doesn't know fails only those who still listen in it.
+        // The older numbering lacks some teams, for which this throws. It comes last, so it affects only listeners of this event.
         TeamChanged?.Invoke(ToLegacy(change.Current));
     }
 }
