@@ -5,7 +5,10 @@ using Engine.Numerics;
 
 namespace Bench;
 
-/// <summary>60 bodies of 30 bones that walk between two gaits, strike with the upper half and fade from one state to the next.</summary>
+/// <summary>
+/// Measures the animation of 60 bodies with 30 bones each. They walk between two gaits, strike with the upper half, and fade from one
+/// state to another.
+/// </summary>
 internal static class AnimationBench
 {
     private const int Bodies = 60, Bones = 30, Frames = 24;

@@ -6,7 +6,7 @@ using Engine.Numerics;
 
 namespace Bench;
 
-/// <summary>250 warriors meet 250 foes who all can take any blow: what sensing, steering, striking and shooting cost.</summary>
+/// <summary>Measures a battle of 250 warriors against 250 foes who survive every blow: sensing, steering, striking and shooting.</summary>
 internal static class BattleBench
 {
     private const int Hosts = 250;

@@ -5,7 +5,7 @@ using Engine.Physics;
 
 namespace Bench;
 
-/// <summary>400 walking bodies that look where they go, each sending a ball ahead among all the others.</summary>
+/// <summary>Measures 400 walking bodies, each of which casts a sphere ahead of itself among the others.</summary>
 internal static class CastBench
 {
     private const int Bodies = 400, Frames = 600;

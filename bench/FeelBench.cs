@@ -10,8 +10,8 @@ using Varrow.EngineRuntime;
 namespace Bench;
 
 /// <summary>
-/// What a fight's feel costs the processor: 24 bodies that step, flash, burn and bleed, ten blows a second with all that they
-/// throw, slams and warnings on the ground, moved on and turned into corners for a picture.
+/// Measures the effects of a fight: 24 bodies that step, flash, burn and bleed, and ten blows a second with their particles, slams and
+/// warnings on the ground. The particles are turned into vertices, but not drawn.
 /// </summary>
 internal static class FeelBench
 {

@@ -9,7 +9,7 @@ using Varrow.EngineRuntime;
 
 namespace Bench;
 
-/// <summary>Twenty thralls and three giants fight one hero who doesn't fall: what thinking, steering and moving cost.</summary>
+/// <summary>Measures thinking, steering and moving in a fight of twenty thralls and three giants against a hero who can't fall.</summary>
 internal static class FightBench
 {
     private const int Thralls = 20, Giants = 3, Frames = 1800;

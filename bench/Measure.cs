@@ -2,10 +2,10 @@ using System.Diagnostics;
 
 namespace Bench;
 
-/// <summary>Runs something again and again, since one run says little on a shared machine.</summary>
+/// <summary>Runs an action many times, since a single run says little on a shared machine.</summary>
 internal static class Measure
 {
-    /// <summary>The best and the middle of many runs, in milliseconds.</summary>
+    /// <summary>Returns the shortest and the median time of many runs, in milliseconds.</summary>
     public static (double Best, double Middle) Times(int runs, Action run)
     {
         var times = new double[runs];

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Bench;
 
-/// <summary>What a frame of many objects costs, a quarter of which do something.</summary>
+/// <summary>Measures a frame with 2,000 objects, a quarter of which do something.</summary>
 internal static class ObjectBench
 {
     private const int Objects = 2000, Busy = 500;

@@ -5,7 +5,7 @@ using Engine.Numerics;
 
 namespace Bench;
 
-/// <summary>2,000 particles in eddying air, moved on and turned into corners for a picture.</summary>
+/// <summary>Measures 2,000 particles in eddying air, which are moved and turned into vertices, but not drawn.</summary>
 internal static class ParticleBench
 {
     private const int Frames = 3000;

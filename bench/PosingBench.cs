@@ -5,7 +5,7 @@ using Engine.Numerics;
 
 namespace Bench;
 
-/// <summary>60 bodies with 100,000 points, each carried by up to four of 24 bones.</summary>
+/// <summary>Measures the skinning of 60 bodies with 100,000 vertices in all, each carried by up to four of 24 bones.</summary>
 internal static class PosingBench
 {
     private const int Bodies = 60, Points = 1667, Bones = 24;

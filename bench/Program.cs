@@ -1,6 +1,7 @@
 using Bench;
 
-// Each measurement by its name: dotnet run -c Release --project bench -- NAME. It prints one line a figure.
+// Runs the measurements that are named on the command line: dotnet run -c Release --project bench -- NAME. Each prints one line a
+// figure.
 (string Name, Action Run)[] all =
 [
     ("objects", ObjectBench.Run),

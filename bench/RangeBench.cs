@@ -6,7 +6,7 @@ using Varrow.EngineRuntime;
 
 namespace Bench;
 
-/// <summary>A shooting range: how each kind of missile flies over 40 m, and whom of a row of dummies it hits.</summary>
+/// <summary>Shows how each kind of missile flies over 40 m, and which of a row of dummies it hits.</summary>
 internal static class RangeBench
 {
     private const int Dummies = 9;

@@ -6,7 +6,7 @@ using Engine.Numerics;
 
 namespace Bench;
 
-/// <summary>100,000 triangles at 1280 × 720: bare, with sun, shadows and fog, and with everything.</summary>
+/// <summary>Measures the drawing of 100,000 triangles at 1280 × 720: bare, with sun, shadows and fog, and with all effects.</summary>
 internal static class SceneBench
 {
     private const string Bare = """
@@ -41,7 +41,7 @@ internal static class SceneBench
         Material bare = new(new Shader(Bare)), lit = new(Shader.Find("Standard"));
         List<double>[] rounds = [[], [], []];
 
-        // In turns, so that what else runs on the machine disturbs all of them alike.
+        // The three variants take turns, so that other work on the machine disturbs all of them alike.
         for (var round = 0; round < 12; round++)
         {
             Wear(bare);
@@ -93,7 +93,7 @@ internal static class SceneBench
         return thing;
     }
 
-    /// <summary>Sixteen hilly squares, 40,000 triangles.</summary>
+    /// <summary>Adds sixteen hilly squares with 40,000 triangles.</summary>
     private static IEnumerable<MeshRenderer> Land()
     {
         const int Cells = 35;
@@ -116,7 +116,7 @@ internal static class SceneBench
         }
     }
 
-    /// <summary>Round stones, 60,000 triangles.</summary>
+    /// <summary>Adds round stones with 60,000 triangles.</summary>
     private static IEnumerable<MeshRenderer> Stones()
     {
         Dice dice = new(1);

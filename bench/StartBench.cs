@@ -5,10 +5,10 @@ using Engine.Graphics;
 
 namespace Bench;
 
-/// <summary>How long a fresh process takes until its first picture is drawn.</summary>
+/// <summary>Measures how long a new process takes until its first frame is drawn.</summary>
 internal static class StartBench
 {
-    /// <summary>Set for the process that is measured.</summary>
+    /// <summary>Environment variable that is set in the process to be measured.</summary>
     private const string Child = "BENCH_START_CHILD";
 
     public static void Run()

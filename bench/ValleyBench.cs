@@ -15,8 +15,8 @@ using Roguelike.World;
 namespace Bench;
 
 /// <summary>
-/// How long the places of the game take to make, and to draw in every season from the game's own camera. Those named after
-/// "valley" on the command line, or all.
+/// Measures how long the game's places take to make, and to draw from the game's own camera. Arenas may be named after "valley" on the
+/// command line; without names it measures all.
 /// </summary>
 internal static class ValleyBench
 {
@@ -52,7 +52,7 @@ internal static class ValleyBench
             }
             if (map != Maps[0]) continue;
 
-            // Nobody there, seen as the game sees it: what the levels of quality are measured by.
+            // The empty valley, as the game's camera sees it. The levels of quality are compared by this view.
             var look = Turns.Euler(31, 0, 0);
             eye.Place(new Vector3(0, 1.5f, -8) - 7 * Vector3.Transform(Vector3.UnitZ, look), look);
             foreach (var body in Find.All<SkinnedMeshRenderer>()) body.Enabled = false;

@@ -5,7 +5,7 @@ using Engine.Numerics;
 
 namespace Bench;
 
-/// <summary>What a step of a crowd costs that goes through two gates, a third of it the other way.</summary>
+/// <summary>Measures a step of a crowd that goes through two gates, a third of it in the opposite direction.</summary>
 internal static class WalkerBench
 {
     private const float Side = 200;
