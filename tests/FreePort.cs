@@ -1,10 +1,10 @@
 using System.Net;
 using System.Net.Sockets;
 
-/// <summary>Ports for sessions between tests, of which several projects run at once.</summary>
+/// <summary>Finds ports for sessions between tests. Several test projects run at once, so fixed ports would collide.</summary>
 internal static class FreePort
 {
-    /// <summary>One that nobody on this machine uses.</summary>
+    /// <summary>Returns a port that no program on this machine uses.</summary>
     public static ushort Next()
     {
         using Socket probe = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);

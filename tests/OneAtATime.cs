@@ -1,7 +1,8 @@
 using Xunit.Sdk;
 using Xunit.v3;
 
-// The engine's world is one for the whole process, so its tests take turns; always the same ones, so that what passes once passes everywhere.
+// A process has only one engine world, so its tests run one at a time. Their order is always the same, so tests that pass here pass
+// everywhere.
 [assembly: Parallelization(Mode = ParallelMode.None)]
 [assembly: TestCollectionOrderer<ByName>]
 [assembly: TestMethodOrderer<ByName>]

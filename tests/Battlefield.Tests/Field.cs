@@ -12,7 +12,7 @@ using Varrow.EngineRuntime;
 
 namespace Battlefield.Tests;
 
-/// <summary>A flat field of its own for each test, on which time goes by in even frames.</summary>
+/// <summary>Gives each test a flat battlefield of its own, on which time passes in even frames.</summary>
 internal sealed class Field
 {
     public const float Frame = .02f;
@@ -24,7 +24,7 @@ internal sealed class Field
         (Clock.FixedFrame, Clock.Scale, Preferences.File) = (Frame, 1, Store);
         Screen.Resize(1920, 1080);
         Chance.Seed(7);
-        // Somebody may play on this machine meanwhile.
+        // A game that runs on this machine meanwhile may use the usual port.
         ChallengeDiscovery.UsualPort = FreePort.Next();
         Game.Register("Field", _ => Arena = new SceneObject("Arena").Add<BattleArena>());
         Game.Load("Field");
@@ -35,7 +35,7 @@ internal sealed class Field
 
     public BattleArena Arena { get; private set; } = null!;
 
-    /// <summary>Opens a whole battle instead. There is a match only where villages fight each other.</summary>
+    /// <summary>Opens a whole battle instead of the flat field. Returns its match, which exists only where villages fight each other.</summary>
     public static ArenaMatch Open(string battle)
     {
         _ = new Field();
@@ -108,7 +108,7 @@ internal sealed class Field
         return objective;
     }
 
-    /// <summary>Something in the middle of the field that shoots arrows as far as 15 m and sees as far as 25.</summary>
+    /// <summary>Adds a shooter to the middle of the field, whose arrows fly 15 m and who sees 25 m far.</summary>
     public static void Shooter(int projectiles = 1)
     {
         var made = SceneObject.Asleep("Shooter");
@@ -119,7 +119,7 @@ internal sealed class Field
         made.SetActive(true);
     }
 
-    /// <summary>Somebody who stands where he is and takes blows.</summary>
+    /// <summary>Adds a fighter who stands still and takes blows.</summary>
     public static Fighter Dummy(Vector3 at, float health = 100, CombatTeam team = CombatTeam.Enemy, float radius = .45f)
     {
         var made = SceneObject.Asleep("Dummy");

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Battlefield.Tests;
 
-/// <summary>Lets time go by for what takes more than one frame, such as messages on their way.</summary>
+/// <summary>Steps the game in real time, for things that take more than one frame, such as messages on their way.</summary>
 internal static class Frames
 {
     public static void Step()

@@ -5,7 +5,7 @@ using Engine;
 
 namespace Battlefield.Tests;
 
-/// <summary>Somebody whose village it is, without any match behind him.</summary>
+/// <summary>A player who owns a village, without any match around it.</summary>
 internal sealed class LocalPlayer : Component, ILocalPlayer
 {
     public Village? LocalVillage { get; set; }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Battlefield.Tests;
 
-/// <summary>A machine without a picture, until it is disposed.</summary>
+/// <summary>Stands in for a machine without graphics, until it is disposed.</summary>
 internal sealed class Undrawn : Platform, IDisposable
 {
     private readonly Platform before = Current;
@@ -11,7 +11,7 @@ internal sealed class Undrawn : Platform, IDisposable
 
     public override bool HasGraphics => false;
 
-    /// <summary>With what the program wanted to end; null while it hasn't.</summary>
+    /// <summary>The code with which the program wanted to exit; null while it hasn't.</summary>
     public int? ExitCode { get; private set; }
 
     public override void Quit(int exitCode = 0) => ExitCode ??= exitCode;

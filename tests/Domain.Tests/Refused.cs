@@ -1,6 +1,6 @@
 namespace Domain.Tests;
 
-/// <summary>Expects a call to be refused for one of its arguments.</summary>
+/// <summary>Expects a call to throw because of one of its arguments.</summary>
 internal static class Refused
 {
     public static void For(string parameter, Func<object?> act) => For(parameter, "", act);

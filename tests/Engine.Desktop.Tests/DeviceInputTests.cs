@@ -30,7 +30,10 @@ public sealed unsafe class DeviceInputTests : IDisposable
         Assert.False(Input.Input.Held(Key.W) || Input.Input.Held(Key.MouseRight));
     }
 
-    /// <summary>While a scene is built, impatient hands go on pressing what the old picture shows.</summary>
+    /// <summary>
+    /// While a scene loads, impatient players go on pressing what the old picture shows. If this fails, they set off something in the
+    /// new scene.
+    /// </summary>
     [Fact]
     public void What_was_pressed_before_a_scene_stood_is_not_meant_for_it()
     {
@@ -46,7 +49,10 @@ public sealed unsafe class DeviceInputTests : IDisposable
         }
     }
 
-    /// <summary>On a French keyboard Z and Q lie where others have W and A, and M lies beside L.</summary>
+    /// <summary>
+    /// On a French keyboard, Z and Q lie where others have W and A, and M lies beside L. If this fails, French players find their keys
+    /// in odd places.
+    /// </summary>
     [Theory]
     [InlineData(SDL_Scancode.SDL_SCANCODE_W, SDL_Keycode.SDLK_Z, Key.W)]
     [InlineData(SDL_Scancode.SDL_SCANCODE_SEMICOLON, SDL_Keycode.SDLK_M, Key.M)]

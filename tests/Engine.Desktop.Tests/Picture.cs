@@ -3,10 +3,10 @@ using Engine.Graphics;
 
 namespace Engine.Desktop.Tests;
 
-/// <summary>A finished picture that can be asked how it looks, in shares of its width and height from the lower left.</summary>
+/// <summary>A finished picture whose colours a test can read. Points are given as shares of its width and height, from the lower left.</summary>
 internal sealed class Picture(Texture texture, Camera? camera)
 {
-    /// <summary>The mean colour around a spot.</summary>
+    /// <summary>Returns the mean colour around a point.</summary>
     public Vector3 At(float x, float y, int reach = 2)
     {
         var (sum, count) = (Vector3.Zero, 0);
@@ -17,7 +17,7 @@ internal sealed class Picture(Texture texture, Camera? camera)
         return sum / count;
     }
 
-    /// <summary>The mean colour around the spot where a place of the world is seen.</summary>
+    /// <summary>Returns the mean colour around the point where a place in the world is seen.</summary>
     public Vector3 At(Vector3 place)
     {
         var seen = camera!.WorldToViewport(place);
@@ -29,7 +29,7 @@ internal sealed class Picture(Texture texture, Camera? camera)
 
     public float Light(Vector3 place) => Brightness(At(place));
 
-    /// <summary>How many clearly different colours there are, counted in steps of a sixteenth.</summary>
+    /// <summary>Returns the number of clearly different colours, counted in steps of a sixteenth.</summary>
     public int Colours()
     {
         HashSet<(int, int, int)> seen = [];
@@ -42,7 +42,7 @@ internal sealed class Picture(Texture texture, Camera? camera)
         return seen.Count;
     }
 
-    /// <summary>The share of pixels that clearly differ from another picture of the same size.</summary>
+    /// <summary>Returns the share of pixels that clearly differ from another picture of the same size.</summary>
     public float Difference(Picture other)
     {
         var differing = 0;

@@ -17,7 +17,7 @@ public class PictureTests
         other.Transform.Rotation = Studio.Towards(new(-4, -2, 3));
         RenderTarget target = new(256, 144);
 
-        // Before any frame was drawn, and again after the thing has moved within a frame.
+        // The camera draws before any frame was shown, and again after an object has moved within a frame.
         other.Target = target;
         other.Render(target);
         var first = Studio.Keep(target.Read(), "on-demand", other);
@@ -108,7 +108,7 @@ public class PictureTests
         var seen = Studio.Take("land");
         Assert.InRange(Studio.Window.Work.Triangles, 100, cells * cells);
 
-        // The same land in pieces that are each drawn whole.
+        // The same land, made of pieces that are each drawn whole.
         ground.Enabled = false;
         for (var i = 0; i < cells * cells; i++)
         {

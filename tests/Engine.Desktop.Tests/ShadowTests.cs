@@ -4,7 +4,7 @@ using Engine.Numerics;
 
 namespace Engine.Desktop.Tests;
 
-/// <summary>Shadows are kept from frame to frame and mended where something changed. Nobody may see that.</summary>
+/// <summary>Shadows are kept from frame to frame and updated only where something changed. Players must not notice that.</summary>
 public class ShadowTests
 {
     [Theory]
@@ -24,7 +24,7 @@ public class ShadowTests
             things[i].Transform.LocalScale = new(dice.Between(.2f, .5f), dice.Between(.5f, 1.2f), .3f);
         }
 
-        // A walk past things of which some move, some vanish and some come back.
+        // Walks past objects of which some move, some vanish and some come back.
         for (var frame = 0; frame < 60; frame++)
         {
             camera.Transform.Position += new Vector3(.25f, 0, .04f);

@@ -15,7 +15,10 @@ public sealed unsafe class SoundDeviceTests
         }
     }
 
-    /// <summary>So it is when the system's sound starts anew: the device is gone, and no other comes in its place.</summary>
+    /// <summary>
+    /// When the system's sound service restarts, the device is gone and no other one is announced. If this fails, the game stays
+    /// silent.
+    /// </summary>
     [Fact]
     public void Sound_is_opened_again_when_its_device_is_lost()
     {

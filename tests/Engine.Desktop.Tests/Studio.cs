@@ -4,14 +4,17 @@ using Engine.Numerics;
 
 namespace Engine.Desktop.Tests;
 
-/// <summary>An offscreen window and an empty scene. Every picture of it is kept under artifacts/ to be looked at.</summary>
+/// <summary>
+/// An offscreen window with an empty scene. Every picture that a test takes is saved under artifacts/, so that developers can look at
+/// it.
+/// </summary>
 internal static class Studio
 {
     private static DesktopWindow? window;
 
     public static DesktopWindow Window => window ??= new("Studio", 640, 360, offscreen: true);
 
-    /// <summary>An empty scene in late afternoon light, with a camera.</summary>
+    /// <summary>Loads an empty scene in late afternoon light, and returns its camera.</summary>
     public static Camera Clear(Vector3 eye, Vector3 target, int width = 640, int height = 360)
     {
         Window.Resize(width, height);
@@ -32,7 +35,7 @@ internal static class Studio
         return camera;
     }
 
-    /// <summary>Pitch and yaw in degrees.</summary>
+    /// <summary>Returns a rotation by pitch and yaw, in degrees.</summary>
     public static Quaternion Turn(float pitch, float yaw) =>
         Quaternion.CreateFromYawPitchRoll(yaw * MathF.PI / 180, pitch * MathF.PI / 180, 0);
 
@@ -48,7 +51,9 @@ internal static class Studio
         return thing;
     }
 
-    /// <param name="cells">Lamps and mist are worked out at corners, so ground that they shall show on needs many.</param>
+    /// <param name="cells">
+    /// Number of cells along each side. Lamps and mist are calculated at corners, so they show only on ground with many cells.
+    /// </param>
     public static MeshRenderer PutGround(Colour colour, int cells = 1)
     {
         List<MeshPiece> pieces = [];
@@ -61,7 +66,7 @@ internal static class Studio
         return ground;
     }
 
-    /// <summary>Draws a few frames and keeps the last one.</summary>
+    /// <summary>Draws a few frames, and saves and returns the last one.</summary>
     public static Picture Take(string name, int frames = 2)
     {
         for (var i = 0; i < frames; i++) Window.Step();

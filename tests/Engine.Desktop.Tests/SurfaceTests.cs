@@ -12,7 +12,7 @@ public class SurfaceTests
         var camera = Studio.Clear(new(0, 3, -5), default);
         Studio.PutGround(new(.4f, .4f, .35f));
 
-        // The higher rings lie over the lower ones although they are made first; of two at one height the later one is on top.
+        // Higher discs lie over lower ones although they are made first. Of two at one height, the later one is on top.
         PutDisc(.16f, new(.9f, .2f, .15f), 1, new(0, 0, 0));
         PutDisc(.1f, new(.2f, .7f, .65f), 2, new(.4f, 0, .4f));
         PutDisc(.1f, new(.9f, .8f, .3f), 1.6f, new(-1.2f, 0, .6f));

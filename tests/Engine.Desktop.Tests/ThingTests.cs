@@ -15,7 +15,7 @@ public class ThingTests
         var picture = Studio.Take("skin");
         Assert.True(Vector3.Distance(picture.At(new Vector3(0, 2, 0)), new(.3f, .5f, .5f)) < .5f);
 
-        // The bent ones lean to either side of where the upright one stands.
+        // The bent stalks lean to either side of the upright one.
         Vector3 sky = picture.At(new Vector3(1.8f, 2.3f, 0)), stalk = picture.At(new Vector3(0, 1.9f, 0));
         Assert.True(Vector3.Distance(sky, stalk) > .1f);
     }
@@ -88,7 +88,7 @@ public class ThingTests
         (i + i / 8) % 2 == 0 ? (byte[])[230, 220, 200, 255] : [60, 40, 30, 255])])
     { Smooth = false, Mipmaps = false };
 
-    /// <summary>A stalk of two bones, the upper one turned.</summary>
+    /// <summary>Adds a stalk of two bones, with the upper one bent by an angle in degrees.</summary>
     private static void PutStalk(float x, float bend)
     {
         var rest = Primitives.Cylinder.Copy();

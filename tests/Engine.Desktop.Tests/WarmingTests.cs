@@ -5,7 +5,7 @@ namespace Engine.Desktop.Tests;
 
 public class WarmingTests
 {
-    /// <summary>Compiling in the middle of play would show as a hitch.</summary>
+    /// <summary>A shader that is compiled in the middle of play shows as a hitch.</summary>
     [Fact]
     public void What_a_scene_needs_later_is_compiled_before_it_is_drawn_and_what_it_forgot_to_ask_for_is_told()
     {

@@ -1,6 +1,6 @@
 namespace Engine.Tests;
 
-/// <summary>A component that writes down every call it gets.</summary>
+/// <summary>A component that records every call that it gets.</summary>
 internal class Diary : Component
 {
     public static List<string> Lines { get; } = [];

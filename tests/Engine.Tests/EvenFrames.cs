@@ -2,7 +2,9 @@ using System.Runtime.CompilerServices;
 
 namespace Engine.Tests;
 
-/// <summary>No test leaves part of a step of physics to the next one, in whatever order they run.</summary>
+/// <summary>
+/// Makes every frame as long as a step of physics. No test leaves part of a step to the next one, so they can run in any order.
+/// </summary>
 internal static class EvenFrames
 {
     [ModuleInitializer]

@@ -3,8 +3,8 @@ namespace Roguelike.Tests;
 internal static class Heap
 {
     /// <summary>
-    /// What something takes from the heap whenever it runs: the least of a few rounds, since sounds that are made beside the tests
-    /// may arrive in one of them.
+    /// Returns the bytes that an action takes from the heap each time it runs. This is the least of several rounds, since sounds that
+    /// other threads make may arrive in one of them.
     /// </summary>
     public static long Taken(Action round)
     {

@@ -33,7 +33,7 @@ public sealed class PuzzleTests : IDisposable
     [InlineData(8, 16, false)]
     public void A_game_that_has_ended_stays_as_it_is_until_a_new_one_begins(int last, int beside, bool won)
     {
-        // No two neighbours are equal but those two, and only one new stone fits in.
+        // Only these two neighbours are equal, and there is room for one new stone.
         foreach (var cell in Board.Cells) Puzzle.Set(cell, 32 << (cell.Row * 2 + cell.Column) % 5);
         Puzzle.Set(new(0, 0), 0);
         Puzzle.Set(new(0, 1), last);

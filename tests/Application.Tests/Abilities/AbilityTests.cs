@@ -7,7 +7,7 @@ using SharedKernel.Identifiers;
 
 namespace Application.Tests.Abilities;
 
-/// <summary>Abilities as a match uses them, through its bus.</summary>
+/// <summary>Abilities as a match uses them, through its command bus.</summary>
 public class AbilityTests
 {
     private static readonly CatalogId Artillery = AbilityCatalog.Artillery.Id;

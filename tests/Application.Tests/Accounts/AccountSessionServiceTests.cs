@@ -102,7 +102,10 @@ public class AccountSessionServiceTests
         }
     }
 
-    /// <summary>Tokens are good for one time, and both windows of the game keep them in one place.</summary>
+    /// <summary>
+    /// Each token works only once, and both windows of the game keep theirs in one place. If this fails, a player with two open windows
+    /// is signed out.
+    /// </summary>
     [Fact]
     public async Task Two_windows_with_one_account_both_stay_signed_in()
     {
@@ -116,7 +119,7 @@ public class AccountSessionServiceTests
         Assert.True((await first.RefreshAsync(default)).IsSuccess);
         Assert.Equal(["refresh new", "refresh 1", "refresh 2"], world.Calls);
 
-        // Both ask at once, and the other one is faster.
+        // Both windows ask at once, and the other one is faster.
         var honest = world.Answer;
         world.Answer = () =>
         {

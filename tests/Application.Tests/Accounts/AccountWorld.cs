@@ -7,7 +7,7 @@ using SharedKernel.Identifiers;
 
 namespace Application.Tests.Accounts;
 
-/// <summary>Backend, store, device and match in one, which writes down what is asked of it.</summary>
+/// <summary>Backend, session store, device and match in one object, which records all that is asked of it.</summary>
 internal sealed class AccountWorld
     : IAccountBackendPort, IAccountDeletionBackend, IAccountSessionStore, ICloudProgressPort, IActiveMatchState,
         IPostSignInAdoptionHook, IAccountDeletionCleanup, IAsyncDelay, IDisposable

@@ -118,7 +118,10 @@ public class CloudProgressTests
         Assert.DoesNotContain(world.Calls, static call => call.StartsWith("push"));
     }
 
-    /// <summary>Restarts after progress that was made without a connection, while the record stayed or went on elsewhere.</summary>
+    /// <summary>
+    /// The cases: the cloud's record is as this device left it (70) or newer (71), and progress was made here without a connection or
+    /// not. A wrong choice costs the player that progress.
+    /// </summary>
     [Theory]
     [InlineData(70, true, "push 5", 5)]
     [InlineData(70, false, "pull", 5)]

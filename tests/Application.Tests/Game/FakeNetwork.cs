@@ -3,7 +3,7 @@ using Application.Game.Lobby;
 
 namespace Application.Tests.Game;
 
-/// <summary>A network session that writes down what is asked of it.</summary>
+/// <summary>A network session that records all that is asked of it.</summary>
 internal class FakeNetwork(List<string> calls) : INetworkSessionPort
 {
     public bool IsActive { get; set; }

@@ -17,7 +17,7 @@ using SharedKernel.Time;
 
 namespace Application.Tests.Match;
 
-/// <summary>A match without an engine, which writes down what is asked of it.</summary>
+/// <summary>A match without the engine, which records all that is asked of it.</summary>
 internal sealed class MatchWorld
     : IDeploymentPort, IForceSpawnPort, IBuffActivationPort, IRewardOfferPort, IPlayerProgressionPort, IMatchLifecyclePort,
         IMatchCommandAdmissionPort, IClock, IPlayableSurfaceQuery, IAbilityActorAuthorizationPort, IRandomSource,
@@ -72,7 +72,7 @@ internal sealed class MatchWorld
 
     CommandResult IAbilityActorAuthorizationPort.Authorize(PlayerId actor) => AbilityAuthorization;
 
-    /// <summary>The ground is flat, at nought, and ends a hundred metres out.</summary>
+    /// <summary>The ground is flat, at height 0, and ends 100 metres from the middle.</summary>
     public bool TrySample(GroundTargetPoint approximatePoint, double maximumDistance, out GroundTargetPoint sampledPoint)
     {
         var onGround = Math.Abs(approximatePoint.X) <= 100 && Math.Abs(approximatePoint.Y) <= maximumDistance;

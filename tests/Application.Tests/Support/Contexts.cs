@@ -3,7 +3,7 @@ using SharedKernel.Identifiers;
 
 namespace Application.Tests.Support;
 
-/// <summary>Contexts as the scopes would make them, and a factory that counts how often it was asked.</summary>
+/// <summary>Makes contexts as the scopes do, and counts how many were asked for.</summary>
 internal sealed class Contexts(Func<CommandContext> make) : ICommandContextFactory
 {
     public static readonly PlayerId Aslan = PlayerId.Parse("aslan");

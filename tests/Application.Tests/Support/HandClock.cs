@@ -2,7 +2,7 @@ using SharedKernel.Time;
 
 namespace Application.Tests.Support;
 
-/// <summary>Time that passes when a test says so, and rings the timers that are due by then.</summary>
+/// <summary>A clock that advances only when a test says so, and then calls the timers that are due.</summary>
 internal sealed class HandClock : TimeProvider, IClock
 {
     private readonly List<Alarm> alarms = [];

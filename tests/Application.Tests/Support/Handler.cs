@@ -2,7 +2,7 @@ using Application.Commands;
 
 namespace Application.Tests.Support;
 
-/// <summary>A handler that does as it is told.</summary>
+/// <summary>A handler whose behaviour is up to the test.</summary>
 internal sealed class Handler<TCommand>(Func<TCommand, CommandContext, CancellationToken, ValueTask<CommandResult>> handle)
     : IAsyncCommandHandler<TCommand>, ICommandHandler<TCommand>
     where TCommand : ICommand

@@ -2,7 +2,7 @@ using Application.Commands;
 
 namespace Application.Tests.Support;
 
-/// <summary>A middleware that does as it is told.</summary>
+/// <summary>A middleware whose behaviour is up to the test.</summary>
 internal sealed class Stage(
     Func<CommandPipelineDelegate, ICommand, CommandContext, CancellationToken, ValueTask<CommandResult>> act)
     : ICommandMiddleware

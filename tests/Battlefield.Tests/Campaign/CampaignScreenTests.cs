@@ -53,7 +53,7 @@ public sealed class CampaignScreenTests
         CampaignScenes.Register();
         Game.Load(CampaignScenes.Upgrades);
         Game.StepUntil(BattleSounds.Prepare, seconds: 120);
-        // Sounds of an earlier battle end meanwhile.
+        // By then, sounds of an earlier battle have ended.
         for (var i = 0; i < 400; i++) Game.Step();
         Assert.Equal(isMuted ? 0 : 2, AudioListener.Mixer.Playing);
         Preferences.SetInt("sound.muted", 0);

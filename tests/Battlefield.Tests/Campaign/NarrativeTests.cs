@@ -9,7 +9,7 @@ public sealed class NarrativeTests
 {
     private static readonly CampaignNarrativeSnapshot Quiet = new() { RoadClear = true };
 
-    /// <summary>A beginner who does what he is told.</summary>
+    /// <summary>A beginner who does what each lesson asks of him.</summary>
     [Fact]
     public void Lessons_follow_what_the_player_does_and_every_text_can_be_read()
     {
@@ -68,7 +68,7 @@ public sealed class NarrativeTests
     public void Texts_with_unknown_places_are_refused(string text) =>
         Assert.Throws<ArgumentException>(() => new NarrativeLine(NarrativeBeat.Boss, "Title", text));
 
-    /// <summary>The narrator names levels and rules that the tables decide.</summary>
+    /// <summary>The narrator tells players when a camp wakes, which a table decides. If this fails, he misleads them.</summary>
     [Fact]
     public void What_he_says_of_sleeping_camps_is_true()
     {

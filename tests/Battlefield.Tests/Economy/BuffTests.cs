@@ -36,7 +36,7 @@ public sealed class BuffTests
         Assert.Equal((1, 100), (buffs[Strength.WarriorDamage], buffs.GetCurrentCost(damage)));
     }
 
-    /// <summary>Late in a battle against camps there is gold for anything.</summary>
+    /// <summary>Late in a battle against camps a player has gold for almost anything. If this fails, he can buy himself invulnerable.</summary>
     [Fact]
     public void Nobody_buys_enough_of_a_boost_to_be_safe_from_the_last_raids()
     {
@@ -50,7 +50,9 @@ public sealed class BuffTests
         }
     }
 
-    /// <summary>A warrior keeps for life the buffs that ran when he set out.</summary>
+    /// <summary>
+    /// A warrior keeps the buffs that ran when he set out for the rest of his life. If this fails, they can make him invulnerable.
+    /// </summary>
     [Fact]
     public void Whatever_helps_them_people_can_still_be_hurt()
     {

@@ -66,7 +66,7 @@ public sealed class LootTests
 
     private static LootDrop Drop() => new SceneObject("Drop").Add<LootDrop>();
 
-    /// <summary>Does at once what a match of this machine does with commands about loot.</summary>
+    /// <summary>Carries out commands about loot at once, as a match on this machine does.</summary>
     private sealed class Bus(LootOpener loot) : ICommandBus
     {
         public ValueTask<CommandResult> DispatchAsync<TCommand>(TCommand command, CancellationToken cancellationToken)

@@ -43,7 +43,7 @@ public sealed class RewardDrawTests
         Assert.Throws<InvalidOperationException>(() => RewardDraw.NextIndex(float.NaN, 3));
     }
 
-    /// <summary>The buff is drawn first, then the rarity, then what the rarity makes of it.</summary>
+    /// <summary>Draws a reward. The numbers decide the buff first, then its rarity, then what the rarity makes of it.</summary>
     private static Reward Next(BuffData buff, float rarity)
     {
         Queue<float> numbers = new([0, rarity]);

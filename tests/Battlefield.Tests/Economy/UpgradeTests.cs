@@ -49,7 +49,7 @@ public sealed class UpgradeTests
         progress.AddMetaPoints(12);
         progress.AddConquestPoints(2);
         StoreElsewhere("""{"v4_MetaPoints":"2","v4_ConquestPoints":"9","v4_Upgrade_towerHealth":"1","FinishedVillage":"Veduchi"}""");
-        // At first the disk is full.
+        // The first attempt to save fails, as it does on a full disk.
         var hurdle = Directory.CreateDirectory(Preferences.File + ".new");
         progress.AddConquestPoints(1);
         hurdle.Delete();

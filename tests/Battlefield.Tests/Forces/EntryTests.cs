@@ -30,7 +30,7 @@ public sealed class EntryTests
         Assert.Equal(0, army.Census.Sum());
     }
 
-    /// <summary>A crowd may leave him some metres beside it.</summary>
+    /// <summary>A crowd may have left the warrior some metres beside the door. If this fails, players see him walk through a wall.</summary>
     [Fact]
     public void He_goes_in_by_the_door()
     {

@@ -32,7 +32,7 @@ public sealed class FoeTests
     [Fact]
     public void A_cannon_that_shoots_at_a_man_before_the_houses_burns_none()
     {
-        // A field of tests has no army to show it in.
+        // The test field has no army in which the cannon could be drawn.
         using Undrawn screen = new();
         var village = Field.Village(Vector3.Zero);
         village.Add<CombatObjectiveComponent>().Target.Radius = 10;

@@ -32,7 +32,10 @@ public sealed class PaceTests
         Game.Step();
     }
 
-    /// <summary>A server of matches runs for months.</summary>
+    /// <summary>
+    /// A match server runs for months. If this fails, its clock becomes too coarse, and its warriors strike faster or slower than
+    /// others.
+    /// </summary>
     [Fact]
     public void Blows_follow_each_other_as_fast_after_sixty_days()
     {

@@ -84,7 +84,9 @@ public sealed class ShotTests
         Assert.Equal(4, burst, .1);
     }
 
-    /// <summary>A crater at the height of a man's heart would hide all who stand there up to their necks.</summary>
+    /// <summary>
+    /// If this fails, a crater floats where the shell struck a man, and fighters who stand there disappear in it up to their necks.
+    /// </summary>
     [Theory]
     [InlineData(1.1f, 0, 1)]
     [InlineData(7, 7, 0)]

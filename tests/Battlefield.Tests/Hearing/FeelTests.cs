@@ -11,7 +11,7 @@ using static Varrow.EngineRuntime.GameplayFeedbackEventType;
 
 namespace Battlefield.Tests.Hearing;
 
-/// <summary>A whole battle in which things happen that one should feel.</summary>
+/// <summary>A whole battle, with events that players should feel: the view shakes, things flash, the device vibrates.</summary>
 public sealed class FeelTests : IDisposable
 {
     private readonly Transform eye;
@@ -23,7 +23,7 @@ public sealed class FeelTests : IDisposable
         BattleScenes.Register();
         Game.Load("Tutorial");
         Game.Step();
-        // The first glance around would move the view as well.
+        // The first look over the land would move the view as well.
         Find.First<FirstLook>()!.Destroy();
         Field.Run(.1f);
         eye = Find.First<CameraMove>()!.Camera.Transform;

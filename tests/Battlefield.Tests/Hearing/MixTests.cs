@@ -8,7 +8,10 @@ using static Varrow.EngineRuntime.GameplayFeedbackEventType;
 
 namespace Battlefield.Tests.Hearing;
 
-/// <summary>Three hundred men at each other, with a call in the middle of it, mixed with the real clips.</summary>
+/// <summary>
+/// Three hundred men fight, with a call in the middle of it, mixed from the real clips. If this fails, players miss the call, or hear a
+/// fight that is too faint or distorted.
+/// </summary>
 public sealed class MixTests
 {
     private const float Frame = 1 / 30f, Calls = 5, Ends = 8;
@@ -34,7 +37,7 @@ public sealed class MixTests
     public void The_thick_of_a_fight_is_neither_faint_from_far_above_nor_too_loud_near_by(float height) =>
         Assert.InRange(Level(Play(HornPlayed, false, 0, 1, height), 2, Calls), -22, -16);
 
-    /// <param name="calls">How much of the calls is heard, and <paramref name="fight"/> of everything else.</param>
+    /// <param name="calls">Volume of the calls, as <paramref name="fight"/> is that of all other sounds.</param>
     private static float[] Play(GameplayFeedbackEventType call, bool isBoss, float calls, float fight, float height = 24)
     {
         Mixer mixer = new();

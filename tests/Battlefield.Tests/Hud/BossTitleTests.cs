@@ -10,7 +10,10 @@ namespace Battlefield.Tests.Hud;
 
 public sealed class BossTitleTests
 {
-    /// <summary>Brings the boss when all beginnings of a frame are over, as camps and messages from other machines do.</summary>
+    /// <summary>
+    /// Creates the boss in the middle of a frame, after the first calls of new components, as camps and messages from other machines
+    /// do.
+    /// </summary>
     private sealed class Herald : Component
     {
         public Boss? Boss { get; private set; }

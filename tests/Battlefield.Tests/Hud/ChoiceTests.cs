@@ -83,7 +83,7 @@ public sealed class ChoiceTests
         Assert.Contains(running.GetAllInChildren<Label>(), static label => label.Text == "DMG ×9.0");
     }
 
-    /// <summary>What is said of a place is wrong as soon as another one is chosen.</summary>
+    /// <summary>If this fails, a hint about one place misleads the player when he has already chosen another.</summary>
     [Fact]
     public void What_is_said_of_a_camp_ends_with_the_next_choice()
     {

@@ -5,7 +5,7 @@ using Engine.Canvas;
 
 namespace Battlefield.Tests.Hud;
 
-/// <summary>The narrator's page, which beginners are handed and everybody can ask for.</summary>
+/// <summary>The narrator's page, which opens by itself for beginners and on request for all players.</summary>
 public sealed class HelpPageTests
 {
     private static readonly NarrativeLine Reference = new(NarrativeBeat.MapTactic, "Tactic", "Spread your towers.");

@@ -30,7 +30,7 @@ public sealed class LayoutTests
     [InlineData(3413, 338.5f)]
     public void Content_is_never_spread_wider_than_2800(float page, float inset) => Assert.Equal(inset, CommandDockLayout.SideInset(page));
 
-    /// <summary>A mark of 88 pixels that keeps 48 from the edge. z below 0 lies behind the camera.</summary>
+    /// <summary>A mark of 88 pixels that stays 48 pixels away from the edge of the screen. A z below 0 lies behind the camera.</summary>
     [Theory]
     [InlineData("follows the tower's height on a side", 1920, 1080, -500, 700, 1, 92, 700)]
     [InlineData("stands on the other side for what lies behind", 1920, 1080, 2500, 300, -1, 92, 780)]

@@ -10,7 +10,10 @@ using Varrow.Interface;
 
 namespace Battlefield.Tests.Hud;
 
-/// <summary>Every state of a battle's interface on screens of every shape: nothing is cut, covered or written over something else.</summary>
+/// <summary>
+/// Checks every state of a battle's interface on screens of all shapes and in all languages. If this fails, players see text that is
+/// cut off, covered or written over something else.
+/// </summary>
 public sealed class PageTests : IDisposable
 {
     private static readonly BuffOffer[] Offers =
@@ -104,7 +107,10 @@ public sealed class PageTests : IDisposable
         Assert.Equal("", hud.Saying);
     }
 
-    /// <summary>Where there is no room for all of its text, the rest is scrolled to, and no line is cut in half.</summary>
+    /// <summary>
+    /// Where there isn't room for all of the text, the player scrolls to the rest. If this fails, he sees half a line, or a mark lies
+    /// on the page's buttons.
+    /// </summary>
     [Theory]
     [InlineData(1280, 720)]
     [InlineData(1080, 2340)]
@@ -142,7 +148,10 @@ public sealed class PageTests : IDisposable
         Assert.True(high.X < 460 || low.X > 820, $"It covers the tower from {low.X:f0} to {high.X:f0}.");
     }
 
-    /// <summary>Its ring left the page the title and one line in a corner; then it lies on the ring, and not on the walls within.</summary>
+    /// <summary>
+    /// The tower's ring once left the page only a corner, with room for its title and one line. In such a case the page may lie on the
+    /// ring, but not on the walls within it.
+    /// </summary>
     [Theory]
     [InlineData(1280, 720, .3f)]
     [InlineData(1280, 720, .6f)]
@@ -161,7 +170,7 @@ public sealed class PageTests : IDisposable
         Assert.True(card.Holds(room, hud.Scale), $"It has {room}.");
     }
 
-    /// <summary>Of a phone that measures 6 inches from corner to corner; a point is the 160th part of an inch.</summary>
+    /// <summary>Measured on a phone of 6 inches from corner to corner. A point is the 160th part of an inch.</summary>
     [Theory]
     [InlineData(1080, 2340)]
     [InlineData(2340, 1080)]
@@ -180,7 +189,10 @@ public sealed class PageTests : IDisposable
         static float Up(Box box) => new Vector2(box.ToScreen.M21, box.ToScreen.M22).Length();
     }
 
-    /// <summary>What a card says must be read just while the player saves for it. A plate is limestone under its tint.</summary>
+    /// <summary>
+    /// Players look at what a card asks for while they save gold for it, so it must be readable just then. A card's plate is limestone
+    /// with a tint.
+    /// </summary>
     [Theory]
     [InlineData(true, 1)]
     [InlineData(true, 5)]

@@ -14,7 +14,7 @@ using Varrow.Interface;
 
 namespace Battlefield.Tests.Hud;
 
-/// <summary>A whole battle under fed fingers.</summary>
+/// <summary>A whole battle, played with simulated fingers, keys and mouse.</summary>
 public sealed class PointerTests : IDisposable
 {
     private static readonly Vector2 Free = new(520, 420);
@@ -53,7 +53,7 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void One_finger_chooses_a_tower_and_two_never_do()
     {
-        // The narrator's page covers the middle.
+        // Moves the tower aside, since the narrator's page covers the middle of the screen.
         var tower = Find.First<Tower>()!.Transform.Position;
         view.FocusOn(tower + new Vector3(0, 0, 8));
         var spot = view.Camera.WorldToScreen(tower);
@@ -85,7 +85,10 @@ public sealed class PointerTests : IDisposable
         Assert.Null(Focus.Selected);
     }
 
-    /// <summary>New people set out from a camp that was taken until the village is chosen, and keys lead past it to the next tower.</summary>
+    /// <summary>
+    /// After a camp is captured, new warriors set out from it until the player chooses the village. Keys that only pass the village on
+    /// the way to the next tower must not count as choosing it.
+    /// </summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -105,7 +108,7 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(!goesOn, home.IsWarriorSpawnPoint(home.RecallDestination));
     }
 
-    /// <summary>The shop opens under the finger that has just pressed its handle.</summary>
+    /// <summary>The shop opens under the finger that has just pressed its handle. If this fails, the next tap buys something.</summary>
     [Fact]
     public void Every_second_tap_on_the_shops_handle_closes_it_again_and_buys_nothing()
     {
@@ -182,7 +185,7 @@ public sealed class PointerTests : IDisposable
         Pass(2);
         var (eye, hand, hud) = (Find.First<CameraMove>()!, Find.First<Commander>()!, Find.First<BattleInterface>()!.Hud!);
         Judge();
-        // Also when it comes back after another place was chosen.
+        // The page must also fit when it comes back after another place was chosen.
         hud.Narration.Close.Click();
         hand.SelectEntity(hand.LocalVillage!.Get<EntitySelectionTarget>());
         hand.ClearSelection();
@@ -217,14 +220,14 @@ public sealed class PointerTests : IDisposable
         Find.First<FirstLook>()!.Destroy();
         Pass(2);
         var home = controller.LocalVillage!.Transform.Position;
-        // Half way up the screen nothing else lies.
+        // At half the height of the screen, the page is the only thing that covers the land.
         var page = Enumerable.Range(1, 8).Select(static step => new Vector2(.1f * step, .5f))
             .First(static share => PointerEvents.IsOver(share * new Vector2(960, 540)));
         view.FocusOn(view.FocusFor(home, page));
         Assert.True(IsCovered());
         controller.FocusOnLocalVillage();
         Assert.False(IsCovered());
-        // Also when the screen is turned.
+        // The same must hold after the screen was turned.
         Screen.Resize(540, 960);
         Pass(1);
         controller.FocusOnLocalVillage();
@@ -272,7 +275,7 @@ public sealed class PointerTests : IDisposable
         Assert.All(heights.Zip(heights.Skip(1)), step => Assert.InRange(step.First - step.Second, -.001f, way / 2));
     }
 
-    /// <summary>Players write their names over the land in which they will meet.</summary>
+    /// <summary>Players type their names with the land of the coming match behind the panel. If this fails, the letters move the view.</summary>
     [Fact]
     public void Letters_that_are_written_move_no_view()
     {

@@ -60,7 +60,7 @@ public sealed class RivalTests
         rival.TurnBackFrom(mine.Get<WarriorDestination>());
         watch.Look(22);
         Assert.Equal(["3 come", "7 come"], news);
-        // Nobody was told of him, so that those who come next are told of as soon as they have gathered.
+        // The swordsman who turned back was never reported, so the next attackers are reported as soon as they have gathered.
         rival.SpawnWarriors(WarriorType.Swordsman, mine.Get<WarriorDestination>(), 2);
         watch.Look(23);
         watch.Look(24);
@@ -173,7 +173,7 @@ public sealed class RivalTests
         Game.Step();
         Look(2);
         Assert.Equal(["0: Burning"], news);
-        // The last one is called back.
+        // The last attacker is called back.
         men[3].SetTarget(rival.Get<WarriorDestination>());
         Look(3);
         Look(4);
@@ -236,7 +236,7 @@ public sealed class RivalTests
         var hand = Find.First<Commander>()!;
         var mine = hand.LocalVillage!;
         var houses = match.Villages.First(village => village.Team != mine.Team).Get<EntitySelectionTarget>();
-        // Nobody burns his ally's.
+        // The houses of an ally can't be burnt, so nothing is said of them.
         hand.SelectEntity(match.Villages.First(village => village != mine && village.Team == mine.Team).Get<EntitySelectionTarget>());
         Assert.Equal("", hud.Saying);
         hand.SelectEntity(houses);
@@ -267,7 +267,7 @@ public sealed class RivalTests
         news.Clear();
         gate.TakeDamage(1e6f);
         Storm(gate, 10, 2);
-        // Nobody holds it yet, and whoever falls there wanted to take it.
+        // No village holds the camp yet, so none has beaten those who fall there.
         Storm(camp, 20, 2);
         Assert.Empty(news);
 
@@ -323,7 +323,7 @@ public sealed class RivalTests
         match.SetFate(1, VillageFate.GaveUp);
         rival.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
         Frames.Until(() => Numbers().Length > 0);
-        // Below each name stand a village's own, its houses first.
+        // Below each name are the village's own numbers, its houses first.
         Assert.Equal([$"{houses:0}", $"{houses:0}"], Numbers().Chunk(Numbers().Length / 2).Select(static column => column[0]));
 
         string[] Numbers() => [.. page.GetAllInChildren<Label>().Where(static label => label.Owner.Name == "Number").Select(static label => label.Text)];
@@ -334,7 +334,7 @@ public sealed class RivalTests
     {
         var match = Field.Open("PvPArena");
         var (hud, camp) = (ShowInterface(), Find.First<EnemyCamp>()!);
-        // It was a rival's first, and slept again when he had fallen.
+        // The camp was first aimed at a rival, and slept again when he had fallen.
         foreach (var aim in new[] { match.Villages[1], null, match.Villages[0] })
         {
             camp.FollowRaids(aim, captured: false, alarmed: aim != null, progress: 0);
@@ -376,7 +376,7 @@ public sealed class RivalTests
         var (own, camp) = (Find.First<Commander>()!.LocalVillage!, Find.First<EnemyCamp>()!);
         own.SpawnWarriors(WarriorType.Builder, camp.Get<WarriorDestination>(), 1);
         camp.ClaimFor(own.OwnedWarriors[0].Get<UnitOriginComponent>());
-        // What is said of the camp's raids comes first.
+        // The hint about the camp's raids comes first.
         Game.Step();
         Frames.Until(() => hud.Saying.Length == 0);
         camp.Get<Garrison>()!.Restore(camp.Get<Garrison>()!.Room);
@@ -389,7 +389,10 @@ public sealed class RivalTests
         Frames.Until(() => hud.Saying == "Recruits set out from the village again");
     }
 
-    /// <summary>Whoever always had something chosen hasn't been shown a ruin until then.</summary>
+    /// <summary>
+    /// A player who always has something chosen isn't shown a ruin to rebuild. The hint must not come up now, when his village has
+    /// fallen.
+    /// </summary>
     [Fact]
     public void Whoever_has_no_village_any_more_is_advised_to_raise_and_take_nothing()
     {
@@ -407,7 +410,7 @@ public sealed class RivalTests
         Assert.Equal("", hud.Saying);
     }
 
-    /// <summary>Shows what a player sees of a match that has a last night. The interface looks for that once, when it starts.</summary>
+    /// <summary>Shows the interface of a match that has a last night. The interface looks for that only once, when it starts.</summary>
     private static BattleHud ShowMatch(ArenaMatch match)
     {
         match.Add<LastNight>();
@@ -418,7 +421,7 @@ public sealed class RivalTests
         return Find.First<BattleInterface>()!.Hud!;
     }
 
-    /// <summary>Shows what a battle's player sees once nobody is awaited in the lobby any more.</summary>
+    /// <summary>Shows the interface of a battle, as players see it once the lobby waits for no one.</summary>
     private static BattleHud ShowInterface()
     {
         Find.First<LobbyPanel>()!.Owner.SetActive(false);

@@ -72,7 +72,7 @@ public sealed class WordsTests
         BuffData damage = new("Rage", 0) { [Strength.WarriorDamage] = 1.2f }, range = new("Lookout", 0) { [Strength.TowerRange] = 1.2f };
         foreach (var buff in (ReadOnlySpan<BuffData>)[damage, damage, range, range]) buffs.ActivateBuff(buff);
         Assert.Equal(("DMG +44%", "RNG +25%"), (BuffWords.Effect(damage, buffs), BuffWords.Effect(range, buffs)));
-        // A buff from loot has the name of one that is for sale, and may strengthen something else.
+        // A buff from loot may have the name of one that is for sale, but strengthen something else.
         buffs.ActivateLootBuff(damage with { Strengths = default(Strengths).With(Strength.Income, 1.5f) });
         Assert.Equal("DMG +44%\nINC +50%", BuffWords.Effect(damage, buffs));
     }

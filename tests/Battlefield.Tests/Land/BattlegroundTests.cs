@@ -44,7 +44,7 @@ public sealed class BattlegroundTests
         Assert.All([.. ground.Villages, .. ground.Camps, .. ground.Towers], site => Assert.True(
             ground.WalkGround.Joins(first, Before(site)), $"Nobody gets from the village to {site.Cell}."));
 
-        // Where its front opens.
+        // Returns a point in front of the site's entrance.
         static Vector2 Before(Site site)
         {
             var (sin, cos) = MathF.SinCos(site.Turn * MathF.PI / 180);

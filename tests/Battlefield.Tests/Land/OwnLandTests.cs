@@ -11,7 +11,7 @@ namespace Battlefield.Tests.Land;
 
 public sealed class OwnLandTests : IDisposable
 {
-    /// <summary>Between village and camp lies a cliff; nobody would ever have met anybody.</summary>
+    /// <summary>A cliff separates the village from the camp, so the two sides would never meet.</summary>
     private const string Parted = """
         1X 1X 1X 1E 1X 1X 1X
         1X 1X 1X 1X 1X 1X 1X
@@ -85,7 +85,7 @@ public sealed class OwnLandTests : IDisposable
         var camp = Find.First<EnemyCamp>()!;
         for (var wave = 0; wave < 5; wave++) camp.Get<EnemySpawner>()!.TriggerNextWave();
         Field.Run(2);
-        // Whoever falls by nobody's hand has been beaten by the village.
+        // A foe who dies without an attacker counts as beaten by the village.
         Find.First<Boss>()!.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
         Assert.True(Find.First<Village>()!.SpawnWarriors(WarriorType.Swordsman, camp.Get<WarriorDestination>(), 1));
         camp.ClaimFor(Find.First<Warrior>()!.Get<UnitOriginComponent>());
@@ -95,7 +95,9 @@ public sealed class OwnLandTests : IDisposable
         Assert.Equal((0, 0), (PlayerRecord.Instance.MetaPoints, PlayerRecord.Instance.ConquestPoints));
     }
 
-    /// <summary>The name of the file chooses the country: in that of the marsh a low land lay under water, and nobody left his village.</summary>
+    /// <summary>
+    /// The name of the file chooses the country. In the marsh, a low village once lay under water, and no warrior could leave it.
+    /// </summary>
     [Fact]
     public void People_get_out_of_a_low_village_in_every_country()
     {

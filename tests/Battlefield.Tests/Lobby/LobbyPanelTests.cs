@@ -13,7 +13,10 @@ using Varrow.Interface;
 
 namespace Battlefield.Tests.Lobby;
 
-/// <summary>Everything that the lobby may show, on screens of every shape: all of it can be read and pressed.</summary>
+/// <summary>
+/// Checks all that the lobby may show, on screens of every shape and in every language. If this fails, there is something that players
+/// can't read or press.
+/// </summary>
 public sealed class LobbyPanelTests : IDisposable
 {
     public static TheoryData<int, int, UiLanguage> Screens => new(
@@ -97,7 +100,7 @@ public sealed class LobbyPanelTests : IDisposable
         Assert.Contains("give up", session.Asked);
     }
 
-    /// <summary>His side has lost only when nobody fights on for it.</summary>
+    /// <summary>With an ally who fights on, the player's side hasn't lost yet.</summary>
     [Theory]
     [InlineData("PvPCrossroads", "Defeat")]
     [InlineData("PvPCrossroadsTeams", "Your village has fallen")]
@@ -117,7 +120,10 @@ public sealed class LobbyPanelTests : IDisposable
         Assert.True(Named("Leave Match").IsUsable);
     }
 
-    /// <summary>On a server a player is given his village, and with it all that he reads, when the strip has long been there.</summary>
+    /// <summary>
+    /// On a server, a player gets his village and the battle's interface when the lobby's strip has long been there. If this fails, the
+    /// strip covers the names of the villages.
+    /// </summary>
     [Fact]
     public void Whoever_waits_for_a_rival_reads_the_villages_names_however_late_they_are_shown()
     {
@@ -127,7 +133,7 @@ public sealed class LobbyPanelTests : IDisposable
         Field.Run(.1f);
         var battle = Game.Scene.First<BattleInterface>()!;
         battle.Owner.SetActive(false);
-        // The scene's own has seen it already.
+        // The scene's own panel has already seen the interface.
         Game.Scene.First<LobbyPanel>().OrNull()?.Owner.DestroyNow();
         using var game = session.Open();
         var lobby = new SceneObject("Lobby").Add<LobbyPanel>();
@@ -140,7 +146,7 @@ public sealed class LobbyPanelTests : IDisposable
         Assert.True(Named("Leave Match").Transform.Parent!.Owner.Get<Box>()!.OnScreen().High.Y <= battle.Hud!.BelowStatus.Y);
     }
 
-    /// <summary>The player is in the midst of a match against one more person.</summary>
+    /// <summary>Puts the player into a running match with one other participant.</summary>
     private static IDisposable Fight(string arena, Presence rival, StandInSession session)
     {
         BattleScenes.Register();

@@ -92,7 +92,7 @@ public sealed class LobbyPresenterTests : ILobbyView, IDisposable
         session.Refusals.Clear();
         await lobby.LeaveAsync();
         Assert.Equal((false, "Match left.", LobbyPage.Challenges), (shown.HasFailed, shown.Words, shown.Page));
-        // The others are told in every match, but only once.
+        // The rivals learn of it in every match, but only once.
         await lobby.AcceptAsync(1);
         await lobby.LeaveAsync();
         Assert.Equal(["join 1", "give up", "leave", "leave", "join 1", "give up", "leave"], session.Asked);

@@ -99,7 +99,7 @@ public sealed class ArenaTests
         Assert.Equal((false, true), (place.CanReceiveOrdersFrom(own), place.CanReceiveOrdersFrom(rival)));
     }
 
-    /// <summary>Or whoever is first to send a builder into each shuts all others out.</summary>
+    /// <summary>If this fails, the first player to send a builder into each ruin shuts all others out.</summary>
     [Theory]
     [InlineData("PvPArena")]
     [InlineData("PvPCrossroads")]
@@ -124,7 +124,10 @@ public sealed class ArenaTests
             (int)MathF.Round(village.Transform.Position.X / Battleground.CellSize), (int)MathF.Round(village.Transform.Position.Z / Battleground.CellSize));
     }
 
-    /// <summary>Commands call a place by that name on machines with and without a picture.</summary>
+    /// <summary>
+    /// Commands name places by these ids, on machines with and without graphics. If they differ, a server sends a player's warriors
+    /// nowhere or to the wrong place.
+    /// </summary>
     [Fact]
     public void Places_have_the_same_names_where_nobody_looks()
     {
@@ -220,7 +223,7 @@ public sealed class ArenaTests
         ruin.Get<Garrison>()!.Restore(new(1, 0, 0));
         Fall(match, 1);
         Assert.True(ruin.Get<WarriorDestination>()!.CanReceiveOrdersFrom(match.Villages[0]));
-        // Nor does he find half of the work done.
+        // The work that the fallen village had done doesn't count for the new owner.
         Assert.Equal(0, ruin.Inside.Total);
     }
 

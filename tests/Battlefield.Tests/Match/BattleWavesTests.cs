@@ -27,7 +27,7 @@ public sealed class BattleWavesTests
         controller.OnGameCompleted += (success, points) => news.Add($"{success} {points}");
     }
 
-    /// <summary>A server of matches runs for months.</summary>
+    /// <summary>A match server runs for months. If this fails, its waves come at the wrong time.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(60)]

@@ -6,7 +6,7 @@ using Battlefield.Strongholds;
 
 namespace Battlefield.Tests.Match;
 
-/// <summary>What keeps the villages of the campaign apart, so that nobody tunes it away.</summary>
+/// <summary>Keeps the villages of the campaign different from one another when their tables are tuned.</summary>
 public sealed class CampaignTablesTests
 {
     private const int EarlyRaids = 5;
@@ -19,7 +19,9 @@ public sealed class CampaignTablesTests
             village.Value.Except(raids.Where(other => other.Key != village.Key).SelectMany(static other => other.Value))));
     }
 
-    /// <summary>The narrator says so in Itum Kali, and what helps against them is the next level.</summary>
+    /// <summary>
+    /// In Itum Kali the narrator tells players about the slingers' range, and that the next level of a tower helps against them.
+    /// </summary>
     [Fact]
     public void Slingers_outrange_a_tower_of_the_first_level_only()
     {
@@ -30,7 +32,7 @@ public sealed class CampaignTablesTests
         float Arrows(int level) => TowerFigures.Standard.Range * levels[level].AttackRangeMultiplier;
     }
 
-    /// <summary>Who comes in each of them, and how fast.</summary>
+    /// <summary>Returns which foes come in each early raid, and how fast they are.</summary>
     private static IEnumerable<string> EarlyRaidsOf(string village) =>
         from camp in BattleTable.Of(village).Camps
         from number in Enumerable.Range(0, EarlyRaids)

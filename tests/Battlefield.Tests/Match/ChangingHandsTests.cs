@@ -14,7 +14,9 @@ using Varrow.EngineRuntime;
 
 namespace Battlefield.Tests.Match;
 
-/// <summary>Has towers and camps change hands in every way while each buff and ability works, and asks each time what must always hold.</summary>
+/// <summary>
+/// Lets towers and camps change hands in every way while each buff and ability works, and checks after each step what must always hold.
+/// </summary>
 public sealed class ChangingHandsTests : IDisposable
 {
     private readonly Undrawn undrawn = new();
@@ -64,7 +66,7 @@ public sealed class ChangingHandsTests : IDisposable
         }
     }
 
-    /// <summary>One tower and one camp go from hand to hand, and then the help runs out.</summary>
+    /// <summary>Lets one tower and one camp change hands several times, until the buff or ability runs out.</summary>
     private void PassRound(string help)
     {
         Do($"{help}: a ruin is claimed", () => Arrive(own, WarriorType.Builder, tower));
@@ -145,7 +147,7 @@ public sealed class ChangingHandsTests : IDisposable
         }
     }
 
-    /// <summary>It lets in, fights for and is strengthened by nobody but its present owner.</summary>
+    /// <summary>Checks that the tower lets in, fights for and is strengthened by its present owner alone.</summary>
     private void AskTower(Tower one)
     {
         var owner = one.OwnerVillage;
@@ -162,7 +164,7 @@ public sealed class ChangingHandsTests : IDisposable
 
     private static float HelpOf(Village owner, Strength strength) => owner.GetMetaStatMultiplier(strength) * owner.VillageBuffs![strength];
 
-    /// <summary>Recruits somebody, who is paid for, and brings him to a door that lets him in.</summary>
+    /// <summary>Recruits a warrior, checks that he was paid for, and brings him to a door that must let him in.</summary>
     private void Arrive(Village village, WarriorType trade, Stronghold place)
     {
         var (goal, price, gold) = (place.Get<WarriorDestination>()!, village.GetTotalWarriorCost(trade, 1), village.Purse!.CurrentResources);

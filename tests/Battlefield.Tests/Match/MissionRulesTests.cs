@@ -9,7 +9,7 @@ using Engine;
 
 namespace Battlefield.Tests;
 
-/// <summary>Where one learns, everybody begins alike, and nothing counts for the campaign.</summary>
+/// <summary>In the tutorial all players begin alike, and nothing that they do there counts for the campaign.</summary>
 public sealed class MissionRulesTests
 {
     [Fact]

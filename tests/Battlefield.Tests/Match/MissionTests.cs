@@ -6,7 +6,9 @@ namespace Battlefield.Tests.Match;
 
 public sealed class MissionTests
 {
-    /// <summary>Or whoever comes back with a rich record learns nothing in the tutorial, and beats his rivals before a match begins.</summary>
+    /// <summary>
+    /// If this fails, a player with many upgrades learns nothing in the tutorial, and has beaten his rivals before a match begins.
+    /// </summary>
     [Fact]
     public void Upgrades_count_in_the_campaign_alone()
     {

@@ -23,7 +23,7 @@ public sealed class RoadsTests
         Assert.Equal(new Vector3(12, 0, 0), Roads.Arrival(new(cells), new(0, 0), new(2, 0)));
     }
 
-    /// <summary>A beginner may raise only one of them.</summary>
+    /// <summary>A beginner may raise only one of the two towers. If this fails, some raids pass out of its reach.</summary>
     [Fact]
     public void Either_tower_of_the_tutorial_stands_beside_the_road_of_every_raid()
     {

@@ -11,7 +11,7 @@ public sealed class WaveConfigScalingTests
         Wave(10, Group(20, 160, .9f), Group(8, 600)),
     ];
 
-    // Between 1 and 5 the first group grows by 1.25 a wave, and halves go to the even number.
+    // Between waves 1 and 5 the first group grows by 1.25 a wave, and halves are rounded to the even number.
     [Theory]
     [InlineData(0, 4, 0)]
     [InlineData(1, 4, 0)]

@@ -19,7 +19,7 @@ using static Battlefield.Tests.Frames;
 
 namespace Battlefield.Tests.Network;
 
-/// <summary>A host and his guest, both in this process, each with an arena of his own.</summary>
+/// <summary>A host and his guest in one process, each with an arena of his own.</summary>
 public sealed class DuelTests : IDisposable
 {
     private readonly Undrawn platform = new();
@@ -65,7 +65,7 @@ public sealed class DuelTests : IDisposable
             guest.Villages[1].GetTotalWarriorCost(WarriorType.Swordsman, 1), host.Villages[1].GetTotalWarriorCost(WarriorType.Swordsman, 1));
 
         Until(() => guest.Participants.All(static one => one.Presence == Presence.Here));
-        // His clock is set right again and again.
+        // The host corrects the guest's clock again and again.
         Until(() => Math.Abs(host.DayNight.Hours.Read().ElapsedSeconds - guest.DayNight.Hours.Read().ElapsedSeconds) < .3);
 
         host.Villages[0].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
@@ -134,7 +134,7 @@ public sealed class DuelTests : IDisposable
             there.Storeys.ApplyCurrentLevel();
             there.TakeDamage(100);
             Until(() => here.Storeys.CurrentLevel == 2 && here.Health == there.Health);
-            // What has been so before he saw it is no news.
+            // Damage from before the guest first saw the tower isn't reported to him.
             Assert.Empty(felt);
             there.TakeDamage(100);
             Hand.SelectDestination(guest.Villages[0].Get<WarriorDestination>());
@@ -191,7 +191,7 @@ public sealed class DuelTests : IDisposable
         line.Stop();
         Until(() => SceneSimulation.IsPaused(host) && SceneSimulation.IsPaused(guest) && host.Participants[1].Presence == Presence.Lost);
         Assert.Equal(MatchStatusPhase.Paused, host.Status.SessionPhase);
-        // Meanwhile one may choose a place, but nobody obeys.
+        // Meanwhile a player may choose a place, but his warriors take no orders.
         List<string> answers = [];
         Give(new SelectDeploymentDestinationCommand(Tower(host).Get<WarriorDestination>()!.SceneId));
         Give(new RecallWarriorsCommand());
@@ -268,7 +268,7 @@ public sealed class DuelTests : IDisposable
         line.Enabled = false;
         line.Stop();
         Until(() => SceneSimulation.IsPaused(host));
-        // An arena isn't kept for long after its end.
+        // An arena isn't kept for long after its end, so time passes slowly from here on.
         Clock.FixedFrame = .002f;
         host.Villages[1].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
         Until(() => host.HasEnded);
@@ -304,7 +304,7 @@ public sealed class DuelTests : IDisposable
         old.StartHost();
         Until(() => guest.HasEnded);
         Assert.Equal((MatchLife.Over, -1, false), (guest.Interruption, guest.WinnerIndex, guest.Villages[1].IsDefeated));
-        // Nobody looks for it any more, so no seconds stand on his village either.
+        // The guest no longer looks for the match, so no countdown is shown on his village either.
         Until(() => guest.Participants[1] is { Presence: Presence.Here, SecondsLeft: 0 });
     }
 

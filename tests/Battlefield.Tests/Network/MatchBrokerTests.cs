@@ -7,7 +7,7 @@ using static Battlefield.Tests.Frames;
 
 namespace Battlefield.Tests.Network;
 
-/// <summary>A broker whose servers run in this process.</summary>
+/// <summary>A broker whose match servers run in this process.</summary>
 public sealed class MatchBrokerTests : IWorkerProcesses, IDisposable
 {
     private readonly Undrawn platform = new();
@@ -37,7 +37,7 @@ public sealed class MatchBrokerTests : IWorkerProcesses, IDisposable
         var (guest, heard) = Seek(wantsToHost: false);
         for (var i = 0; i < 400; i++) Step();
         Assert.Empty(started);
-        // He learns that there can be room, but has nowhere to go yet.
+        // The player learns that there can be room, but there is no server for him yet.
         Assert.All(heard, static room => Assert.Equal((MatchWorkerState.Resetting, null), (room.Process, room.Offer)));
         Assert.NotEmpty(heard);
 
@@ -46,7 +46,7 @@ public sealed class MatchBrokerTests : IWorkerProcesses, IDisposable
         Assert.Single(started);
         Assert.Equal([0, 1], rooms.Where(IsOpen).Select(static room => room.Slot).Distinct().Order());
         Assert.All(rooms, room => Assert.Equal(options.GameBasePort, room.GamePort));
-        // No two can come with the same ticket.
+        // No two players get the same ticket.
         var tickets = heard.Concat(rooms).Select(static room => room.Offer?.Ticket).OfType<string>().ToArray();
         Assert.NotEmpty(tickets);
         Assert.Distinct(tickets);
@@ -59,7 +59,7 @@ public sealed class MatchBrokerTests : IWorkerProcesses, IDisposable
     {
         var (host, rooms) = Seek(wantsToHost: true);
         Until(() => rooms.Count(IsOpen) >= 2);
-        // Whoever is killed ends nobody else.
+        // A broker that is killed can't end its servers.
         started[0].IsOutOfReach = true;
         broker.Owner.DestroyNow();
         started[0].IsOutOfReach = false;

@@ -13,7 +13,7 @@ using static Battlefield.Tests.Frames;
 
 namespace Battlefield.Tests.Network;
 
-/// <summary>The player of this program finds a host, whose arena stands beside his own.</summary>
+/// <summary>The player of this process finds a host, whose arena is loaded beside his own.</summary>
 public sealed class MatchLobbyTests : IDisposable
 {
     private readonly Undrawn platform = new();
@@ -25,7 +25,7 @@ public sealed class MatchLobbyTests : IDisposable
         _ = new Field();
         WayBack.Forget();
         BattleScenes.Register();
-        // One that was made before would search elsewhere.
+        // A lobby from an earlier test would search at another port.
         Lobby.Owner.Destroy();
         Game.Step();
         host = OpenBeside(new(null, port) { Title = "Face me" });
@@ -60,7 +60,7 @@ public sealed class MatchLobbyTests : IDisposable
         Until(() => Lobby.Read().Status == "Connected." && Here.IsRunning);
         Assert.True(There.IsRunning);
 
-        // Whoever knows the way back is taken for the player himself.
+        // With the stored way back, the latecomer would be taken for the player himself.
         WayBack.Forget();
         var late = OpenBeside(new("127.0.0.1", port)).First<MatchGuest>()!;
         Until(() => late.Standing == Standing.Free);
@@ -80,7 +80,7 @@ public sealed class MatchLobbyTests : IDisposable
     {
         MatchRole.Take(new(["varrow", "PvPArena", "-join", address, "-port", "7000"]));
         Assert.Equal((machine, expected), (MatchRole.Current!.Address, (int)MatchRole.Current.Port));
-        // Asked for ever, nobody would answer there.
+        // No host can answer at such a port, so the player would wait for ever.
         Assert.Throws<ArgumentException>(static () => MatchRole.Take(new(["-join", "10.0.0.2:78010"])));
     }
 
@@ -130,7 +130,7 @@ public sealed class MatchLobbyTests : IDisposable
         Assert.Equal((false, false), (Lobby.IsActive, Lobby.Read().CanReconnect));
     }
 
-    /// <summary>For a rematch he has a way back as well, and only waits until his host has made the arena.</summary>
+    /// <summary>For a rematch, a player has a way back as well, but he only waits until the host has loaded the arena.</summary>
     [Theory]
     [InlineData(true, "Disconnected from match. Reconnecting: 60 s", 60)]
     [InlineData(false, "Connecting to match...", 20)]
@@ -163,7 +163,7 @@ public sealed class MatchLobbyTests : IDisposable
     {
         Assert.True(Lobby.Issue("Me too", "Ida", GameChallengeFormat.AuthoredSlots).IsSuccess);
         Until(() => Lobby.Read().BotLobby.IsActive);
-        // Another game of this machine waits as well, and whoever looks finds both.
+        // Another game on this machine waits as well, and a player who searches finds both challenges.
         HashSet<string> titles = [];
         var seeker = Game.Lasting.Add("Seeker").Add<ChallengeDiscovery>();
         seeker.Found += (match, _) => titles.Add(match.Match.Title);
@@ -185,14 +185,14 @@ public sealed class MatchLobbyTests : IDisposable
         Assert.True(Lobby.Issue("Me too", "Ida", GameChallengeFormat.OneVsOne).IsSuccess);
         Until(() => Lobby.Read().MissesRival);
         Lobby.Leave();
-        // Nobody is offered what he has just taken back.
+        // The player isn't offered the challenge that he has just taken back.
         var other = Assert.Single(Lobby.Read().Challenges);
         Assert.True(Lobby.Join(other.Id).IsSuccess);
         Until(() => Here.IsRunning && There.IsRunning);
         Assert.False(Lobby.Read().MissesRival);
     }
 
-    /// <summary>Another machine's arena, as far as anybody can tell.</summary>
+    /// <summary>Loads an arena that can't be told from one on another machine.</summary>
     private static Scene OpenBeside(MatchRole role)
     {
         var own = MatchRole.Current;

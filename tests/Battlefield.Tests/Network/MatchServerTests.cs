@@ -13,7 +13,7 @@ using static Battlefield.Tests.Frames;
 
 namespace Battlefield.Tests.Network;
 
-/// <summary>A server with two matches, and everybody who plays there, in one process.</summary>
+/// <summary>A server with two matches and all their players, in one process.</summary>
 public sealed class MatchServerTests : IDisposable
 {
     private readonly Undrawn platform = new();
@@ -51,7 +51,7 @@ public sealed class MatchServerTests : IDisposable
         Recruit(third, 2);
         Until(() => guests.Select(Men).SequenceEqual([3, 3, 2, 2]));
 
-        // One match waits for a player who is gone; the other goes on, and neither takes in a stranger.
+        // One match waits for a player who has lost his connection. The other goes on, and neither takes in a stranger.
         var line = first.Owner.Scene.First<MatchGuest>()!;
         line.Enabled = false;
         line.Stop();
@@ -65,7 +65,7 @@ public sealed class MatchServerTests : IDisposable
         line.Enabled = true;
         Until(() => !SceneSimulation.IsPaused(second) && !SceneSimulation.IsPaused(first));
 
-        // It ends, and makes room for the next two when one of its players has gone. The other never hears of it.
+        // The match ends, and makes room for two new players when one of the old ones has left. The other match isn't affected.
         Fell(server.Matches.First(), 0);
         Until(() => first.HasEnded && second.HasEnded);
         Assert.Equal((1, 1), (first.WinnerIndex, second.WinnerIndex));
@@ -86,10 +86,10 @@ public sealed class MatchServerTests : IDisposable
     {
         var (first, second) = (Join(), Join());
         Until(() => first.IsRunning && second.IsRunning);
-        // He comes from another place before his old line is known to be dead.
+        // The player comes from another device before his old connection is known to be dead.
         var again = Open(knowsWay: true);
         Until(() => Hand(again).LocalVillage != null);
-        // Both are this program's player, and the last who was let in is known.
+        // Both guests share the stored way back of this process, which is that of the last one admitted.
         var rival = again.PlaceOf(Hand(again).LocalVillage) == 1 ? first : second;
         Recruit(again, 2);
         Until(() => Men(rival) == 2);
@@ -120,7 +120,7 @@ public sealed class MatchServerTests : IDisposable
         Until(() => first.HasEnded && second.HasEnded);
         Assert.True(second.Owner.Scene.First<MatchGuest>()!.PlayAgain());
         Until(() => first.Participants[1].WantsRematch);
-        // Both are this program's player, who comes with the last invitation.
+        // Both guests share the stored way back of this process, and the last invitation is the one that it keeps.
         first.Owner.Scene.First<MatchGuest>()!.PlayAgain();
         Until(() => Game.Scene.First<Commander>().OrNull()?.LocalVillage != null);
         Assert.True(old == null);
@@ -162,7 +162,7 @@ public sealed class MatchServerTests : IDisposable
         Until(() => guests[1].IsRunning && guests[2].IsRunning);
         Assert.Equal(MatchWorkerState.OpenChallenge, server.Matches.First().Report.State);
 
-        // He isn't led to anybody else once it is taken.
+        // A latecomer isn't led to another challenge.
         var late = Accept().Owner.Scene.First<MatchGuest>()!;
         Until(() => late.Standing == Standing.Free);
         Assert.Equal(MatchLife.Taken, late.Words);
@@ -184,15 +184,15 @@ public sealed class MatchServerTests : IDisposable
         lobby.Get<ChallengeDiscovery>()!.Port = (ushort)server.Options.DiscoveryPort;
         Game.Load("PvPCrossroadsTeams");
         Step();
-        // The server has only duels until somebody wants more.
+        // The server has only duels until a player asks for a larger arena.
         Until(() =>
         {
-            // The server makes an arena in this very program.
+            // The server loads the arena in this very process.
             MatchRole.Current = null;
             if (Clock.Frame % 100 == 0) lobby.RequestHostCapacity("");
             return lobby.Read().WorkerAvailable && server.Matches.Any(static match => match.Owner.Scene.Name == "PvPCrossroadsTeams");
         });
-        // All find room there, and four who have yet to leave.
+        // The server has room for the players of all its arenas, and for four more who have yet to leave.
         Assert.Equal(4 + 2 + 4, server.MostConnections);
         for (var i = 0; i < 200; i++) Step();
         MatchRole.Current = null;
@@ -288,7 +288,7 @@ public sealed class MatchServerTests : IDisposable
     private static void Fell(HostedMatch match, int place) =>
         match.Owner.Scene.First<ArenaMatch>()!.Villages[place].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
 
-    /// <summary>Somebody looks for a match who has never had one.</summary>
+    /// <summary>Lets a player who has never had a match look for one, and waits until he has a village.</summary>
     private ArenaMatch Join()
     {
         var guest = Open();
@@ -296,7 +296,7 @@ public sealed class MatchServerTests : IDisposable
         return guest;
     }
 
-    /// <param name="knowsWay">Whether he was the last to be let in somewhere, and comes back.</param>
+    /// <param name="knowsWay">Whether the player returns to the match into which the last one was admitted.</param>
     private ArenaMatch Open(bool knowsWay = false)
     {
         if (!knowsWay) Preferences.Delete("match.wayBack");

@@ -54,7 +54,7 @@ public sealed class EnemyCampTests
         Send(WarriorType.Builder, 1);
         Assert.Equal((true, true, village), (spawner.IsScheduleBegun, spawner.IsAlarmed, camp.AggroVillage));
         Assert.False(camp.IsCaptured);
-        // Whoever storms it in time never sees its raids, so they aren't announced before the first.
+        // A player who storms the camp in time never sees its raids, so they aren't announced before the first one comes.
         Assert.Equal((5, 5), (spawns.TotalWaves, spawns.WavesCalledOff));
         spawner.TriggerNextWave();
         Assert.Equal((5, 0), (spawns.TotalWaves, spawns.WavesCalledOff));

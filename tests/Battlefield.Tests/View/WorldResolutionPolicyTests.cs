@@ -4,7 +4,7 @@ namespace Battlefield.Tests.View;
 
 public sealed class WorldResolutionPolicyTests
 {
-    /// <summary>Each number is a stretch of frames that all take so many milliseconds.</summary>
+    /// <summary>Each number stands for 1.25 seconds of frames that take this many milliseconds.</summary>
     [Theory]
     [InlineData(new[] { 90f }, .7f)]
     [InlineData(new[] { 51f, 31 }, 1)]

@@ -9,7 +9,7 @@ public sealed class BannerTests
     /// <summary>Colours nearer to each other than this look the same on small bars.</summary>
     private const float Tellable = .12f;
 
-    /// <summary>Sides of a match whose bars only differ in red would look the same to one man in a hundred.</summary>
+    /// <summary>One man in a hundred can't see red. If this fails, he can't tell the health bars of some sides apart.</summary>
     [Fact]
     public void Players_who_see_no_red_can_tell_the_health_bars_of_all_sides_apart()
     {
@@ -19,7 +19,7 @@ public sealed class BannerTests
                 Assert.True(Vector3.Distance(WithoutRed(sides[one].Bar), WithoutRed(sides[other].Bar)) > Tellable, $"{other + 1} and {one + 1}");
     }
 
-    /// <summary>A colour as people with protanopia see it, as shares of red, green and blue light.</summary>
+    /// <summary>Returns a colour as people with protanopia see it, as shares of red, green and blue light.</summary>
     private static Vector3 WithoutRed(Colour colour)
     {
         var (red, green, blue) = (MathF.Pow(colour.R, 2.2f), MathF.Pow(colour.G, 2.2f), MathF.Pow(colour.B, 2.2f));

@@ -5,7 +5,7 @@ namespace Content.Tests.Effects;
 
 public sealed class StoneTests
 {
-    /// <summary>Only outsides are drawn: a stone turned inside out shows what is behind it.</summary>
+    /// <summary>Only the outside of a mesh is drawn. If this fails, players look through a stone and see what is behind it.</summary>
     [Fact]
     public void Stones_show_their_outsides()
     {

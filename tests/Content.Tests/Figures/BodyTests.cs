@@ -46,7 +46,7 @@ public sealed class BodyTests
         }
     }
 
-    /// <summary>The game exchanges the skins of kinsmen on living bones.</summary>
+    /// <summary>The game changes the skins of kinsmen who are already there. If this fails, their clothes hang in the wrong places.</summary>
     [Fact]
     public void Kinsmen_can_change_coats()
     {
@@ -65,7 +65,7 @@ public sealed class BodyTests
         }
     }
 
-    /// <summary>A rank is worn over a giant who is already there.</summary>
+    /// <summary>A rank's regalia is put on a giant who is already there, and must move with his bones.</summary>
     [Fact]
     public void Regalia_needs_no_bones_of_its_own()
     {

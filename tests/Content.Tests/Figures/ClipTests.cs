@@ -10,7 +10,10 @@ public sealed class ClipTests
 
     public static TheoryData<string> Rigs => Role.Names;
 
-    /// <summary>The moments that the fight's timing drives each clip by.</summary>
+    /// <summary>
+    /// The game times its blows by these moments, given as shares of each clip. If one is wrong, a blow takes effect before or after
+    /// players see it land.
+    /// </summary>
     [Theory]
     [InlineData("Swordsman", "Light1", .12f, .21f, .255f, .37f, None)]
     [InlineData("Swordsman", "Light2", .40f, .44f, .48f, .56f, None)]
@@ -107,7 +110,10 @@ public sealed class ClipTests
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
-    /// <summary>A blade that cuts leads with its edge: it lies in the plane of its own path.</summary>
+    /// <summary>
+    /// A blade that cuts leads with its edge, which lies in the plane of its path. If this fails, players see fighters strike with the
+    /// flat of the blade.
+    /// </summary>
     [Theory]
     [InlineData("Swordsman", "Light1")]
     [InlineData("Swordsman", "Light2")]
@@ -142,7 +148,7 @@ public sealed class ClipTests
         Vector3 Across(Vector3 vector) => Vector3.Normalize(vector - blade * Vector3.Dot(vector, blade));
     }
 
-    /// <summary>The part of a clip that is shown, and in how many frames.</summary>
+    /// <summary>Returns the part of a clip that is shown, and the number of frames in which it is checked.</summary>
     private static (float From, float To, int Frames) Played(Role role, string name, Engine.Animation.AnimationClip clip) =>
         role.Rig.Clips.FirstOrDefault(other => other.Name == name) is KeyedClip { Loops: false } keyed
             ? (keyed.Keys[0].At, keyed.Keys[^1].At, name == "Death" ? 90 : 50)

@@ -18,7 +18,7 @@ public sealed class GaitTests
                 $"{rig} {gait.Name}: a foot slides {Slide(role, gait, speed) * 100:0.0} cm in a step");
     }
 
-    /// <summary>Metres a second of every gait and of those between them, as the game moves the body.</summary>
+    /// <summary>Returns the speed of every gait and of those between them, in metres per second, as the game moves the body.</summary>
     private static IEnumerable<float> Speeds(Role role)
     {
         Content.Motion.Gait[] named = [.. role.Rig.Clips.OfType<Content.Motion.Gait>()];
@@ -31,7 +31,7 @@ public sealed class GaitTests
         });
     }
 
-    /// <summary>How far heel or ball of either foot get from where they came down, before they leave the ground again.</summary>
+    /// <summary>Returns how many metres the heel or ball of a foot slides from where it came down, before it leaves the ground again.</summary>
     private static float Slide(Role role, AnimationClip gait, float speed)
     {
         const int steps = 400;

@@ -5,7 +5,7 @@ using Engine.Animation;
 
 namespace Content.Tests.Figures;
 
-/// <summary>A body without a scene: plays clips and knows where each bone and each point of the skin has got to.</summary>
+/// <summary>A body without a scene. It plays clips and knows the place of each bone and each point of the skin.</summary>
 internal sealed class Puppet(Body body)
 {
     private readonly BonePose[] pose = new BonePose[Skeleton.Bones];
@@ -28,10 +28,13 @@ internal sealed class Puppet(Body body)
         return this;
     }
 
-    /// <summary>Lets coats and hair follow for a while.</summary>
+    /// <summary>Lets coats and hair swing on for some time.</summary>
     public void Hang(float seconds) => cloth.Step(skin, seconds);
 
-    /// <summary>The lowest point of the skin, and the bone that carries it. Cloth under a fallen body doesn't count.</summary>
+    /// <summary>
+    /// Returns the height of the skin's lowest point, and the bone that carries it. Cloth doesn't count, since it may lie under a
+    /// fallen body.
+    /// </summary>
     public (float Height, Bone By) Lowest()
     {
         var (low, by) = (float.MaxValue, Bone.Hips);

@@ -5,7 +5,7 @@ using Engine.Animation;
 
 namespace Content.Tests.Figures;
 
-/// <summary>Every kind of body with its rig, built once for all tests, and as large as the game shows it.</summary>
+/// <summary>Every kind of body with its rig, as large as the game shows it. They are built once for all tests.</summary>
 internal sealed record Role(string Name, Body Body, Rig Rig, float Scale)
 {
     private const float Giant = 2.1f;

@@ -5,7 +5,7 @@ namespace Content.Tests.Places;
 
 public class LedgeTests
 {
-    /// <summary>What one sees first from the side must be the outside of a stone: its worn edges once left slits into it.</summary>
+    /// <summary>The worn edges of a ledge once left slits at its ends. If this fails, players look into the stone from the side.</summary>
     [Theory]
     [InlineData(800)]
     [InlineData(810)]
@@ -22,7 +22,8 @@ public class LedgeTests
                     if (FirstFace(x, y, way) > 0) slits++;
         Assert.Equal(0, slits);
 
-        // Above 0 where a look along the ledge meets the inside of a face, below 0 where it meets the outside.
+        // Returns a number above 0 where a look along the ledge first meets the inside of a face, and below 0 where it meets the
+        // outside.
         float FirstFace(float x, float y, int way)
         {
             var (nearest, faces) = (float.PositiveInfinity, 0f);

@@ -5,7 +5,7 @@ namespace Content.Tests.Places;
 
 public class OutcropTests
 {
-    /// <summary>The largest come out so many times as large, turned any way, and passages keep two metres free of them.</summary>
+    /// <summary>The game shows landmarks up to this scale and turned any way, and keeps passages this many metres away from them.</summary>
     private const float Largest = 2.5f, Room = 2;
 
     public static TheoryData<string> Kinds => [.. Shapes.Keys];

@@ -13,7 +13,7 @@ public sealed class PlainerTests
         var plain = Plainer.Of(full);
         Assert.InRange(plain.Triangles.Length, full.Triangles.Length / 4, full.Triangles.Length * 3 / 4);
         Assert.InRange(Vector3.Distance(full.Bounds.Size, plain.Bounds.Size), 0, full.Bounds.Size.Length() * .1f);
-        // No face has turned its back on whoever looks at it: what it is lit by and where it looks agree.
+        // No face is turned away from the viewer: the normals that light it agree with the side to which it faces.
         for (var i = 0; i < plain.Triangles.Length; i += 3)
         {
             var (a, b, c) = (plain.Triangles[i], plain.Triangles[i + 1], plain.Triangles[i + 2]);

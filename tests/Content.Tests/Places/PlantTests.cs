@@ -73,7 +73,7 @@ public class PlantTests
             else leaves++;
             Assert.InRange(order, 0, 1);
 
-            // A fallen leaf vanishes into its stalk, which therefore lies within the tree.
+            // A fallen leaf shrinks into its stalk, so the stalk must lie within the tree.
             if (order > 0) Assert.InRange(mesh.Uv1[corner].Y, 1, mesh.Bounds.High.Y);
         }
         Assert.True(leaves > wood && wood > 40, $"{leaves} corners of leaves, {wood} of wood");

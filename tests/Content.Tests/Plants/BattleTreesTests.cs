@@ -6,7 +6,7 @@ namespace Content.Tests.Plants;
 
 public sealed class BattleTreesTests
 {
-    /// <summary>All but bunches of grass, which are always drawn from both sides.</summary>
+    /// <summary>All plants except bunches of grass, which are always drawn from both sides.</summary>
     public static TheoryData<string> Names => [.. BattleTrees.Names.Except(["Tussock", "Sedge"])];
 
     [Theory]

@@ -5,7 +5,9 @@ namespace Content.Tests.Skin;
 
 public sealed class ChiselTests
 {
-    /// <summary>Windows hands out curves with two points between their ends where other systems have one.</summary>
+    /// <summary>
+    /// Windows describes curves with two control points where other systems have one. If this fails, letters look different there.
+    /// </summary>
     [Fact]
     public void A_bowl_is_cut_alike_however_its_curves_are_written()
     {

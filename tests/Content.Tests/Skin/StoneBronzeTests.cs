@@ -23,7 +23,7 @@ public sealed class StoneBronzeTests
         }
     }
 
-    /// <summary>What the game colours itself must not bring a colour along.</summary>
+    /// <summary>The game gives these pictures their colour. If one has a colour of its own, players see a wrong mixture.</summary>
     [Theory]
     [InlineData("slotReady")]
     [InlineData("disc")]

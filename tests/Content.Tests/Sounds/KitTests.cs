@@ -32,7 +32,7 @@ public class KitTests(KitTests.Kits kits) : IClassFixture<KitTests.Kits>
     [Fact]
     public void A_blow_is_heard_over_the_cry_that_it_draws()
     {
-        // As loud as the fight plays them.
+        // The volumes are those at which the fight plays the two sounds.
         var blow = kits["sabreHit"].Min(clip => clip.Loudness) + 20 * MathF.Log10(0.6f);
         var cry = kits["thrallPainClips"].Max(clip => clip.Loudness) + 20 * MathF.Log10(0.4f);
         Assert.InRange(blow - cry, 3, 9);
@@ -54,7 +54,7 @@ public class KitTests(KitTests.Kits kits) : IClassFixture<KitTests.Kits>
         else Assert.InRange(MathF.Abs(clip.Samples[^1]), 0, 0.001f);
     }));
 
-    // What the game's own timing counts on: lengths in seconds.
+    // The game's timing relies on these lengths, given in seconds.
     [Theory]
     [InlineData("heavyChargeClip", 1, 3)]
     [InlineData("whirlwindClip", 0.6f, 0.8f)]
@@ -89,7 +89,9 @@ public class KitTests(KitTests.Kits kits) : IClassFixture<KitTests.Kits>
         Assert.True(kits["roarClips"][1].Samples.SequenceEqual(Workshop.Make(recipe, 1).Samples));
     }
 
-    /// <summary>The highest correlation within 10 ms: 1 is the same sound, 0 has nothing in common.</summary>
+    /// <summary>
+    /// Returns the highest correlation of two sounds that are shifted by up to 10 ms: 1 is the same sound, 0 has nothing in common.
+    /// </summary>
     private static float Likeness(ReadOnlySpan<float> first, ReadOnlySpan<float> second)
     {
         var size = MathF.Sqrt(Product(first, first) * Product(second, second));
@@ -111,7 +113,8 @@ public class KitTests(KitTests.Kits kits) : IClassFixture<KitTests.Kits>
     }
 
     /// <summary>
-    /// How sharply the wave turns where the loop starts again, relative to the turns around; a click is 10 and more.
+    /// Returns how sharply the wave bends where the loop starts again, relative to the bends around it. From 10 on, players hear a
+    /// click.
     /// </summary>
     private static float SeamBend(ReadOnlySpan<float> loop)
     {
@@ -128,7 +131,7 @@ public class KitTests(KitTests.Kits kits) : IClassFixture<KitTests.Kits>
         return Array.IndexOf(power, power.Max()) / (float)SoundClip.Rate;
     }
 
-    /// <summary>Where the sound grows most from one 3 ms to the next.</summary>
+    /// <summary>Returns the second at which the sound grows most within 3 ms.</summary>
     private static float Steepest(ReadOnlySpan<float> sound)
     {
         const int reach = SoundClip.Rate * 3 / 2000;
@@ -137,7 +140,7 @@ public class KitTests(KitTests.Kits kits) : IClassFixture<KitTests.Kits>
             .MaxBy(i => MathF.Sqrt(power[i + reach]) - MathF.Sqrt(power[i - reach])) / (float)SoundClip.Rate;
     }
 
-    /// <summary>The mean power around each sample.</summary>
+    /// <summary>Returns the mean power around each sample.</summary>
     private static float[] Power(ReadOnlySpan<float> sound, float window)
     {
         var reach = (int)(window * SoundClip.Rate / 2);

@@ -16,7 +16,7 @@ public class StringsTests
 
         var found = Enumerable.Range(-30, 61).Select(i => note * (1 + 0.001f * i)).MaxBy(pitch => Strength(rings, pitch));
         Assert.InRange(found / note, 0.997f, 1.003f);
-        // Without them it is a beep.
+        // Without overtones, a string sounds like a beep.
         Assert.InRange(Strength(rings, 3 * found) / Strength(rings, found), 0.01, 1);
     }
 

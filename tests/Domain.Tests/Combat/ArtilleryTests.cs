@@ -23,7 +23,8 @@ public class ArtilleryTests
     [Fact]
     public void Shells_fall_within_the_disc_and_from_straight_above()
     {
-        // Two draws a shell: eastern edge, centre, and northern edge with a draw that is out of bounds.
+        // Two random numbers for each shell put them at the eastern edge, at the centre, and at the northern edge. The last number is
+        // out of bounds.
         var random = new Draws(0, 1, .3f, 0, .25f, 7);
 
         var plan = ArtilleryCombatPlanProducer.Produce(Center, ArtilleryBarrageSchedule.Create(3, 4, 1), random);

@@ -7,7 +7,7 @@ namespace Domain.Tests.Match;
 
 public class PvPMatchSessionTests
 {
-    /// <summary>Stories told call by call: the answer, what the host is asked to do, and where the session stands.</summary>
+    /// <summary>Sequences of calls. Each line has the call, the session's answer, what it asks of the host, and its state after that.</summary>
     public static TheoryData<ChallengeFormat, string[]> Stories => new()
     {
         {
@@ -52,7 +52,7 @@ public class PvPMatchSessionTests
             ]
         },
         {
-            // A host who goes takes his challenge along.
+            // A host who leaves ends his challenge.
             ChallengeFormat.AuthoredSlots,
             [
                 "open host: Accepted host A1 publish, OpenChallenge WaitingForPlayers",
@@ -64,7 +64,7 @@ public class PvPMatchSessionTests
             ]
         },
         {
-            // Admissions that failed.
+            // Admitted players who couldn't be put into the arena.
             ChallengeFormat.OneVsOne,
             [
                 "open host: Accepted host A1 publish, OpenChallenge WaitingForPlayers",
@@ -102,9 +102,9 @@ public class PvPMatchSessionTests
             "fail-again fourth: SpawnFailed, MatchInProgress Running",
             "leave third: Accepted third C3 publish pause, MatchInProgress Paused",
             "reconnect fourth: Accepted fourth D4 publish stay, MatchInProgress Paused",
-            // His village fell in the moment in which he was lost.
+            // The third player's village falls at the moment when his connection is lost.
             "beat third: Accepted third C3 publish resume, MatchInProgress Running",
-            // Whoever only watches can't hold a match up for ever.
+            // A player who only watches can't hold up a match for ever.
             "leave host: Accepted host A1 publish pause, MatchInProgress Paused",
             "leave guest: Accepted guest B2 publish pause give-up-later, MatchInProgress Paused",
             "reconnect third: Accepted third C3 publish, MatchInProgress Paused",

@@ -38,7 +38,9 @@ public class PathTests
         Assert.Equal(11, nodes[3].Weight);
     }
 
-    /// <summary>Start, end, walls and cells with the cost of entering them; a dot costs one.</summary>
+    /// <summary>
+    /// Reads a field of cells: S is the start, E the end, # a wall, a digit the cost of entering the cell, and a dot a cost of 1.
+    /// </summary>
     private static (List<Node> Nodes, Dictionary<Node, float> Costs, Node Start, Node End) Field(string[] rows)
     {
         var cells = rows.SelectMany((row, i) => row.Select((letter, j) => (Letter: letter, Node: new Node

@@ -75,7 +75,7 @@ public class TerrainGenerationTests
     [Fact]
     public void Where_no_road_can_be_found_one_column_has_to_do()
     {
-        // A spike on every other cell: nothing can cross this ground.
+        // A spike stands on every other cell, so no road can cross this ground.
         var layout = TerrainRoadGenerator.Generate(Heights("090 909 050"), 3, 3, 2, new(1));
 
         Assert.Equal((new(1, 2), new(1, 0)), (layout.Village, Assert.Single(layout.EnemyCamps)));
@@ -100,7 +100,7 @@ public class TerrainGenerationTests
     private static IEnumerable<MapPoint> Cells(TerrainMap map) =>
         Enumerable.Range(0, map.Width).SelectMany(x => Enumerable.Range(0, map.Depth).Select(z => new MapPoint(x, z)));
 
-    /// <summary>Heights from rows of digits, the northern one first.</summary>
+    /// <summary>Reads heights from rows of digits, the northern row first.</summary>
     private static int[,] Heights(string text)
     {
         var rows = text.Split(' ');

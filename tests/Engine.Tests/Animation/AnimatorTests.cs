@@ -3,7 +3,9 @@ using Engine.Animation;
 
 namespace Engine.Tests.Animation;
 
-/// <summary>A body of two bones whose height tells what plays: idle lies at 0, each clip rises from its floor by 1.</summary>
+/// <summary>
+/// A body of two bones whose height tells which clip plays: at 0 it is idle, and each other clip rises by 1 from a height of its own.
+/// </summary>
 public sealed class AnimatorTests : IDisposable
 {
     private static readonly string[] Bones = ["Hips", "Head"];

@@ -46,7 +46,7 @@ public sealed class AudioSourceTests : IDisposable
             Assert.Equal(scale > 0, IsHeard());
         }
 
-        // Who leaves a paused run sets time going, and the scene with the sound ends with that frame.
+        // A player who leaves a paused run sets time going again in the scene's last frame. Its sounds would flare up for a moment.
         Clock.Scale = 0;
         Game.Post(static () => Clock.Scale = 1);
         Assert.False(IsHeard());

@@ -36,7 +36,7 @@ public class LimiterTests
         var limiter = new Limiter(48000, 0.9f);
         var heard = Enumerable.Range(0, 96000).Select(i => 1.8f * MathF.Sin(MathF.Tau * 200 * (i / 2) / 48000f)).ToArray();
         limiter.Process(heard);
-        // A clipped tone would hold odd overtones: the third of this one lies at 600 Hz.
+        // A clipped tone would have odd overtones. The third of this one lies at 600 Hz.
         Assert.InRange(Strength(heard[48000..], 600) / Strength(heard[48000..], 200), 0, 0.01f);
     }
 

@@ -277,7 +277,7 @@ public class MixerTests
         [.. Enumerable.Range(0, (int)(seconds * SoundClip.Rate))
             .Select(i => volume * MathF.Sin(MathF.Tau * frequency * i / SoundClip.Rate))]);
 
-    /// <summary>Renders in the odd portions in which devices ask.</summary>
+    /// <summary>Renders sound in the uneven portions in which devices ask for it.</summary>
     private float[] Hear(float seconds)
     {
         var heard = new float[(int)MathF.Round(seconds * Rate) * 2];

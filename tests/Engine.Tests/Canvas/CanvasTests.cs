@@ -17,7 +17,7 @@ public sealed class CanvasTests : IDisposable
 
     public void Dispose() => root.Owner.DestroyNow();
 
-    /// <summary>The page is 1920 by 1080 units, so a unit is half a pixel here.</summary>
+    /// <summary>The page has 1920 by 1080 units, so a unit is half a pixel on this screen.</summary>
     [Theory]
     [InlineData(0, 0, 0, 0, 10, 20, 5, 10, 55, 60)]
     [InlineData(1, 1, 1, 1, -10, -20, 905, 480, 955, 530)]
@@ -58,7 +58,7 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal(1, below.Count);
     }
 
-    /// <summary>Buttons of 30 pixels, 60 apart, on a screen where a thumb takes 49.</summary>
+    /// <summary>The buttons are 30 pixels wide and 60 apart, on a screen where a thumb needs 49.</summary>
     [Theory]
     [InlineData(502, true, "left")]
     [InlineData(518, true, "right")]
@@ -95,7 +95,7 @@ public sealed class CanvasTests : IDisposable
         Assert.True(Thumb.HasStrayed(new(Pointer.Mouse, new(14, 0), Pressed: false), default));
     }
 
-    /// <summary>On a slow machine much happens between two frames, and by the next one the mouse is somewhere else.</summary>
+    /// <summary>On a slow machine several clicks share a frame, and at its end the mouse is already somewhere else.</summary>
     [Fact]
     public void Every_click_counts_where_it_was_made_however_many_share_a_frame()
     {
@@ -120,7 +120,7 @@ public sealed class CanvasTests : IDisposable
         Assert.All(Button.All, static button => Assert.False(button.IsHeld));
     }
 
-    /// <summary>Else the same click would go on to the world behind it.</summary>
+    /// <summary>The same click would otherwise also hit the world behind the page.</summary>
     [Fact]
     public void What_a_quick_click_closes_has_caught_it()
     {
@@ -204,7 +204,7 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal(right.Button, Focus.Selected);
     }
 
-    /// <summary>300 units are hidden, and a unit is half a pixel.</summary>
+    /// <summary>The list hides 300 units, and a unit is half a pixel.</summary>
     [Fact]
     public void A_scroll_view_follows_wheel_and_finger_and_stops_at_both_ends()
     {
@@ -224,7 +224,7 @@ public sealed class CanvasTests : IDisposable
         Game.Step();
         Assert.Equal((0, 1), (list.Box.Position.Y, view.Position));
 
-        // A press that strays is a pull and no click.
+        // A press that moves the list doesn't click.
         view.Position = .5f;
         Input.Input.Press(Key.MouseLeft, true);
         Game.Step();
@@ -286,7 +286,7 @@ public sealed class CanvasTests : IDisposable
         Assert.Same(disabled, plate.StandIn);
     }
 
-    /// <summary>A still page costs nothing to prepare.</summary>
+    /// <summary>A page that doesn't change costs nothing to prepare.</summary>
     [Fact]
     public void Only_a_change_that_can_be_seen_draws_anew()
     {

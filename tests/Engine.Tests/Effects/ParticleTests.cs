@@ -28,7 +28,7 @@ public sealed class ParticleTests : IDisposable
         Step(1);
         Assert.Equal(default, Only().Position);
         Step(50);
-        // All the speed that the drag eats in a second was one way or the other way on the road: v / drag × (1 - e^-drag).
+        // With drag, a particle gets v / drag × (1 - e^-drag) far in a second.
         Assert.Equal(5 / 2f * (1 - MathF.Exp(-2)), Only().Position.X, .05f);
         Assert.Equal(5 * MathF.Exp(-2), Only().Velocity.X, .01f);
         Step(1);
@@ -58,7 +58,7 @@ public sealed class ParticleTests : IDisposable
         for (var i = 0; i < 300; i++) system.Emit(new Particle { Size = new(i), Lifetime = i % 2 == 0 ? .05f : 9 });
         Assert.Equal(200, system.Count);
         Step(5);
-        // The survivors stay in their order.
+        // The remaining particles keep their order.
         var sizes = live[..system.Read(live)].Select(static one => one.Size.X);
         Assert.Equal(Enumerable.Range(0, 100).Select(static i => i * 2 + 1f), sizes);
     }
@@ -140,7 +140,7 @@ public sealed class ParticleTests : IDisposable
         Step(1000);
         var places = live[..system.Read(live)].Select(static one => one.Position).ToArray();
         Assert.All(places, static place => Assert.True(place.Length() < 2, $"{place}"));
-        // Wide along every axis, no thread and no clump.
+        // The swarm is wide along every axis: neither a thread nor a clump.
         foreach (var axis in (Vector3[])[Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ])
             Assert.True(places.Max(place => Vector3.Dot(place, axis)) - places.Min(place => Vector3.Dot(place, axis)) > .3f);
     }

@@ -34,7 +34,7 @@ public sealed class CrowdTests
         Assert.True(Straying(hardness: 1) > 8);
         Assert.True(Straying(hardness: 2) < 2);
 
-        // The road leads along the edge and through the western gate; straight on it is a quarter shorter.
+        // The road leads along the edge and through the western gate. The direct way is a quarter shorter.
         static float Straying(float hardness)
         {
             using Hollow hollow = new((x, z) => OffRoad(new(x, z)) < 2 ? 1 : hardness);

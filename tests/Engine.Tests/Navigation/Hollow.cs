@@ -4,7 +4,7 @@ using Engine.Numerics;
 
 namespace Engine.Tests.Navigation;
 
-/// <summary>Rolling land of 120 by 80 metres, which a wall with two gates divides into south and north.</summary>
+/// <summary>Hilly test land of 120 by 80 m, divided into south and north by a wall with two gates.</summary>
 internal sealed class Hollow : IDisposable
 {
     public static readonly Vector2 South = new(50, 15), North = new(70, 65);
@@ -41,7 +41,7 @@ internal sealed class Hollow : IDisposable
         return walker;
     }
 
-    /// <summary>Lets everyone walk until something has come about; false when it hasn't after so many seconds.</summary>
+    /// <summary>Lets all walkers go on until a condition is met. Returns false if it isn't within the given seconds.</summary>
     public bool Within(float seconds, Func<bool> until)
     {
         for (var step = 0; step * Crowd.Beat < seconds && !until(); step++) Crowd.Walk();

@@ -3,7 +3,9 @@ using System.Net.Sockets;
 
 namespace Engine.Tests.Networking;
 
-/// <summary>A way to a host of this machine whose near end can change: to him the same guest then comes from elsewhere.</summary>
+/// <summary>
+/// Relay between a guest and a host on this machine, which can change its address. To the host, the guest then seems to have moved.
+/// </summary>
 internal sealed class Detour : IDisposable
 {
     private readonly Socket door = Open();
@@ -20,7 +22,7 @@ internal sealed class Detour : IDisposable
 
     public ushort Port => (ushort)((IPEndPoint)door.LocalEndPoint!).Port;
 
-    /// <summary>What is on its way back to the old place is lost.</summary>
+    /// <summary>Changes the address. Packets on their way to the old one are lost.</summary>
     public void Move() => Interlocked.Exchange(ref way, Open()).Dispose();
 
     public void Dispose()
@@ -52,7 +54,7 @@ internal sealed class Detour : IDisposable
             }
             catch (Exception error) when (error is SocketException or ObjectDisposedException)
             {
-                // It moves just now.
+                // The address is just being changed.
             }
         }
     }

@@ -2,7 +2,7 @@ using Engine.Networking;
 
 namespace Engine.Tests.Networking;
 
-/// <summary>A networked thing that writes down what reaches it.</summary>
+/// <summary>Networked object that records every value and call that reaches it.</summary>
 internal sealed class Figurine : NetworkBehaviour
 {
     private readonly Synced<int> most, now;

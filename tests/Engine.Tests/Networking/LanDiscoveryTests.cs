@@ -29,7 +29,7 @@ public sealed class LanDiscoveryTests
         Game.Step();
     }
 
-    /// <summary>Whoever seeks goes to the first who answers.</summary>
+    /// <summary>A player who searches joins the first host that answers.</summary>
     [Fact]
     public void A_full_host_lets_those_who_have_room_answer_first()
     {
@@ -91,7 +91,7 @@ public sealed class LanDiscoveryTests
         protected internal override bool IsOpen => !IsOver;
     }
 
-    /// <summary>Asks only this machine.</summary>
+    /// <summary>Searches only this machine.</summary>
     private sealed class Neighbour : LanDiscovery
     {
         protected override void AskAround() => Ask(ThisMachine);

@@ -9,7 +9,7 @@ public sealed class MoveTrackTests
 
     private readonly MoveTrack track = new();
 
-    /// <summary>A walk of 6 m/s, of which the news come as they like, and one never.</summary>
+    /// <summary>Updates of a walk at 6 m/s arrive in bursts, and one never does.</summary>
     [Fact]
     public void A_walk_looks_even_though_its_news_come_in_bursts()
     {

@@ -3,7 +3,7 @@ using Engine.Networking;
 
 namespace Engine.Tests.Networking;
 
-/// <summary>One side of a session that gives every player a figurine. Both sides live in this process.</summary>
+/// <summary>One side of a session in which every player has a figurine. Both sides run in this process.</summary>
 internal sealed class Session : NetworkManager
 {
     public const byte Doll = 1, Statue = 2;
@@ -12,10 +12,10 @@ internal sealed class Session : NetworkManager
 
     public List<string> Diary { get; } = [];
 
-    /// <summary>What has stood on this side all along.</summary>
+    /// <summary>Objects that existed on this side before the session, by name.</summary>
     public Dictionary<string, SceneObject> Standing { get; } = [];
 
-    /// <summary>The scene that whoever comes now is shown; without one, all of them.</summary>
+    /// <summary>Scene that new players are shown. Without one, they are shown all.</summary>
     public Scene? Shown { get; set; }
 
     protected internal override bool FollowsPlayers => true;
@@ -47,7 +47,7 @@ internal sealed class Session : NetworkManager
         Assert.True(done());
     }
 
-    /// <summary>Lets messages arrive that nothing shows.</summary>
+    /// <summary>Gives messages time to arrive if nothing else shows that they have.</summary>
     public static void Wait()
     {
         for (var i = 0; i < 60; i++)

@@ -94,7 +94,7 @@ public sealed class SessionTests : IDisposable
         Other(host).Answer(2);
         Own(host).Answer(3);
         Other(host).Shout(4);
-        // From the wrong side:
+        // These come from the wrong side, and must be ignored.
         Other(guest).Ask(5);
         Own(guest).Shout(6);
         Other(guest).Answer(7);
@@ -224,7 +224,7 @@ public sealed class SessionTests : IDisposable
             mute.PollEvents();
             return connected;
         });
-        // Nor does it help to answer a question that somebody else has heard.
+        // Answering a question that was put to another player doesn't help either.
         WireWriter guess = new();
         Connection.Pack(guess, new HelloMessage(1));
         peer.Send(guess.Written, DeliveryMethod.ReliableOrdered);
@@ -235,7 +235,7 @@ public sealed class SessionTests : IDisposable
         Assert.Equal(2, host.Server!.Connections.Count);
     }
 
-    /// <summary>It would throw in the middle of the frame's messages and take the rest of them with it.</summary>
+    /// <summary>Such a key would throw while the frame's messages are handled, and the rest of them would be lost.</summary>
     [Fact]
     public void A_word_that_is_no_text_is_turned_away_like_any_wrong_one()
     {
@@ -261,24 +261,24 @@ public sealed class SessionTests : IDisposable
     {
         Session.Until(() =>
         {
-            // However slow the machine is, so many arrive in one frame.
+            // So many messages arrive within one frame, however slow the machine is.
             for (var i = 0; i < 4000; i++) guest.Client?.Connection?.Send(new HelloMessage(i), reliable: false);
             return guest.Diary.Count == 1;
         });
         Session.Until(() => host.Likenesses().Length == 1);
     }
 
-    /// <summary>Whatever he is told would be kept for him as long as his line stands.</summary>
+    /// <summary>Messages for a player who doesn't confirm any would be kept as long as his connection lasts.</summary>
     [Fact]
     public void Who_never_hears_is_cut_off()
     {
-        // The transport itself would notice only after as many seconds on the wall.
+        // The transport itself would notice only after several seconds.
         Vanish(JoinAsThird());
         for (var i = 0; i < 2000; i++) host.Server!.Connections[^1].Send(new StateMessage(1, new byte[900]));
         Session.Until(() => host.Server!.Connections.Count == 2);
     }
 
-    /// <summary>Or what got lost meanwhile would be repeated only after as long again.</summary>
+    /// <summary>Messages lost during the silence would otherwise be repeated only after as long a wait.</summary>
     [Fact]
     public void A_silence_is_not_taken_for_a_long_way()
     {
@@ -297,13 +297,15 @@ public sealed class SessionTests : IDisposable
         Session.Until(() => host.Likenesses().Any(static one => one.Heard.Contains("asked 7")));
         Own(host).Shout(8);
         Session.Until(() => traveller.Likenesses().Any(static one => one.Heard.Contains("shouted 8")));
-        // Nor does the host think better of it later.
+        // The host doesn't disconnect him later either.
         for (var i = 0; i < 5; i++) Session.Wait();
         Assert.Empty(traveller.Diary);
         traveller.Owner.DestroyNow();
     }
 
-    /// <summary>A stranger could pretend to be a player who has moved. He hears the new question, but never heard the first one.</summary>
+    /// <summary>
+    /// A stranger could pretend to be a player whose address has changed. He gets the new question, but has never heard the first one.
+    /// </summary>
     [Fact]
     public void Nobody_takes_over_a_seat_by_repeating_what_he_is_asked()
     {
@@ -319,7 +321,7 @@ public sealed class SessionTests : IDisposable
         third.Stop();
     }
 
-    /// <summary>His old line is given up only after many seconds, and holds his seat so long.</summary>
+    /// <summary>The host gives up a crashed player's old connection only after many seconds, during which it would hold his seat.</summary>
     [Fact]
     public void Who_has_crashed_gets_back_into_a_full_house_and_nobody_else_into_one_that_is_heard()
     {
@@ -347,7 +349,7 @@ public sealed class SessionTests : IDisposable
         Assert.True(host.IsOnline);
     }
 
-    /// <summary>His machine is gone without a word, and has been for so many seconds on the wall.</summary>
+    /// <summary>Ends a player's connection without a word, as a crash does, and waits until he has been silent for the given seconds.</summary>
     private static void Vanish(LiteNetManager player, double since = 0)
     {
         player.Stop(sendDisconnectMessages: false);
@@ -390,18 +392,19 @@ public sealed class SessionTests : IDisposable
         [
             [1],
             [1, 2, 3, 4],
-            // Only a server makes things appear or change.
+            // Only a server may create and change objects.
             Packed(new StateMessage(1, new byte[] { 0, 1, 7 })),
-            // Someone else's figurine, no such part, no such call, a call of the server's, an argument that ends too early or too late.
+            // The figurine of another player, a part that doesn't exist, a call that doesn't exist, a call that only the server may
+            // make, and arguments that end too early or too late.
             Packed(new CallMessage(1, 0, 0, new byte[] { 2 })),
             Packed(new CallMessage(2, 9, 0, new byte[] { 2 })),
             Packed(new CallMessage(2, 0, 9, new byte[] { 2 })),
             Packed(new CallMessage(2, 0, 1, new byte[] { 2 })),
             Packed(new CallMessage(2, 0, 0, Array.Empty<byte>())),
             Packed(new CallMessage(2, 0, 0, new byte[] { 2, 2 })),
-            // What the game itself finds against its rules.
+            // A value that breaks the game's own rules.
             Packed(new CallMessage(2, 0, 0, new byte[] { 1 })),
-            // Four billion bytes are announced.
+            // A length of four billion bytes.
             [.. Packed(new CallMessage(2, 0, 0, Array.Empty<byte>()))[..^1], 255, 255, 255, 255, 15],
         ]);
     }

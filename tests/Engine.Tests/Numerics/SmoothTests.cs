@@ -36,7 +36,7 @@ public sealed class SmoothTests
             last = next;
         }
         Assert.InRange(furthest, .8f, 1);
-        // The longest way, at the middle of a gentle glide.
+        // Longest step in a frame, halfway through a gentle glide.
         Assert.InRange(longest, .1f, 2 * 1.5f / 6);
     }
 

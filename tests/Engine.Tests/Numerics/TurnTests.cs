@@ -11,7 +11,7 @@ public sealed class TurnTests
         AssertNear(Vector3.UnitX, Vector3.Transform(Vector3.UnitZ, Turns.Euler(0, 90, 0)));
         AssertNear(-Vector3.UnitY, Vector3.Transform(Vector3.UnitZ, Turns.Euler(90, 0, 0)));
         AssertNear(new(0, 0, -1), Vector3.Transform(Vector3.UnitX, Turns.Look(Vector3.UnitX)));
-        // Rolled first and yawed last: the head's side ends up where the yaw alone would have put "up".
+        // The roll comes first and the yaw last, so a body rolled by 90° has its right side up at any yaw.
         AssertNear(Vector3.UnitY, Vector3.Transform(Vector3.UnitX, Turns.Euler(0, 37, 90)));
     }
 

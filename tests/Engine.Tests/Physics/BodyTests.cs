@@ -42,7 +42,7 @@ public sealed class BodyTests : IDisposable
         Assert.Equal(.58f, Vector3.Distance(one.Transform.Position, other.Transform.Position), .05f);
     }
 
-    /// <summary>In a battle thousands fall, and for minutes nothing is looked for.</summary>
+    /// <summary>Thousands fall in a battle, and their memory must be freed even if no collider is searched for in minutes.</summary>
     [Fact]
     public void Who_has_gone_is_forgotten_though_nobody_looks_for_him()
     {
@@ -120,7 +120,7 @@ public sealed class BodyTests : IDisposable
         body.Spin = new(30, 0, 0);
         for (var i = 0; i < 50; i++) Game.Step();
         Game.Step();
-        // Shown between the last two steps, so a step behind.
+        // The stone is shown between the last two steps of physics, so it lags one step behind.
         Assert.True(Vector3.Distance(target, stone.Transform.Position) < .02f, $"{stone.Transform.Position}");
         Assert.Equal(20, body.Spin.Length(), 1e-3f);
         Assert.Empty(log.Lines);
@@ -130,7 +130,7 @@ public sealed class BodyTests : IDisposable
         Assert.Equal(default, thrower.Transform.Position);
     }
 
-    /// <summary>A screen may show three pictures from one step of physics to the next.</summary>
+    /// <summary>A screen may show three frames for each step of physics.</summary>
     [Fact]
     public void A_stone_flies_and_turns_evenly_between_the_steps()
     {

@@ -17,7 +17,7 @@ public sealed class CastTests : IDisposable
         var met = 0;
         for (var round = 0; round < 400; round++)
         {
-            // Far out, where single precision is coarse.
+            // Single precision is coarse this far from the origin.
             Vector3 middle = new(4000, 0, 0), half = dice.Direction() * dice.Next();
             var turn = Turns.About(dice.Direction(), dice.Around(180));
             Collider collider = (round % 4) switch

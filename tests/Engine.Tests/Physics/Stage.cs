@@ -4,7 +4,7 @@ using Engine.Physics;
 
 namespace Engine.Tests.Physics;
 
-/// <summary>Solid things for a test, all gone after it.</summary>
+/// <summary>Solid things for a test, which are removed after it.</summary>
 internal sealed class Stage : IDisposable
 {
     private readonly SceneObject root = new("stage");
@@ -12,7 +12,7 @@ internal sealed class Stage : IDisposable
     public Stage()
     {
         Clock.Scale = 1;
-        // Others may have left the physics between two steps.
+        // Another test may have stopped between two steps of physics, so this finishes the step.
         Clock.FixedFrame = Clock.FixedDelta * (1 - Clock.FixedShare);
         Game.Step();
         Clock.FixedFrame = Clock.FixedDelta;
@@ -46,7 +46,7 @@ internal sealed class Stage : IDisposable
         return net;
     }
 
-    /// <summary>A grown man who stands on the given point.</summary>
+    /// <summary>Adds a grown man who stands on the given point.</summary>
     public CharacterBody Walker(Vector3 feet)
     {
         var walker = At(feet).Add<CharacterBody>();

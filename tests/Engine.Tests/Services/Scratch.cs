@@ -1,6 +1,6 @@
 namespace Engine.Tests.Services;
 
-/// <summary>A folder for one test.</summary>
+/// <summary>Temporary folder for one test.</summary>
 internal sealed class Scratch : IDisposable
 {
     public string Folder { get; } = Directory.CreateTempSubdirectory("orvane-test-").FullName;

@@ -2,7 +2,7 @@ using Engine.Text;
 
 namespace Engine.Tests.Text;
 
-/// <summary>A font that every test can set texts with.</summary>
+/// <summary>Font in which every test can set texts.</summary>
 internal static class Fonts
 {
     public static readonly Font Plain = Make("Plain", "ABCDEFGHIJKLMNOPQRSTUVWXYZ abcdefghijklmnopqrstuvwxyz0123456789.,?…");

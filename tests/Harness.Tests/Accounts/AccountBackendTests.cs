@@ -133,7 +133,7 @@ public sealed class AccountBackendTests : IDisposable
         Assert.DoesNotContain(said, static line => line.Contains("aslan") || line.Contains(Mail) || line.Contains(Password));
     }
 
-    /// <summary>Who took it for an account without progress would replace what the player has there.</summary>
+    /// <summary>If such an answer counted as an account without progress, the game would overwrite the progress that is stored there.</summary>
     [Theory]
     [InlineData("")]
     [InlineData("null")]

@@ -30,7 +30,7 @@ public sealed class CampaignAccountTests : IDisposable
         Assert.True(home.Do(new SignUpAccountCommand(Mail, Password)).IsSuccess);
         home.Progress.AddMetaPoints(10);
         MapProgressionStore.RecordCompleted("Shatoy");
-        // The program ends before the change is sent.
+        // The program ends before it has sent the change.
         home.Start();
         Assert.Equal((true, Mail, ""), (home.Read().SignedIn, home.Read().Email, home.Read().Status));
 
@@ -49,7 +49,7 @@ public sealed class CampaignAccountTests : IDisposable
         Assert.False(home.Read().SignedIn);
     }
 
-    /// <summary>Each time the service fails in another way while the player earns something and leaves.</summary>
+    /// <summary>Each row is another way in which the service fails while the player earns something and quits.</summary>
     [Theory]
     [InlineData(503, "")]
     [InlineData(200, "<html>Sign in to the hotel's network</html>")]
@@ -72,7 +72,7 @@ public sealed class CampaignAccountTests : IDisposable
         Assert.Equal(30, phone.Progress.MetaPoints);
     }
 
-    /// <summary>What was pressed is made anew with every answer, and the map lies behind it all.</summary>
+    /// <summary>The pressed button is created anew with every answer, and the map with buttons of its own lies behind the panel.</summary>
     [Fact]
     public void Keys_alone_serve_a_panel_and_nothing_behind_it()
     {
@@ -138,7 +138,7 @@ public sealed class CampaignAccountTests : IDisposable
         service.Fault = null;
         home.Start();
         Device.Await(() => !Preferences.GetString("ranked.pending-pve.v1").Contains("run\":"));
-        // Also where only the answer was lost, the plain leaderboard has yet to hear of it.
+        // Even if only the answer was lost, the plain leaderboard has yet to get the result.
         Device.Await(() => service.Requests[^1].Path.EndsWith("leaderboard-result") && !service.IsBusy);
         home.Start();
         RankedBoard board = null!;
@@ -146,7 +146,7 @@ public sealed class CampaignAccountTests : IDisposable
         Assert.Equal((1, 1), (board.own_entry!.matches, board.own_entry.wins));
     }
 
-    /// <summary>Where his network was gone just then he would play for 25 minutes with one that has run out.</summary>
+    /// <summary>A player whose network was down at that moment would play on for 25 minutes with an expired session.</summary>
     [Fact]
     public void A_session_that_could_not_be_renewed_in_time_is_renewed_soon_after()
     {
@@ -170,7 +170,7 @@ public sealed class CampaignAccountTests : IDisposable
         Assert.Equal(2, asked);
     }
 
-    /// <summary>The first who asks for the account makes it, and it has yet to learn who was signed in.</summary>
+    /// <summary>The account services are created when they are first needed, and must then find out who was signed in.</summary>
     [Fact]
     public void Whoever_starts_right_into_a_match_plays_for_his_account()
     {
@@ -179,7 +179,7 @@ public sealed class CampaignAccountTests : IDisposable
         home.Account.Owner.DestroyNow();
         var ticket = "";
         new RankedEntry(MatchSessionId.New(), PlayerId.Parse("murat")).Enter(given => ticket = given);
-        // His first picture of the arena takes a while.
+        // The first frame of an arena takes a while.
         Thread.Sleep(600);
         Device.Await(() => ticket.Length > 0);
     }
@@ -189,7 +189,7 @@ public sealed class CampaignAccountTests : IDisposable
     {
         using Device home = new(service);
         home.Do(new SignUpAccountCommand(Mail, Password));
-        // Rows that nobody can send.
+        // Rows that can never be sent.
         Preferences.SetString("ranked.pending-pve.v1", """{"items":[null,{"run":"none","player":"PLAYER"}]}""".Replace("PLAYER", $"{home.Read().Subject}"));
         Preferences.Save();
         home.Start();
@@ -204,7 +204,7 @@ public sealed class CampaignAccountTests : IDisposable
         Assert.Equal(
             $$"""{"p_run_id":"{{known}}","p_waves":4,"p_won":false}""",
             service.Requests.Last(static request => request.Path.EndsWith("ranked_finish_pve")).Body);
-        // What was taken stands on the leaderboard as well.
+        // A result that was accepted must appear on the plain leaderboard as well.
         Device.Await(() => service.Requests[^1].Path.EndsWith("leaderboard-result"));
     }
 }

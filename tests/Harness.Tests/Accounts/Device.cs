@@ -8,7 +8,7 @@ using Varrow.Accounts;
 
 namespace Harness.Tests.Accounts;
 
-/// <summary>A player's machine with its own data. Starting it is as if the program had been started there.</summary>
+/// <summary>A player's machine with its own data. <see cref="Start"/> acts as if the program had been started there.</summary>
 internal sealed class Device : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory().FullName, before = Preferences.File;
@@ -45,7 +45,7 @@ internal sealed class Device : IDisposable
         return result;
     }
 
-    /// <summary>Lets frames run until something is so.</summary>
+    /// <summary>Runs frames until a condition is met.</summary>
     public static void Await(Func<bool> isSo) => Game.StepUntil(async () =>
     {
         while (!isSo()) await Task.Delay(20);

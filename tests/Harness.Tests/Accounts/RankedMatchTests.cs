@@ -9,7 +9,7 @@ using Varrow.Accounts;
 
 namespace Harness.Tests.Accounts;
 
-/// <summary>A duel, its host, whom the service trusts, and the accounts for which its players play.</summary>
+/// <summary>A duel, its host, which the service trusts, and the accounts of its players.</summary>
 public sealed class RankedMatchTests : IDisposable
 {
     private static readonly PlayerId Murat = PlayerId.Parse("murat"), Zaur = PlayerId.Parse("zaur");
@@ -32,7 +32,7 @@ public sealed class RankedMatchTests : IDisposable
         host.Enrol(Murat, await TicketAsync(Murat, "murat"));
         duel.Join(Zaur);
         host.Begin();
-        // A second one would be somebody else's.
+        // A player's second ticket could come from another person's account, so it is ignored.
         host.Enrol(Murat, await TicketAsync(Murat, "other"));
         host.Enrol(Zaur, await TicketAsync(Zaur, "zaur"));
         await Until("ranked_begin_match");

@@ -14,7 +14,7 @@ public sealed class ContactTests
     [InlineData(1.5f, 1, 1)]
     public void A_point_is_so_far_off_a_body(float x, float y, float gap) => Assert.Equal(gap, Body.Gap(new(x, y, 0)), 4);
 
-    /// <summary>Its ends are outside, its middle goes through him.</summary>
+    /// <summary>The ends of the blade are outside the body, but its middle passes through it.</summary>
     [Fact]
     public void A_blade_is_as_near_as_its_nearest_part() => Assert.Equal(-.5f, Body.Gap(new Vector3(-2, 1, 0), new(2, 1, 0)), 4);
 

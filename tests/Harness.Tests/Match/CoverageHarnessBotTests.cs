@@ -8,7 +8,7 @@ public sealed class CoverageHarnessBotTests
 {
     private static readonly HarnessUnitOption[] Units = [.. new[] { "archer", "builder", "swordsman" }.Select(static trade => Offer(trade, 50))];
 
-    /// <summary>Each place: its distance, then the builders, archers and swordsmen whom it lacks.</summary>
+    /// <summary>Each place has a name, a distance, and the numbers of builders, archers and swordsmen that it lacks.</summary>
     [Theory]
     [InlineData("a 1 0,5,0; b 9 0,2,0; c 1 0,0,0", "b", "unit.archer")]
     [InlineData("a 9 0,2,0; b 4 2,0,0", "b", "unit.builder")]

@@ -26,7 +26,7 @@ public sealed class MatchHarnessRunnerTests : IHarnessReportPort
         Assert.Equal(new(outcome, reason), HarnessTerminationPolicy.Evaluate(
             Config, new(real, sim, sinceProgress, completed, victory, new() { VillageDied = died })));
 
-    /// <summary>Two minutes of orders against a match without an engine, and a frame in which it is over.</summary>
+    /// <summary>The bot gives orders for a minute, in a match that runs without an engine.</summary>
     [Fact]
     public async Task A_bot_tries_everything_and_the_report_counts_it_once()
     {
@@ -51,7 +51,7 @@ public sealed class MatchHarnessRunnerTests : IHarnessReportPort
         var report = Assert.Single(reports);
         Assert.True(runner.IsFinished);
         Assert.Equal((HarnessOutcome.Timeout, 60, 3), (report.Outcome, report.SimSeconds, report.Telemetry.EnemiesKilled));
-        // The match refuses the first command, which only the harness knows, and an ability that still rests.
+        // The match refuses the first command, which only the harness knows, and an ability that is still recharging.
         Assert.Equal("0 100 100 300 19 1 1 28", string.Join(' ',
             report.Actions.ProgressionCommands, report.Actions.DestinationCommands, report.Actions.WarriorSpawnCommands,
             report.Actions.WarriorsRequested, report.Actions.BuffCommands, report.Actions.AbilityCommands,

@@ -11,7 +11,7 @@ using Varrow.EngineRuntime;
 
 namespace Harness.Tests.Match;
 
-/// <summary>A server of two matches that the service trusts. It has stood for long when its players come.</summary>
+/// <summary>A trusted server with two matches, which has been running for long when its players come.</summary>
 public sealed class RankedServerTests : IDisposable
 {
     private readonly StandInService service = new();
@@ -58,7 +58,7 @@ public sealed class RankedServerTests : IDisposable
         Assert.Contains($"{new Guid(2, 0, 0, new byte[8])}", Assert.Single(service.Requests).Body);
     }
 
-    /// <summary>Two come for a match, and it begins.</summary>
+    /// <summary>Lets two players join a match, which then begins. Returns the second one.</summary>
     private ProbePeer Fill(HostedMatch match)
     {
         foreach (var title in new[] { "Duel", null })

@@ -3,7 +3,7 @@ using Engine.Graphics;
 
 namespace Harness.Tests.Probes;
 
-/// <summary>A scene with nothing but an eye, on a machine without a picture whose user has a folder of his own.</summary>
+/// <summary>A scene with nothing but a camera, on a machine without graphics whose user has his own data folder.</summary>
 internal sealed class Bench : Platform, IDisposable
 {
     private readonly Platform before = Current;
@@ -34,7 +34,7 @@ internal sealed class Bench : Platform, IDisposable
         File.WriteAllText(path, text);
     }
 
-    /// <summary>Lets time go by until there is such a file, and answers what it says.</summary>
+    /// <summary>Runs frames until a file of that name exists, and returns its text.</summary>
     public string Await(string folder, string pattern)
     {
         for (var frame = 0; frame < 3000; frame++)

@@ -23,7 +23,7 @@ public sealed class ProbeTests
         }
         Assert.Empty(Directory.GetFiles(bench.DataFolder, "001*"));
         Assert.Equal(new(200, 0, 0), Json.Read<FoliageProfile>(bench.Await("", "001-Bench-64x36.json"))!.Camera);
-        // The same scene again, seen from the same place, is another one.
+        // The reloaded scene counts as another one, even if it is seen from the same place.
         Game.Load("Bench");
         Game.Step();
         Bench.Eye.Transform.Position = new(200, 0, 0);

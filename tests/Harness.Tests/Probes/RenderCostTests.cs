@@ -72,7 +72,7 @@ public sealed class RenderCostTests
         Assert.Equal(scale, new ControlFolder(Folder).Scale("world-scale"));
     }
 
-    /// <summary>So many as each report times in one way.</summary>
+    /// <summary>Each report takes sixteen samples of a variant.</summary>
     [Theory]
     [InlineData(.5, 8)]
     [InlineData(.95, 15)]

@@ -32,7 +32,7 @@ public sealed class HandsTests : IDisposable
         Assert.Equal((false, true), (Input.Held(Key.W), Finger().Released));
     }
 
-    /// <summary>A slip changes nothing: what was held before still is.</summary>
+    /// <summary>A mistyped command must change nothing: keys that were held before it are still held.</summary>
     [Theory]
     [InlineData("Elbow")]
     [InlineData("3")]

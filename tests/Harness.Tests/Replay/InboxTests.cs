@@ -15,7 +15,7 @@ public sealed class InboxTests
         Await(folder, "1");
     });
 
-    /// <summary>It begins where the answer before it has ended, which is late in a frame.</summary>
+    /// <summary>The second command begins as soon as the first is answered, which is late in a frame.</summary>
     [Fact]
     public void The_wheel_also_turns_for_a_command_that_follows_another_at_once() => Serve(folder =>
     {
@@ -36,7 +36,7 @@ public sealed class InboxTests
         var folder = Directory.CreateTempSubdirectory("orvane-replay").FullName;
         var (before, preferences) = (Platform.Current, Preferences.File);
         Platform.Current = new Machine(folder);
-        // In steps it would wait for this test.
+        // With a fixed frame time, the replay would wait for this test.
         Clock.FixedFrame = 0;
         GameplayReplayBootstrap.Install();
         try

@@ -10,10 +10,10 @@ using Varrow.EngineRuntime;
 
 namespace Harness.Tests.Replay;
 
-/// <summary>One battle for all of them, since a whole country has to be built for it.</summary>
+/// <summary>All tests share one battle, since a whole landscape has to be built for it.</summary>
 public sealed class SituationTests(SituationTests.Battle battle) : IClassFixture<SituationTests.Battle>
 {
-    /// <summary>Every tower of a battle is called the same.</summary>
+    /// <summary>All towers of a battle have the same name.</summary>
     [Fact]
     public void Everything_in_a_battle_can_be_named_by_its_path()
     {
@@ -47,7 +47,7 @@ public sealed class SituationTests(SituationTests.Battle battle) : IClassFixture
         Assert.Single(Find.All<Boss>(), static boss => !boss.Enemy.IsDead);
     }
 
-    /// <summary>They lie there until another place is chosen, and cost nothing more.</summary>
+    /// <summary>Range rings stay in place until another place is chosen, and take no more time until then.</summary>
     [Fact]
     public void Ranges_take_time_only_in_frames_in_which_they_are_laid()
     {

@@ -23,7 +23,7 @@ public sealed class BotTests : IDisposable
 
     public void Dispose() => Clock.FixedFrame = 0;
 
-    /// <summary>Whoever strikes or rolls out of his guard has none when the blow lands.</summary>
+    /// <summary>A strike or a roll drops the guard, and the blow would hit the bot.</summary>
     [Fact]
     public void It_stands_behind_its_guard_while_a_blow_lands()
     {
@@ -44,7 +44,7 @@ public sealed class BotTests : IDisposable
         Assert.Equal(0, givenUp);
     }
 
-    /// <summary>Her sweeps land in the first frame after they are due.</summary>
+    /// <summary>The giantess's sweeps land one frame after they are due, so the guard must not end earlier.</summary>
     [Fact]
     public void It_holds_its_guard_until_the_great_sword_has_struck()
     {
@@ -75,7 +75,7 @@ public sealed class BotTests : IDisposable
         zone.Remove();
     }
 
-    /// <summary>No blow turns him around: with a wall before him he would strike at it for ever.</summary>
+    /// <summary>Blows don't turn the bot around, so it would strike at the wall in front of it for ever.</summary>
     [Theory]
     [InlineData(BotProfile.Spammer)]
     [InlineData(BotProfile.Facetank)]

@@ -12,16 +12,16 @@ using Varrow.EngineRuntime;
 
 namespace Harness.Tests.Roguelike;
 
-/// <summary>The other player of <see cref="PartyTests"/>: a whole game in a process of its own, which joins and plays.</summary>
+/// <summary>The second player of <see cref="PartyTests"/>: a whole game in its own process, which joins and plays.</summary>
 public sealed class PartyGuest
 {
-    /// <summary>Begins each line that is meant for the host's side.</summary>
+    /// <summary>Prefix of the lines that the host's test reads.</summary>
     public const string Says = "[guest] ";
 
-    /// <summary>The variable that tells him whether to join a run and fight, or to stand in a match.</summary>
+    /// <summary>Environment variable that tells the guest whether to join a run and fight, or to stand still in a match.</summary>
     public const string Invitation = "PARTY_GUEST";
 
-    /// <summary>A frame that took longer counts as this where somebody waits: a busy machine needs longer for the same game.</summary>
+    /// <summary>Most seconds that a frame counts when a test waits, since a busy machine takes longer for the same game.</summary>
     public const float LongestFrame = .1f;
 
     private float lived;
@@ -56,7 +56,7 @@ public sealed class PartyGuest
         Console.WriteLine($"{Says}winner {PvpMatch.Mark(PvpMatch.Current!.WinnerSeat)}");
     }
 
-    /// <summary>What stands about the party, and where.</summary>
+    /// <summary>Describes the arena in one word, so that both sides can be compared: its name, place, gates and stops.</summary>
     public static string Arena()
     {
         var arenas = Find.First<ArenaMapDirector>()!;
@@ -71,7 +71,7 @@ public sealed class PartyGuest
         game.StartPvp(host: false);
     }
 
-    /// <summary>Asks until there is a host, and lets a bot play.</summary>
+    /// <summary>Joins as soon as there is a host, and then lets a bot play.</summary>
     private void Join(Action<RoguelikeGameController> ask)
     {
         Pass(() => PartySeat.Take(ask));

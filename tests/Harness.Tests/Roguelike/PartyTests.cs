@@ -74,7 +74,7 @@ public sealed class PartyTests : IDisposable
         Until(() => seen is { Heroes: 2, Kin: 2 }, "both heroes and two kinsmen on the other side");
 
         Until(() => run.Waves!.AliveCount > 0 && seen.Wave == run.Waves.WaveNumber && seen.Foes == Foes(), "the same wave on both sides");
-        // The wave mustn't end before he falls: an open hoard has nothing for the fallen.
+        // The wave must last until the guest's hero has fallen, since a hoard offers nothing to fallen heroes.
         foreach (var foe in Find.All<CombatTargetComponent>().Where(foe => foe.IsHostileTo(run.Hero.Targetable!.Team)))
             foe.Get<HealthComponent>()!.SetCurrentAndMaxHealth(10000, 10000);
         Until(() => (hero.Transform.Position - start).Length() > 3, "a walk");
@@ -84,7 +84,8 @@ public sealed class PartyTests : IDisposable
         hero.Targetable!.Receiver.ApplyDamage(new(hero.Health!.CurrentHealth / 2, canEvade: false));
         Until(() => seen.Health < hero.Health.MaxHealth * .8f && Math.Abs(seen.Health - hero.Health.CurrentHealth) < 1, "the same wound");
 
-        // Who stands further off strikes down the foe before him first, and these don't fall.
+        // From further away, the host's bot would first fight the foes in front of it, which can't fall here, and never raise its
+        // partner.
         ArenaMapDirector.MoveBody(run.Hero, hero.Transform.Position, Quaternion.Identity);
         hero.Targetable.Receiver.ApplyDamage(new(99999, canEvade: false));
         Until(() => seen.Health == 0, "a fall");
@@ -103,7 +104,7 @@ public sealed class PartyTests : IDisposable
         Until(() => home, "the guest at home");
     }
 
-    /// <summary>The host has fought alone so far; a friend comes while he rests, and both go on to the next wave.</summary>
+    /// <summary>The host has played alone so far. A friend joins while he rests, and both go on to the next wave.</summary>
     [Fact]
     public void Who_joins_at_a_rest_stop_plays_on_with_the_party()
     {
@@ -158,7 +159,7 @@ public sealed class PartyTests : IDisposable
         }
     }
 
-    /// <summary>The rival plays on another machine: there he sees himself shoved, thrown, slain and risen.</summary>
+    /// <summary>The rival plays on another machine, and must see there that he is pushed, thrown, killed and raised.</summary>
     [Fact]
     public void In_a_match_the_rival_feels_it_on_his_own_machine()
     {
@@ -197,7 +198,7 @@ public sealed class PartyTests : IDisposable
         Until(() => seen.Health == rival.Health.MaxHealth, "a rival who has risen");
         Assert.Equal((1, 1), (host.Get<CoopRunStats>()!.Kills, rival.Get<CoopRunStats>()!.Deaths));
 
-        // Whoever was thrown still slides.
+        // A rival who was thrown still slides, so he is moved until he stays.
         void Face() => Until(() =>
         {
             ArenaMapDirector.MoveBody(host, default, Quaternion.Identity);
@@ -206,7 +207,7 @@ public sealed class PartyTests : IDisposable
         }, "a rival before the host");
     }
 
-    /// <summary>Takes what holds the party here, and goes through the first gate into the next arena.</summary>
+    /// <summary>Runs an action that opens the way on, and goes through the first open gate into the next arena.</summary>
     private void GoOn(Action take)
     {
         take();
@@ -227,7 +228,7 @@ public sealed class PartyTests : IDisposable
         return Find.First<RewardChest>() is { IsUnsealed: true };
     }, "an open hoard");
 
-    /// <summary>Starts the other game, which joins this one.</summary>
+    /// <summary>Starts the guest's process, which joins this game.</summary>
     private void Invite(string to = "run")
     {
         ProcessStartInfo how = new(
@@ -272,7 +273,7 @@ public sealed class PartyTests : IDisposable
         Assert.Equal(PvpMatch.Mark(PvpMatch.Current!.WinnerSeat), winner);
     }
 
-    /// <summary>However long the other takes to come, there is somebody to join.</summary>
+    /// <summary>Gives a hero so much health that he survives until the other player has joined.</summary>
     private static void Harden(PlayerController hero) => hero.Health!.SetCurrentAndMaxHealth(10000, 10000);
 
     private static void Pick(IReadOnlyList<RewardChoice> cards, Action<int> choose) => choose(0);
@@ -281,8 +282,8 @@ public sealed class PartyTests : IDisposable
         .Count(static one => one.IsAlive && one.Get<Foe>() != null);
 
     /// <summary>
-    /// Has a minute's patience by the other's own clock, which stands until his game does: on a busy machine that takes long. Only while
-    /// there is nobody does this game's clock count.
+    /// Waits up to a minute until a condition is met. The guest's clock measures it, since his game runs slower on a busy machine. This
+    /// game's clock counts only while there is no guest.
     /// </summary>
     private void Until(Func<bool> done, string what)
     {

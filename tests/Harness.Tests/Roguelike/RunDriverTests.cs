@@ -15,7 +15,7 @@ public sealed class RunDriverTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Also, whoever finishes a run a second time must not rewrite how it ended.</summary>
+    /// <summary>A second call must not change how the run ended either.</summary>
     [Fact]
     public void A_scene_that_never_gets_ready_ends_the_run_with_a_report()
     {

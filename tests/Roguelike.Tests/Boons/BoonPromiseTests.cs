@@ -12,7 +12,7 @@ using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Boons;
 
-/// <summary>What a card promises is measured in a fight: once without the boon, once with it.</summary>
+/// <summary>Measures in a fight what a card promises: once without the boon, once with it.</summary>
 public sealed class BoonPromiseTests
 {
     private static readonly Promise[] Promises =
@@ -115,7 +115,7 @@ public sealed class BoonPromiseTests
         Assert.Equal(2, felt);
     }
 
-    /// <summary>A blow that was no number any more hurt nobody, and the wave never ended.</summary>
+    /// <summary>The damage once grew until it was no number any more. It hurt no foe, and the wave never ended.</summary>
     [Fact]
     public void A_blow_still_hurts_after_thousands_of_oaths()
     {
@@ -169,7 +169,7 @@ public sealed class BoonPromiseTests
         return lost;
     }
 
-    /// <summary>What a blow of 20 takes from the hero.</summary>
+    /// <summary>Returns the health that a blow of 20 takes from the hero.</summary>
     private static float Wound(Field field)
     {
         var (hero, striker) = (field.Hero, Victim<ThrallWarrior>().Get<CombatTargetComponent>()!);
@@ -254,7 +254,7 @@ public sealed class BoonPromiseTests
         for (var i = 0; i < count; i++) HeroEvents.BroadcastWaveCleared();
     }
 
-    /// <summary>Answers what it took from all foes.</summary>
+    /// <summary>Uses the first ability, and returns the damage that it did to all foes.</summary>
     private static float UseAbility(Field field)
     {
         HealthComponent[] foes = [.. Find.All<ThrallWarrior>().Select(static thrall => thrall.Get<HealthComponent>()!)];
@@ -285,13 +285,13 @@ public sealed class BoonPromiseTests
     {
         public HeroClass Class { get; init; }
 
-        /// <summary>A boon that the hero has in either case.</summary>
+        /// <summary>Id of a boon that the hero has in both measurements.</summary>
         public string? Held { get; init; }
 
-        /// <summary>Who else is there before the boon is taken.</summary>
+        /// <summary>Adds other things and fighters to the scene before the boon is taken.</summary>
         public Action<Field>? Place { get; init; }
 
-        /// <summary>What happens before it is measured.</summary>
+        /// <summary>Runs after the boon was taken, and before the measurement.</summary>
         public Action<Field>? First { get; init; }
     }
 }

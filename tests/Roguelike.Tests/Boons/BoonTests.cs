@@ -13,7 +13,7 @@ namespace Roguelike.Tests.Boons;
 
 public sealed class BoonTests
 {
-    /// <summary>What a card promises in numbers is what the hero gets.</summary>
+    /// <summary>A player must get the numbers that a card promises.</summary>
     [Theory]
     [InlineData("kinzhal_edge", nameof(RoguelikeStats.DamageMultiplier), 1, 1.2f)]
     [InlineData("quick_hands", nameof(RoguelikeStats.AttackSpeedMultiplier), 1, 1.25f)]
@@ -35,7 +35,7 @@ public sealed class BoonTests
         Assert.Equal(after, (float)property.GetValue(field.Hero.Stats)!, .001f);
     }
 
-    /// <summary>Every boon that a class can be offered does something the moment it is taken.</summary>
+    /// <summary>A boon without any effect would waste the player's choice.</summary>
     [Theory]
     [InlineData(HeroClass.Swordsman)]
     [InlineData(HeroClass.Bowman)]
@@ -54,7 +54,7 @@ public sealed class BoonTests
                 var before = Fingerprint(field.Hero, kinsman);
                 if (RewardPool.GrantInOrder(field.Hero, [boon]).Count == 0) continue;
                 granted.Add(boon.Id);
-                // These three are asked for by name where fire burns and arrows fly.
+                // Three boons have no effect of their own: the code for fire and arrows asks for them by name.
                 if (boon.Apply is not null) Assert.True(before != Fingerprint(field.Hero, kinsman), $"{boon.Id} changes nothing");
             }
             AbilityBar.For(field.Hero.Owner).ClearForAudit();
@@ -81,14 +81,16 @@ public sealed class BoonTests
             foreach (var boon in offer) byRarity[(int)boon.Rarity]++;
         }
         Assert.Equal(0, sameKind);
-        // By the weights of one row of each: the rarer, the seldomer.
+        // Counts for a single boon of each rarity: the rarer it is, the less often it is drawn.
         var perRow = byRarity.Select(static (count, rarity) =>
             count / (float)BoonCatalog.All.Count(boon => (int)boon.Rarity == rarity && boon.IsFor(HeroClass.Swordsman))).ToArray();
         Assert.Equal(perRow.OrderDescending(), perRow);
         Assert.Equal(BoonRarity.Legendary, BoonDraw.Draw(field.Hero, 3, golden: true, rareFloor: false)[0].Rarity);
     }
 
-    /// <summary>One card a chest: its weight among all brings it, or, where that was no blow, the pity that takes any.</summary>
+    /// <summary>
+    /// Each hoard offers one card. A boon is drawn by its weight; if it isn't an offensive one, a random offensive boon replaces it.
+    /// </summary>
     [Fact]
     public void Shares_follow_the_weights_and_the_pity()
     {

@@ -16,7 +16,7 @@ public sealed class DamagePopupTests : FeelScene
         Hit(new(.8f, 0, 0), 15);
         Pass(.3f);
         Assert.Equal(["25"], Shown());
-        // Near the second hit, but not near the first.
+        // Near the second hit, but not near the first one.
         Hit(new(1.6f, 0, 0), 5);
         Assert.Equal(["25", "5"], Shown());
     }

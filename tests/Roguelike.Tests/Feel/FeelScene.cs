@@ -6,7 +6,7 @@ using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Feel;
 
-/// <summary>An empty scene with a kit, in which a frame takes a hundredth of a second.</summary>
+/// <summary>An empty scene with a <see cref="JuiceKit"/>, in which a frame takes a hundredth of a second.</summary>
 public abstract class FeelScene : IDisposable
 {
     private const float Frame = .01f;
@@ -21,15 +21,15 @@ public abstract class FeelScene : IDisposable
         GameTime.Reset();
         Clear();
 
-        // What another test called out outlasts its scene, and fades within a second. From here on the last frame is known to
-        // have taken that long as well.
+        // Texts that another test showed outlast its scene, and fade within a second. Afterwards the last frame has the fixed length as
+        // well.
         Pass(1);
         new SceneObject("Kit").Add<JuiceKit>();
     }
 
     public void Dispose()
     {
-        // Whatever still runs on real time ends before the next test begins.
+        // Effects that run on real time must end before the next test begins.
         Pass(1);
         Clear();
         GameTime.Reset();
@@ -37,7 +37,7 @@ public abstract class FeelScene : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Whoever was left standing by another test would be in the way.</summary>
+    /// <summary>Removes what other tests have left in the scene.</summary>
     private static void Clear()
     {
         while (Game.Scene.Roots is [var thing, ..]) thing.Owner.DestroyNow();
@@ -48,7 +48,7 @@ public abstract class FeelScene : IDisposable
         for (var i = MathF.Round(seconds / Frame); i > 0; i--) Game.Step();
     }
 
-    /// <summary>Somebody who can be hurt and pushed.</summary>
+    /// <summary>Creates a fighter who can be hurt and pushed.</summary>
     protected static CombatTargetComponent Body(CombatTeam team, Vector3 at = default, float health = 100)
     {
         var made = SceneObject.Asleep("body");

@@ -18,7 +18,7 @@ public sealed class FootfallTests : FeelScene
         body.Add<Footfalls>().OnStep += heard.Add;
         Move(0);
         Move(rise);
-        // Hovering isn't stepping.
+        // A foot that hovers takes no step.
         Move(.03f);
         Move(rise);
         Assert.Empty(heard);

@@ -27,7 +27,7 @@ public sealed class ReactionTests : FeelScene
         Assert.False(skin.HasValues);
         body.Get<HealthComponent>()!.Heal(10);
         Assert.False(skin.HasValues);
-        // Newcomers get their measure of health when they already stand there.
+        // Foes get their maximum health after they have been created, which is no wound.
         body.Get<HealthComponent>()!.SetMaxHealth(30, preserveHealthRatio: false);
         Assert.False(skin.HasValues);
     }

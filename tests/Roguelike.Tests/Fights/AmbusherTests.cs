@@ -26,7 +26,7 @@ public sealed class AmbusherTests
         field.Pass(1);
         Assert.True(Vector3.Distance(stood, field.Hero.Transform.Position) < .1f, "Who is pinned can't walk.");
         Assert.Equal(5, 1 + field.Until(() => AbrekAmbusher.Pinning == null), .1f);
-        // Nine on landing and nine stabs.
+        // Nine for the landing, then nine stabs.
         Assert.Equal(100 - 9 - 9 * 3.75f, field.Hero.Health!.CurrentHealth, .01f);
         field.Pass(.5f);
         Assert.True(Vector3.Distance(stood, field.Hero.Transform.Position) > 1, "He has his commands back.");
@@ -60,7 +60,7 @@ public sealed class AmbusherTests
         Assert.InRange(free, 0, way == "struggle" ? 2 : .1f);
     }
 
-    /// <summary>Whatever he was doing, or about to do, ends when he is thrown down.</summary>
+    /// <summary>Everything that the hero does, or is about to do, must end when he is thrown down.</summary>
     [Fact]
     public void Who_is_held_down_does_nothing_else_and_stands_upright_afterwards()
     {
@@ -76,7 +76,7 @@ public sealed class AmbusherTests
         Assert.False(field.Hero.IsAttacking);
         field.Pass(1);
         target.Receiver.ApplyDamage(new(1));
-        // He is still getting up when he leaps.
+        // The hero is still getting up when he leaps.
         field.Pass(.3f);
         field.Buttons.Press(leap);
         field.Pass(3);

@@ -18,7 +18,7 @@ public sealed class CameraTests : IDisposable
 
     public void Dispose() => meadow.Dispose();
 
-    /// <summary>A wall pushes the view in at once, but it steps back without a jump; fighters never move it.</summary>
+    /// <summary>A wall must push the camera in at once, but the camera must move out again without a jump. Fighters never move it.</summary>
     [Fact]
     public void Walls_push_the_view_in_and_let_it_out_calmly()
     {
@@ -42,7 +42,7 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(step, .01f, .6f);
     }
 
-    /// <summary>A stone is drawn thinly while it hides the hero, so the view stays where it is while he merely walks past.</summary>
+    /// <summary>A stone that hides the hero is drawn transparent, so the camera stays where it is while he only walks past.</summary>
     [Fact]
     public void Standing_stones_push_the_view_in_calmly_and_only_when_the_hero_stays_behind_them()
     {
@@ -61,7 +61,7 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(step, .01f, .6f);
     }
 
-    /// <summary>A view that jumps makes players sick.</summary>
+    /// <summary>A camera that jumps makes players feel sick.</summary>
     [Theory]
     [InlineData(true, 1.5f)]
     [InlineData(false, .3f)]
@@ -85,7 +85,7 @@ public sealed class CameraTests : IDisposable
 
         float Looks() => MathF.Asin(camera.Transform.Forward.Y) * Angles.ToDegrees;
 
-        // After a great boss's fall the view stays for a while.
+        // The camera stays for a while after a great boss has fallen.
         float LargestStep()
         {
             var (last, largest) = (Looks(), 0f);
@@ -99,7 +99,7 @@ public sealed class CameraTests : IDisposable
         }
     }
 
-    /// <summary>A shake that threw it elsewhere in each of 240 frames a second would only blur.</summary>
+    /// <summary>A shake with a new direction in each of 240 frames a second would only look blurred.</summary>
     [Fact]
     public void It_shakes_no_faster_on_a_faster_screen()
     {

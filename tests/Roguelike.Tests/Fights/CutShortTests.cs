@@ -13,7 +13,7 @@ using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Fights;
 
-/// <summary>Death comes in the middle of something, or nearly.</summary>
+/// <summary>Heroes who die, or nearly die, in the middle of an action.</summary>
 public sealed class CutShortTests
 {
     [Fact]
@@ -29,7 +29,7 @@ public sealed class CutShortTests
         Assert.True(thrall.Get<CharacterBody>()!.Enabled);
     }
 
-    /// <summary>Beyond the wall nobody could reach him, and the wave wouldn't end.</summary>
+    /// <summary>The hero couldn't reach a thrall beyond the wall, and the wave would never end.</summary>
     [Theory]
     [InlineData(5, 0, 1.8f, 3, 4.5f)]
     [InlineData(1.6f, 1.4f, .65f, .4f, .9f)]
@@ -57,7 +57,7 @@ public sealed class CutShortTests
         Assert.False(thrall.Get<CharacterBody>()!.Enabled);
     }
 
-    /// <summary>The chain-bound do so when their giant falls, and others when the headscarf shames them.</summary>
+    /// <summary>Chain-bound thralls change sides when their giant falls, and other foes when the headscarf shames them.</summary>
     [Fact]
     public void Nobody_goes_on_fighting_a_foe_who_has_come_over()
     {
@@ -118,7 +118,7 @@ public sealed class CutShortTests
         Assert.Equal(1, wounds);
     }
 
-    /// <summary>Skills that answer a wound heal him before the wound has been told to all.</summary>
+    /// <summary>Skills that react to a wound heal the hero before all listeners have been told of it.</summary>
     [Fact]
     public void Every_wound_is_told_in_full_also_after_one_that_was_given_back()
     {
@@ -132,7 +132,7 @@ public sealed class CutShortTests
         Assert.Equal(70, field.Hero.Health!.CurrentHealth);
     }
 
-    /// <summary>His arrow is still in the air when he falls, and so is the blow that ends the wave.</summary>
+    /// <summary>The hero's arrow, or the blow that ends the wave, may take effect after he has fallen.</summary>
     [Theory]
     [InlineData("his arrow drinks blood")]
     [InlineData("his arrow settles a debt")]
@@ -156,7 +156,7 @@ public sealed class CutShortTests
         Assert.True(hero.IsDead);
     }
 
-    /// <summary>His partners look for him, and a dead man boasts of nothing.</summary>
+    /// <summary>His partners must find him, and a dead hero can't call out that his skills are ready.</summary>
     [Fact]
     public void A_fallen_hero_is_seen_and_silent()
     {
@@ -192,7 +192,7 @@ public sealed class CutShortTests
         Assert.True(kinsman.IsDowned);
     }
 
-    /// <summary>What has brought him down goes on, and no evasion helps against it.</summary>
+    /// <summary>The fire or wound that brought the hero down goes on, and evasion doesn't help against it.</summary>
     [Theory]
     [InlineData("fire")]
     [InlineData("a bleeding wound")]

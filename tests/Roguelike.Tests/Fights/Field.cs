@@ -8,12 +8,12 @@ using Roguelike.Hero;
 
 namespace Roguelike.Tests.Fights;
 
-/// <summary>A stage on which the test presses the hero's buttons; 60 frames a second.</summary>
+/// <summary>A stage on which the test presses the hero's buttons, at 60 frames a second.</summary>
 internal sealed class Field : IDisposable
 {
     private const float Frame = 1 / 60f;
 
-    /// <param name="days">How long the game has been running.</param>
+    /// <param name="days">Days that the game has already been running.</param>
     public Field(HeroClass heroClass = HeroClass.Swordsman, int days = 0)
     {
         Clock.FixedFrame = Frame;
@@ -36,7 +36,7 @@ internal sealed class Field : IDisposable
     public void Dispose()
     {
         while (Game.Scene.Roots is [var thing, ..]) thing.Owner.DestroyNow();
-        // Calls and numbers outlast the scene and fade in their own time.
+        // Calls and damage numbers outlast the scene, and take a while to fade.
         Pass(2);
         Clock.FixedFrame = 0;
         GameFeel.SuppressTimeEffects = false;
@@ -47,7 +47,7 @@ internal sealed class Field : IDisposable
         for (var frame = 0; frame < (int)MathF.Round(seconds / Frame); frame++) Game.Step();
     }
 
-    /// <summary>Waits for something and tells how long it took; not at all is infinity.</summary>
+    /// <summary>Waits for a condition and returns the seconds that it took; infinity if it wasn't met.</summary>
     public float Until(Func<bool> happens, float patience = 10)
     {
         for (var waited = 0f; waited < patience; waited += Frame)
@@ -58,7 +58,7 @@ internal sealed class Field : IDisposable
         return float.PositiveInfinity;
     }
 
-    /// <summary>A thrall who stands there and takes it.</summary>
+    /// <summary>Creates a thrall who stands still and doesn't fight back.</summary>
     public ThrallWarrior Dummy(Vector3 at, float health)
     {
         var thrall = Stage.Dummy(at, health);

@@ -10,7 +10,7 @@ using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Fights;
 
-/// <summary>The smith and the serpent.</summary>
+/// <summary>Fights against the smith and the serpent.</summary>
 public sealed class FireBossTests
 {
     [Fact]
@@ -47,7 +47,7 @@ public sealed class FireBossTests
         Assert.Equal(share, smith.MitigateFrom(default, heavy, field.Hero.Targetable, 10, false, kind));
         Assert.Equal(share > 1, giant.Self!.Receiver.CanReceiveDamage);
         field.Pass(.1f);
-        // Nobody is warned of a burst that won't come.
+        // A warning must disappear with the burst that it announced.
         Assert.Equal(share > 1, Find.First<DangerMarkerPulse>() == null);
         field.Pass(1.85f);
         Assert.Equal(share > 1, field.Hero.Health.CurrentHealth >= before - 1);
@@ -91,7 +91,7 @@ public sealed class FireBossTests
         }
     }
 
-    /// <summary>Who is far from his host must see a bite in time to roll, but its breath where it really burns.</summary>
+    /// <summary>A player with a slow connection must see a bite early enough to roll, but the breath at the moment when it burns.</summary>
     [Theory]
     [InlineData("flame", false, 0, 1.1f)]
     [InlineData("flame", true, 0, .55f)]
@@ -169,7 +169,7 @@ public sealed class FireBossTests
         Assert.Equal(3, boss.Phase);
         field.Until(() =>
         {
-            // Its bites throw him out of reach of the others.
+            // The serpent's bites throw the hero out of reach of its other attacks.
             field.Hero.Transform.Position = default;
             return landed.Contains("ring") && landed.Contains("sweep");
         }, 60);

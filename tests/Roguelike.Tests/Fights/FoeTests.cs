@@ -11,7 +11,7 @@ namespace Roguelike.Tests.Fights;
 
 public sealed class FoeTests
 {
-    /// <summary>Wind-up to wind-up, which is what a player learns to count.</summary>
+    /// <summary>The time from one wind-up to another is what a player learns to count.</summary>
     [Theory]
     [InlineData(false, 2.57f)]
     [InlineData(true, .43f)]
@@ -55,7 +55,7 @@ public sealed class FoeTests
         Assert.Equal(1.05f, nearest, 2.1f / 60);
     }
 
-    /// <summary>Blows hold a raised blade up longer, but not for ever; a great one ends the attack.</summary>
+    /// <summary>Blows delay a thrall's strike, but not for ever; a heavy blow ends his attack.</summary>
     [Theory]
     [InlineData(7, 1, 0)]
     [InlineData(10, 1, .2f)]
@@ -78,7 +78,7 @@ public sealed class FoeTests
         else Assert.Equal(1000, field.Hero.Health.CurrentHealth);
     }
 
-    /// <summary>Who sees the blade only up and then down can't tell where it went.</summary>
+    /// <summary>If the blade jumped from up to down, a player couldn't see where it strikes.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -100,7 +100,7 @@ public sealed class FoeTests
         Assert.InRange(farthest, .2f, .8f);
     }
 
-    /// <summary>Whoever rolls goes by what lies on the ground.</summary>
+    /// <summary>Players time their rolls by the warning on the ground.</summary>
     [Fact]
     public void A_giants_warning_is_full_when_his_delayed_blow_lands_and_goes_when_he_falls()
     {
@@ -122,7 +122,7 @@ public sealed class FoeTests
         Assert.Null(Find.Named("DangerMarker"));
     }
 
-    /// <summary>He who was chained to a giant fights for whoever slew it.</summary>
+    /// <summary>A thrall who was chained to a giant fights for the side that killed it.</summary>
     [Fact]
     public void A_giants_death_frees_its_thralls()
     {
@@ -144,7 +144,7 @@ public sealed class FoeTests
     public void A_shield_turns_light_blows_from_the_front(float degrees, bool heavy, float share) =>
         Assert.Equal(share, ThrallWarrior.ShieldShare(shielded: true, braced: true, degrees, heavy, Hero.DamageKind.Blade));
 
-    /// <summary>It crushes who stands in its way; who rolls is neither hurt nor thrown, and no number says so.</summary>
+    /// <summary>The stone crushes a hero in its way. One who rolls is neither hurt nor pushed, and sees no damage number.</summary>
     [Theory]
     [InlineData(false, 80)]
     [InlineData(true, 100)]
@@ -164,7 +164,7 @@ public sealed class FoeTests
         Assert.Equal(!rolls, Find.All<PopupText>().Any(static text => text.Text == "20"));
     }
 
-    /// <summary>Rage reddens all that a giant wears, but he only holds the stone that he is about to roll.</summary>
+    /// <summary>Rage reddens everything that a giant wears, but he only holds the stone that he is about to roll.</summary>
     [Fact]
     public void A_warlord_who_grows_angry_with_a_millstone_in_his_hands_does_not_redden_it()
     {
@@ -178,7 +178,7 @@ public sealed class FoeTests
         Assert.Equal(own, stone.Material!.Colour);
     }
 
-    /// <summary>He drives on whoever fights beside him, also when he has changed sides.</summary>
+    /// <summary>A drummer makes the fighters of his own side faster, even after he has changed sides.</summary>
     [Fact]
     public void A_drummer_drives_on_his_own_side()
     {
@@ -193,7 +193,7 @@ public sealed class FoeTests
         Assert.Equal(calm, other.AttackCooldown, .001f);
     }
 
-    /// <summary>They stand still when no foe is left, and a party shut in by them never got on.</summary>
+    /// <summary>Allied thralls stand still when no foe is left. They once enclosed a party that way, and it never got on.</summary>
     [Fact]
     public void Nobody_is_shut_in_by_thralls_who_fight_on_his_side()
     {
@@ -204,7 +204,7 @@ public sealed class FoeTests
         Assert.True(field.Hero.Transform.Position.Length() > 4);
     }
 
-    /// <summary>The same in the middle of a wave that nobody wins, which is where it counts.</summary>
+    /// <summary>A wave whose foes disappear without being killed must still end, or the run would be stuck.</summary>
     [Fact]
     public void Foes_that_vanish_do_not_hold_a_wave_open()
     {

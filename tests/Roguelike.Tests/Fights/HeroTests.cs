@@ -36,7 +36,7 @@ public sealed class HeroTests
         Assert.True(health.IsDead);
     }
 
-    /// <summary>Breast to breast there is no room to step in, and still the blade goes through him.</summary>
+    /// <summary>At this distance the hero has no room for a step forward, but his blade must still hit.</summary>
     [Theory]
     [InlineData(false, false, 0)]
     [InlineData(false, true, 0)]
@@ -92,7 +92,7 @@ public sealed class HeroTests
         Assert.Equal(stamina == 0, hero.CounterWindowOpen);
     }
 
-    /// <summary>One charge is ready again after the cooldown, two are two rolls at once.</summary>
+    /// <summary>A single charge has to recharge after a roll; two allow two rolls in a row.</summary>
     [Theory]
     [InlineData(1, 1)]
     [InlineData(2, 2)]
@@ -110,7 +110,7 @@ public sealed class HeroTests
         Assert.Equal(rolls, rolled);
     }
 
-    /// <summary>Who joins late may hear of the fire on a blade before he knows whose blade it is.</summary>
+    /// <summary>A player who joins late may hear of the fire on a blade before he knows the hero's class.</summary>
     [Fact]
     public void A_blade_burns_on_in_the_hand_of_another_class()
     {
@@ -121,7 +121,7 @@ public sealed class HeroTests
         Assert.NotNull(field.Hero.Transform.Descendant("BladeFx"));
     }
 
-    /// <summary>A touchpad's click goes down and up between two frames, and a slow machine makes them long.</summary>
+    /// <summary>A touchpad's click begins and ends between two frames, and a slow machine has long frames.</summary>
     [Fact]
     public void Every_click_strikes_however_short()
     {
@@ -157,7 +157,7 @@ public sealed class HeroTests
             List<double> blows = [];
             field.Hero.OnDamageDealt += (_, _) => blows.Add(Clock.Now);
             PlayerCommands press = new() { LightAttack = !heavy, HeavyAttack = heavy };
-            // An abrek has six knives.
+            // An abrek has only six knives.
             During(heavy && heroClass == HeroClass.Abrek ? 4 : 15, framesPerSecond, () => field.Buttons.Press(press));
             Assert.Equal(seconds, (blows[^1] - blows[0]) / (blows.Count - 1), .01f);
         }
@@ -205,7 +205,7 @@ public sealed class HeroTests
         Assert.Equal(6.5f, slowest, .1f);
     }
 
-    /// <summary>On a busy machine one frame takes three times as long as the next.</summary>
+    /// <summary>On a busy machine one frame may take three times as long as another.</summary>
     [Fact]
     public void His_legs_keep_their_rhythm_however_unevenly_frames_come()
     {
@@ -223,7 +223,7 @@ public sealed class HeroTests
         Clock.FixedFrame = 1 / 60f;
     }
 
-    /// <summary>The picture changes in the frame after the button's edge.</summary>
+    /// <summary>A player must see his press in the frame that follows it.</summary>
     [Fact]
     public void A_press_shows_in_the_very_next_frame()
     {
@@ -237,7 +237,7 @@ public sealed class HeroTests
         Assert.True(field.Hero.IsDodging);
     }
 
-    /// <summary>Does something after every frame of some seconds on another screen.</summary>
+    /// <summary>Runs an action after every frame, for some seconds at another frame rate.</summary>
     private static void During(float seconds, int framesPerSecond, Action each)
     {
         var usual = Clock.FixedFrame;

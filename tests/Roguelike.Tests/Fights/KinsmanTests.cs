@@ -14,7 +14,7 @@ public sealed class KinsmanTests : IDisposable
 
     public void Dispose() => meadow.Dispose();
 
-    /// <summary>They fight at his side, not in his place.</summary>
+    /// <summary>Kinsmen fight at the hero's side, and must not take his place.</summary>
     [Fact]
     public void They_leave_their_leader_room_to_strike()
     {
@@ -30,7 +30,7 @@ public sealed class KinsmanTests : IDisposable
             Assert.True(Vector3.Distance(men[i].Transform.Position, men[i - 1].Transform.Position) > 1);
     }
 
-    /// <summary>In peace nobody stands between the hero and the eye that follows him, wherever it looks from.</summary>
+    /// <summary>Outside a fight no kinsman may stand between the hero and the camera, wherever it looks from.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(90)]
@@ -49,7 +49,7 @@ public sealed class KinsmanTests : IDisposable
         }
     }
 
-    /// <summary>Where his place beside the hero burns he takes one beside the fire, and stands there.</summary>
+    /// <summary>A kinsman whose place beside the hero burns must find one beside the fire, and stay there.</summary>
     [Theory]
     [InlineData(0, 0)]
     [InlineData(1.5f, -1.5f)]
@@ -69,7 +69,7 @@ public sealed class KinsmanTests : IDisposable
         }
     }
 
-    /// <summary>A foe at his leader's back lies between him and the eye. His men strike it from the sides.</summary>
+    /// <summary>A foe behind the hero stands between him and the camera. Kinsmen must strike it from the sides.</summary>
     [Fact]
     public void They_fight_beside_the_view()
     {
@@ -85,7 +85,7 @@ public sealed class KinsmanTests : IDisposable
         Assert.Equal((0, true), (hidden, foe.CurrentHealth < 1e6f));
     }
 
-    /// <summary>A song lifts those who hear it begin, and takes nothing from who comes while it is sung.</summary>
+    /// <summary>A song strengthens the kinsmen who hear it begin, and must not weaken one who joins while it is sung.</summary>
     [Fact]
     public void Who_joins_during_a_verse_strikes_as_hard_as_ever()
     {
@@ -98,7 +98,7 @@ public sealed class KinsmanTests : IDisposable
         Assert.Equal((usual, usual), (MathF.Round(singer.AttackDamage, 3), late.AttackDamage));
     }
 
-    /// <summary>One of two who know how to pass a wound on leaves the party.</summary>
+    /// <summary>Two heroes have the skill that passes wounds on, and one of them leaves the party.</summary>
     [Fact]
     public void Wounds_pass_on_as_long_as_one_hero_knows_how()
     {

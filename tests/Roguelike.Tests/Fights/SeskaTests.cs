@@ -62,7 +62,7 @@ public sealed class SeskaTests
         Assert.False(she.KneesExposed);
     }
 
-    /// <summary>Each is shown, and lands when it was said to.</summary>
+    /// <summary>A player sees each blow announced, and it must land at the announced time.</summary>
     [Theory]
     [InlineData("sweep", .48f, 22)]
     [InlineData("spin", 2.09f, 28.6f)]
@@ -81,7 +81,7 @@ public sealed class SeskaTests
         Assert.Equal(1000 - blow, field.Hero.Health.CurrentHealth, .01f);
     }
 
-    /// <summary>From behind her back to its circle, within a few pictures.</summary>
+    /// <summary>The arm moves from behind her back into the circle of the spin within a few frames.</summary>
     [Fact]
     public void Her_sword_arm_never_jumps_in_a_spin()
     {

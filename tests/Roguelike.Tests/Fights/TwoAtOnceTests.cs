@@ -12,8 +12,8 @@ using Roguelike.Run;
 namespace Roguelike.Tests.Fights;
 
 /// <summary>
-/// A hero does something, and something happens to him. Whatever the two are and whichever comes first, he must be whole afterwards:
-/// he stands where he is seen, walks, rolls and strikes, can be hurt again, and has kept neither more nor less than he had.
+/// Combines everything that a hero can do with everything that can happen to him, in either order. Afterwards he must stand where he is
+/// seen, walk, roll and strike, be hurt again, and have exactly the strength that he had before.
 /// </summary>
 public sealed class TwoAtOnceTests
 {
@@ -95,7 +95,7 @@ public sealed class TwoAtOnceTests
         Assert.Empty(faults);
     }
 
-    /// <summary>Every ability, and all that the buttons of each class do.</summary>
+    /// <summary>Returns every ability, and everything that the buttons of each class do.</summary>
     private static IEnumerable<Deed> Deeds()
     {
         PlayerCommands ability = default;
@@ -124,7 +124,7 @@ public sealed class TwoAtOnceTests
     private static string Prepare(Field field)
     {
         field.Hero.Health!.SetCurrentAndMaxHealth(1000, 1000);
-        // Oaths and duels end sooner.
+        // Oaths and duels end sooner this way.
         field.Hero.Stats!.AbilityDurationMultiplier = .25f;
         foreach (var place in (Vector3[])[new(0, 0, 1.9f), new(2.5f, 0, 2), new(0, 0, 7)]) field.Dummy(place, 5000);
         return Measures(field.Hero);

@@ -30,7 +30,7 @@ public sealed class HudTests
         Assert.Equal("dodge", page.Text("Does_Space"));
     }
 
-    /// <summary>A price was once a word: no change of language may bring the word back.</summary>
+    /// <summary>The label once showed a word. After a change of language the word must not replace the price.</summary>
     [Fact]
     public void A_plain_text_forgets_what_was_there_before()
     {
@@ -43,7 +43,7 @@ public sealed class HudTests
         Assert.Equal("ГОТОВО", label.Text);
     }
 
-    /// <summary>The key that closes the view must not pause the run as well.</summary>
+    /// <summary>The key that closes the map must not also pause the run.</summary>
     [Fact]
     public void The_world_waits_while_the_map_is_open_and_escape_only_closes_it()
     {
@@ -73,7 +73,7 @@ public sealed class HudTests
         Assert.Equal(("L", UiLanguage.English), (page.Run.JoinAddress, UiLocalization.Language));
         page.Tap(Key.Escape);
         Assert.Equal((RunState.Title, true), (page.Run.State, TextField.Active == null));
-        // It outlives the page.
+        // The address outlives the page.
         page.Run.JoinAddress = "";
     }
 
@@ -110,7 +110,7 @@ public sealed class HudTests
         Assert.False(page.Shows("RewardPanel"));
     }
 
-    /// <summary>In a party the world goes on behind the map, and the cards lay hidden there until chance took one.</summary>
+    /// <summary>In a party the world goes on behind the map. The cards once lay hidden there until one was chosen at random.</summary>
     [Fact]
     public void An_offer_closes_the_map()
     {
@@ -121,7 +121,9 @@ public sealed class HudTests
         Assert.Equal((true, false), (page.Shows("RewardPanel"), page.Shows("BoonsView")));
     }
 
-    /// <summary>A host may pause while his guest still chooses, who then stood in a world that didn't move and didn't know why.</summary>
+    /// <summary>
+    /// A host may pause while a guest is still choosing a card. The guest once found the world standing still, and wasn't told why.
+    /// </summary>
     [Fact]
     public void A_guest_is_told_of_a_pause_as_long_as_it_lasts()
     {
@@ -145,7 +147,7 @@ public sealed class HudTests
         string Told() => banner.Owner.GetInChildren<Label>()!.Text;
     }
 
-    /// <summary>Whoever paused over his cards lost the choice by the very button that let him go on.</summary>
+    /// <summary>A player who paused while cards were offered once took one by the very button that ended the pause.</summary>
     [Fact]
     public void What_ends_a_pause_takes_no_card()
     {
@@ -193,7 +195,7 @@ public sealed class HudTests
         Assert.Equal(("+2 more", 322), (page.Text("More"), panel.Size.Y));
     }
 
-    /// <summary>A mistyped name would only leave a blank, and nobody would miss it.</summary>
+    /// <summary>A mistyped name would leave a blank that is easily overlooked.</summary>
     [Fact]
     public void Every_card_and_every_ability_has_its_picture()
     {
@@ -224,7 +226,7 @@ public sealed class HudTests
         Assert.Equal((level + 1, 0), (save.Level(line.Id), save.Stones));
     }
 
-    /// <summary>Settings, and the way home after the end, are reached without keys or mouse.</summary>
+    /// <summary>A player without keyboard and mouse must reach the settings, and the way home after the end.</summary>
     [Fact]
     public void A_pad_finds_the_controls_of_pause_and_end()
     {
@@ -261,7 +263,7 @@ public sealed class HudTests
         RoguelikeNetworkManager.StopSession();
     }
 
-    /// <summary>The party may gather while somebody holds a pad already.</summary>
+    /// <summary>Players may already be using a gamepad when the party gathers.</summary>
     [Theory]
     [InlineData(GamepadMap.X, "Key_LB", "Key_Q")]
     [InlineData(Key.LeftShift, "Key_E", "Key_RB")]
@@ -280,7 +282,10 @@ public sealed class HudTests
         RoguelikeNetworkManager.StopSession();
     }
 
-    /// <summary>The button that the chosen control answers is its own; any other begins, or nobody who chose a class could.</summary>
+    /// <summary>
+    /// Only the button that presses the selected control is taken by it. Any other begins the run, or a player who has chosen a class
+    /// with a pad couldn't.
+    /// </summary>
     [Fact]
     public void Who_has_chosen_on_the_title_with_a_pad_can_still_begin()
     {
@@ -308,7 +313,7 @@ public sealed class HudTests
         Assert.Equal((letter, .6f * height + label.Preferred.X), (label.Style.Size, cap.Box.Extra.X));
     }
 
-    /// <summary>With abilities that are ready, one that recharges, a low heart and a banner: everything that moves at rest.</summary>
+    /// <summary>Everything that moves in a resting interface: abilities that are ready, one that recharges, low health, and a banner.</summary>
     [Fact]
     public void A_standing_interface_takes_nothing_from_the_heap()
     {

@@ -14,7 +14,7 @@ using Varrow.Interface;
 
 namespace Roguelike.Tests.Hud;
 
-/// <summary>Every view in every language on common screens: nothing cut off, covered or out of its place.</summary>
+/// <summary>Checks every view in every language on common screens: no text may be cut off, covered or out of place.</summary>
 public sealed class LayoutTests
 {
     public static TheoryData<int, int, UiLanguage> Screens()
@@ -48,7 +48,7 @@ public sealed class LayoutTests
     public void The_fight_keeps_its_views_apart(int width, int height, UiLanguage language)
     {
         using Page page = new(width, height, language);
-        // A notch on the left and a bar to swipe below.
+        // A notch on the left, and a bar for swiping at the bottom.
         Screen.SafeArea = new(60, 24, width - 60, height - 24);
         page.Run.StartRun();
         page.Grant(BoonCatalog.All.Where(static boon => boon.Kind == BoonKind.Active).Take(5));
@@ -66,7 +66,7 @@ public sealed class LayoutTests
         }
     }
 
-    /// <summary>It stretches with the page, and its signs don't.</summary>
+    /// <summary>The map stretches with the page, but its signs don't.</summary>
     [Theory]
     [InlineData(1920, 1080)]
     [InlineData(1920, 1200)]
@@ -86,7 +86,10 @@ public sealed class LayoutTests
                 Assert.InRange(Vector2.Distance(one.Low + one.High, other.Low + other.High) / 2, (one.High.X - one.Low.X) * .8f, 1e4f);
     }
 
-    /// <summary>Nothing is cut off or covered when a phone is held upright, nor when it is turned while a hoard is open or one arms for a match.</summary>
+    /// <summary>
+    /// No text may be cut off or covered on an upright phone, nor after it is turned while a hoard is open or a player prepares for a
+    /// match.
+    /// </summary>
     [Theory]
     [InlineData(1080, 1920, UiLanguage.English)]
     [InlineData(1080, 2340, UiLanguage.Russian)]
@@ -153,7 +156,7 @@ public sealed class LayoutTests
         }
     }
 
-    /// <summary>Turns all pages of boons.</summary>
+    /// <summary>Opens all pages of boons and returns the flaws found there.</summary>
     private static List<string> Arm(Page page, Action open)
     {
         List<string> flaws = [];
@@ -181,7 +184,7 @@ public sealed class LayoutTests
     private static IEnumerable<BoonDefinition> LongestNames(int count) =>
         BoonCatalog.All.OrderBy(static boon => UiLocalization.Text(boon.Name).Length).TakeLast(count);
 
-    /// <summary>All boons there are, three at a time.</summary>
+    /// <summary>Offers all boons, three at a time.</summary>
     [Theory]
     [InlineData(UiLanguage.English)]
     [InlineData(UiLanguage.Russian)]
@@ -322,7 +325,7 @@ public sealed class LayoutTests
         Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
     }
 
-    /// <summary>On glass there are no keys to press, in no language.</summary>
+    /// <summary>A touch screen has no keys to press, so no language may name one.</summary>
     [Theory]
     [InlineData(UiLanguage.English)]
     [InlineData(UiLanguage.Russian)]

@@ -3,7 +3,7 @@ using Roguelike.Hud;
 
 namespace Roguelike.Tests.Hud;
 
-/// <summary>Somebody looks on in all these tests.</summary>
+/// <summary>Makes every run in these tests show its interface, as if a player were looking on.</summary>
 internal static class Looker
 {
     [ModuleInitializer]

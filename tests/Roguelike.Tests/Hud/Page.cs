@@ -13,7 +13,7 @@ using Varrow.Interface;
 
 namespace Roguelike.Tests.Hud;
 
-/// <summary>A run's interface over a bare stage, and an eye that sees what a player would complain about.</summary>
+/// <summary>The interface of a run over an empty stage, with a search for flaws that a player would complain about.</summary>
 internal sealed class Page : IDisposable
 {
     public Page(int width = 1920, int height = 1080, UiLanguage language = UiLanguage.English)
@@ -29,7 +29,7 @@ internal sealed class Page : IDisposable
         Run.Owner.SetActive(true);
         Pass(2);
         Hud = Find.First<RoguelikeHUD>()!;
-        // Whoever held a pad before has keys now.
+        // An earlier test may have used a gamepad. This key makes the interface show keys again.
         Tap(Key.LeftShift);
     }
 
@@ -63,7 +63,7 @@ internal sealed class Page : IDisposable
         Pass(1);
     }
 
-    /// <summary>Clicks the first button of that name that can be seen.</summary>
+    /// <summary>Clicks the first visible button of that name.</summary>
     public void Press(string name)
     {
         Hud.Owner.GetAllInChildren<Button>().First(button => button.Name == name).Click();
@@ -79,6 +79,6 @@ internal sealed class Page : IDisposable
 
     public bool Shows(string name) => Hud.CanvasRect.Transform.Descendant(name) is var found && found != null && found.Owner.Active;
 
-    /// <summary>Everything that is cut off, sticks out of its plate or the screen, or is written over something else.</summary>
+    /// <summary>Returns every text that is cut off, sticks out of its plate or the screen, or covers another one.</summary>
     public List<string> Flaws() => TextFlaws.Find(Hud.CanvasRect);
 }

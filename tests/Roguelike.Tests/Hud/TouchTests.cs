@@ -94,7 +94,7 @@ public sealed class TouchTests : IDisposable
                     $"{name} covers {other}");
     }
 
-    /// <summary>The thumbs' zones fill the screen, and took every touch that was meant for it.</summary>
+    /// <summary>The zones for the thumbs fill the screen, and once took the touches that were meant for the list.</summary>
     [Fact]
     public void A_touch_opens_the_list_of_upgrades()
     {
@@ -130,7 +130,7 @@ public sealed class TouchTests : IDisposable
         }
     }
 
-    /// <summary>Cards come while a thumb still holds the stick and another strikes.</summary>
+    /// <summary>Cards may be offered while one thumb holds the stick and the other strikes.</summary>
     [Fact]
     public void Nobody_runs_or_strikes_on_under_the_cards()
     {
@@ -150,7 +150,7 @@ public sealed class TouchTests : IDisposable
         foreach (var finger in (int[])[1, 2]) Input.Touch(finger, default, false);
     }
 
-    /// <summary>Who plugs a pad in sees the abilities in a bar, and the map above it.</summary>
+    /// <summary>A player who plugs in a gamepad sees the abilities in a bar, and the map above it.</summary>
     [Fact]
     public void With_a_pad_the_map_stands_on_the_ability_bar()
     {
@@ -164,7 +164,7 @@ public sealed class TouchTests : IDisposable
         Assert.True(map.Low.Y > bar.High.Y, $"the map begins at {map.Low.Y}, the bar ends at {bar.High.Y}");
     }
 
-    /// <summary>The strip often comes while a message stands there. What is left of the message has to be read.</summary>
+    /// <summary>The strip of the party often appears while a message is shown, and the message must stay readable beside it.</summary>
     [Theory]
     [InlineData(1920, 1080)]
     [InlineData(1080, 1920)]
@@ -186,7 +186,7 @@ public sealed class TouchTests : IDisposable
             Assert.False(TextFlaws.Meet(strip.Low, strip.High, low, high), $"{strip} covers {low} to {high}");
     }
 
-    /// <summary>A window dragged to a screen of another density keeps buttons as large as thumbs.</summary>
+    /// <summary>Buttons must stay as large as thumbs when the window is dragged to a screen of another density.</summary>
     [Fact]
     public void Another_density_lays_everything_out_anew()
     {

@@ -11,7 +11,7 @@ namespace Roguelike.Tests.Maps;
 
 public sealed class ExitGateTests : BudgetScene
 {
-    /// <summary>What may hide the hero changes between two materials that look alike.</summary>
+    /// <summary>Things that may hide the hero switch between two materials, which must look alike.</summary>
     [Fact]
     public void An_open_gate_shows_where_it_leads_also_while_its_sign_fades()
     {

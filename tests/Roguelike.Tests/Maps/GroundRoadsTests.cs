@@ -5,7 +5,7 @@ namespace Roguelike.Tests.Maps;
 
 public class GroundRoadsTests
 {
-    /// <summary>More than all of it would be none in the picture of it: specks of fresh grass in the middle of a path.</summary>
+    /// <summary>Wear above 1 turns into none when it is painted. A player would see specks of fresh grass in the middle of a path.</summary>
     [Fact]
     public void No_ground_is_more_than_worn()
     {

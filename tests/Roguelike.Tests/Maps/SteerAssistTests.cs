@@ -12,7 +12,7 @@ public sealed class SteerAssistTests : IDisposable
 
     public void Dispose() => field.Dispose();
 
-    /// <summary>Who paces before a rock never touches it, and held a wave open for ever.</summary>
+    /// <summary>A thrall who paces in front of a rock never touches it. One once held a wave open for ever.</summary>
     [Theory]
     [InlineData(.7f, true)]
     [InlineData(1.6f, true)]

@@ -18,7 +18,7 @@ using Roguelike.Tests.Run;
 
 namespace Roguelike.Tests.Network;
 
-/// <summary>A run hosted here, whose guests come and go.</summary>
+/// <summary>A run hosted by the test, whose guests come and go.</summary>
 public sealed class CoopSeatTests : IDisposable
 {
     private readonly Valley valley = new();
@@ -84,7 +84,7 @@ public sealed class CoopSeatTests : IDisposable
         Assert.True(first.Hero != null);
     }
 
-    /// <summary>The hoard chooses after 25 seconds for whoever hasn't.</summary>
+    /// <summary>After 25 seconds a hoard chooses a card for a player who hasn't.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(30)]
@@ -219,10 +219,10 @@ public sealed class CoopSeatTests : IDisposable
         Assert.Equal(2, told.Count(static sent => (sent.Kind, (Heard)sent.Flags) == (CoopFx.Kind.Sound, Heard.Ability)));
         var here = OnTheGround();
         Assert.Equal(3, here.Length);
-        // His machine does with each message what this one does now.
+        // The guest's machine would do the same with each message.
         foreach (var sent in told) CoopFx.Show(sent.Kind, sent.Position, sent.Value, sent.Flags);
         Assert.Equal(here.Concat(here).Order(), OnTheGround().Order());
-        // A wall that comes down early does so everywhere.
+        // A wall that comes down early must do so on every machine.
         CoopFx.Show(CoopFx.Kind.StoneWall, Find.All<FieldStoneWall>()[0].Transform.Position);
         Game.Step();
         Assert.Single(Find.All<FieldStoneWall>());
@@ -242,7 +242,7 @@ public sealed class CoopSeatTests : IDisposable
         Connection.Passed += Note;
         Burning.Ignite(hero.Targetable!, 1, 3);
         Connection.Passed -= Note;
-        // His machine does with the message what this one does now.
+        // The guest's machine would do the same with the message.
         CoopFx.Show(told.Kind, told.Position, told.Value, told.Flags);
         Assert.Equal((true, false), (hero.Get<Burning>() != null, other.Get<Burning>() != null));
 
@@ -252,7 +252,7 @@ public sealed class CoopSeatTests : IDisposable
         }
     }
 
-    /// <summary>Walls, circles and fires, each with its size.</summary>
+    /// <summary>Lists walls, circles and fires, each with its size.</summary>
     private static string[] OnTheGround() =>
     [
         .. Find.All<FieldStoneWall>().Select(static wall => $"wall {wall.Get<BoxCollider>()!.Size.X:0.0}"),

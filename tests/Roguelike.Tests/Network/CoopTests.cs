@@ -96,7 +96,7 @@ public sealed class CoopTests
         Assert.False(default(HeroNetwork.AbilitySlotState).DiffersFrom(new("", 0, 0, 0)));
     }
 
-    /// <summary>An oath takes a quarter of his health for good; who is hurt when he swears it loses nothing at the moment.</summary>
+    /// <summary>An oath permanently takes a quarter of a hero's maximum health. If he is wounded, his current health stays the same.</summary>
     [Fact]
     public void A_guest_learns_how_much_health_he_can_have_also_when_he_has_no_less_than_before()
     {
@@ -128,7 +128,7 @@ public sealed class CoopTests
             health.Heal(.05f);
             if (wire.WriteChanges(new())) told++;
         }
-        // He is whole by then, which is told at once.
+        // He is whole by then, which is sent at once.
         Assert.InRange(told, 9, 11);
         health.SetCurrentAndMaxHealth(99.5f, 100);
         Assert.True(wire.WriteChanges(new()));
@@ -149,7 +149,7 @@ public sealed class CoopTests
         Assert.Equal("‹size=999›W", Codecs.Of<CoopFx.RewardMessage>().Read(new(to.Written.ToArray())).Label);
     }
 
-    /// <summary>Oaths make him stronger for as long as a run lasts; with blows beyond a billion he lost everybody who shared it.</summary>
+    /// <summary>Oaths strengthen a hero for as long as a run lasts. When his blows exceeded a billion, the host once lost all guests.</summary>
     [Theory]
     [InlineData(2e9f)]
     [InlineData(float.PositiveInfinity)]

@@ -9,7 +9,7 @@ namespace Roguelike.Tests.Network;
 
 public sealed class CrowdedSightTests
 {
-    /// <summary>A host can say anything, as often as the line carries it.</summary>
+    /// <summary>A host may send anything, as often as the connection allows.</summary>
     [Fact]
     public void What_stays_on_the_ground_never_fills_a_guests_machine()
     {
@@ -26,17 +26,17 @@ public sealed class CrowdedSightTests
 
         void Flood<T>(string what, T message)
         {
-            // What was shown in the last second counts as well.
+            // Effects shown in the last second count towards the limit as well.
             Valley.Pass(90);
             var (before, began) = (Game.Scene.Roots.Length, Clock.RealNow);
             host.Tell(Often(message, 360, inAFrame: 18), static () => { });
             var shown = Game.Scene.Roots.Length - before;
-            // On a busy machine the flood takes longer, and every second has room for as many.
+            // On a busy machine the flood takes longer, and the limit is for each second.
             Assert.True(shown > 0 && shown < 150 * (1 + (int)(Clock.RealNow - began)), $"{shown} things of {what}");
         }
     }
 
-    /// <summary>Four bowmen who let fly at a whole crowd in the same moment are the most that a run can have.</summary>
+    /// <summary>The most that a run can have are four bowmen who shoot at a whole crowd at once.</summary>
     [Theory]
     [InlineData(80, 2, 80, 80)]
     [InlineData(2000, 100, 1, 400)]
@@ -52,7 +52,7 @@ public sealed class CrowdedSightTests
             Often(new CoopFx.FxMessage(CoopFx.Kind.Arrow, new(3, 1.4f, 3), 90, untargeted), told, inAFrame),
             () => seen.UnionWith(Find.All<Arrow>()));
         RoguelikeNetworkManager.StopSession();
-        // On a busy machine the flood takes longer, and every second has room for as many.
+        // On a busy machine the flood takes longer, and the limit is for each second.
         Assert.InRange(seen.Count, least, most * (1 + (int)(Clock.RealNow - began)));
     }
 

@@ -6,7 +6,7 @@ using Roguelike.Tests.Run;
 
 namespace Roguelike.Tests.Network;
 
-/// <summary>A host's end of a link without a game behind it: it tells a guest here again what another one was told.</summary>
+/// <summary>The host's end of a connection, without a game behind it. It repeats to a guest here what another guest was told.</summary>
 internal sealed class FarHost : IDisposable
 {
     private readonly LiteNetManager link;
@@ -14,7 +14,7 @@ internal sealed class FarHost : IDisposable
     private LiteNetPeer? guest;
     private int arrived;
 
-    /// <param name="away">Seconds that all takes from there to here.</param>
+    /// <param name="away">Seconds that a packet takes from the host to the guest.</param>
     public FarHost(float away = 0)
     {
         EventBasedLiteNetListener events = new();
@@ -30,8 +30,8 @@ internal sealed class FarHost : IDisposable
         for (var i = 0; i < 2000 && (guest is null || RoguelikeNetworkManager.Ready.Client?.Connection is null); i++) Pass();
     }
 
-    /// <summary>Tells each frame's news at once, and waits until they are there.</summary>
-    /// <param name="pace">How many frames go by here for each of them; above 1 the host's machine is a slow one.</param>
+    /// <summary>Sends the messages of each frame at once, and waits until they have arrived.</summary>
+    /// <param name="pace">Frames that pass here for each of the host's; above 1 the host's machine is a slow one.</param>
     public void Tell(IReadOnlyList<FarMachine.Heard> tape, Action look, int pace = 1)
     {
         var told = arrived = 0;
@@ -46,7 +46,7 @@ internal sealed class FarHost : IDisposable
         }
     }
 
-    /// <summary>Nothing comes through any more, nor is anybody told why.</summary>
+    /// <summary>Breaks the connection without telling either side why.</summary>
     public void Hush() => way!.Dispose();
 
     public void Dispose()

@@ -5,13 +5,13 @@ using Roguelike.Network;
 
 namespace Roguelike.Tests.Network;
 
-/// <summary>A guest's end of a link without a game behind it.</summary>
+/// <summary>The guest's end of a connection, without a game behind it.</summary>
 internal sealed class FarMachine : IDisposable
 {
     private readonly LiteNetManager link;
     private readonly List<Heard>? tape;
 
-    /// <param name="tape">Keeps all that it is told, each message in the frame in which the host says it.</param>
+    /// <param name="tape">Records every message that the guest is sent, with the frame in which the host sends it.</param>
     public FarMachine(List<Heard>? tape = null)
     {
         this.tape = tape;
@@ -28,7 +28,7 @@ internal sealed class FarMachine : IDisposable
 
     public HeroNetwork Hero { get; }
 
-    /// <summary>Is gone without a word, as when its cable is pulled.</summary>
+    /// <summary>Breaks the connection without a word, as when a cable is pulled.</summary>
     public void Vanish() => link.Stop(false);
 
     /// <summary>Leaves, and waits until the host has noticed.</summary>
@@ -64,7 +64,7 @@ internal sealed class FarMachine : IDisposable
 
     private static HeroNetwork[] Heroes() => Find.All<HeroNetwork>();
 
-    /// <summary>Says what the host wants to hear first; whatever else he tells is for a real game.</summary>
+    /// <summary>Answers the host's question on joining. All other messages are meant for a real game.</summary>
     private static void Answer(LiteNetPeer host, WireReader from)
     {
         if ((ushort)(from.Byte() | from.Byte() << 8) != Codecs.Mark<ChallengeMessage>.Value) return;

@@ -37,7 +37,10 @@ public sealed class GuestRewardsTests
         Assert.Equal(48, rewards.Feat(DeedCatalog.ThrallBreaker, 48));
     }
 
-    /// <summary>Waves grow without end, and a party of four meets more than twice as many foes as a single hero.</summary>
+    /// <summary>
+    /// Waves grow without end, and a party of four meets more than twice as many foes as a single hero. The limit for rewards must
+    /// allow for both.
+    /// </summary>
     [Fact]
     public void A_guest_of_a_full_party_takes_as_many_stones_home_as_his_host_however_far_they_come()
     {
@@ -63,7 +66,7 @@ public sealed class GuestRewardsTests
         using Valley valley = new();
         var before = MetaSave.Current.Stones;
         Assert.Equal(50, Hear(run: 1, 60, 100));
-        // He leaves, and comes back to the same run.
+        // The guest leaves, and returns to the same run.
         Assert.Equal(70, Hear(run: 1, 140));
         Assert.Equal(90, Hear(run: 2, 40));
 

@@ -19,7 +19,7 @@ using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Network;
 
-/// <summary>What happens to a guest here on his host's machine is then told to a real guest, who must see it so.</summary>
+/// <summary>Records what a host tells one guest, and repeats it to a real one, who must see the same.</summary>
 public sealed class GuestScreenTests
 {
     [Fact]
@@ -52,7 +52,7 @@ public sealed class GuestScreenTests
             Assert.DoesNotContain(Breakable.Live, prop => Vector3.Distance(prop.Transform.Position, broken) < .1f);
             Assert.Equal([0], Brazier.Fallen().Select(one => MathF.Round(Ground.Distance(one.At, fallen))));
             Assert.DoesNotContain(FoliageMotion.Trees, tree => Vector3.Distance(tree.Trunk, felled) < .1f);
-            // Its coals still burn there, and are not spilt a second time.
+            // Its coals still burn there, and must not be spilt a second time.
             Assert.Single(HazardPatch.Active, coals => Ground.Distance(coals.Transform.Position, fallen) < 2);
             Assert.Contains(Find.All<AudioSource>(), static source => source.Clip?.Name == drums);
         }
@@ -74,7 +74,7 @@ public sealed class GuestScreenTests
                 var gate = Find.First<ArenaMapDirector>()!.OpenPassages([RouteNode.Battle, RouteNode.Battle], 2)[1];
                 RouteTrail.MoveTo(gate.Target.Tier, gate.Target.Index);
                 Find.First<ArenaMapDirector>()!.TravelThrough(gate, 2);
-                // However long it takes him to get in, they are still on their way.
+                // Time nearly stands still, so the party is still on its way however long the guest takes to join.
                 Clock.FixedFrame = .001f;
             },
             static guest =>
@@ -112,7 +112,7 @@ public sealed class GuestScreenTests
         Assert.Equal((RunState.GameOver, "Struck down by a thrall"), (Valley.Run.State, OnLastPage("Slayer")));
     }
 
-    /// <summary>It comes three seconds after the match was decided.</summary>
+    /// <summary>The page appears three seconds after the match was decided.</summary>
     [Fact]
     public void A_guest_reads_that_he_has_won_also_when_his_host_leaves_before_the_page_comes()
     {
@@ -205,7 +205,7 @@ public sealed class GuestScreenTests
             var giant = Troupe.Giant.Spawn(at + 40 * Vector3.UnitZ, Quaternion.Identity);
             RoguelikeNetworkManager.Share(giant, Troupe.Giant);
             giant.Get<UlmarGiant>()!.Configure(5000, 1, .01f);
-            // Whom he is chained to must stand there for a frame.
+            // A thrall is chained to a giant who has existed for at least a frame.
             guest.Pass(1);
             var thrall = Troupe.Thrall.Spawn(at + 8 * Vector3.UnitZ, Turns.Look(-Vector3.UnitZ)).Get<ThrallWarrior>()!;
             RoguelikeNetworkManager.Share(thrall.Owner, Troupe.Thrall);
@@ -269,7 +269,7 @@ public sealed class GuestScreenTests
     private static string OnLastPage(string name) =>
         Find.First<RoguelikeHUD>()!.PanelFor(RunState.GameOver).Transform.Descendant(name)!.Owner.Get<Label>()!.Text;
 
-    /// <summary>All that a guest is told of a run that is hosted here.</summary>
+    /// <summary>Returns everything that a guest is told of a run that is hosted here.</summary>
     private static List<FarMachine.Heard> Record(Action? before = null, Action<FarMachine>? during = null)
     {
         List<FarMachine.Heard> tape = [];

@@ -14,7 +14,7 @@ using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Network;
 
-/// <summary>What a host's world looks like to those who come to it.</summary>
+/// <summary>What guests see of a host's world.</summary>
 public sealed class GuestViewTests
 {
     [Fact]
@@ -34,7 +34,7 @@ public sealed class GuestViewTests
         RoguelikeNetworkManager.StopSession();
     }
 
-    /// <summary>A second that has gone doesn't come back for a moment; only a host who has paused turns the clock back.</summary>
+    /// <summary>A late message must not turn the clock back for a moment. Only a host who has paused does.</summary>
     [Theory]
     [InlineData(.1f, 0)]
     [InlineData(-.1f, -.1f)]
@@ -81,7 +81,7 @@ public sealed class GuestViewTests
         var shown = 0;
         for (; sign != null; shown++) Valley.Pass(1);
         RoguelikeNetworkManager.StopSession();
-        // It lingers for a moment.
+        // The warning stays visible for a moment after the blow.
         Assert.InRange(shown, 60 * (1 - way) - 2, 60 * (1 - way) + 8);
         Assert.All([front, stone], run => Assert.InRange(run, 9 * way, 9 * way + .5f));
     }
@@ -103,7 +103,7 @@ public sealed class GuestViewTests
         static FarMachine.Heard Pause(float holds) => FarMachine.Heard.Of(new CoopFx.FxMessage(CoopFx.Kind.HostPause, default, holds, 0));
     }
 
-    /// <summary>The blow is told after what has mended it.</summary>
+    /// <summary>The deadly blow is reported after the skill that saved the hero.</summary>
     [Fact]
     public void A_guest_who_cheats_death_is_not_shown_as_fallen()
     {
@@ -134,7 +134,7 @@ public sealed class GuestViewTests
         Assert.DoesNotContain(0, shown);
     }
 
-    /// <summary>The party plays on, and he can come back.</summary>
+    /// <summary>The party plays on, and the player can rejoin it.</summary>
     [Fact]
     public void Whose_line_breaks_is_not_told_that_the_host_has_left()
     {
@@ -167,10 +167,10 @@ public sealed class GuestViewTests
                 PvpMatch.Current!.Enlist(guest.Hero.Get<PlayerController>(), 1, BossTrial.Parse(""));
                 for (var fall = 0; fall < 2; fall++)
                 {
-                    // Where he stands is told every other frame.
+                    // Positions are sent every other frame, so the second fall happens in a frame of the other kind.
                     guest.Pass(60 + fall);
                     guest.Hero.Get<HealthComponent>()!.SetCurrentAndMaxHealth(0, 100);
-                    // He rises far from whoever stands over him.
+                    // A rival rises far from an enemy who stands over him.
                     ArenaMapDirector.MoveBody(Valley.Run.Hero, guest.Hero.Transform.Position, Quaternion.Identity);
                     guest.Pass((int)(60 * (PvpRules.RespawnSeconds + 1.5f)));
                 }

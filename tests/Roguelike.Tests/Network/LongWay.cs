@@ -3,7 +3,7 @@ using System.Net.Sockets;
 
 namespace Roguelike.Tests.Network;
 
-/// <summary>A way to a port of this machine on which every answer takes its time.</summary>
+/// <summary>Relay to a port of this machine that delays every answer.</summary>
 internal sealed class LongWay : IDisposable
 {
     private readonly UdpClient door = new(new IPEndPoint(IPAddress.Loopback, 0)), beyond = new();

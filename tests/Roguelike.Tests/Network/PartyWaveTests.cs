@@ -11,7 +11,7 @@ namespace Roguelike.Tests.Network;
 public sealed class PartyWaveTests
 {
     /// <summary>
-    /// A guest adds these to the foes that he sees, so each change must reach him at once, also while a wave is only announced.
+    /// A guest adds these to the foes that he sees, so each change must reach him at once, even while a wave is only announced.
     /// </summary>
     [Fact]
     public void A_guest_always_knows_how_many_foes_are_still_to_come()

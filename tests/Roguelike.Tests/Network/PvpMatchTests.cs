@@ -16,7 +16,7 @@ using Varrow.Interface;
 
 namespace Roguelike.Tests.Network;
 
-/// <summary>A match hosted here, whose second fighter came without a machine of his own.</summary>
+/// <summary>A match hosted by the test, whose second fighter has no machine of his own.</summary>
 public sealed class PvpMatchTests : IDisposable
 {
     private readonly Valley valley = new();
@@ -27,7 +27,7 @@ public sealed class PvpMatchTests : IDisposable
     {
         game = Valley.Run;
         RoguelikeNetworkManager.Ready.Port = FreePort.Next();
-        // A test of the page on which heroes arm may have left something there.
+        // An earlier test may have chosen boons for the match.
         PvpMatch.Picks.Clear();
         game.StartPvp(host: true);
         first = game.Hero!;
@@ -97,13 +97,13 @@ public sealed class PvpMatchTests : IDisposable
         Assert.Equal(["P2", "0", "0", "1"], table.GetAllInChildren<Label>().Select(static label => label.Text).TakeLast(4));
     }
 
-    /// <summary>That he has fallen he also reads on its own plaque.</summary>
+    /// <summary>A plaque of its own also tells the player that he has fallen.</summary>
     [Fact]
     public void The_fallen_reads_by_whose_hand_he_fell()
     {
         Match.Enlist(second, 1, BossTrial.Parse("yakh:1"));
         Pass(2.2f);
-        // What he brings to a match is drawn by lot, and some of it lets nobody fall.
+        // The boons that he brings to a match are random, and some would save him.
         (first.Stats!.SecondWindCharged, first.Stats.RiseCharges) = (false, 0);
         first.Health!.SetCurrentAndMaxHealth(0, 100);
         Pass(.2f);

@@ -19,12 +19,15 @@ using Varrow.EngineRuntime;
 namespace Roguelike.Tests.Network;
 
 /// <summary>
-/// A fight is played here by a host, and then told to a guest who stands in his place: what the one saw and heard, the other must, too.
-/// Who fails here has shown something only where the fight is played; see <see cref="JuiceKit"/>.Everywhere.
+/// Plays a fight on a host, and repeats it to a guest who stands in the same place. Everything that the host saw and heard, the guest
+/// must, too. If a test fails, some effect is shown only where the fight is played; see <see cref="JuiceKit"/>.Everywhere.
 /// </summary>
 public sealed partial class SharedFightTests : IDisposable
 {
-    /// <summary>The name over another's head, limbs that each machine lets fly by its own luck, and the toast for a deed.</summary>
+    /// <summary>
+    /// Effects that each machine has for itself: the name over another hero's head, limbs that fly in random directions, and the
+    /// message about a deed.
+    /// </summary>
     private static readonly string[] Own = ["call P2", "sound sever", "sound sever-wet", "sound chest-latch", "sound chest-creak"];
 
     public SharedFightTests()
@@ -51,7 +54,7 @@ public sealed partial class SharedFightTests : IDisposable
         var told = Join(tape);
         Assert.True(played.Count > 8, $"only {string.Join(", ", played)}");
         Assert.Empty(played.Except(told).Except(Own));
-        // Nor is he warned twice of one blow.
+        // A guest must not be warned twice of one blow either.
         Assert.DoesNotContain(told.Except(played), static noticed => noticed.StartsWith("sign", StringComparison.Ordinal));
     }
 
@@ -62,7 +65,7 @@ public sealed partial class SharedFightTests : IDisposable
         Valley.Run.StartCoop(host: true, "");
         Valley.Run.Waves!.Hero = null;
         Valley.Run.Hero!.CommandSource = null;
-        // What only his own player is told would stand against the guest.
+        // Otherwise the host would show what only this hero's own player is told, and the guest would miss it.
         Valley.Run.Hero.ViewOwnedRemotely = true;
         using Senses senses = new();
         using (FarMachine guest = new(tape))
@@ -101,7 +104,7 @@ public sealed partial class SharedFightTests : IDisposable
         return senses.Noticed;
     }
 
-    /// <summary>Every ability there is, once, before foes of both sizes.</summary>
+    /// <summary>Uses every ability once, in front of small and large foes.</summary>
     private static void UseAll(PlayerController hero, Action<float> pass)
     {
         foreach (var kind in typeof(ActiveAbility).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(ActiveAbility))))
@@ -120,7 +123,7 @@ public sealed partial class SharedFightTests : IDisposable
         }
     }
 
-    /// <summary>All kinds of foes at once, against a hero who does all that his buttons do.</summary>
+    /// <summary>Lets all kinds of foes fight a hero who uses all his buttons.</summary>
     private static void Brawl(PlayerController hero, Action<float> pass)
     {
         Buttons buttons = new();
@@ -151,7 +154,7 @@ public sealed partial class SharedFightTests : IDisposable
         }
     }
 
-    /// <summary>Long enough for all that it can do, calm and in rage.</summary>
+    /// <summary>Fights a boss for long enough to see all its moves, calm and in rage.</summary>
     private static void Fight(UltimateBoss boss, PlayerController hero, Action<float> pass)
     {
         var giant = Raise(boss.Body, hero.Transform.Position + new Vector3(0, 0, 11)).Get<UlmarGiant>()!;
@@ -162,7 +165,7 @@ public sealed partial class SharedFightTests : IDisposable
             giant.Health!.SetCurrentAndMaxHealth(health, 1000);
             pass(9);
             LetArrive(pass);
-            // Whoever parries her blade, or strikes the smith before he bursts, opens them.
+            // A parry leaves her open to blows.
             if (giant.Get<SeskaMoves>() is var she && she != null) she.Parried();
         }
         giant.Health!.SetCurrentAndMaxHealth(1, 1000);
@@ -170,7 +173,7 @@ public sealed partial class SharedFightTests : IDisposable
         pass(2);
     }
 
-    /// <summary>What began a moment ago is still on its way to the guest, and nothing else begins meanwhile.</summary>
+    /// <summary>Pauses the fight until the guest has been told of everything that has begun.</summary>
     private static void LetArrive(Action<float> pass)
     {
         GameTime.Hold(nameof(LetArrive), held: true);
@@ -185,14 +188,14 @@ public sealed partial class SharedFightTests : IDisposable
         return made;
     }
 
-    /// <summary>What a machine plays and calls out, each said once, and every sign on the ground.</summary>
+    /// <summary>Records what a machine plays and shows: each sound and text once, and every warning on the ground.</summary>
     private sealed partial class Senses : IDisposable
     {
         private readonly Dictionary<DangerMarkerPulse, string> signs = [];
 
         public Senses()
         {
-            // Calls from before outlast their scene.
+            // Texts from earlier tests outlast their scene.
             Valley.Pass(70);
             Log.Written += Hear;
         }
@@ -206,7 +209,7 @@ public sealed partial class SharedFightTests : IDisposable
                     Noticed.Add($"{signs[sign]}, number {signs.Values.Count(width => width == signs[sign])}");
             foreach (var call in Find.All<PopupText>())
                 if (call.Owner.Active && call.Text.Length > 0) Noticed.Add(Digits().IsMatch(call.Text) ? "a number" : $"call {call.Text}");
-            // Nothing plays them to their ends here.
+            // No sound device plays the sounds to their ends here.
             foreach (var voice in Find.All<AudioSource>()) voice.Stop();
         }
 
@@ -216,7 +219,7 @@ public sealed partial class SharedFightTests : IDisposable
         {
             if (!line.Message.StartsWith("[Audio] ", StringComparison.Ordinal)) return;
             var sound = line.Message.Split(' ')[1];
-            // Each machine hears feet by itself, where it sees them come down.
+            // Footsteps aren't sent: each machine plays them when it sees a foot come down.
             if (!sound.Contains("step", StringComparison.Ordinal)) Noticed.Add($"sound {sound}");
         }
 

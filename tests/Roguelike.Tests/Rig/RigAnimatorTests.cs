@@ -14,7 +14,7 @@ public sealed class RigAnimatorTests : FeelScene
 {
     public static TheoryData<string> Troop => ["Hero", "Kinsman", "Thrall", "Giant"];
 
-    /// <summary>A blow pushes the body down and back over its feet, not the feet into the ground.</summary>
+    /// <summary>A blow must push the body down and back over its feet, and not the feet into the ground.</summary>
     [Theory]
     [MemberData(nameof(Troop))]
     public void Whoever_is_struck_keeps_his_feet_on_the_ground(string who)
@@ -38,7 +38,7 @@ public sealed class RigAnimatorTests : FeelScene
         Assert.True(lowest < height - .03f, "he doesn't give way");
     }
 
-    /// <summary>The clips press them down at each step of a run.</summary>
+    /// <summary>The run's animation presses the toes down at each step.</summary>
     [Theory]
     [MemberData(nameof(Troop))]
     public void No_shoe_sinks_into_the_ground_at_a_run(string who)
@@ -53,7 +53,7 @@ public sealed class RigAnimatorTests : FeelScene
         }
     }
 
-    /// <summary>A foe circles, a kinsman gives way, and both keep their eyes on somebody.</summary>
+    /// <summary>Foes who circle and kinsmen who give way look at their target, and not where they walk.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(60)]
@@ -93,7 +93,7 @@ public sealed class RigAnimatorTests : FeelScene
         Assert.Equal("Idle", rig.Describe());
     }
 
-    /// <summary>Whatever the fight's timing is, the clip stands at its contact in the moment of the hit.</summary>
+    /// <summary>Whatever the timing of a fight, the animation must reach its contact at the moment of the hit.</summary>
     [Theory]
     [InlineData(RigAnimator.Action.Light1, .19f, "Light1@0.255")]
     [InlineData(RigAnimator.Action.Light1, .50f, "Light1@0.255")]
@@ -107,7 +107,7 @@ public sealed class RigAnimatorTests : FeelScene
         Assert.True(rig.InCut);
     }
 
-    /// <summary>His stones lie on his back, wherever that is.</summary>
+    /// <summary>The stones belong on his back, wherever the animation moves it.</summary>
     [Fact]
     public void A_hurler_carries_his_pack_on_his_back()
     {

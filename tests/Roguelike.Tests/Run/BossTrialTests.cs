@@ -42,7 +42,7 @@ public sealed class BossTrialTests
         Assert.Equal((boss, aul, picks), (BossTrial.SelectedBoss, BossTrial.SelectedAul, BossTrial.Describe(BossTrial.SelectedPicks)));
     }
 
-    /// <summary>He would come to his friends with the village that a trial lends him.</summary>
+    /// <summary>The player would join his friends with the village that a trial lends him.</summary>
     [Fact]
     public void Who_has_asked_to_join_a_party_begins_no_trial()
     {

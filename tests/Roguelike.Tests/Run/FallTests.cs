@@ -13,7 +13,7 @@ using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Run;
 
-/// <summary>The end of a run, from the last blow on.</summary>
+/// <summary>The end of a run, from the deadly blow on.</summary>
 public sealed class FallTests
 {
     [Theory]
@@ -33,7 +33,7 @@ public sealed class FallTests
         Assert.Equal(told, Part<Label>("Slayer").Text);
     }
 
-    /// <summary>R and Tab also fight: who still presses them when he falls wants to see how it ended.</summary>
+    /// <summary>R and Tab are also used in a fight. A player who still presses one when he falls wants to see how the fight ended.</summary>
     [Theory]
     [InlineData(Key.R)]
     [InlineData(Key.Tab)]
@@ -53,8 +53,8 @@ public sealed class FallTests
         Assert.False(Valley.Run.IsGameOver);
     }
 
-    /// <summary>The page that follows is red as well, and the whole picture would flash between them.</summary>
-    /// <param name="vanishes">As a guest's does with the host.</param>
+    /// <summary>The page that follows is red as well, so the whole picture would flash if the red vanished in between.</summary>
+    /// <param name="vanishes">Whether the hero disappears, as a guest's does when the host leaves.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -76,7 +76,7 @@ public sealed class FallTests
         Assert.Equal(0, rim.Colour.A);
     }
 
-    /// <summary>A trial or a match ends while he stands and fights.</summary>
+    /// <summary>A trial or a match may end while the hero still stands and fights.</summary>
     [Fact]
     public void Who_is_still_standing_at_the_end_holds_no_bow_drawn()
     {

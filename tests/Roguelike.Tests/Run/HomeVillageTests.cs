@@ -35,7 +35,7 @@ public sealed class HomeVillageTests : IDisposable
         Assert.Empty(Seen());
         Assert.Equal(usual, RenderSettings.Quality);
 
-        // Numbers that other tests let float up belong to no scene.
+        // Damage numbers that other tests have left in the air belong to no scene.
         static Renderer[] Seen() => [.. Find.All<Renderer>().Where(static shown => shown.Owner.Scene == Game.Scene)];
     }
 

@@ -25,7 +25,7 @@ public sealed class MetaSaveTests : IDisposable
         Assert.Equal((0, 1), (read.Stones, read.Level(line.Id)));
     }
 
-    /// <summary>One wrong value costs no more than itself, and somebody may still mend what was written.</summary>
+    /// <summary>A wrong value costs only itself, and the unreadable text is kept so that it can still be repaired.</summary>
     [Theory]
     [InlineData("not a record", 0)]
     [InlineData("""{"version":2,"stones":90}""", 0)]
@@ -49,11 +49,11 @@ public sealed class MetaSaveTests : IDisposable
     public void Two_windows_share_one_village()
     {
         MetaSave.Replace(new() { Stones = 100 });
-        // The other window has been to the same village, earned 150 and built something.
+        // Another window has loaded the same village, earned 150 stones, and built something.
         Preferences.SetString(MetaSave.Key, new MetaSave { Stones = 250, Levels = { new() { Id = "hearth", Level = 1 } } }.ToJson());
         Preferences.Save();
         MetaSave.Current.Bank(150);
-        // At first the disk is full.
+        // The first attempt fails, as on a full disk.
         var hurdle = Directory.CreateDirectory(Preferences.File + ".new");
         MetaSave.Persist();
         hurdle.Delete();

@@ -31,7 +31,7 @@ public sealed class PlaceTests
         Assert.Null(Find.Named(dressing));
     }
 
-    /// <summary>Where this arena's gorges open, two of the valley's braziers would stand in the way.</summary>
+    /// <summary>Two of the valley's braziers would stand in the way where this arena's gorges open.</summary>
     [Fact]
     public void A_brazier_in_the_way_goes_with_all_its_fire_and_nobody_knocks_it_over()
     {
@@ -94,7 +94,7 @@ public sealed class PlaceTests
         }
     }
 
-    /// <summary>Whoever was far behind stands right before the stones that fell in at the mouth.</summary>
+    /// <summary>A hero who was far behind is placed right in front of the stones that fell into the gorge's mouth.</summary>
     [Fact]
     public void Who_is_fetched_into_a_gorge_doesnt_look_out_of_its_fallen_stones()
     {
@@ -111,7 +111,7 @@ public sealed class PlaceTests
         Assert.True(behind > 1.5f, $"the view is {behind} m into the gorge");
     }
 
-    /// <summary>Its stones would else fill the whole picture for a moment.</summary>
+    /// <summary>The falling stones would fill the whole screen for a moment.</summary>
     [Theory]
     [InlineData(-6, true)]
     [InlineData(1, false)]

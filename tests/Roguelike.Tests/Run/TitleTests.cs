@@ -15,7 +15,7 @@ namespace Roguelike.Tests.Run;
 
 public sealed class TitleTests
 {
-    /// <summary>Whoever leaves for another window or chooses a hero hasn't begun yet.</summary>
+    /// <summary>A player who switches to another window or chooses a hero doesn't want to begin yet.</summary>
     [Theory]
     [InlineData(Key.LeftAlt, false)]
     [InlineData(Key.LeftShift, false)]
@@ -30,7 +30,7 @@ public sealed class TitleTests
         Assert.Equal(starts ? RunState.Playing : RunState.Title, Valley.Run.State);
     }
 
-    /// <summary>Whoever just misses an arrow hasn't chosen his hero yet.</summary>
+    /// <summary>A player who just misses an arrow is still choosing his hero.</summary>
     [Theory]
     [InlineData(true, false)]
     [InlineData(false, true)]
@@ -69,7 +69,7 @@ public sealed class TitleTests
         Assert.Equal(RunState.Playing, Valley.Run.State);
     }
 
-    /// <summary>A host who comes up later would pull him out of it.</summary>
+    /// <summary>A host who appears later would pull the player out of his run.</summary>
     [Fact]
     public void Whoever_begins_a_run_alone_looks_for_no_host_any_more()
     {
@@ -115,7 +115,7 @@ public sealed class TitleTests
         Assert.Equal("", Valley.Run.CoopStatus);
     }
 
-    /// <summary>Some networks let no search through.</summary>
+    /// <summary>Some networks block the search.</summary>
     [Fact]
     public void A_player_whose_search_finds_nobody_for_ten_seconds_is_asked_for_the_address()
     {
@@ -123,7 +123,7 @@ public sealed class TitleTests
         RoguelikeNetworkManager.Ready.Discovery.Port = FreePort.Next();
         Valley.Run.JoinByDiscovery();
         Valley.Pass(8 * 60);
-        // The player stops the search and begins another.
+        // The player stops the search and starts another one.
         Valley.Run.JoinByDiscovery();
         Valley.Run.JoinByDiscovery();
         Valley.Pass(8 * 60);
@@ -166,7 +166,7 @@ public sealed class TitleTests
         Assert.Contains(trials.Root.Owner.GetAllInChildren<Label>(), label => label.Text.Contains(told, StringComparison.Ordinal));
     }
 
-    /// <summary>Whatever a player holds, he gets into each menu, to each of its controls and out again.</summary>
+    /// <summary>With only a keyboard or only a gamepad, a player must get into each menu, to each of its controls, and out again.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -192,7 +192,7 @@ public sealed class TitleTests
         Valley.Run.Pause();
         Valley.Pass(2);
         var before = GraphicsSetting.Choice;
-        // The first step finds the first row.
+        // The first step selects the first row.
         for (var i = 0; i < 3; i++) Step(-Vector2.UnitY);
         Valley.Tap(press);
         Assert.Equal(RunState.Paused, Valley.Run.State);
@@ -203,7 +203,7 @@ public sealed class TitleTests
         Valley.Pass(2);
         Assert.Equal(RunState.Title, Valley.Run.State);
 
-        // The account lies over the title, whose buttons are still there.
+        // The account dialog covers the title, whose buttons are still there.
         Focus.Selected = Button.All.First(static button => button.Name == "AccountEntry");
         Valley.Tap(press);
         Valley.Pass(5);
@@ -228,7 +228,7 @@ public sealed class TitleTests
         }
     }
 
-    /// <summary>Nobody answers there, but the title leads to an account.</summary>
+    /// <summary>An account service that never answers. It makes the title show the button for accounts.</summary>
     private sealed class AccountService : IDisposable
     {
         public AccountService() => Name("http://127.0.0.1:1", "key");

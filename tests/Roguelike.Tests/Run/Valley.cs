@@ -8,7 +8,7 @@ using Roguelike.Run;
 
 namespace Roguelike.Tests.Run;
 
-/// <summary>The game as it is shipped, on its title, before somebody who has chosen nothing yet; 60 frames a second.</summary>
+/// <summary>The shipped game on its title, with nothing chosen yet, at 60 frames a second.</summary>
 internal sealed class Valley : IDisposable
 {
     public Valley()

@@ -13,7 +13,7 @@ using Varrow.Interface;
 
 namespace Roguelike.Tests.Run;
 
-/// <summary>The game as it is shipped, played through its keys from the title to the grave and back.</summary>
+/// <summary>The shipped game, played by its buttons from the title to the hero's death and back to the title.</summary>
 public sealed class WholeRunTests : IDisposable
 {
     private readonly List<RunState> states = [];
@@ -40,7 +40,7 @@ public sealed class WholeRunTests : IDisposable
         UiLocalization.Select(UiLanguage.English);
     }
 
-    /// <param name="pad">Nothing else is in reach then, and the player speaks Russian.</param>
+    /// <param name="pad">Whether the player has only a gamepad, and plays in Russian.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -61,7 +61,7 @@ public sealed class WholeRunTests : IDisposable
             foreach (var foe in Find.All<Foe>()) Slay(foe);
             return hoard;
         }, "an open hoard");
-        // A crash costs no more than the wave that it ends.
+        // A crash must cost no more than the current wave.
         Assert.True(MetaSave.Current.Stones > stones);
 
         var chest = Find.First<RewardChest>()!;
@@ -84,7 +84,7 @@ public sealed class WholeRunTests : IDisposable
         Assert.Equal((RunState.Paused, stands), (run.State, run.RunSeconds));
         Tap(pause);
 
-        // The boon that he drew may let him rise again.
+        // The boon that the hero took may let him rise again.
         Until(() =>
         {
             Slay(run.Hero!);
@@ -92,7 +92,7 @@ public sealed class WholeRunTests : IDisposable
         }, "the end");
         var saved = MetaSave.Current.Stones;
         Assert.Equal(stones + run.StonesKept, saved);
-        // He is to see how it ended.
+        // The player must see how the run ended before a press leads on.
         Pass(125);
         Tap(again);
         Pass(2);
@@ -100,11 +100,11 @@ public sealed class WholeRunTests : IDisposable
         Assert.Equal(saved, MetaSave.Current.Stones);
         Assert.Equal(
             [RunState.Title, RunState.Playing, RunState.Paused, RunState.Playing, RunState.GameOver, RunState.Title], states);
-        // Tests before this one may have recorded what another language lacks.
+        // Earlier tests may have recorded texts that another language lacks.
         if (pad) Assert.DoesNotContain(UiLocalization.Untranslated, static text => UiLocalization.Text(text) == text);
     }
 
-    /// <summary>Other news comes in the same frame, and only the latest line can be read.</summary>
+    /// <summary>Other messages come in the same frame, and only the latest line can be read.</summary>
     [Fact]
     public void What_a_boss_wave_gives_and_that_the_way_opens_without_the_hoard_can_be_read()
     {

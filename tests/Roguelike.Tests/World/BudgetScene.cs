@@ -6,7 +6,7 @@ using Roguelike.World;
 
 namespace Roguelike.Tests.World;
 
-/// <summary>An empty scene with a camera, in which no choice of another test counts.</summary>
+/// <summary>An empty scene with a camera. Settings that a test changes are reset after it.</summary>
 public abstract class BudgetScene : IDisposable
 {
     protected BudgetScene()

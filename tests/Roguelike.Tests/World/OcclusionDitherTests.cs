@@ -35,7 +35,7 @@ public sealed class OcclusionDitherTests : BudgetScene
         Assert.Equal((true, false, false), (Thins(between), Fades(between), Thins(beside)));
         LookAt(new(40, 1, 13));
         Assert.False(Thins(between));
-        // Also where a new arena came up meanwhile, and the hero stands somewhere else.
+        // This must also work if a new arena was built meanwhile, and the hero stands elsewhere.
         LookAt(new(0, 1, 20));
         OcclusionDither.Collect(null);
         LookAt(new(0, 1, -20));
@@ -109,7 +109,7 @@ public sealed class OcclusionDitherTests : BudgetScene
         return thing;
     }
 
-    /// <summary>Two frames: while things move, every other one is looked at.</summary>
+    /// <summary>Runs two frames, since moving things are checked only in every other one.</summary>
     private void LookAt(Vector3 hero)
     {
         ShaderGlobals.Set("_RLViewTarget", new Vector4(hero, 1));

@@ -65,7 +65,7 @@ public sealed class QualityGovernorTests : BudgetScene
         Assert.Equal(1, RenderBudget.Level);
     }
 
-    /// <summary>A screen of 50 pictures a second, and a driver that makes no more than 30 to save power.</summary>
+    /// <summary>A screen with 50 frames a second, and a driver that draws no more than 30 to save power.</summary>
     [Theory]
     [InlineData(50, 20)]
     [InlineData(60, 33.3f)]
@@ -82,7 +82,9 @@ public sealed class QualityGovernorTests : BudgetScene
         Screen.RefreshRate = 0;
     }
 
-    /// <summary>A frame that misses one refresh of the screen lasts for two, in a rich world most of them and in a cheap one only some.</summary>
+    /// <summary>
+    /// A frame that misses one refresh of the screen lasts for two. At high quality most frames do so, at low quality only some.
+    /// </summary>
     [Fact]
     public void A_card_that_is_too_slow_now_and_then_keeps_the_cheap_world()
     {

@@ -34,7 +34,7 @@ public sealed class ThemeTests : IDisposable
         Assert.Equal("Shatoy", label.Text);
     }
 
-    /// <summary>Their colours are multiplied by alpha already. Where that was done twice, light turned into shadow.</summary>
+    /// <summary>The pictures' colours are already multiplied by alpha. When this was done twice, light turned into shadow.</summary>
     [Fact]
     public void Pictures_keep_their_light_whichever_game_shows_them_first()
     {

@@ -46,7 +46,7 @@ public sealed class TranslationTests
         Assert.Equal("Диг\u00A0а, турс\u00A0а кийча ду", chechen.Translate("ready"));
     }
 
-    /// <summary>The first template that matches wins, so none may stand before one that says more.</summary>
+    /// <summary>The first template that matches wins, so none may stand before a more specific one.</summary>
     [Fact]
     public void No_template_of_the_games_hides_another()
     {

@@ -14,7 +14,7 @@ public class BotDecisionPolicyTests
 
     private readonly BotDecisionPolicy policy = new();
 
-    /// <summary>Hostile warriors on their way, warriors inside, health and the answer.</summary>
+    /// <summary>Hostile warriors on their way, warriors inside, the village's health, and what the bot decides.</summary>
     [Theory]
     [InlineData(5, 1, 1f, "Defend village: 3 swordsman, 1 archer")]
     [InlineData(1, 0, .5f, "Defend village: 2 swordsman, 1 archer")]
@@ -87,7 +87,10 @@ public class BotDecisionPolicyTests
             [Target("gate", BotTargetKind.OwnedTower, level: 1, inside: 5, needs: needs), wild], Barracks))));
     }
 
-    /// <summary>Gold, the size of the crowd at the gate and what is ordered besides three swordsmen and an archer for 10 each.</summary>
+    /// <summary>
+    /// Gold, size of the crowd at the gate, and the orders that come before the attack by three swordsmen and an archer, who cost 10
+    /// each.
+    /// </summary>
     [Theory]
     [InlineData(50, 3, "artillery buff")]
     [InlineData(49, 3, "artillery")]

@@ -5,7 +5,7 @@ using SharedKernel.Identifiers;
 
 namespace Application.Tests.Match.Remote;
 
-/// <summary>Two players give orders over a wire that loses, doubles, delays and spoils what it carries.</summary>
+/// <summary>Two players give orders over a connection that loses, doubles, delays and corrupts messages.</summary>
 public class BadWireTests
 {
     private const int Orders = 600;

@@ -35,7 +35,7 @@ public class CommandIngressTests
         Assert.True(CommandCodecs.TryRead(sent, out var read, out _));
         Assert.Equal(order, read);
 
-        // Whoever signs nonsense himself gets no further.
+        // Nonsense with a correct fingerprint is refused as well, unless it happens to be a valid order.
         Random dice = new(7);
         for (var i = 0; i < 10_000; i++)
         {

@@ -5,7 +5,7 @@ using SharedKernel.Identifiers;
 
 namespace Application.Tests.Match.Remote;
 
-/// <summary>A host with his door and the way in for orders. It writes down what runs, and for whom.</summary>
+/// <summary>A host that takes orders from other machines. It records which ones run, and for whom.</summary>
 internal sealed class RemoteWorld : ICommandDispatcher
 {
     private int lastConnection;
@@ -29,10 +29,10 @@ internal sealed class RemoteWorld : ICommandDispatcher
 
     public List<(PlayerId Player, ICommand Order)> Ran { get; } = [];
 
-    /// <summary>What comes of the next orders.</summary>
+    /// <summary>The result of the next orders.</summary>
     public Func<Task<CommandResult>> Answer { get; set; } = () => Task.FromResult(CommandResult.Success());
 
-    /// <summary>Lets a player in and answers his connection.</summary>
+    /// <summary>Admits a player and returns his connection.</summary>
     public int Enter(string player, MatchSessionId session, bool returns = false)
     {
         var ticket = Tickets.Issue(PlayerId.Parse(player), session, TimeSpan.FromMinutes(10));

@@ -7,7 +7,7 @@ using SharedKernel.Identifiers;
 
 namespace Application.Tests.Match.Worker;
 
-/// <summary>Two arenas of one process, behind one door and under one clock.</summary>
+/// <summary>Matches in two arenas of one process, which share their admission and their clock.</summary>
 public class MatchLifeTests
 {
     private readonly RemoteWorld host = new();
@@ -33,7 +33,7 @@ public class MatchLifeTests
         valley.Told("zaur at 1", "begin", "pace 1", "MatchInProgress 2/2", "way back");
         valley.Turned("late", "Someone else took that challenge. Pick another.");
 
-        // A host with two bots waits at the crossroads for a fourth.
+        // A host with two bots waits at the crossroads for a fourth player.
         var adam = crossroads.Comes("adam");
         crossroads.Life.Announce(adam, "Melee", "Adam", ChallengeFormat.AuthoredSlots);
         crossroads.Life.Admit(adam);
@@ -48,7 +48,7 @@ public class MatchLifeTests
             "adam at 0", "OpenChallenge 1/4", "way back", "OpenChallenge 2/4", "OpenChallenge 3/4",
             "lema at 3", "OpenChallenge 4/4", "way back", "begin", "pace 1", "MatchInProgress 4/4");
 
-        // Zaur is lost. Only his match waits, and he gets back before his old connection is known to be dead.
+        // Zaur loses his connection. Only his match waits, and he returns before his old connection is known to be dead.
         Pass(59);
         valley.Life.Lose(zaur);
         valley.Life.Lose(zaur);
@@ -65,14 +65,15 @@ public class MatchLifeTests
             "pace 0", "MatchInProgress 1/2", $"close {zaur} You are now playing on another device.",
             "zaur at 1", "pace 1", "MatchInProgress 2/2", "way back");
 
-        // Lema gives up; nobody waits for him or hears him any more.
+        // Lema gives up. The others don't wait for him, and his orders are refused.
         crossroads.Life.Withdraw(lema);
         crossroads.Told("village 3 falls", "MatchInProgress 4/4");
         Assert.Equal("The player has no assigned village.", crossroads.Life.Authorize(PlayerId.Parse("lema")).Message);
         crossroads.Life.Lose(lema);
         crossroads.Told("MatchInProgress 3/4");
 
-        // Everyone leaves the valley. Five minutes later it is given up, and eight seconds after that made anew.
+        // Both players leave the valley. Five minutes later their match is given up, and eight seconds after that the arena is loaded
+        // anew.
         valley.Life.Lose(murat);
         valley.Life.Lose(again);
         valley.Told("pace 0", "MatchInProgress 1/2", "pace 0", "MatchInProgress 0/2");
@@ -111,7 +112,7 @@ public class MatchLifeTests
         valley.IsBroken = false;
         valley.Turned("zaur", "Someone else took that challenge. Pick another.");
 
-        // The next one finds the arena free. A name that two have been given serves only the first.
+        // The next challenger finds the arena free. When two players were given the same id, only the first is admitted.
         var zaur = valley.Comes("zaur");
         valley.Life.Announce(zaur, "Duel", "Zaur", ChallengeFormat.OneVsOne);
         valley.Life.Admit(zaur);
@@ -146,7 +147,7 @@ public class MatchLifeTests
         Pass(59);
         Assert.Equal((1, 0), (valley.Life.SecondsLeft(PlayerId.Parse("zaur")), valley.Life.SecondsLeft(PlayerId.Parse("murat"))));
 
-        // Once nobody is there who waits, he has all his time again.
+        // While no rival waits for Zaur, his time doesn't run out. When Murat returns, Zaur has all of it again.
         valley.Life.Lose(murat);
         Pass(100);
         murat = valley.Comes("murat", returns: true);
@@ -176,7 +177,7 @@ public class MatchLifeTests
         valley.Told("reload");
     }
 
-    /// <summary>Or after each match of teams the arena would stay closed for a minute.</summary>
+    /// <summary>If this fails, the arena stays closed for a minute after each match between teams.</summary>
     [Fact]
     public void Nobody_who_gave_up_and_went_is_awaited_when_his_ally_has_won()
     {
@@ -208,7 +209,7 @@ public class MatchLifeTests
         valley.Life.PlayAgain(murat);
         valley.Told($"invite {murat}", $"invite {zaur}", $"close {murat} ", $"close {zaur} ", "reload for the same");
 
-        // Nobody else finds a place in the new arena, and it begins when both are there.
+        // No other player finds a place in the new arena, and the match begins when both are there.
         Arena anew = new(host, valley.Next!, "A", "B");
         anew.Turned("late", "Someone else took that challenge. Pick another.");
         anew.Life.Admit(anew.Comes("zaur", returns: true));
@@ -269,7 +270,7 @@ public class MatchLifeTests
         crossroads.Life.Update();
     }
 
-    /// <summary>Writes down what its match does with it.</summary>
+    /// <summary>An arena that records what its match asks of it.</summary>
     private sealed class Arena : IMatchDeeds
     {
         private readonly List<string> deeds = [];
@@ -307,7 +308,7 @@ public class MatchLifeTests
 
         public int Comes(string player, bool returns = false) => host.Enter(player, session.SessionId, returns);
 
-        /// <summary>Expects somebody who asks to be let in to be turned away with these words.</summary>
+        /// <summary>Expects a player who asks to be admitted to be turned away with these words.</summary>
         public void Turned(string player, string words, bool returns = false, bool announces = false, params string[] earlier)
         {
             var connection = Comes(player, returns);
@@ -318,7 +319,7 @@ public class MatchLifeTests
 
         public void Forget() => deeds.Clear();
 
-        /// <summary>Expects these deeds since the last time, and no others.</summary>
+        /// <summary>Expects these calls since the last check, and no others.</summary>
         public void Told(params string[] expected)
         {
             Assert.Equal(expected, deeds);

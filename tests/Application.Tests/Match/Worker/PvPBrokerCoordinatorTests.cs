@@ -26,14 +26,14 @@ public sealed class PvPBrokerCoordinatorTests : IWorkerProcesses
         Assert.True(Answers(47800, "orphan", MatchWorkerState.MatchInProgress));
         Assert.Empty(started);
 
-        // Somebody else holds the second place. One free worker is enough, however many ask.
+        // Another program holds the second place. One free worker is enough, however many players ask.
         Pass(.5);
         for (var i = 0; i < 3; i++) broker.RequestWorker(now);
         var worker = Assert.Single(started);
         Assert.Equal((7802, 47802, TimeSpan.FromSeconds(600)), (worker.Told.GamePort, worker.Told.DiscoveryPort, worker.Told.IdleLimit));
         Assert.Equal(worker.Told, WorkerOptions.Parse(new(worker.Told.ToArguments())));
 
-        // Nobody but the worker itself is believed, and each offer is handed out once.
+        // Only the worker itself is believed, and each offer is handed out once.
         Assert.False(Answers(47802, "another", MatchWorkerState.Idle));
         Assert.False(Answers(47802, worker.Told.Generation, MatchWorkerState.Idle, from: new(IPAddress.Parse("10.0.0.1"), 47802)));
         Assert.False(Answers(47802, worker.Told.Generation, MatchWorkerState.Idle, from: new(IPAddress.Loopback, 47801)));
@@ -42,7 +42,7 @@ public sealed class PvPBrokerCoordinatorTests : IWorkerProcesses
         Assert.NotNull(Assert.Single(broker.TakeAnswers()).Offer);
         Assert.Null(Assert.Single(broker.TakeAnswers()).Offer);
 
-        // It falls silent: it is ended before its place is free. The orphan's place is free when its ports are.
+        // The worker falls silent, and is ended before its place becomes free. The orphan's place becomes free when its ports do.
         taken.Add(7800);
         for (var i = 0; i < 40; i++) Pass(.5);
         Assert.True(worker.HasExited);
