@@ -10,15 +10,15 @@ using Engine.Numerics;
 namespace Content.Armies;
 
 /// <summary>
-/// Everybody who fights in one battle, as one sees them: their bodies, health, arrows, blood and torches, in some twenty draws for
-/// three hundred. It knows no rules. Whoever fights enlists with the object that he is; his body walks where that goes and does
-/// what its <see cref="FilmedFighter"/> is told.
+/// Shows all fighters of a battle: their bodies, health, arrows, blood and torches, with about twenty draw calls for three hundred of
+/// them. It knows no rules. The game enlists a fighter with the object that he is; his body walks where this object goes, and his
+/// <see cref="FilmedFighter"/> takes all other commands.
 /// </summary>
 [OnlyOne]
 [Order(200)]
 public sealed class Army : Component
 {
-    /// <summary>When a blow lands or an arrow leaves, as a share of the time from one attack to the next.</summary>
+    /// <summary>Share of the time between two attacks after which a blow lands or an arrow leaves.</summary>
     public const float Lands = Acts.Lands;
 
     private static Task<Reel[]>? filming;
@@ -28,22 +28,25 @@ public sealed class Army : Component
     private Ranks ranks = null!;
     private Torches torches = null!;
 
-    /// <summary>Whether the battle has ended: then people go on by real time, however long the game stands still.</summary>
+    /// <summary>Whether the battle has ended. The fighters then move by real time, even while the game is paused.</summary>
     public bool IsOver { get; private set; }
 
-    /// <summary>How high the ground lies, by x and z: drops fall on it and stains lie there. Without it they keep to whoever bleeds.</summary>
+    /// <summary>
+    /// Returns the ground's height at x and z, where drops fall and stains lie. Without it they stay at the height of the fighter who
+    /// bleeds.
+    /// </summary>
     public Func<float, float, float>? Ground { get; set; }
 
-    /// <summary>Whether several villages fight here, so that everybody's side must be told from afar and by night.</summary>
+    /// <summary>Whether several villages fight here, so that each fighter's side must be recognisable from afar and by night.</summary>
     public bool TellsSides { get; set; }
 
-    /// <summary>How many are still alive.</summary>
+    /// <summary>Number of fighters alive.</summary>
     public int Count { get; private set; }
 
-    /// <summary>How many bodies the last picture showed in each degree of detail, the finest first.</summary>
+    /// <summary>Number of bodies that the last frame showed in each degree of detail, the finest first.</summary>
     public IReadOnlyList<int> Census => ranks.Census;
 
-    /// <summary>Bars of whatever else has health: they cost no further draw.</summary>
+    /// <summary>All health bars. Those of camps and villages can be added, and cost no further draw call.</summary>
     public HealthBars Bars
     {
         get
@@ -57,7 +60,7 @@ public sealed class Army : Component
 
     = null!;
 
-    /// <summary>All bodies, those included that lie on the ground.</summary>
+    /// <summary>All fighters, with the dead who still lie on the ground.</summary>
     internal List<FilmedFighter> Fighters => fighters;
 
     internal Reel[] Reels { get; private set; } = [];
@@ -66,21 +69,21 @@ public sealed class Army : Component
 
     internal Stains Stains { get; private set; } = null!;
 
-    /// <summary>The box around everybody.</summary>
+    /// <summary>The box around all fighters.</summary>
     internal Bounds Around { get; private set; }
 
-    /// <summary>The battle's own seconds, and how many the last picture took.</summary>
+    /// <summary>Seconds since the battle began, without pauses.</summary>
     internal double Now { get; private set; }
 
     internal float Passed => IsOver ? MathF.Min(Clock.RealDelta, .05f) : Clock.Delta;
 
     /// <summary>
-    /// Films all bodies on other threads, once for all battles. Begin it while the player still looks at the map; a battle that opens
-    /// earlier waits for the rest.
+    /// Computes the poses of all bodies on other threads, once for all battles. Call it while the player still looks at the map: a
+    /// battle that opens earlier waits for the rest.
     /// </summary>
     public static Task Film() => filming ??= Task.Run(static () => Studio.Shoot(Cast.All));
 
-    /// <summary>The one of somebody's scene.</summary>
+    /// <summary>Returns the army of the scene in which a component is.</summary>
     public static Army Of(Component who)
     {
         foreach (var army in Find.All<Army>(includeInactive: true))
@@ -88,9 +91,11 @@ public sealed class Army : Component
         throw new InvalidOperationException($"\"{who.Name}\" stands where no army is shown.");
     }
 
-    /// <param name="body">Where he is and the way he faces, for as long as he lives. When it is destroyed he has gone in at a door.</param>
-    /// <param name="mutation">A boss's, in the order of the game's table.</param>
-    /// <param name="onDeck">Whether he stands on a stronghold's decks, where nobody meets him.</param>
+    /// <param name="body">
+    /// The object that the fighter follows while he lives. If it is destroyed before he dies, he has gone in at a door.
+    /// </param>
+    /// <param name="mutation">A boss's mutation, in the order of the game's table.</param>
+    /// <param name="onDeck">Whether the fighter stands on a stronghold's decks, where no foe can reach him.</param>
     public FilmedFighter Enlist(Kind kind, Transform body, Banner banner, int? mutation = null, bool onDeck = false)
     {
         Open();
@@ -99,14 +104,14 @@ public sealed class Army : Component
         return fighter;
     }
 
-    /// <summary>Ends the battle: everybody lowers his weapon.</summary>
+    /// <summary>Ends the battle: all fighters lower their weapons.</summary>
     public void End()
     {
         IsOver = true;
         foreach (var fighter in fighters) fighter.Rest();
     }
 
-    /// <summary>Has people cheer for so long, one after another and as soon as they stand.</summary>
+    /// <summary>Has the chosen fighters cheer for some seconds, one shortly after another and as soon as they stand still.</summary>
     public void Cheer(Predicate<FilmedFighter> who, float seconds)
     {
         foreach (var fighter in fighters)
@@ -114,16 +119,16 @@ public sealed class Army : Component
     }
 
     /// <summary>Shows where a weapon meets a wall.</summary>
-    /// <param name="way">The way that it went.</param>
+    /// <param name="way">The direction in which the weapon moved.</param>
     public void Chip(Vector3 at, Vector3 way) => Flurry.Chip(at, way);
 
-    /// <summary>Shows something that flies, with a trail, for as long as the object exists that moves it.</summary>
-    /// <param name="from">From where it is seen to come; it then joins the way of the object.</param>
+    /// <summary>Shows a missile with its trail for as long as the object exists that moves it.</summary>
+    /// <param name="from">Where the missile becomes visible, if not at its object. It joins the object's path soon.</param>
     public void Track(Transform missile, MissileKind kind, Vector3? from = null) => Flurry.Track(missile, kind, from);
 
     protected override void OnCreate() => Open();
 
-    /// <summary>While a scene is being built people enlist before anything in it is created.</summary>
+    /// <summary>Creates all parts. Called early if fighters enlist while their scene is still being built.</summary>
     private void Open()
     {
         if (Reels.Length > 0) return;

@@ -4,10 +4,10 @@ using Engine.Numerics;
 
 namespace Content.Armies;
 
-/// <summary>By which one tells at a glance whose people, walls and health one sees.</summary>
-/// <param name="Cloth">The dye of what people wear.</param>
-/// <param name="Drapery">The same for flags, hangings and felt roofs, which the sun bleaches.</param>
-/// <param name="Bar">What fills their health bars.</param>
+/// <summary>Colours that show at a glance which side fighters, walls and health bars belong to.</summary>
+/// <param name="Cloth">The dye of the fighters' clothes.</param>
+/// <param name="Drapery">The colour of flags, hangings and felt roofs, which the sun has bleached.</param>
+/// <param name="Bar">The filled part of health bars.</param>
 public sealed record Banner(Vector3 Cloth, Colour Drapery, Colour Bar)
 {
     public static readonly Banner First = new(Dyes.Hex(0x1f6262), new(.085f, .29f, .32f), new(.2f, .55f, 1));

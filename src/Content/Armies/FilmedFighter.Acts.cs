@@ -5,22 +5,22 @@ using Engine.Numerics;
 
 namespace Content.Armies;
 
-/// <summary>What he does, moment by moment.</summary>
+/// <content>What the fighter does from moment to moment.</content>
 public sealed partial class FilmedFighter
 {
-    /// <summary>How long the fallen lie, and how long the earth takes to cover them.</summary>
+    /// <summary>Seconds for which a dead body lies there, the last of them spent sinking into the ground.</summary>
     private const float Lies = 6, Sinks = 1.2f;
 
-    /// <summary>In metres: how far from a door one may be who goes in there, how far he goes, and on how much of that he is lost to sight.</summary>
+    /// <summary>Metres within which a fighter can enter a door, that he walks on behind it, and in which he shrinks out of sight.</summary>
     private const float Doorstep = 9, Depth = 5, Vanishes = 1;
 
-    /// <summary>From which speed he walks and runs, and by how much he has to be slower to stop again.</summary>
+    /// <summary>Metres a second from which a fighter walks and runs, and the share of that speed below which he stops again.</summary>
     private const float Walks = .45f, Runs = 2.7f, Tardy = .75f;
 
-    /// <summary>Whoever comes that far in one step was put there and didn't walk.</summary>
+    /// <summary>Metres in one frame above which a fighter was put somewhere and didn't walk.</summary>
     private const float Leap = 5;
 
-    /// <summary>The part of an attack that nothing but death interrupts: from the wind-up into the follow-through.</summary>
+    /// <summary>Shares of an attack between which only death interrupts it: from the wind-up into the follow-through.</summary>
     private const float Committed = .10f, Free = .55f;
 
     private float turn, speed, livery, period, beat, spun, sunk, drop, inside;
@@ -31,11 +31,11 @@ public sealed partial class FilmedFighter
     private bool isHurt, isEnding, hasLeft;
 
     /// <summary>
-    /// Has him attack from now on, again and again, until he is told to <see cref="Rest"/>. Each blow lands, and each arrow leaves,
-    /// at <see cref="Army.Lands"/> of the period. Told anew he only changes his pace.
+    /// Starts to attack, again and again, until <see cref="Rest"/> is called. Each blow lands, and each arrow leaves, at
+    /// <see cref="Army.Lands"/> of the period. Another call only changes the pace.
     /// </summary>
     /// <param name="period">Seconds from one attack to the next.</param>
-    /// <param name="landsIn">Seconds until the first blow, when that isn't its usual share of the period.</param>
+    /// <param name="landsIn">Seconds until the first blow, if that isn't its usual share of the period.</param>
     /// <returns>Seconds until the next blow lands.</returns>
     public float Attack(float period, float? landsIn = null)
     {
@@ -46,23 +46,23 @@ public sealed partial class FilmedFighter
         return (Army.Lands - beat + (beat > Army.Lands ? 1 : 0)) * period;
     }
 
-    /// <summary>Ends his attacks. A blow that is on its way still swings through.</summary>
+    /// <summary>Ends the attacks. A blow that has begun still swings through.</summary>
     public void Rest()
     {
         if (period > 0 && beat is > Army.Lands and < Free) isEnding = true;
         else period = 0;
     }
 
-    /// <summary>What he does when he neither walks nor fights nor cheers: work at a wall, or stand.</summary>
+    /// <summary>Sets what the fighter does while he neither walks nor fights nor cheers: work at a wall, or stand.</summary>
     public void Stand(Act act = Act.Stand) => task = act;
 
-    /// <summary>Has him cheer, a little later than others, whenever he neither walks nor fights.</summary>
+    /// <summary>Has the fighter cheer for some seconds whenever he neither walks nor fights. Each begins a little later than others.</summary>
     public void Cheer(float seconds) =>
         (cheersFrom, cheersUntil) = (army.Now + .7f * Luck, army.Now + seconds * (.75f + .25f * Luck));
 
-    /// <summary>Shows that he was hit: he flashes, bleeds, and staggers unless he is in the middle of a blow.</summary>
-    /// <param name="share">Of his whole health.</param>
-    /// <param name="way">The way that the blow went.</param>
+    /// <summary>Shows that the fighter was hit: he flashes, bleeds, and staggers unless he is in the middle of a blow.</summary>
+    /// <param name="share">Share of his full health that the blow took.</param>
+    /// <param name="way">The direction of the blow.</param>
     public void Suffer(float share, Vector3 way)
     {
         if (!IsAlive || share <= 0) return;
@@ -71,14 +71,14 @@ public sealed partial class FilmedFighter
         isHurt |= period <= 0 || beat is < Committed or > Free;
     }
 
-    /// <summary>All of him shines in one colour for a moment.</summary>
+    /// <summary>Shows the whole body in one colour for some seconds.</summary>
     public void Flash(Colour colour, float seconds) => look.Dye(Livery.Pack(new(colour.R, colour.G, colour.B)), seconds);
 
-    /// <summary>He grows by so many times and back again.</summary>
+    /// <summary>Enlarges the body to so many times its size and shrinks it again, in so many seconds.</summary>
     public void Swell(float times, float seconds) => pulse.Begin(times, seconds);
 
-    /// <summary>He falls, away from the blow. His body lies there for a while, even when his object is gone.</summary>
-    /// <param name="force">How fast it throws him, in metres a second.</param>
+    /// <summary>Kills the fighter, who falls away from the blow. His body lies there for a while, even when his object is gone.</summary>
+    /// <param name="force">Metres a second at which the blow throws him.</param>
     public void Die(Vector3 way = default, float force = 1.4f)
     {
         if (!IsAlive) return;
@@ -90,18 +90,18 @@ public sealed partial class FilmedFighter
         army.Flurry.Bleed(this, way, 1);
     }
 
-    /// <summary>When his object ends near this door, he goes in there.</summary>
-    /// <param name="middle">Of the building that it belongs to.</param>
+    /// <summary>Has the fighter go in at this door when his object is destroyed near it.</summary>
+    /// <param name="middle">The middle of the door's building.</param>
     public void Enter(Vector3 door, Vector3 middle)
     {
         var into = middle - door;
         if (Vector3.Distance(Place, door) < Doorstep) wayIn = [door, door + into * MathF.Min(1, Depth / into.Length())];
     }
 
-    /// <summary>Takes him out of the picture at once.</summary>
+    /// <summary>Hides the fighter at once and removes him from the battle.</summary>
     public void Leave() => hasLeft = true;
 
-    /// <returns>Whether there is still something of him to be seen.</returns>
+    /// <returns>Whether any of the fighter can still be seen.</returns>
     internal bool Advance(float seconds)
     {
         if (hasLeft) return false;
@@ -122,7 +122,7 @@ public sealed partial class FilmedFighter
 
     private void Idle(Act act, float seconds) => Play(act, look.Act == act ? look.Share + seconds / reel[act].Seconds : Luck);
 
-    /// <summary>Goes where his object is, and tells how far that was, ahead or back.</summary>
+    /// <summary>Moves to the fighter's object, and returns the metres walked; below 0 they lead backwards.</summary>
     private float Follow(float seconds)
     {
         var way = body.Position - Place;
@@ -134,7 +134,10 @@ public sealed partial class FilmedFighter
         return ahead < 0 ? -way.Length() : way.Length();
     }
 
-    /// <summary>His object has ended at a door: he goes there, or straight on where nobody knows of any, and is lost to sight.</summary>
+    /// <summary>
+    /// Walks on after the fighter's object has been destroyed: through the door, or straight ahead if he knows of none, until he is out
+    /// of sight.
+    /// </summary>
     private bool GoIn(float seconds)
     {
         wayIn ??= [Place + new Vector3(MathF.Sin(turn), 0, MathF.Cos(turn)) * (Depth / 3)];
@@ -174,7 +177,7 @@ public sealed partial class FilmedFighter
         return look.Share < 1 && !(period > 0 && beat is > Committed and < Free);
     }
 
-    /// <summary>How often he shrugs off a blow.</summary>
+    /// <summary>Chance that the fighter doesn't stagger when he is hit.</summary>
     private float Steadiness => Kind switch { Kind.Warlord => 1, Kind.Reaper => .85f, _ => .35f };
 
     private void Walk(float step)
@@ -200,7 +203,7 @@ public sealed partial class FilmedFighter
         Place += thrown * seconds;
         if (army.Ground is { } ground)
         {
-            // Whoever stood on a wall comes down with it.
+            // A body that fell on a wall drops to the ground.
             drop += 9.8f * seconds;
             var level = ground(Place.X, Place.Z);
             if (Place.Y - drop * seconds <= level) drop = 0;

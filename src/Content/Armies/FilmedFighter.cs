@@ -7,8 +7,8 @@ using Engine.Numerics;
 namespace Content.Armies;
 
 /// <summary>
-/// One who takes part in a battle, as he is seen. He walks and runs by himself as the object moves that he follows, his feet at the
-/// pace of the ground; everything else he is told.
+/// The visible body of one fighter in a battle. It walks and runs by itself as the object moves that it follows, its feet at the pace
+/// of the ground; all else comes from calls.
 /// </summary>
 public sealed partial class FilmedFighter
 {
@@ -32,7 +32,7 @@ public sealed partial class FilmedFighter
 
     public Kind Kind { get; }
 
-    /// <summary>Whose he is.</summary>
+    /// <summary>The colours of the fighter's side.</summary>
     public Banner Banner
     {
         get;
@@ -45,10 +45,10 @@ public sealed partial class FilmedFighter
 
     = Banner.Nobody;
 
-    /// <summary>Whether he stands on a stronghold's decks, where nobody meets him.</summary>
+    /// <summary>Whether the fighter stands on a stronghold's decks, where no foe can reach him.</summary>
     public bool IsOnDeck { get; init; }
 
-    /// <summary>Which mutation a boss's banners show.</summary>
+    /// <summary>The mutation whose colour a boss's banners show.</summary>
     public int? Mutation
     {
         get;
@@ -59,26 +59,26 @@ public sealed partial class FilmedFighter
         }
     }
 
-    /// <summary>The share of his health that is left, for the bar over his head. Who is whole shows none.</summary>
+    /// <summary>Share of the fighter's health that is left, for the bar above his head. At 1 there is no bar.</summary>
     public float Health { get; set; } = 1;
 
     public bool IsAlive { get; private set; } = true;
 
-    /// <summary>How tall he stands, in metres.</summary>
+    /// <summary>Metres from the soles to the top of the head.</summary>
     public float Height => reel.Height * size;
 
-    /// <summary>Where his feet are.</summary>
+    /// <summary>Where the fighter's feet are.</summary>
     public Vector3 Place { get; private set; }
 
     internal float Luck { get; }
 
-    /// <summary>The health that he had a moment ago, which his bar still shows.</summary>
+    /// <summary>Share of health before the last blows, which the bar still shows in a pale colour for a moment.</summary>
     internal float Faded { get; private set; } = 1;
 
-    /// <summary>Where his left hand is.</summary>
+    /// <summary>Where the fighter's left hand is.</summary>
     internal Vector3 Hand => Transform(reel.Hand[look.Read(reel).Row]);
 
-    /// <summary>One in three does, or an army would look like a procession.</summary>
+    /// <summary>Whether the fighter carries a torch. Only one in three does, or an army would look like a procession.</summary>
     internal bool CarriesTorch => IsAlive && Luck < .34f && Kind is not (Kind.Archer or Kind.Slinger or Kind.Warlord);
 
     internal ref readonly Appearance Look => ref look;
@@ -88,7 +88,7 @@ public sealed partial class FilmedFighter
     internal void Show(Ranks ranks) =>
         ranks.Show(film, Place - new Vector3(0, sunk, 0), turn, size * pulse.Size * (1 - MathF.Pow(inside, 4)), livery, ref look);
 
-    /// <summary>A place of his body in the world.</summary>
+    /// <summary>Returns where a point of the body is in the world.</summary>
     internal Vector3 Transform(Vector3 own)
     {
         var (sin, cos) = MathF.SinCos(turn);

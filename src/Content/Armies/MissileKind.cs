@@ -1,6 +1,6 @@
 namespace Content.Armies;
 
-/// <summary>What flies through a battle.</summary>
+/// <summary>Missiles of a battle.</summary>
 public enum MissileKind
 {
     Arrow, Bolt, Stone, Boulder, Ball,

@@ -5,9 +5,7 @@ using Content.Rigging;
 
 namespace Content.Bodies;
 
-/// <summary>
-/// Everything needed to build one body: a skeleton, the pieces that hang on it and what it carries, before its size is applied.
-/// </summary>
+/// <summary>The plan of a body: a skeleton, the pieces that hang on it and the tools that it carries, all before its size is applied.</summary>
 public sealed class Blueprint(string name, Physique build)
 {
     public string Name { get; } = name;

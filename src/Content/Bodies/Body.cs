@@ -7,13 +7,13 @@ using Engine.Graphics;
 namespace Content.Bodies;
 
 /// <summary>A finished body: one skin over all its bones, those of its cloth included.</summary>
-/// <param name="Gear">What it carries, by the names of its tools.</param>
+/// <param name="Gear">The tools and weapons that it carries.</param>
 public sealed record Body(string Name, Skeleton Skeleton, Mesh Skin, Gear[] Gear)
 {
-    /// <summary>Stands the body up under an object, with bones that move as its kind can.</summary>
+    /// <summary>Creates the body under an object, with bones that play the animations of its kind.</summary>
     public SkinnedMeshRenderer Stand(Transform under, Repertoire can, Material material)
     {
-        // Whoever looks for a skin among the children finds this one before those of things in its hands.
+        // The skin comes first, so that a search among the children finds it before those of things in the hands.
         var skin = new SceneObject("Body", under).Add<SkinnedMeshRenderer>();
         var bones = new Transform[Skeleton.Count];
         for (var i = 0; i < Skeleton.Bones; i++)
@@ -39,7 +39,7 @@ public sealed record Body(string Name, Skeleton Skeleton, Mesh Skin, Gear[] Gear
         return skin;
     }
 
-    /// <summary>Puts this, as a dress, over another body of the same build: one object that can be switched.</summary>
+    /// <summary>Puts this body, a dress, over another of the same build, as an object that can be switched on and off.</summary>
     public SkinnedMeshRenderer DressUp(SkinnedMeshRenderer body)
     {
         var dress = new SceneObject(Name, body.Transform.Parent).Add<SkinnedMeshRenderer>();
@@ -47,7 +47,7 @@ public sealed record Body(string Name, Skeleton Skeleton, Mesh Skin, Gear[] Gear
         return dress;
     }
 
-    /// <summary>Where the thing in a hand ends and where its edge points, as the hand's bone sees it.</summary>
+    /// <summary>Returns where the weapon in a hand ends and where its edge points, relative to the hand's bone.</summary>
     public (Vector3 Tip, Vector3 Edge) Weapon(bool right)
     {
         var hand = Skeleton.Of(Bone.LeftHand, right);

@@ -7,7 +7,7 @@ using Engine.Graphics;
 namespace Content.Bodies;
 
 /// <summary>
-/// The archer's bow and arrow, which move by themselves. Places are seen from the bone of the hand that holds them.
+/// The archer's bow and arrow, which are objects of their own. Their places are relative to the bone of the hand that holds them.
 /// </summary>
 public sealed class Bowgear
 {
@@ -35,10 +35,10 @@ public sealed class Bowgear
 
     public Mesh Bow { get; }
 
-    /// <summary>Lies along z from its nock, which is the origin.</summary>
+    /// <summary>The arrow's mesh, which lies along z with its nock at the origin.</summary>
     public Mesh Arrow { get; }
 
-    /// <summary>Where the string is tied, and where an arrow lies on the bow.</summary>
+    /// <summary>Where the string is tied to the bow, and where an arrow lies on it.</summary>
     public Vector3 UpperTip { get; }
 
     public Vector3 LowerTip { get; }
@@ -48,7 +48,7 @@ public sealed class Bowgear
     /// <summary>Where the right hand holds an arrow's nock.</summary>
     public Vector3 Nock { get; }
 
-    /// <summary>How the bow hangs on the back, as the chest's bone sees it: from the right hip over the left shoulder.</summary>
+    /// <summary>How the bow hangs on the back, relative to the chest's bone: from the right hip over the left shoulder.</summary>
     public Vector3 SlungAt { get; }
 
     public Quaternion SlungTurn { get; }

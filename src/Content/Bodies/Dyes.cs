@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Content.Bodies;
 
-/// <summary>The few colours everything is made of. Teal marks heroes, ochre and burgundy their kin.</summary>
+/// <summary>The few colours that all bodies are made of. Teal marks heroes, ochre and burgundy their kin.</summary>
 public static class Dyes
 {
     public static readonly Vector3 Teal = Hex(0x1d6a70);
@@ -31,7 +31,7 @@ public static class Dyes
     public static readonly Vector3 Stone = Hex(0x706a74);
     public static readonly Vector3 Moss = Hex(0x67604a);
 
-    /// <summary>The same dye after some summers: a share of its colour is gone, its lightness stays.</summary>
+    /// <summary>Returns a dye bleached by the sun: it loses a share of its colour and keeps its lightness.</summary>
     public static Vector3 Faded(Vector3 dye, float share) =>
         Vector3.Lerp(dye, new(Vector3.Dot(dye, new(.3f, .59f, .11f))), share);
 

@@ -4,11 +4,11 @@ using static System.MathF;
 
 namespace Content.Bodies;
 
-/// <summary>One corner point of a finished surface; a hard edge has one for each side.</summary>
+/// <summary>One vertex of a finished surface; a hard edge has one for each side.</summary>
 /// <param name="Ridge">How much the surface stands out here: 1 on a sharp ridge, below 0 in a groove.</param>
 public readonly record struct FacetPoint(int Source, Vector3 Normal, float Ridge);
 
-/// <summary>Gives a mesh its normals: smooth over gentle bends, hard over sharp ones.</summary>
+/// <summary>Gives a mesh its normals, smooth over gentle bends and hard over sharp ones.</summary>
 public static class Facets
 {
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -48,7 +48,7 @@ public static class Facets
         return shaded;
     }
 
-    /// <summary>How far the neighbours fall away below the surface, whatever the size of the triangles.</summary>
+    /// <summary>Returns how far the neighbouring points lie below the surface, whatever the size of the triangles.</summary>
     private static float Ridge(List<Vector3> points, List<int> corners, Vector3[] faces, List<int> fan, int point)
     {
         var up = Vector3.Zero;

@@ -5,11 +5,11 @@ using Engine.Numerics;
 
 namespace Content.Bodies;
 
-/// <summary>Cuts parts out of a body, to lie about by themselves.</summary>
+/// <summary>Cuts parts out of a body that then lie about by themselves.</summary>
 public static class Limbs
 {
     /// <summary>
-    /// All that mainly hangs on a bone or on those below it, as that bone sees it; nothing when that is nothing.
+    /// Returns the part of the skin that mainly hangs on a bone or on those below it, relative to that bone, or null if there is none.
     /// </summary>
     public static Mesh? Cut(SkinnedMeshRenderer body, Transform bone)
     {

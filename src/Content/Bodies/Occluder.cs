@@ -5,7 +5,7 @@ using static System.MathF;
 
 namespace Content.Bodies;
 
-/// <summary>Triangles in a tree of boxes, to ask how much of the sky a point sees.</summary>
+/// <summary>Triangles in a tree of boxes, which tells how much of the sky can be seen from a point.</summary>
 public sealed class Occluder
 {
     private const int LeafSize = 4;
@@ -28,12 +28,12 @@ public sealed class Occluder
         for (var i = 0; i < centres.Length; i++) centres[i] = corners[i * 3] + corners[i * 3 + 1] + corners[i * 3 + 2];
         Split(0, order.Length, centres, new float[order.Length]);
 
-        // Triangles that are tried together lie together.
+        // Triangles that are tested together lie together in memory.
         shape = new Vector3[corners.Length];
         for (var i = 0; i < order.Length; i++) Array.Copy(corners, order[i] * 3, shape, i * 3, 3);
     }
 
-    /// <summary>How open the half of space above a surface is: 1 under a free sky, 0 in a closed crease.</summary>
+    /// <summary>Returns how open the space above a surface is: 1 under a free sky, 0 in a closed crease.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public float Openness(Vector3 point, Vector3 normal, float range)
     {
@@ -45,7 +45,7 @@ public sealed class Occluder
         return 1 - blocked / Rays;
     }
 
-    /// <summary>Whether a point lies inside other pieces: whatever way one looks from it, one sees an inner side.</summary>
+    /// <summary>Whether a point lies inside other pieces, so that a ray in any direction meets an inner side.</summary>
     public bool Buries(Vector3 point, Vector3 normal, float lift)
     {
         var (tangent, bitangent) = Across(normal);
@@ -136,7 +136,7 @@ public sealed class Occluder
         return index;
     }
 
-    /// <summary>Directions over a hemisphere around z, denser near the top, where light counts most.</summary>
+    /// <summary>Returns directions over a hemisphere around z, denser near the top, where light counts most.</summary>
     private static Vector3[] SpreadRays()
     {
         var rays = new Vector3[Rays];

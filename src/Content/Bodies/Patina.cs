@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Content.Bodies;
 
-/// <summary>Paints light and age into a colour: cool in the creases, worn on the edges, muddy at the feet.</summary>
+/// <summary>Adds light and age to a colour: cool in the creases, worn on the edges, muddy at the feet.</summary>
 public static class Patina
 {
     private static readonly Vector3 Crease = new(.34f, .33f, .42f);
@@ -10,8 +10,8 @@ public static class Patina
     private static readonly Vector3 Dust = new(.10f, .09f, .07f);
 
     /// <param name="ridge">How much the surface stands out here; see <see cref="FacetPoint"/>.</param>
-    /// <param name="openness">How much of the sky the point sees, from 0 to 1.</param>
-    /// <param name="rise">How high above the mud it is, from 0 to 1.</param>
+    /// <param name="openness">Share of the sky that can be seen from the point.</param>
+    /// <param name="rise">Height above the mud, from 0 to 1.</param>
     public static Vector3 Bake(Paint paint, Vector3 place, Vector3 normal, float ridge, float openness, float rise)
     {
         var colour = paint.Brush?.Invoke(place, normal) ?? paint.Colour;

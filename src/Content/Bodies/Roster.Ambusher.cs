@@ -6,7 +6,7 @@ namespace Content.Bodies;
 
 public static partial class Roster
 {
-    /// <summary>The one who waits in hiding: black felt from the shoulders to the knees, a tall hat, and a dagger.</summary>
+    /// <summary>A foe who waits in hiding: black felt from the shoulders to the knees, a tall hat, and a dagger.</summary>
     public static Blueprint Ambusher()
     {
         var plan = new Blueprint("ambusher", new Physique { Girth = .98f, Size = 1.02f, Stoop = .06f });

@@ -15,7 +15,7 @@ public static partial class Roster
         });
         var (body, dye, hair) = (plan.Skeleton, Dyes.Charcoal, Dyes.RedHair);
 
-        // Bright hair at the nape would look like a beard, and he as if he faced whoever walks behind him.
+        // Bright hair at the nape would look like a beard to a player behind him, as if the hero faced the player.
         Paint mane = new(hair, Brush: (place, _) => place.Z < body[Bone.Head].Z - .02f ? Dyes.DarkHair : hair);
         return plan
             .Add(Legs.Trousers(body, Dyes.Charcoal), Legs.Boots(body, Dyes.DarkLeather))

@@ -15,7 +15,7 @@ public static partial class Roster
     {
         var plan = new Blueprint("bowman", Archer);
         var (body, dye, trim) = (plan.Skeleton, Dyes.Wool, Dyes.Teal);
-        // The bow moves by itself, but he knows how long it is.
+        // The bow is an object of its own, but the skeleton needs its length.
         body.Hold(right: false, Arms.Bow.Reach);
         return plan
             .Add(Legs.Trousers(body, Dyes.Charcoal), Legs.Boots(body, Dyes.Leather))

@@ -5,7 +5,7 @@ namespace Content.Bodies;
 
 public static partial class Roster
 {
-    /// <summary>A giant who is his own forge.</summary>
+    /// <summary>A giant with a forge's fire inside.</summary>
     public static Blueprint ForgeSmith(float size = 1.05f)
     {
         var plan = new Blueprint("smith", Giants.Build with { Size = size });

@@ -7,7 +7,7 @@ namespace Content.Bodies;
 
 public static partial class Roster
 {
-    /// <summary>Brothers, not twins. They are cut alike, so that one can put on another's skin.</summary>
+    /// <summary>Looks of the kinsmen. All have the same bones, so that one body can show another's skin.</summary>
     private static readonly (string Name, Vector3 Coat, Vector3 Cloak, Vector3 Hair, Vector3 Hat, float Tall,
         float Beard)[] Brothers =
     [
@@ -16,9 +16,11 @@ public static partial class Roster
         ("kinsman in charcoal", Dyes.Charcoal, Dyes.Hex(0x8a7558), Dyes.RedHair, Dyes.Hex(0x77706a), .19f, 1.6f),
     ];
 
-    /// <summary>A man of the hero's own people under a felt cloak, smaller and paler than the hero, so that the eye finds him first.</summary>
+    /// <summary>
+    /// A man of the hero's own people under a felt cloak, smaller and paler than the hero, so that the eye finds the hero first.
+    /// </summary>
     /// <param name="brother">0 wears ochre, 1 burgundy, 2 charcoal.</param>
-    /// <param name="armed">At home a hand stays free.</param>
+    /// <param name="armed">Whether he holds a sword. At home both hands are free.</param>
     public static Blueprint Kinsman(int brother = 0, bool armed = true)
     {
         var (name, dye, felt, beard, hat, tall, length) = Brothers[brother];

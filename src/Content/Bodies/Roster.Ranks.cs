@@ -4,7 +4,7 @@ namespace Content.Bodies;
 
 public static partial class Roster
 {
-    /// <summary>What a warlord wears over a stone giant's body; see <see cref="Body.DressUp"/>.</summary>
+    /// <summary>The crown, banners and shoulder shield that a warlord wears over a stone giant's body; see <see cref="Body.DressUp"/>.</summary>
     public static Blueprint Warlord(float size = 1)
     {
         var plan = new Blueprint("Warlord", Giants.Build with { Size = size });
@@ -14,7 +14,7 @@ public static partial class Roster
             .Add(Regalia.Banners(body, Dyes.Wood * 1.2f, Dyes.Hex(0xa85a4a))).Add(Regalia.ShieldPauldron(body, bronze));
     }
 
-    /// <summary>The dress of the warlord who lost an eye.</summary>
+    /// <summary>The eye plate, horn and chain of the one-eyed warlord, worn over a stone giant's body.</summary>
     public static Blueprint OneEyed(float size = 1)
     {
         var plan = new Blueprint("OneEyed", Giants.Build with { Size = size });
@@ -23,7 +23,7 @@ public static partial class Roster
             .Add(Regalia.Horn(body, Dyes.Bone * .95f), Regalia.Chain(body, iron));
     }
 
-    /// <summary>The dress of the oldest of them.</summary>
+    /// <summary>The antlers, bear's pelt and braids of the eldest warlord, worn over a stone giant's body.</summary>
     public static Blueprint Elder(float size = 1)
     {
         var plan = new Blueprint("Elder", Giants.Build with { Size = size });

@@ -7,13 +7,13 @@ namespace Content.Bodies;
 
 public static partial class Roster
 {
-    /// <summary>Four metres of mossy rock with a tree in its hand.</summary>
+    /// <summary>A giant of mossy rock, four metres tall, with a tree as his club.</summary>
     public static Blueprint StoneGiant(float size = 1)
     {
         var plan = new Blueprint("giant", Giants.Build with { Size = size });
         var (body, rock, green) = (plan.Skeleton, Dyes.Stone, Dyes.Moss);
 
-        // Moss grows on what faces the sky, and nowhere near the ground, where it would be worn off.
+        // Moss grows on surfaces that face the sky, except near the ground, where it would be worn off.
         Vector3 Weather(Vector3 place, Vector3 normal)
         {
             var grown = Math.Clamp((normal.Y - .35f) * 2.5f + Noise.Lumps(9, place * 2.5f) * .8f, 0, 1);

@@ -5,11 +5,13 @@ using Content.Rigging;
 
 namespace Content.Bodies;
 
-/// <summary>Every figure, one file each, put together from shared parts.</summary>
+/// <summary>The bodies of all heroes, kinsmen and foes, one file each, put together from shared parts.</summary>
 public static partial class Roster
 {
     /// <summary>The hero with the sabre.</summary>
-    /// <param name="coat">Its dye, where he isn't the only one. All are cut alike, so that he can put on another's skin.</param>
+    /// <param name="coat">
+    /// The dye of his coat, if he isn't the only swordsman. All have the same bones, so that one body can show another's skin.
+    /// </param>
     public static Blueprint Swordsman(Vector3? coat = null)
     {
         var plan = new Blueprint("swordsman", new Physique());

@@ -8,7 +8,8 @@ namespace Content.Bodies;
 public static partial class Roster
 {
     /// <summary>
-    /// They were taken from different places, and armed with what lay about. Rust, bone and soot around the hips tell them apart.
+    /// Skin, rags and weapon of each kind of thrall. They were taken from different places and armed with tools that lay about; the
+    /// colour of the rags around their hips tells them apart.
     /// </summary>
     private static readonly (Vector3 Skin, Vector3 Rags, Tool Weapon)[] Pressed =
     [
@@ -16,14 +17,14 @@ public static partial class Roster
         (Dyes.Hex(0x4a5c5a), Dyes.Hex(0x29282c), Blades.NailedClub),
     ];
 
-    /// <summary>A starved slave warrior with a crude blade. Every seed is another one.</summary>
+    /// <summary>A starved slave warrior with a crude blade. Each seed gives a different one.</summary>
     public static Blueprint Thrall(int seed = 0)
     {
         var name = seed == 0 ? "thrall" : $"thrall {seed}";
         var plan = new Blueprint(name, Thralls.Build with { Size = 1 + .04f * Noise.Uneven(seed, 1) });
         var body = plan.Skeleton;
         var (skin, rags, weapon) = Pressed[seed % Pressed.Length];
-        // Lighter heads and hands over a darker chest: a knot of them reads as so many men.
+        // Heads and hands are lighter than the chest, so that a group of thralls can be told apart as single men.
         var (chest, bare) = (skin * .88f, skin * 1.3f);
         var skirt = Thralls.Rags with { Hem = .66f + .05f * Noise.Uneven(seed, 4) };
         return plan

@@ -8,18 +8,17 @@ using Engine.Graphics;
 namespace Content.Bodies;
 
 /// <summary>
-/// Builds bodies from their blueprints on all cores: first the shape of every piece, then the light that they take from
-/// each other.
+/// Builds bodies from their blueprints on all cores: first the shape of each piece, then the shade that the pieces cast on each other.
 /// </summary>
 public static class Workshop
 {
     private const float GlowGain = 2.5f;
 
-    /// <summary>What is left of a piece's triangles from afar.</summary>
+    /// <summary>Share of a piece's triangles that is left from afar.</summary>
     private const float CoarseShare = .3f;
     private const int FewestTriangles = 8;
 
-    /// <summary>To the sides and corners of a box.</summary>
+    /// <summary>Directions from a box's middle to its sides, edges and corners.</summary>
     private static readonly Vector3[] Directions =
     [
         .. from x in new[] { -1, 0, 1 } from y in new[] { -1, 0, 1 } from z in new[] { -1, 0, 1 }
@@ -38,8 +37,8 @@ public static class Workshop
         return bodies;
     }
 
-    /// <summary>A tool by itself.</summary>
-    /// <param name="size">How much larger than drawn.</param>
+    /// <summary>Makes the mesh of a tool by itself.</summary>
+    /// <param name="size">Times its drawn size.</param>
     public static Mesh Forge(Tool tool, float size = 1)
     {
         Piece[] pieces =
@@ -50,8 +49,8 @@ public static class Workshop
         return mesh;
     }
 
-    /// <summary>A mesh of pieces that belongs to no blueprint, with weights but without bind poses.</summary>
-    /// <param name="rise">How high above the mud a place is, from 0 to 1.</param>
+    /// <summary>Makes a mesh of pieces that belong to no blueprint, with weights but without bind poses.</summary>
+    /// <param name="rise">Returns a place's height above the mud, from 0 to 1.</param>
     internal static Mesh Make(string name, IReadOnlyList<Piece> pieces, float range, Func<Vector3, float> rise)
     {
         var shapes = new Solid[pieces.Count];
@@ -78,9 +77,9 @@ public static class Workshop
         return new(tool.Name, bone, Forge(tool, body.Size), place.Translation * body.Size - body[bone], turn);
     }
 
-    /// <summary>One mesh of many pieces, each shaded by all the others.</summary>
-    /// <param name="range">How far off a thing can still take light away, in metres as drawn.</param>
-    /// <param name="rise">How high above the mud a place is, from 0 to 1.</param>
+    /// <summary>Makes one mesh of many pieces, each shaded by all others.</summary>
+    /// <param name="range">Metres, before the size is applied, up to which one surface shades another.</param>
+    /// <param name="rise">Returns a place's height above the mud, from 0 to 1.</param>
     private static Mesh Join(
         string name, IReadOnlyList<Piece> pieces, Solid[] shapes, float range, float size, Func<Vector3, float> rise)
     {
@@ -100,7 +99,7 @@ public static class Workshop
                 var buried = occluder.Buries(place, normal, range * .01f);
                 var openness = buried ? 0 : occluder.Openness(place, normal, range);
                 var colour = Patina.Bake(piece.Paint, place, normal, ridge, openness, rise(place));
-                // Colours above 1 glow by themselves.
+                // Colours above 1 glow.
                 baked[k] = new(buried, new(
                     place * size, normal, new(colour * (1 + GlowGain * piece.Paint.Glow), 1 - piece.Paint.Livery), piece.Paint.Shine,
                         piece.Binding(place)));
@@ -119,7 +118,7 @@ public static class Workshop
         }.WithBounds();
     }
 
-    /// <summary>Tells a skeleton how far its body reaches around every bone.</summary>
+    /// <summary>Gives the skeleton the outermost points of the skin around each bone.</summary>
     private static void Trace(Mesh skin, Skeleton skeleton)
     {
         var carried = Enumerable.Range(0, skin.Positions.Length).Where(i => skin.Weights[i].Bone0 < Skeleton.Bones)
@@ -134,7 +133,8 @@ public static class Workshop
             .Concat(skeleton.Strands.ToArray().SelectMany(strand => strand.Joints.Take(strand.Links)));
 
     /// <summary>
-    /// The corners of a piece as one sees it from afar, each the one of its point that faces most as the triangle does.
+    /// Returns the corners of a piece's triangles as seen from afar. Of the vertices at the same point, each corner takes the one whose
+    /// normal is closest to the triangle's.
     /// </summary>
     private static int[] Coarsen(Solid shape, List<FacetPoint> points)
     {
@@ -158,8 +158,8 @@ public static class Workshop
         return corners;
     }
 
-    /// <summary>Takes over all triangles but those that lie inside other pieces with all three corners.</summary>
-    /// <param name="renamed">Which of the kept corners each one is already, or -1.</param>
+    /// <summary>Adds all triangles except those with all three corners inside other pieces.</summary>
+    /// <param name="renamed">Index of each vertex among the kept ones, or -1.</param>
     private static void AddVisible(Baked[] baked, int[] corners, int[] renamed, List<Corner> kept, List<int> indices)
     {
         for (var i = 0; i < corners.Length; i += 3)

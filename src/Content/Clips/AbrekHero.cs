@@ -4,7 +4,7 @@ using static Content.Motion.Key;
 
 namespace Content.Clips;
 
-/// <summary>The outlaw with two daggers: low, crossing steps, always about to spring.</summary>
+/// <summary>Animations of the outlaw with two daggers: low, crossing steps, always ready to spring.</summary>
 public static class AbrekHero
 {
     private static readonly Reach OffHand =
@@ -49,7 +49,8 @@ public static class AbrekHero
             Shoulders = (18, 4),
             Arms = (34, 34),
         },
-        // His upper body strikes over whatever his legs do: hips that turn with the blow would leave the arm beside its mark.
+        // Blows are played on the upper body alone, while the legs do something else. If the hips turned with a blow here, the arm
+        // would miss its mark there.
         new KeyedClip("Light1", 1, false, .02f,
             Start(.115f, Prowling with
             {

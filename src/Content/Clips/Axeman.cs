@@ -5,8 +5,8 @@ using static Content.Motion.Key;
 namespace Content.Clips;
 
 /// <summary>
-/// A bear of a man: slow to start, hard to stop. His blows are played over whatever his legs do, so the back does the
-/// work and hips and feet stay as they are.
+/// Animations of the hero with axe and shield: slow to start, hard to stop. Blows are played on the upper body alone, while the legs do
+/// something else, so the back does the work and hips and feet keep their pose.
 /// </summary>
 public static class Axeman
 {

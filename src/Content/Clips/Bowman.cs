@@ -4,7 +4,7 @@ using static Content.Motion.Key;
 
 namespace Content.Clips;
 
-/// <summary>A hunter: tall, unhurried, still as a heron when he aims.</summary>
+/// <summary>Animations of the hero with the bow: tall, unhurried, and motionless while he aims.</summary>
 public static class Bowman
 {
     private static readonly Stance Ready = new()
@@ -15,7 +15,7 @@ public static class Bowman
         RightHand = new Reach(.30f, -.92f, .18f, .90f),
     };
 
-    /// <summary>The game turns an aiming trunk 20° to the right, so the arrow flies straight only in the game.</summary>
+    /// <summary>The game turns the trunk 20° to the right while he aims, so the arrow points straight ahead only in the game.</summary>
     private static readonly Stance Drawn = new()
     {
         Hips = new(.02f, -.045f, -.02f), HipsTurn = new(0, 58, 0), Back = new(-3, 2, 3), Look = new(0, -20, 0),

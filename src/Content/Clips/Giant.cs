@@ -5,8 +5,8 @@ using static Content.Motion.Key;
 namespace Content.Clips;
 
 /// <summary>
-/// Four metres of rock move like a landslide: for a while nothing happens, then everything does, and it takes long to
-/// come to rest. Knuckles hang at the knees; the club rests on the ground.
+/// Animations of the stone giant. He moves like a landslide: slow to begin, then all at once, and slow to come to rest. His knuckles
+/// hang at his knees, and the club rests on the ground.
 /// </summary>
 public static class Giant
 {
@@ -18,7 +18,7 @@ public static class Giant
         LeftHand = new Reach(-.35f, -.95f, .28f, .90f),
     };
 
-    /// <summary>Everything that can fall has been lifted.</summary>
+    /// <summary>The top of a blow, with body and club raised as high as they go.</summary>
     private static readonly Stance Towering = Looming with
     {
         Hips = new(0, -.01f, -.06f), HipsTurn = new(-10, 6, 0), Back = new(-30, 4, 0), Look = new(0, 0, 0),

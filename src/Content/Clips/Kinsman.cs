@@ -4,7 +4,7 @@ using static Content.Motion.Key;
 
 namespace Content.Clips;
 
-/// <summary>A herdsman with his father's sword: square, honest, no flourish.</summary>
+/// <summary>Animations of a kinsman, a herdsman with his father's sword: square and honest, without flourish.</summary>
 public static class Kinsman
 {
     private static readonly Stance Ready = new()
@@ -15,7 +15,7 @@ public static class Kinsman
         LeftHand = new Reach(-.40f, -.75f, .50f, .74f),
     };
 
-    /// <summary>Between two fights: the weight on one leg, the sword hanging beside it.</summary>
+    /// <summary>The stance between two fights: the weight on one leg, the sword hanging beside it.</summary>
     private static readonly Stance Waiting = new()
     {
         Hips = new(.035f, -.035f, 0), HipsTurn = new(1, 14, 3), Back = new(3, -8, -4), Look = new(1, 0, 1),
@@ -24,7 +24,7 @@ public static class Kinsman
         LeftHand = new Reach(-.22f, -.84f, .34f, .78f).Bent(-1, -.2f, -.4f),
     };
 
-    /// <summary>When it takes longer he leans on his sword.</summary>
+    /// <summary>The stance of a longer wait, leaning on the sword.</summary>
     private static readonly Stance Leaning = Waiting with
     {
         Hips = new(-.03f, -.035f, .005f), HipsTurn = new(1, 8, -3), Back = new(6, -6, 4), Look = new(0, 8, -1),
@@ -147,7 +147,7 @@ public static class Kinsman
             Pass(.61f, Moves.OnTheBack with { Back = new(9, 0, 0), Look = new(8, 34, 6) }),
             End(.75f, Moves.OnTheBack with
             {
-                // Straight legs: over a raised knee his coat would stand up like a board.
+                // The legs lie straight, since a coat would stand up like a board over a raised knee.
                 Hips = new(0, .03f, 0), Look = new(-8, 52, 8), RightFoot = new(.22f, -.17f, 50), LeftFoot = new(-.16f, -.17f, -40),
             })));
 }

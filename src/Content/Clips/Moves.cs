@@ -5,7 +5,7 @@ using static Content.Motion.Key;
 
 namespace Content.Clips;
 
-/// <summary>Movements that many bodies share, each from its own way of standing.</summary>
+/// <summary>Animations that many bodies share, each from a stance of its own.</summary>
 internal static class Moves
 {
     /// <summary>Curled up like a ball; hands and knees before the chest.</summary>
@@ -31,11 +31,11 @@ internal static class Moves
     };
 
     /// <summary>
-    /// Four breaths, the weight on one leg and then on the other, a look to either side; the hands float with the chest.
+    /// Four breaths, the weight on one leg and then on the other, with a look to either side. The hands rise and fall with the chest.
     /// </summary>
-    /// <param name="seconds">How long two breaths take.</param>
-    /// <param name="depth">How deep the breath goes; 1 is a calm man.</param>
-    /// <param name="later">Another way to stand on the same feet, for four more breaths.</param>
+    /// <param name="seconds">Seconds that two breaths take.</param>
+    /// <param name="depth">Depth of a breath; 1 is a calm man's.</param>
+    /// <param name="later">Another stance on the same feet, for four more breaths.</param>
     public static KeyedClip Stand(Stance stance, float seconds, float depth = 1, float restless = 1, Stance? later = null)
     {
         if (later is null) return new("Idle", seconds * 2, true, 0, [.. Breaths(stance, 0, 1), Pass(1, stance)]);
@@ -70,7 +70,7 @@ internal static class Moves
         };
     }
 
-    /// <summary>Thrown back by a blow: the trunk first, then the head, while the feet stay.</summary>
+    /// <summary>A body thrown back by a blow: the trunk first, then the head, while the feet stay.</summary>
     public static KeyedClip Flinch(string name, Stance stance, (float Start, float Contact, float End) times, Vector3 back,
         float arms = 1)
     {
@@ -111,8 +111,9 @@ internal static class Moves
             End(.80f, stance with { Tumble = new(360, 0, 0) }));
     }
 
-    /// <summary>One full turn to the left on the left foot, the weapon at arm's length; ends in a stance of its own.</summary>
-    /// <param name="shield">Where the left hand stays, if it does not fly out.</param>
+    /// <summary>One full turn to the left on the left foot, the weapon at arm's length.</summary>
+    /// <param name="after">The stance in which the turn ends.</param>
+    /// <param name="shield">The place of the left hand, if it doesn't fly out.</param>
     public static KeyedClip Whirl(Stance stance, Stance after, float low = 0, Reach? shield = null)
     {
         var spinning = stance with
@@ -207,7 +208,7 @@ internal static class Moves
             RightHand = stance.RightHand with { Direction = new(.92f, -.10f, -.15f), Extent = .88f },
         }));
 
-    /// <summary>A giant sways, goes down on his knees, and then the rest of the hill comes down.</summary>
+    /// <summary>A giant sways, sinks to his knees and falls on his face.</summary>
     public static KeyedClip Topple(Stance stance) => new("Death", 1, false, 0,
         Start(.33f, stance.Moved(new(0, .01f, -.06f), new(-8, 0, 0), new(-24, 8, 4), new(-26, 8, 6)) with
         {

@@ -4,7 +4,7 @@ using static Content.Motion.Key;
 
 namespace Content.Clips;
 
-/// <summary>The smith works: every blow is the thousandth of its kind. A short lift, and the hammer does the rest.</summary>
+/// <summary>Animations of the giant smith, who swings his hammer like a craftsman: a short lift, and its weight does the rest.</summary>
 public static class Pkharmat
 {
     private static readonly Stance AtTheForge = new()

@@ -1,6 +1,6 @@
 namespace Content.Clips;
 
-/// <summary>Every rig by its name.</summary>
+/// <summary>All rigs by their names.</summary>
 public static class Rigs
 {
     public static readonly IReadOnlyDictionary<string, Rig> All = new[]

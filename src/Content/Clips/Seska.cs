@@ -5,8 +5,8 @@ using static Content.Motion.Key;
 namespace Content.Clips;
 
 /// <summary>
-/// The giantess in mail fences: a long stride, the great sword on her shoulder until it falls; hips turn before
-/// shoulders, shoulders before the blade.
+/// Animations of the giantess in mail. She fences with a long stride, the great sword on her shoulder until it falls; hips turn before
+/// shoulders, and shoulders before the blade.
 /// </summary>
 public static class Seska
 {
@@ -27,13 +27,13 @@ public static class Seska
     };
 
     /// <summary>
-    /// One sweep from the side; the other is its mirror in everything but the hand that holds the sword. She bends down to it, or the blade
-    /// would pass over the heads of men.
+    /// A sweep from one side. The other side's is its mirror image, except that the same hand holds the sword. She bends down, since
+    /// the blade would otherwise pass over the heads of men.
     /// </summary>
     private static KeyedClip Sweep(string name, float side) => new(name, 1, false, .008f,
         Start(.10f, Raised(side)),
 
-        // The game holds her here, the blade up, while she guards.
+        // The game holds the clip here, with the blade raised, while she guards.
         Rest(.20f, Raised(side).Moved(new(0, -.03f, -.01f), new(0, 5 * side, 0), new(0, 5 * side, 0))),
         Top(.28f, Waiting with
         {

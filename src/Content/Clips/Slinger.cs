@@ -4,7 +4,7 @@ using static Content.Motion.Key;
 
 namespace Content.Clips;
 
-/// <summary>A thrall who has learned to keep away: on his toes, ducking, ready to run.</summary>
+/// <summary>Animations of a thrall who keeps his distance: on his toes, ducking, ready to run.</summary>
 public static class Slinger
 {
     private static readonly Stance Wary = new()
@@ -15,7 +15,7 @@ public static class Slinger
         LeftHand = new Reach(-.25f, -.35f, .85f, .70f),
     };
 
-    /// <summary>The sling goes round over the head; the hand draws a small circle, the wrist leads.</summary>
+    /// <summary>A moment of the whirl, in which the sling circles above the head: the hand draws a small circle, and the wrist leads.</summary>
     private static Stance Whirling(float x, float z, float lean) => Wary with
     {
         Hips = new(.01f, -.10f, -.03f), HipsTurn = new(0, 44, 0), Back = new(4, lean, -4), Look = new(0, 0, 0),

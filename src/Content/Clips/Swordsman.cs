@@ -4,7 +4,7 @@ using static Content.Motion.Key;
 
 namespace Content.Clips;
 
-/// <summary>The hero fights like a sword dancer: upright, quick feet, the sabre always in flight.</summary>
+/// <summary>Animations of the hero with the sabre, who fights like a dancer: upright, with quick feet, the sabre always in motion.</summary>
 public static class Swordsman
 {
     private static readonly Stance SabreLow = new()
@@ -15,7 +15,7 @@ public static class Swordsman
         LeftHand = new Reach(.02f, -.95f, .22f, .80f).Bent(-1, -.1f, -.5f),
     };
 
-    /// <summary>After the first cut: wound up to the left, the blade past the left hip.</summary>
+    /// <summary>The stance after the first cut: wound up to the left, the blade past the left hip.</summary>
     private static readonly Stance SabreCrossed = SabreLow with
     {
         Hips = new(-.02f, -.13f, .05f), HipsTurn = new(4, -46, 0), Back = new(14, -18, 4), Look = new(4, -8, 0),

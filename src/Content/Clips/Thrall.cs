@@ -5,8 +5,8 @@ using static Content.Motion.Key;
 namespace Content.Clips;
 
 /// <summary>
-/// A starved wretch: bent by years of loads, one leg half lame, the cleaver too heavy for him. He throws himself after
-/// every blow and has to catch himself.
+/// Animations of a thrall, a starved man: bent by years of loads, half lame in one leg, the cleaver too heavy for him. He throws
+/// himself after each blow and has to catch himself.
 /// </summary>
 public static class Thrall
 {
@@ -102,7 +102,7 @@ public static class Thrall
                 LeftFoot = new(-.08f, .10f, -10, 60, .22f),
             })));
 
-    /// <summary>On the right side, one knee drawn up, an arm under the head.</summary>
+    /// <summary>Lying on the right side, one knee drawn up, an arm under the head.</summary>
     private static Stance Crumpled => new()
     {
         Tumble = new(0, 40, -86), Back = new(22, -8, 0), Look = new(26, -14, 0),

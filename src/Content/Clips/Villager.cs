@@ -2,7 +2,7 @@ using Content.Rigging;
 
 namespace Content.Clips;
 
-/// <summary>Someone at home: he sits at the fire and warms his hands.</summary>
+/// <summary>Animations of a villager at home, who sits at the fire and warms his hands.</summary>
 public static class Villager
 {
     private static readonly Stance Seated = new()

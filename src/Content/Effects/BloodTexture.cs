@@ -4,10 +4,13 @@ using Engine.Numerics;
 
 namespace Content.Effects;
 
-/// <summary>Four shapes of spilt blood in one texture: a splash, a streak, a pool and a spray. The red comes with the corner colours.</summary>
+/// <summary>
+/// Four shapes of spilt blood in one texture: a splash, a streak, a pool and a spray. They are grey; the vertices' colours make them
+/// red.
+/// </summary>
 public static class BloodTexture
 {
-    /// <summary>How much darker than white its thickest places are.</summary>
+    /// <summary>Share by which the thickest places are darker than white.</summary>
     public const float Depth = .18f;
 
     private const int Size = 128;

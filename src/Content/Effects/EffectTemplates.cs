@@ -6,7 +6,7 @@ using Engine.Numerics;
 
 namespace Content.Effects;
 
-/// <summary>Effects that play by themselves as soon as they are put somewhere.</summary>
+/// <summary>Effects that play by themselves as soon as they are placed.</summary>
 public static class EffectTemplates
 {
     private static readonly Colour Steel = new(.78f, .9f, 1, .75f), Gold = new(1, .74f, .34f, .95f);
@@ -23,7 +23,7 @@ public static class EffectTemplates
         made.Transform.LocalScale = new(1.2f);
     });
 
-    /// <summary>Warm light that rises from the ground. It is made to be shown at half its size.</summary>
+    /// <summary>Warm light that rises from the ground when a player gets a reward. It is meant to be shown at half its size.</summary>
     public static Template RewardGlow { get; } = new("RewardGlow", static made =>
     {
         Material light = new(Shader.Find("Particles/Additive"), "RewardGlow") { Texture = Dot.Value };
@@ -45,7 +45,7 @@ public static class EffectTemplates
         halo.Transform.LocalPosition = new(0, .3f, 0);
     });
 
-    /// <summary>A system that sends its particles up once, lets them come softly and go softly.</summary>
+    /// <summary>Creates a particle system that sends its particles up once and fades them in and out.</summary>
     private static ParticleSystem Rising(SceneObject under, string name, Material material)
     {
         var system = new SceneObject(name, under.Transform).Add<ParticleSystem>();

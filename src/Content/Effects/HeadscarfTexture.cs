@@ -16,7 +16,7 @@ public static class HeadscarfTexture
 
     private static Colour Weave(float u, float v)
     {
-        // How deep inside the cloth a place lies, and how far along its nearest edge.
+        // Depth of a place inside the cloth, and its distance along the nearest edge.
         float across = MathF.Min(u, 1 - u), along = MathF.Min(v, 1 - v), deep = MathF.Min(across, along), run = across < along ? v : u;
         if (deep < Fringe) return Silk with { A = MathF.Sin(run * 150) > -.1f ? .75f * deep / Fringe + .25f : 0 };
         if (deep < Border && MathF.Abs(MathF.Sin(run * 60)) > (deep - Fringe) / (Border - Fringe)) return Thread;

@@ -3,13 +3,13 @@ using Engine.Numerics;
 
 namespace Content.Effects;
 
-/// <summary>What dust, torn ground and a shock wave look like up close.</summary>
+/// <summary>Textures of dust, torn ground and a shock wave.</summary>
 public static class ImpactTextures
 {
     private const int Branches = 5;
     private static Texture? puff, crack, ring;
 
-    /// <summary>A soft blob with a wavy rim, lighter toward the upper left.</summary>
+    /// <summary>A puff of dust: a soft blob with a wavy rim, lighter towards the upper left.</summary>
     public static Texture Puff => puff ??= Painting.Square("Puff", 64, static (u, v) =>
     {
         var angle = MathF.Atan2(v - .5f, u - .5f);
@@ -18,7 +18,7 @@ public static class ImpactTextures
         return new(grey, grey, grey, Smooth.Ease((1 - Painting.FromMiddle(u, v) / rim) * 2.2f));
     });
 
-    /// <summary>A blot with five tapering cracks.</summary>
+    /// <summary>Cracked ground: a dark spot with five tapering cracks.</summary>
     public static Texture Crack => crack ??= Painting.Mask("Crack", 128, static (u, v) =>
     {
         float far = Painting.FromMiddle(u, v), angle = MathF.Atan2(v - .5f, u - .5f);
@@ -33,7 +33,7 @@ public static class ImpactTextures
         return dark * Math.Clamp((1 - far) * 4, 0, 1);
     });
 
-    /// <summary>A thin soft ring.</summary>
+    /// <summary>A shock wave: a thin soft ring.</summary>
     public static Texture Ring => ring ??= Painting.Mask("ShockRing", 64, static (u, v) =>
     {
         var near = Math.Clamp(1 - MathF.Abs(Painting.FromMiddle(u, v) - .85f) / .13f, 0, 1);

@@ -3,15 +3,15 @@ using Engine.Graphics;
 namespace Content.Effects;
 
 /// <summary>
-/// The shapes that warn of a blow: a pale inside and a strong rim, so that the edge of the danger reads first. A dark line runs along
-/// the rim: whoever can't tell red from green sees the rim in the colour of the grass.
+/// Shapes on the ground that warn of a blow: a pale inside and a strong rim, so that the edge of the danger is seen first. Some have a
+/// dark line along the rim, since players who can't tell red from green see the rim in the colour of the grass.
 /// </summary>
 public static class MarkerTextures
 {
     private const float Rim = .91f, Inside = .1f, Hub = .12f, Outline = .035f, Darkness = .75f;
     private const int HeroLinks = 24;
 
-    /// <summary>A warning lies under a whole giant: coarser ones have steps along their rim.</summary>
+    /// <summary>Pixels along each side of a warning. It can be as large as a giant, so a coarser one would show steps along its rim.</summary>
     private const int DangerSize = 192;
 
     private static readonly Dictionary<int, Texture> Sectors = [];
@@ -19,7 +19,7 @@ public static class MarkerTextures
 
     public static Texture DangerRing => dangerRing ??= Painting.Mask("DangerRing", DangerSize, static (u, v) => Disc(Painting.FromMiddle(u, v)));
 
-    /// <summary>The same with a dark line along its rim.</summary>
+    /// <summary>The disc of <see cref="DangerRing"/> with a dark line along its rim.</summary>
     public static Texture WarningRing => warningRing ??= Outlined("WarningRing", static (u, v) =>
     {
         var far = Painting.FromMiddle(u, v);
@@ -33,14 +33,14 @@ public static class MarkerTextures
     public static Texture Ember => ember ??= Painting.Mask("Ember", 64, static (u, v) =>
         Painting.FromMiddle(u, v) is var far && far > 1 ? 0 : .75f - .55f * far * far);
 
-    /// <summary>A strip between two strong lines, with all the ground that a blow along it will meet.</summary>
+    /// <summary>A strip between two strong lines that covers all the ground a blow along it will hit.</summary>
     public static Texture Lane => lane ??= Outlined("DangerLane", static (u, v) =>
     {
         var side = 1 - MathF.Abs(2 * u - 1);
         return (side < .14f ? Math.Clamp(side * 32, 0, 1) : Inside, side is > .14f and < .21f ? 1 : 0);
     });
 
-    /// <summary>A plain band between two fine lines, cut into links.</summary>
+    /// <summary>The ring under the player's hero and his chosen target: a band between two fine lines, cut into links.</summary>
     public static Texture HeroRing => heroRing ??= Painting.Mask("HeroRing", 256, static (u, v) =>
     {
         var far = Painting.FromMiddle(u, v);
@@ -50,7 +50,7 @@ public static class MarkerTextures
         return MathF.Max(MathF.Max(link, .75f * Line(far, .965f, .012f)), .55f * Line(far, .775f, .01f));
     }, mipmaps: true);
 
-    /// <summary>A part of the disc that opens upwards. Angles are taken in steps of five degrees.</summary>
+    /// <summary>Returns a sector of the disc that opens upwards, rounded to steps of five degrees.</summary>
     public static Texture Sector(float degrees)
     {
         var key = 5 * (int)MathF.Round(degrees / 5);
@@ -59,7 +59,7 @@ public static class MarkerTextures
         {
             var (far, inside) = (Painting.FromMiddle(u, v), key * MathF.PI / 360 - MathF.Abs(MathF.Atan2(u - .5f, v - .5f)));
             var side = key >= 360 ? 1 : Within(far * MathF.Sin(Math.Clamp(inside, -MathF.PI / 2, MathF.PI / 2)));
-            // Its sides are as strong as its arc, or one couldn't tell where it is safe.
+            // The sides are as strong as the arc, since they show as well where it is safe.
             var within = key >= 360 ? 1 : far * MathF.Sin(Math.Clamp(inside, 0, MathF.PI / 2)) - (1 - Rim) * .7f;
             var light = MathF.Max(Disc(far), (1 - Within(within)) * Within(1 - far));
             var dark = Within(MathF.Min(Rim - far, within)) - Within(MathF.Min(Rim - far, within) - Outline);
@@ -67,7 +67,7 @@ public static class MarkerTextures
         });
     }
 
-    /// <summary>White light with darkness between it.</summary>
+    /// <summary>Makes a texture of white light with dark parts beside it.</summary>
     private static Texture Outlined(string name, Func<float, float, (float Light, float Dark)> shape) =>
         Painting.Square(name, DangerSize, (u, v) =>
         {
@@ -82,8 +82,8 @@ public static class MarkerTextures
     private static float Disc(float far) => Within(1 - far) * (Inside + (1 - Inside) * Within(far - Rim));
 
     /// <summary>
-    /// Returns how strongly a point shows that lies so far inside an edge, as a share of the marker's half. Edges are two pixels wide:
-    /// under the breath of a great boss, whose marker is 20 metres wide, sharper ones would look like the teeth of a saw.
+    /// Returns how visible a point is that lies so far inside an edge, as a share of the marker's half. Edges are two pixels wide,
+    /// since sharper ones look jagged in a marker 20 metres wide, as under a great boss's breath.
     /// </summary>
     private static float Within(float depth) => Math.Clamp(depth * DangerSize / 4, 0, 1);
 }

@@ -3,10 +3,10 @@ using Engine.Numerics;
 
 namespace Content.Effects;
 
-/// <summary>Square textures that a formula draws.</summary>
+/// <summary>Textures that are drawn by a formula.</summary>
 public static class Painting
 {
-    /// <summary>Asks the formula for every pixel, from (0, 0) in the lower left corner to (1, 1).</summary>
+    /// <summary>Draws a square texture by calling the formula for each pixel, from (0, 0) in the lower left corner to (1, 1).</summary>
     public static Texture Square(string name, int size, Func<float, float, Colour> colour) => Sheet(name, size, size, colour);
 
     public static Texture Sheet(string name, int width, int height, Func<float, float, Colour> colour)
@@ -19,7 +19,7 @@ public static class Painting
         return new(width, height, pixels, name: name) { Repeats = false, Mipmaps = false };
     }
 
-    /// <summary>White that is more or less solid.</summary>
+    /// <summary>Draws a white texture whose opacity comes from the formula.</summary>
     public static Texture Mask(string name, int size, Func<float, float, float> alpha, bool mipmaps = false)
     {
         var mask = Square(name, size, (u, v) => Colour.White with { A = Math.Clamp(alpha(u, v), 0, 1) });
@@ -27,6 +27,6 @@ public static class Painting
         return mask;
     }
 
-    /// <summary>How far a place is from the middle; 1 at the nearest edge.</summary>
+    /// <summary>Returns the distance of a place from the middle; 1 is the nearest edge.</summary>
     internal static float FromMiddle(float u, float v) => 2 * MathF.Sqrt((u - .5f) * (u - .5f) + (v - .5f) * (v - .5f));
 }

@@ -2,7 +2,7 @@ using Engine.Text;
 
 namespace Content.Effects;
 
-/// <summary>The heavy letters of numbers and calls in the world.</summary>
+/// <summary>The heavy letters of numbers and calls that appear in the world.</summary>
 public static class PopupFont
 {
     private const string Letters =
@@ -12,6 +12,6 @@ public static class PopupFont
     private static readonly Lazy<Font> Shared = new(static () =>
         new(Path.Combine(AppContext.BaseDirectory, "Fonts", "OpenSans-ExtraBold.ttf"), new("Popup", Letters) { Em = 56 }));
 
-    /// <summary>Drawn at the first call.</summary>
+    /// <summary>The font, which is drawn when it is first used.</summary>
     public static Font Font => Shared.Value;
 }

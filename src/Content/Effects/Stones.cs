@@ -4,24 +4,24 @@ using Engine.Numerics;
 
 namespace Content.Effects;
 
-/// <summary>Stones that are thrown, rolled and broken, with their shading in their colours.</summary>
+/// <summary>Stones that are thrown, rolled and broken. Their vertices' colours hold the shading.</summary>
 public static class Stones
 {
     private const int Spokes = 22;
     private static Mesh? boulder, millstone;
     private static Material? rock;
 
-    /// <summary>A lump about a metre across.</summary>
+    /// <summary>A rough stone about a metre across.</summary>
     public static Mesh Boulder => boulder ??= MakeBoulder();
 
-    /// <summary>A worn disc in an iron tyre, still on the axle that it was torn out with, which lies along y.</summary>
+    /// <summary>A worn millstone with an iron tyre, still on its torn-out axle, which lies along y.</summary>
     public static Mesh Millstone => millstone ??= MakeMillstone();
 
     public static Material Rock => rock ??= new(Shader.Find("Standard"), "Boulder");
 
     private static Mesh MakeBoulder()
     {
-        // An icosahedron whose sides are split once and pushed about by noise.
+        // An icosahedron whose faces are split once and deformed by noise.
         var golden = (1 + MathF.Sqrt(5)) / 2;
         Vector3[] corners =
         [
@@ -56,7 +56,7 @@ public static class Stones
 
     private static Mesh MakeMillstone()
     {
-        // Radius and height of the outline, from the hole's lower edge round to its upper one.
+        // Radius and height of the outline, from the lower edge of the hole around to its upper one.
         (float Radius, float Height)[] outline =
             [(.2f, -.21f), (.94f, -.24f), (1.05f, -.17f), (1.08f, -.07f), (1.08f, .07f), (1.05f, .17f), (.94f, .24f), (.2f, .21f)];
         Facets facets = new("Millstone");
@@ -91,13 +91,13 @@ public static class Stones
             spoke %= Spokes;
             var (radius, height) = outline[point];
             var (sine, cosine) = MathF.SinCos(spoke * MathF.Tau / Spokes);
-            // Chipped where it has rolled.
+            // The edge is chipped from rolling.
             if (radius is > 1 and < 1.07f) radius -= .09f * Noise.Hash(spoke, point) * Noise.Hash(spoke, 7);
             return new(sine * radius, height, cosine * radius);
         }
     }
 
-    /// <summary>Flat triangles, each with a tone of its own: lighter on top, darker below.</summary>
+    /// <summary>Collects flat triangles, each in a tone of its own: lighter on top, darker below.</summary>
     private sealed class Facets(string name)
     {
         private static readonly Colour Light = new(.63f, .6f, .56f), Dark = new(.36f, .36f, .39f);

@@ -5,7 +5,7 @@ using Engine.Numerics;
 
 namespace Content.Effects;
 
-/// <summary>A crescent of light that runs from one side to the other, as a blade does, and is gone.</summary>
+/// <summary>A crescent of light that sweeps from one side to the other like a blade, and then disappears.</summary>
 public sealed class SweepingArc : Component
 {
     private const int Steps = 22;
@@ -23,7 +23,7 @@ public sealed class SweepingArc : Component
 
     public Colour Colour { get; set; } = Colour.White;
 
-    /// <summary>How long the light needs from end to end.</summary>
+    /// <summary>Seconds that the light takes from end to end.</summary>
     public float Seconds { get; set; } = .2f;
 
     protected override void OnCreate()
@@ -43,8 +43,8 @@ public sealed class SweepingArc : Component
     }
 
     /// <summary>
-    /// The blade has passed the middle when its blow lands, so the light is there at once. For two thirds of its time it glows in
-    /// full, then it fades.
+    /// Moves the light along the arc. It starts past the middle, where the blade is when its blow lands, shines in full for two thirds
+    /// of its time and then fades.
     /// </summary>
     private void Run()
     {
@@ -55,7 +55,7 @@ public sealed class SweepingArc : Component
 
     private static Mesh MakeCrescent()
     {
-        // Risen in front and leaning to one side, so that a camera behind the blow looks onto it and not along it.
+        // The arc is raised in front and leans to one side, so that a camera behind the blow sees its surface and not its edge.
         var lean = Turns.Euler(-24, 0, 20);
         var (points, uvs, triangles) = (new Vector3[Steps * 2 + 2], new Vector4[Steps * 2 + 2], new List<int>());
         for (var i = 0; i <= Steps; i++)

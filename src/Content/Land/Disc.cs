@@ -6,23 +6,23 @@ namespace Content.Land;
 /// <summary>The flat disc of an arena and the ring of plain around it, which sinks towards the valley.</summary>
 public static class Disc
 {
-    /// <summary>From the disc's own space to its texture coordinates, which stand in x and y.</summary>
+    /// <summary>Turns a place on the disc into texture coordinates, which stand in x and y.</summary>
     public static readonly Matrix4x4 ToUv = new(
         1 / (2 * Ground.DiscRadius), 0, 0, 0, 0, 0, 0, 0, 0, 1 / (2 * Ground.DiscRadius), 0, 0, .5f, .5f, 0, 1);
 
     private const int Spokes = 64;
 
-    /// <summary>Where the plain ends: at its full height the far land begins.</summary>
+    /// <summary>Metres from the middle to the end of the plain and to the beginning of the far land, and the plain's height there.</summary>
     public const float PlainRadius = 40.5f, SkirtRadius = 39.5f, SkirtHeight = -.45f;
 
     public static Mesh Floor() => Rings("Ground", [0, 3, 6, 9, 12, 15, 18, 21, 24, 27, 29.5f, Ground.DiscRadius], static _ => 0);
 
     public static Mesh Plain() => Rings("OuterPlain", [Ground.DiscRadius, 34, 36, 38, SkirtRadius, PlainRadius], HeightAt);
 
-    /// <summary>The water of a pond: flat and a metre across.</summary>
+    /// <summary>The water of a pond: a flat disc a metre across.</summary>
     public static Mesh Pond() => Rings("BogPond", [0, .25f, .5f], static _ => 0, texture: 1);
 
-    /// <summary>How high the land lies so far from the middle.</summary>
+    /// <summary>Returns the height of the plain at a distance from the middle.</summary>
     public static float HeightAt(float far) =>
         SkirtHeight * Engine.Numerics.Smooth.Step(Ground.DiscRadius, SkirtRadius, far) - .4f * Math.Max(far - SkirtRadius, 0);
 

@@ -4,8 +4,10 @@ using static System.MathF;
 
 namespace Content.Land;
 
-/// <summary>A small tile that repeats everywhere. Red: blades seen from above. Green: grit. Blue: clouds. Alpha: fallen
-/// leaves, each of its own shade.</summary>
+/// <summary>
+/// A small texture that repeats over all ground. Red: blades of grass from above. Green: grit. Blue: clouds. Alpha: fallen leaves, each
+/// in a shade of its own.
+/// </summary>
 public static class Grain
 {
     public const int Size = 512;
@@ -79,7 +81,7 @@ public static class Grain
                 for (var x = -8; x <= 8; x++)
                 {
                     float along = (x * cos + y * sin) / reach, across = (y * cos - x * sin) / reach;
-                    // Pointed at both ends.
+                    // Leaves are pointed at both ends.
                     if (Abs(across) < .62f * (1 - along * along)) tile[(cy + y & Size - 1) * Size + (cx + x & Size - 1)] = shade;
                 }
         }
@@ -95,7 +97,7 @@ public static class Grain
         return tile;
     }
 
-    /// <summary>Layered noise whose right edge meets its left and whose top meets its bottom.</summary>
+    /// <summary>Returns layered noise whose right edge meets its left, and its top its bottom.</summary>
     private static float Wrapped(int x, int y, int cells, int octaves)
     {
         float sum = 0, weight = .5f, total = 0;

@@ -4,13 +4,19 @@ using static Engine.Numerics.Smooth;
 
 namespace Content.Land;
 
-/// <summary>A pond in the bog: where it lies, how wide and deep it is across its two axes, and its turn in degrees.</summary>
+/// <summary>A pond in the bog.</summary>
+/// <param name="X">The middle of the pond, with Z.</param>
+/// <param name="Wide">Metres across one axis.</param>
+/// <param name="Long">Metres across the other axis.</param>
+/// <param name="Turn">Degrees by which the pond is turned.</param>
 public readonly record struct Pond(float X, float Z, float Wide, float Long, float Turn);
 
-/// <summary>The lie of the land inside the fence, as the mask, the meadow and the plants know it.</summary>
+/// <summary>The ground inside the fence, from which its mask, the meadow and the plants are made.</summary>
 public static class Ground
 {
-    /// <summary>The disc that people walk on, the fence, and the square that the mask covers.</summary>
+    /// <summary>
+    /// Metres: the radius of the disc on which people walk, the radius of the fence, and the side of the square that the mask covers.
+    /// </summary>
     public const float DiscRadius = 32, FenceRadius = 27.5f, MaskSize = 128;
 
     public static readonly Pond[] Ponds =
@@ -19,12 +25,14 @@ public static class Ground
         new(-11, -14.2f, 5, 6.2f, 10), new(-18.6f, -3.4f, 4.4f, 3.4f, 80), new(5.4f, 17.8f, 3.6f, 2.8f, 0),
     ];
 
-    /// <summary>Straw is 1, damp moss 0.</summary>
+    /// <summary>Returns how dry the ground is, from damp moss at 0 to straw at 1.</summary>
     public static float Dry(float x, float z) =>
         Math.Clamp(.5f + (Layered(x * .09f + 3, z * .09f - 8, 3) - .5f) * 2.2f + (Layered(x * .5f, z * .5f + 31, 2) - .5f) * .5f,
             0, 1);
 
-    /// <summary>How thickly grass grows, 0 to 1: thinner where feet gather in the middle and in a few bare spots.</summary>
+    /// <summary>
+    /// Returns how thickly grass grows, from 0 to 1. It is thinner in the middle, where most feet pass, and in a few bare spots.
+    /// </summary>
     public static float Grown(float x, float z)
     {
         var far = Sqrt(x * x + z * z);
@@ -33,17 +41,17 @@ public static class Ground
             * (.55f + .45f * Step(.3f, .6f, Layered(x * .3f + 60, z * .3f, 2)));
     }
 
-    /// <summary>Where everybody passes, whichever way he comes and goes.</summary>
+    /// <summary>Returns how worn the ground is in the middle, where all paths meet.</summary>
     public static float Trodden(float x, float z)
     {
         var far = Sqrt(x * x + z * z);
         return far > 9 ? 0 : .82f * Step(5.4f, 1.6f, far + 5 * (Layered(x * .34f + 20, z * .34f + 3, 3) - .5f));
     }
 
-    /// <summary>Earth that shows through the turf.</summary>
+    /// <summary>Returns how much earth shows through the turf.</summary>
     public static float Bare(float x, float z) => Step(.6f, .72f, Layered(x * .22f + 71, z * .22f + 5, 3));
 
-    /// <summary>1 in the middle of a pond, a half at its edge, 0 well outside.</summary>
+    /// <summary>Returns 1 in the middle of a pond, a half at its edge, and 0 well outside.</summary>
     public static float Pond(float x, float z)
     {
         float most = 0;

@@ -3,8 +3,8 @@ using Engine.Graphics;
 namespace Content.Land;
 
 /// <summary>
-/// What the ground is like, painted over twice the disc's breadth. Red: how dry it is. Green: how worn, so far only in the
-/// middle, where all ways meet. Blue: ruts and bare patches. Whoever lays out an arena wears its paths into a copy.
+/// A texture that describes the ground, twice as wide as the disc. Red: how dry it is. Green: how worn, at first only in the middle,
+/// where all paths meet. Blue: ruts and bare patches. An arena draws its own paths into a copy.
 /// </summary>
 public static class GroundMask
 {

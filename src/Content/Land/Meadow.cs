@@ -4,30 +4,32 @@ using Engine.Numerics;
 
 namespace Content.Land;
 
-/// <summary>A square of grass: whether it grows over a pond, and whether a sparing picture leaves it out.</summary>
+/// <summary>The grass of one square.</summary>
+/// <param name="OverPond">Whether it grows over a pond.</param>
+/// <param name="Thinnable">Whether it is hidden at a shorter distance than the rest.</param>
 public readonly record struct MeadowChunk(Mesh Mesh, bool OverPond, bool Thinnable);
 
 /// <summary>
-/// A meadow, the same on every machine. Each fan of blades is a spot, which keeps its root, and half its breadth as coordinates;
-/// the alpha of its colour says how dry it is.
+/// A meadow, the same on each machine. Each vertex of its meshes is a fan of blades: its position is the root, its texture coordinates
+/// hold half of the width, and its colour's alpha tells how dry it is.
 /// </summary>
 public static class Meadow
 {
     private const int Seed = 31337;
 
-    /// <summary>One tuft in so many stays when the meadow is thinned.</summary>
+    /// <summary>Number of tufts of which one stays when the meadow is thinned.</summary>
     private const int Kept = 3;
 
-    /// <summary>In metres.</summary>
+    /// <summary>Metres along each side of a patch, whose blades lie together in the mesh.</summary>
     private const float PatchSize = 3.4f;
 
-    /// <summary>How far the blades of a tuft stand apart: far enough that a meadow has no bald ground between its tufts.</summary>
+    /// <summary>Metres over which the blades of a tuft are spread, so that no bare ground shows between tufts.</summary>
     private const float Loose = .5f;
 
-    /// <summary>How far blades reach from their root, with all that wind and people do to them.</summary>
+    /// <summary>Metres that blades reach from their root, with all that wind and bodies do to them.</summary>
     private static readonly Vector3 Room = new(.6f, .8f, .6f);
 
-    /// <summary>From damp turf over grass to straw.</summary>
+    /// <summary>Colours of the grass, from damp turf over fresh grass to straw.</summary>
     private static readonly Vector3[] Stops = [new(.4896f, .6256f, .476f), new(.792f, .9f, .81f), new(1.456f, 1.2544f, .784f)];
 
     public static List<MeadowChunk> Grow(MeadowMaps maps, float tuftsPerSquareMetre, float chunkSize)
@@ -63,7 +65,7 @@ public static class Meadow
         int Cell(float at) => Math.Clamp((int)MathF.Floor((at + extent) / chunkSize), 0, side - 1);
     }
 
-    /// <summary>The box in which a piece of meadow moves.</summary>
+    /// <summary>Returns the box in which the blades of a mesh move.</summary>
     public static Bounds Around(Mesh grass)
     {
         var roots = Bounds.Of(grass.Positions);
@@ -95,7 +97,7 @@ public static class Meadow
 
         public Mesh ToMesh()
         {
-            // Patch by patch, so that a picture can leave out those it doesn't show.
+            // Blades are sorted by patches, so that those outside the view can be skipped together.
             Fan[] ordered = [.. fans.OrderBy(static fan => Patch(fan.Root.X)).ThenBy(static fan => Patch(fan.Root.Z))];
             Mesh mesh = new("MeadowChunk")
             {

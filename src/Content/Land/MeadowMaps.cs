@@ -1,8 +1,8 @@
 namespace Content.Land;
 
 /// <summary>
-/// What the meadow grows from: a byte for each cell of a square around the middle, rows along z. Tone is low on bare earth,
-/// a pond is above half.
+/// Maps from which the meadow grows, with a byte for each cell of a square around the middle, in rows along z. Tone is low on bare
+/// earth; Pond is above half inside a pond.
 /// </summary>
 public sealed record MeadowMaps(float Extent, int Resolution, byte[] Coverage, byte[] Tone, byte[] Dryness, byte[] Pond)
 {
@@ -28,7 +28,7 @@ public sealed record MeadowMaps(float Extent, int Resolution, byte[] Coverage, b
         byte[] Empty() => new byte[resolution * resolution];
     }
 
-    /// <summary>A map's value between its cells, from 0 to 1; 0 outside.</summary>
+    /// <summary>Returns a map's value between its cells, from 0 to 1, or 0 outside.</summary>
     public float Sample(byte[] map, float x, float z)
     {
         if (map.Length != Resolution * Resolution) return 0;

@@ -8,8 +8,8 @@ using static Engine.Numerics.Smooth;
 namespace Content.Land;
 
 /// <summary>
-/// The mountains about every arena, painted as strips that stand one behind the other: wooded hills, a rocky range, the snow
-/// range, the last pale ridges, and two peaks of their own.
+/// The mountains around each arena, painted as strips that stand one behind the other: wooded hills, a rocky range, the snow range, the
+/// last pale ridges, and two single peaks.
 /// </summary>
 public static class Mountains
 {
@@ -31,10 +31,10 @@ public static class Mountains
         static painter => painter.Key,
         static painter => new Lazy<(Texture, float[])>(() => painter.Value(painter.Key) is var picture ? (picture, Skyline(picture)) : default));
 
-    /// <summary>One of them, painted when it is first asked for; none for an unknown name.</summary>
+    /// <summary>Returns a painting, which is made at the first call, or null for an unknown name.</summary>
     public static Texture? Painting(string name) => Painted.TryGetValue(name, out var picture) ? picture.Value.Picture : null;
 
-    /// <summary>How high up its picture a painting reaches between two places across it, from 0 to 1: above there is only air.</summary>
+    /// <summary>Returns how high up its picture a painting reaches between two places across it, from 0 to 1. Above is only air.</summary>
     public static float Top(string name, float from, float to)
     {
         var skyline = Painted[name].Value.Skyline;
@@ -44,7 +44,7 @@ public static class Mountains
         return top;
     }
 
-    /// <summary>Paints them all on all cores.</summary>
+    /// <summary>Makes all paintings on all cores.</summary>
     public static void Prepare() => Parallel.ForEach(Painted.Values, static picture => _ = picture.Value);
 
     private static Texture Near(string name)
@@ -85,7 +85,7 @@ public static class Mountains
         static (x, z) => 500 + 2500 * Crested(x / 9000 + 9.1f, z / 9000 + 3.3f, 4) * Step(14000, 19000, Sqrt(x * x + z * z)),
         static (at, normal, _) => Vector3.Lerp(Heights(at, normal, 800, 1500), Haze, .72f)).Finish(name);
 
-    /// <summary>A broad white mountain with two heads.</summary>
+    /// <summary>A broad white mountain with two summits.</summary>
     private static Texture TwinPeak(string name) => Peak(name, -24, 48, 16, static (x, z) =>
     {
         float one = Sqrt(Square(x + 620) + Square(z * .8f)), other = Sqrt(Square(x - 560) + Square(z * .8f + 120));
@@ -94,7 +94,7 @@ public static class Mountains
             * Step(0, 1500, Sqrt(x * x + z * z));
     });
 
-    /// <summary>A steep one that leans.</summary>
+    /// <summary>A steep mountain that leans.</summary>
     private static Texture SteepPeak(string name) => Peak(name, 110, 40, 14, static (x, z) =>
     {
         var off = Sqrt(Square(x + (x > 0 ? 0 : .25f * x)) + z * z) / 2600;
@@ -102,8 +102,8 @@ public static class Mountains
             * Crested(x / 700, z / 700 + 2, 4) * Step(0, .3f, off) * Step(1.1f, .5f, off);
     });
 
-    /// <param name="summit">How high above the horizon it rises, in degrees.</param>
-    /// <param name="land">Heights about the peak's middle; x to the right.</param>
+    /// <param name="summit">Degrees above the horizon that the summit reaches.</param>
+    /// <param name="land">Returns the land's height at x and z, with the peak in the middle and x to the right.</param>
     private static Texture Peak(string name, float bearing, float span, float summit, Func<float, float, float> land)
     {
         const float distance = 9000, foot = -3.3f, headroom = .956f;
@@ -120,7 +120,7 @@ public static class Mountains
         return sight.Finish(name, 2.2f, 3.4f);
     }
 
-    /// <summary>Woods below, then grass, rock, and snow where it can lie.</summary>
+    /// <summary>Returns the colour of a mountainside: woods below, then grass, rock, and snow where it can lie.</summary>
     private static Vector3 Heights(Vector3 at, Vector3 normal, float treeLine, float snowLine)
     {
         var scale = snowLine / 9;
@@ -140,7 +140,7 @@ public static class Mountains
         return -16 + Step(170, 700, away) * (18 + 105 * hills) + Step(700, 1500, away) * 60 * Layered(x / 420, z / 420 + 9, 3);
     }
 
-    /// <summary>Firs and autumn crowns in woods and clearings, the farthest first.</summary>
+    /// <summary>Paints firs and autumn trees in woods and clearings, the farthest first.</summary>
     private static void Plant(Sight sight)
     {
         Dice dice = new(900);
@@ -166,7 +166,7 @@ public static class Mountains
         }
     }
 
-    /// <summary>Ragged steps that narrow upwards.</summary>
+    /// <summary>Paints a fir in ragged steps that narrow upwards.</summary>
     private static void Fir(Sight sight, Vector3 foot, float away, float high, float light, float side, float front, float air)
     {
         var lean = foot.X % 1;
@@ -182,7 +182,7 @@ public static class Mountains
         }
     }
 
-    /// <summary>Lumps of leaves that grow into one another above a short stem.</summary>
+    /// <summary>Paints a leaf tree as lumps that merge above a short stem.</summary>
     private static void Crown(Sight sight, Vector3 foot, float away, float high, Vector3 colour, float side, float front,
         float air, Dice dice)
     {
@@ -216,7 +216,10 @@ public static class Mountains
         sight.Touch((int)foot.X + x, (int)foot.Y + y, away, Vector3.Lerp(seen, Haze, air), share);
     }
 
-    /// <summary>For each column of a picture the share of its height under which all that isn't air lies, with room for softer copies.</summary>
+    /// <summary>
+    /// Returns for each column of a picture the share of its height below which everything but air lies, with some room for its
+    /// mipmaps.
+    /// </summary>
     private static float[] Skyline(Texture picture)
     {
         const int room = 4;

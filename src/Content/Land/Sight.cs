@@ -8,15 +8,15 @@ using static Engine.Numerics.Smooth;
 namespace Content.Land;
 
 /// <summary>
-/// A painter of far land as it is seen from the middle of an arena: bearings run to the right, elevation upwards. Heights are
-/// laid out in rings about the eye; each column of the picture is filled from the nearest ring outwards, so that every ridge
-/// hides what lies behind it. The sky stays clear.
+/// Paints far land as it is seen from the middle of an arena: bearings run to the right, elevation upwards. Heights are computed in
+/// rings around the eye. Each column of the picture is filled from the nearest ring outwards, so that each ridge hides the land behind
+/// it. The sky stays transparent.
 /// </summary>
 public sealed class Sight
 {
     private const float EyeHeight = 5, Exposure = 2;
 
-    /// <summary>Where the evening sun stands, and how warm its light and how cool the shade is.</summary>
+    /// <summary>Direction of the evening sun, then the tint of its light and of the shade.</summary>
     private static readonly Vector3 SunWay = Vector3.Normalize(new(-.8f, .36f, .57f));
     private static readonly Vector3 Warm = new(1.12f, .86f, .6f), Cool = new(.36f, .42f, .55f);
 
@@ -26,10 +26,9 @@ public sealed class Sight
     private readonly Vector3[] colours;
     private readonly float[] solid;
 
-    /// <param name="low">The elevation of the picture's lower edge in degrees, then that of its upper edge.</param>
-    /// <param name="from">The bearing of its left edge in degrees, then how many degrees it spans; 360 joins left to
-    /// right.</param>
-    /// <param name="near">Where the land begins and ends, in metres from the eye.</param>
+    /// <param name="low">Degrees above the horizon of the picture's lower edge; high is its upper edge.</param>
+    /// <param name="from">Degrees of the bearing at its left edge, from which it spans so many; 360 joins left to right.</param>
+    /// <param name="near">Metres from the eye where the land begins; far is where it ends.</param>
     public Sight(int width, int height, float low, float high, float from, float span, float near, float far, int rings)
     {
         (this.width, this.height, this.rings) = (width, height, rings);
@@ -41,7 +40,7 @@ public sealed class Sight
         Array.Fill(depths, float.MaxValue);
     }
 
-    /// <summary>What a spot of land is made of, by its place, its normal and how far away it is.</summary>
+    /// <summary>Returns the colour of the land at a place, with its normal and its distance from the eye.</summary>
     public delegate Vector3 Cover(Vector3 at, Vector3 normal, float away);
 
     private float Ring(float ring) => near * Pow(far / near, ring / (rings - 1));
@@ -52,12 +51,13 @@ public sealed class Sight
         return new(sin, cos);
     }
 
-    /// <summary>Sunlight and sky on a surface, as painters see them: warm where it is lit, cool where it isn't.</summary>
+    /// <summary>Returns a surface's colour in sunlight and skylight: warm where it is lit, cool in the shade.</summary>
     public static Vector3 Lit(Vector3 colour, Vector3 normal) =>
         colour * (Warm * Step(-.1f, .85f, Vector3.Dot(normal, SunWay)) + Cool * (.75f + .25f * normal.Y));
 
-    /// <summary>How a standing thing at a bearing is lit: from the left (-1) or the right, and from the front or from
-    /// behind.</summary>
+    /// <summary>
+    /// Returns how the sun lights a thing that stands at a bearing: from the left (-1) or the right, and from the front or from behind.
+    /// </summary>
     public static (float Side, float Front) SunOn(Vector2 way) =>
         (SunWay.X * way.Y - SunWay.Z * way.X, -(SunWay.X * way.X + SunWay.Z * way.Y));
 
@@ -86,7 +86,7 @@ public sealed class Sight
                 var normal = Vector3.Normalize(Vector3.UnitY - ahead * along - right * across);
                 var colour = cover(ahead * away + Vector3.UnitY * rise, normal, away);
 
-                // The last pixel of a ridge is only partly land.
+                // The last pixel of a ridge is only partly covered by land.
                 for (var y = Math.Max((int)(top + 1), 0); y <= Math.Min((int)(row + 1), height - 1); y++)
                 {
                     var spot = y * width + column;
@@ -102,11 +102,11 @@ public sealed class Sight
         return this;
     }
 
-    /// <summary>Where on the picture a place is seen: column, row, and how many pixels a metre takes there.</summary>
+    /// <summary>Returns where on the picture a place is seen: column, row, and the pixels that a metre takes there.</summary>
     public Vector3 Seen(float bearing, float away, float rise) =>
         new((bearing - from) / span * width, Row(rise, away), Angles.ToDegrees / away * height / (high - low));
 
-    /// <summary>Paints one pixel of something that stands at a distance, unless nearer land hides it.</summary>
+    /// <summary>Paints one pixel of a thing that stands at a distance, unless nearer land hides it.</summary>
     public void Touch(int column, int row, float away, Vector3 colour, float share = 1)
     {
         if ((uint)row >= height || span < 360 && (uint)column >= width) return;
@@ -117,9 +117,10 @@ public sealed class Sight
         if (share > .5f) depths[spot] = away;
     }
 
-    /// <summary>The finished picture, developed as the renderer develops its own, so that no pixel has to be while it is
-    /// shown.</summary>
-    /// <param name="foot">Below this elevation it fades away.</param>
+    /// <summary>
+    /// Returns the finished picture, with the renderer's tone mapping already applied so that it needn't be while the picture is shown.
+    /// </summary>
+    /// <param name="foot">Degrees of elevation below which the picture fades away.</param>
     public Texture Finish(string name, float foot = -90, float fade = 1)
     {
         var pixels = new byte[width * height * 4];
@@ -138,7 +139,7 @@ public sealed class Sight
         return new(width, height, pixels, name: name);
     }
 
-    /// <summary>A film's answer to light, as all shaders have it.</summary>
+    /// <summary>Applies the same tone mapping as all shaders.</summary>
     private static Vector3 Film(Vector3 light)
     {
         light *= Exposure;
@@ -151,7 +152,7 @@ public sealed class Sight
     private float Row(float rise, float away) => (Atan2(rise - EyeHeight, away) * Angles.ToDegrees - low) / (high - low) * height
         - .5f;
 
-    /// <summary>Clear pixels take the colour below them, or smaller copies of the picture would get dark rims.</summary>
+    /// <summary>Gives transparent pixels the colour below them, since mipmaps would otherwise get dark rims.</summary>
     private void Bleed(byte[] pixels)
     {
         for (var spot = width * 4; spot < pixels.Length; spot += 4)

@@ -5,18 +5,18 @@ using static System.MathF;
 namespace Content.Land;
 
 /// <summary>
-/// What covers the ground when one looks down on it from a tower's height, as a tile of twenty metres. Red: tussocks, lit
-/// from the west. Green: grit and trodden earth. Blue: where grass stands thicker. Alpha: stones, lighter than
-/// where none lie, and their shadows, darker.
+/// A texture of the ground as seen from a tower's height, which repeats every twenty metres. Red: tussocks, lit from the west. Green:
+/// grit and trodden earth. Blue: where grass grows thicker. Alpha: stones, lighter than the ground without them, and their shadows,
+/// darker.
 /// </summary>
 public static class Sward
 {
-    /// <summary>Metres across the tile.</summary>
+    /// <summary>Metres that the texture covers before it repeats.</summary>
     public const float Tile = 20;
 
     private const int Size = 1024;
 
-    /// <summary>What alpha says where no stone lies.</summary>
+    /// <summary>Alpha of ground without stones.</summary>
     private const float Bare = .4f;
 
     public static Texture Paint()
@@ -35,8 +35,8 @@ public static class Sward
     private static int Spot(int x, int y) => (y & Size - 1) * Size + (x & Size - 1);
 
     /// <summary>
-    /// Tufts of blades, combed by the wind: each fans out a little to either side of the way in which all around it lean. They are dark at
-    /// their roots and light where the sun meets their tips.
+    /// Draws tufts of blades that lean with the wind, each fanning out a little to both sides. They are dark at their roots and light
+    /// where the sun meets their tips.
     /// </summary>
     private static float[] Tussocks()
     {
@@ -93,7 +93,7 @@ public static class Sward
         return tile;
     }
 
-    /// <summary>A stone with a lit side and a shadow on the other.</summary>
+    /// <summary>Draws a stone with a lit side and a shadow on the other.</summary>
     private static void Pebble(float[] tile, Dice dice, float reach, float light, float shadow)
     {
         int cx = dice.Below(Size), cy = dice.Below(Size);

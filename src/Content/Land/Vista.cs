@@ -7,11 +7,11 @@ namespace Content.Land;
 
 /// <summary>
 /// The mountain valley around an arena, seen from its middle: land that falls away, a valley floor, painted ranges one behind the
-/// other, two peaks, clouds and bands of mist. Bearings run from z towards x. What lacks its painting is left out.
+/// other, two peaks, clouds and bands of mist. Bearings run from z towards x. Layers without a painting are left out.
 /// </summary>
 public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?> painting)
 {
-    /// <summary>Cameras must see at least so far.</summary>
+    /// <summary>Metres that a camera's far plane needs to show all of the valley.</summary>
     public const float FarPlane = 1700;
 
     private const float EyeHeight = 5, FootDepth = -320, Elbrus = -24, Kazbek = 110;
@@ -63,7 +63,7 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
         "Panorama_" + layer, radius, 0, 360, Rise(radius, -8), Rise(radius, 17), turn / 360, queue, haze, contrast, 0,
             Rise(radius, -40));
 
-    /// <summary>A peak whose summit stands a little below its picture's upper edge.</summary>
+    /// <summary>Adds a peak whose summit stands a little below its picture's upper edge.</summary>
     private void AddPeak(string peak, float bearing, float radius, float summit, float foot, Vector4 haze, float contrast) =>
         AddCard("Hero_" + peak, bearing, radius, foot, foot + (summit - foot) / .956f, 2506, haze, contrast, -.25f);
 
@@ -79,8 +79,8 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
         card.Set("_FadeBottom", .38f);
     }
 
-    /// <summary>A painted band on a cylinder.</summary>
-    /// <param name="floor">How deep it reaches when that is below its painting.</param>
+    /// <summary>Adds a painted band on a cylinder.</summary>
+    /// <param name="floor">Height of the band's lower edge, if that is below its painting.</param>
     private Material? AddStrip(
         string name, float radius, float from, float span, float bottom, float top, float start, int queue, Vector4 haze,
             float contrast,
@@ -96,7 +96,7 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
             var at = Way(from + span * column / columns) * radius;
             var across = (float)column / columns + start;
 
-            // What is only air isn't drawn.
+            // The part that is only air isn't drawn.
             var crest = Mountains.Top(name, across - 1f / columns, across + 1f / columns);
             (points[2 * column], points[2 * column + 1]) = (at with { Y = floor ?? bottom }, at with { Y = float.Lerp(bottom, top, crest) });
             uvs[2 * column] = new(across, floor is { } depth ? (depth - bottom) / (top - bottom) : 0, 0, 0);
@@ -137,7 +137,7 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
         return way * (SkirtRadii[row] + (chance - .5f) * 8 * row) + Vector3.UnitY * ((.7f + .6f * chance) * SkirtDepths[row]);
     }
 
-    /// <summary>Rings of land as flat triangles that look up.</summary>
+    /// <summary>Builds rings of land from flat triangles that face upwards.</summary>
     private static Mesh Loft(string name, int rows, Func<int, float, Vector3> at)
     {
         List<Vector3> points = [];
@@ -166,7 +166,7 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
         Add("ValleyFloor", new Mesh("ValleyFloor") { Positions = points, Triangles = Columns(spokes) }.WithBounds(), floor);
     }
 
-    /// <summary>Triangles between columns of three points each.</summary>
+    /// <summary>Returns triangles between columns of three points each.</summary>
     private static int[] Columns(int columns)
     {
         List<int> joints = [];
@@ -175,7 +175,7 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
         return [.. joints];
     }
 
-    /// <summary>Cards of cloud: thin ones all around but before the peaks, two bright banks, and low ones far away.</summary>
+    /// <summary>Builds the cards of cloud: thin ones all around except before the peaks, two bright banks, and low ones far away.</summary>
     private static Mesh Clouds()
     {
         Dice dice = new(77);

@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Content.Lights;
 
-/// <summary>Something that lights the ground around it: a village's yard, a tower's foot, a torch.</summary>
-/// <param name="Luck">Lets each flicker in its own time.</param>
+/// <summary>A light on the ground around it: a village's yard, a tower's foot, a torch.</summary>
+/// <param name="Luck">A random number, which lets each light flicker at its own time.</param>
 public readonly record struct LocalLight(Vector3 At, float Radius, float Brightness, float Luck = 0)
 {
     public Vector3 Tint { get; init; } = new(1, .53f, .16f);
 
-    /// <summary>Whether it burns by day too.</summary>
+    /// <summary>Whether the light burns by day as well.</summary>
     public bool IsDaily { get; init; }
 
-    /// <param name="night">0 by day, 1 at night.</param>
+    /// <param name="night">How far night has come, from 0 by day to 1.</param>
     public float Intensity(float night, double time)
     {
         var burns = IsDaily ? 1 : night;

@@ -6,7 +6,7 @@ using Engine.Graphics;
 namespace Content.Lights;
 
 /// <summary>
-/// All local lights of a battle as one picture of the ground, from which every surface takes its light: hundreds of torches cost
+/// Draws all local lights of a battle into one texture of the ground, from which each surface takes its light. Hundreds of torches cost
 /// hardly more than one.
 /// </summary>
 [Order(10000)]
@@ -14,7 +14,7 @@ public sealed class LocalLightField : Component
 {
     private const int Size = 512;
 
-    /// <summary>Room around every light, in metres.</summary>
+    /// <summary>Metres of room around each light.</summary>
     private const float Margin = 2;
 
     private static readonly PropertyId Field = "_LocalLightField", IsOn = "_LocalLightEnabled", Right = "_LocalLightRight",
@@ -25,10 +25,10 @@ public sealed class LocalLightField : Component
     private Material painting = null!;
     private Vector2 low = new(float.MaxValue), high = new(float.MinValue);
 
-    /// <summary>0 by day, 1 at night.</summary>
+    /// <summary>How far night has come, from 0 by day to 1.</summary>
     public static float Night { get; set; }
 
-    /// <summary>Whether any surface takes light from it now.</summary>
+    /// <summary>Whether surfaces take light from the field now.</summary>
     public static bool IsLit => ShaderGlobals.Float(IsOn) > 0;
 
     protected override void OnCreate() =>
@@ -55,7 +55,7 @@ public sealed class LocalLightField : Component
 
     protected override void OnDestroy() => field.Dispose();
 
-    /// <summary>The field only ever grows, so that its texels stay where they are.</summary>
+    /// <summary>Enlarges the field to hold all lights. It never shrinks, so that its texels seldom move.</summary>
     private void Measure(List<LocalLight> lights)
     {
         foreach (var light in lights)
@@ -74,7 +74,7 @@ public sealed class LocalLightField : Component
             if (intensity <= .001f || light.Radius <= 0) continue;
             var shine = light.Tint * intensity;
 
-            // Its height rides along, weighted with what it adds to the sum.
+            // Alpha sums up the heights of the lights, weighted by their brightness.
             Vector4 colour = new(shine, light.At.Y * Vector3.Dot(shine, new(.2126f, .7152f, .0722f)));
             Vector2 middle = (new Vector2(light.At.X, light.At.Z) - low) / size * 2 - Vector2.One,
                 reach = new Vector2(light.Radius) / size * 2;

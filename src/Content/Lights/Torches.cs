@@ -6,14 +6,14 @@ using Engine.Numerics;
 namespace Content.Lights;
 
 /// <summary>
-/// Every torch that somebody carries: a handle, a flame, a glow around it that reads from afar, and the light on the ground.
+/// All torches that fighters carry: a handle, a flame, a glow around it that can be seen from afar, and the light on the ground.
 /// </summary>
 public sealed class Torches : BatchRenderer
 {
-    /// <summary>How large a torch is in the hand of somebody two metres tall.</summary>
+    /// <summary>Size of a torch in the hand of a fighter two metres tall.</summary>
     public const float Size = .7f;
 
-    /// <summary>How far a torch lights the ground, and how brightly.</summary>
+    /// <summary>Metres around a torch that it lights, and its brightness.</summary>
     private const float Radius = 3, Brightness = .4f;
 
     private const int Sides = 4;
@@ -50,14 +50,14 @@ public sealed class Torches : BatchRenderer
         lights = Add<LocalLightSource>();
     }
 
-    /// <summary>Takes all torches away, to be added anew where they are now.</summary>
+    /// <summary>Removes all torches, so that they can be added where they are now.</summary>
     public void Clear()
     {
         held.Clear();
         lights.Lights.Clear();
     }
 
-    /// <param name="hand">A quarter of its length above its lower end.</param>
+    /// <param name="hand">Where the torch is held, a quarter of its length above its lower end.</param>
     public void Add(Vector3 hand, float luck)
     {
         around = held.Count == 0 ? new(hand, hand) : around.With(hand);

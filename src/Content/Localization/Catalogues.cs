@@ -3,10 +3,10 @@ namespace Content.Localization;
 /// <summary>The texts of the games in all their languages.</summary>
 public static class Catalogues
 {
-    /// <summary>Every text stands in one of them only. Where two templates fit, the earlier one is taken.</summary>
+    /// <summary>Names of the catalogues. Each text is in only one of them; if two templates fit a text, the earlier one is taken.</summary>
     public static readonly string[] Names = ["UI", "RankedUI", "BattleUI", "Roguelike"];
 
-    /// <summary>One of the catalogues as it is written, or none of that name.</summary>
+    /// <summary>Returns a catalogue's JSON, or null if there is none of that name.</summary>
     public static string? Read(string name)
     {
         using var stream = typeof(Catalogues).Assembly.GetManifestResourceStream($"Localization/{name}.json");

@@ -2,13 +2,13 @@ using Content.Rigging;
 
 namespace Content.Motion;
 
-/// <summary>A movement as it is written down.</summary>
-/// <param name="Seconds">How long one round takes at its own speed.</param>
+/// <summary>An animation as it is written down, before it is computed for a body.</summary>
+/// <param name="Seconds">Seconds of one round at its own speed.</param>
 public abstract record Clip(string Name, float Seconds, bool Loops)
 {
-    /// <summary>The moments at which a body has to be posed so that everything between can be read off.</summary>
+    /// <summary>Moments, from 0 to 1, at which the pose of a body must be computed. Poses between them are interpolated.</summary>
     public abstract float[] Frames { get; }
 
-    /// <summary>The posture of a body at every moment between 0 and 1.</summary>
+    /// <summary>Returns a function that gives a body's posture at each moment from 0 to 1.</summary>
     public abstract Func<float, Posture> On(Skeleton body);
 }

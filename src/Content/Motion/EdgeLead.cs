@@ -4,7 +4,7 @@ using static System.MathF;
 
 namespace Content.Motion;
 
-/// <summary>Rolls the blade of a cut in the hand until its edge meets the target first, however the arm swings.</summary>
+/// <summary>Turns the blade in the hand so that its edge meets the target first, however the arm swings.</summary>
 internal static class EdgeLead
 {
     private const float MostRoll = 90 * PI / 180;
@@ -19,13 +19,13 @@ internal static class EdgeLead
         var (points, tip, edge) = Blade(at);
         var way = tip - before;
         var swept = way - points * Vector3.Dot(way, points);
-        // A thrust has no edge to lead.
+        // A thrust needs no edge.
         if (swept.Length() < .6f * way.Length()) return;
         var roll = Atan2(Vector3.Dot(swept, Vector3.Cross(points, edge)), Vector3.Dot(swept, edge));
         if (blade.BothEdges && Abs(roll) > PI / 2) roll -= Sign(roll) * PI;
         roll = Math.Clamp(roll, -MostRoll, MostRoll);
 
-        // The roll grows on the way down and is gone when the next movement begins.
+        // The turn grows on the way down and has gone when the next movement begins.
         float top = clip.When(Beat.Top) ?? moments[0], end = clip.When(Beat.End) ?? moments[^1];
         for (var i = 0; i < poses.Length; i++)
         {

@@ -5,53 +5,53 @@ using static System.MathF;
 namespace Content.Motion;
 
 /// <summary>
-/// A walk or run in place: two steps a round, the left foot lands at 0. A foot on the ground moves back at exactly the
-/// speed of the body. Lengths are metres on a man of 1.8 m, angles degrees.
+/// A walk or run in place, two steps a round; the left foot lands at 0. A foot on the ground moves back at exactly the speed of the
+/// body. Lengths are metres on a man of 1.8 m, angles are degrees.
 /// </summary>
 /// <param name="Speed">Metres a second over the ground at the clip's own pace.</param>
 public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, Seconds, true)
 {
     /// <summary>
-    /// The same gait at a slower speed, where the body steps in another way; for kinds of which the game knows one gait only.
+    /// The gait at slow speeds, if the body steps in another way there. It is for bodies of which the game knows only one gait.
     /// </summary>
     public Gait? Slowly { get; init; }
 
-    /// <summary>How many times larger than built the game stands such bodies up: the speed is that of the large one.</summary>
+    /// <summary>Factor by which the game enlarges these bodies. The speed is that of the enlarged body.</summary>
     public float Enlarged { get; init; } = 1;
 
-    /// <summary>How the trunk, head and hands are carried between the steps.</summary>
+    /// <summary>How trunk, head and hands are held between the steps.</summary>
     public required Stance Carriage { get; init; }
 
-    /// <summary>The share of a round that each foot stands: more than half is a walk, less a run.</summary>
+    /// <summary>Share of a round for which each foot is on the ground: more than half is a walk, less a run.</summary>
     public float Stands { get; init; } = .62f;
 
-    /// <summary>How far before the hips the middle of a foot's way on the ground lies.</summary>
+    /// <summary>Metres before the hips of the middle of a foot's way on the ground.</summary>
     public float Ahead { get; init; }
     public float Width { get; init; } = .085f;
     public float ToesOut { get; init; } = 8;
 
-    /// <summary>How high the passing foot is lifted.</summary>
+    /// <summary>Metres that the passing foot is lifted.</summary>
     public float Lift { get; init; } = .09f;
 
-    /// <summary>The angle of the sole when it lands (toes up is less than 0) and when it leaves the ground.</summary>
+    /// <summary>Degrees of the sole when it lands (toes up is below 0) and when it leaves the ground.</summary>
     public (float Lands, float Leaves) Sole { get; init; } = (-16, 48);
 
-    /// <summary>How far the hips rise over the standing foot (a run sinks there), and swing out over it.</summary>
+    /// <summary>Metres that the hips rise above the standing foot (in a run they sink), and swing out over it.</summary>
     public (float Rise, float Out) Weight { get; init; } = (.022f, .022f);
 
-    /// <summary>How far the hips turn with the leg that steps forward, and drop on its side.</summary>
+    /// <summary>Degrees that the hips turn with the leg that steps forward, and drop on its side.</summary>
     public (float Turn, float Drop) Hips { get; init; } = (6, 4);
 
-    /// <summary>How far the shoulders turn against the hips, and how far the back nods with every step.</summary>
+    /// <summary>Degrees that the shoulders turn against the hips, and that the back nods with each step.</summary>
     public (float Turn, float Nod) Shoulders { get; init; } = (10, 2);
 
-    /// <summary>How far left and right arm swing to and fro.</summary>
+    /// <summary>Degrees that the left and the right arm swing to and fro.</summary>
     public (float Left, float Right) Arms { get; init; } = (24, 18);
 
-    /// <summary>From 0 to 1: the left leg is dragged, and the body falls onto it.</summary>
+    /// <summary>How lame the left leg is, from 0 to 1: it is dragged, and the body falls onto it.</summary>
     public float Limp { get; init; }
 
-    /// <summary>Another way to carry the trunk, and how far this gait has come towards it.</summary>
+    /// <summary>Another carriage that is mixed in, and its share.</summary>
     public (Stance Carriage, float Share)? Towards { get; init; }
 
     public override float[] Frames => [.. Enumerable.Range(0, 41).Select(i => i / 40f)];
@@ -62,14 +62,14 @@ public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, 
         if (Towards is var (other, part)) carriage = PostureRow.Between(carriage, body.Resolve(other), part);
         var stride = Speed * Seconds / (body.Scale * Enlarged);
 
-        // Whatever the table says about the hips, both feet have to reach the ground all the way.
+        // The hips are lowered until both feet can reach the ground at every moment.
         var sink = Frames.Max(share => body.Sink(At(share, stride, carriage)));
         return share => At(share, stride, carriage with { Hips = carriage.Hips - new Vector3(0, sink, 0) });
     }
 
     /// <summary>
-    /// A gait between this and a faster one. Mixing the poses of a walk and a run would drag the foot that stands in one
-    /// and flies in the other; mixing what they are made of does not.
+    /// Returns a gait between this one and a faster one. Mixed poses of a walk and a run would drag a foot that stands in one and flies
+    /// in the other, so the numbers that make up the gaits are mixed instead.
     /// </summary>
     public Gait Mixed(Gait other, float share)
     {
@@ -87,7 +87,8 @@ public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, 
 
     private Posture At(float share, float stride, Posture carriage)
     {
-        // Waves of one round, highest when the left foot is forward or carries, and of one step, highest over either foot.
+        // Waves over one round: the first peaks when the left foot is in front, the second when it carries the body. The third has a
+        // peak over each standing foot.
         float forward = Cos(share * Tau), carries = Cos((share - Stands / 2) * Tau), over = Cos((share - Stands / 2) * 2 * Tau);
         var fall = Limp * Math.Max(0, carries);
         return carriage with
@@ -102,7 +103,7 @@ public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, 
         };
     }
 
-    /// <summary>Where a foot is, counted from the moment it lands.</summary>
+    /// <summary>Returns where a foot is, counted from the moment it lands.</summary>
     private Step Tread(float share, float stride, float side)
     {
         share -= Floor(share);
@@ -117,21 +118,21 @@ public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, 
         }
         var flown = (share - Stands) / (1 - Stands);
 
-        // It leaves and meets the ground at nearly the ground's own speed; long strides would overreach by that.
+        // A foot leaves and meets the ground at nearly the ground's own speed. In long strides, that alone would carry it too far.
         var walks = Math.Clamp((Stands - .34f) / .2f, 0, 1);
         var pull = stride * (1 - Stands) * float.Lerp(.45f, .95f, walks);
         float squared = flown * flown, cubed = squared * flown;
         var z = front - way + way * (3 * squared - 2 * cubed)
             - pull * (cubed - 2 * squared + flown) - pull * (cubed - squared);
 
-        // Highest soon after it left; then the knee comes through and the foot reaches for the ground.
+        // The foot is highest soon after it left the ground; then the knee comes through and the foot reaches down.
         float rises = 1.3f, sinks = float.Lerp(1.8f, 1.5f, walks), highest = rises / (rises + sinks);
         var height = Lift * (1 - .6f * limp) * Pow(flown / highest, rises) * Pow((1 - flown) / (1 - highest), sinks);
         var sole = float.Lerp(Sole.Leaves * (1 + .5f * Smooth(flown / .25f)), Sole.Lands, Smooth((flown - .15f) / .8f));
         return new(x * (1 - .25f * Sin(flown * PI)), z, yaw, sole, height);
     }
 
-    /// <summary>Swings an arm forward; what it holds follows half-heartedly.</summary>
+    /// <summary>Swings an arm forward. The hand turns along only in part.</summary>
     private static Arm Swung(Arm arm, float forward) =>
         arm.Turned(Posing.Degrees(new(-forward, 0, 0)), Posing.Degrees(new(-forward * .35f, 0, 0)))
             with { Extent = arm.Extent - Math.Max(0, forward) * .0016f };

@@ -2,23 +2,23 @@ using Content.Rigging;
 
 namespace Content.Motion;
 
-/// <summary>How a movement goes through a key.</summary>
+/// <summary>How a movement passes through a key.</summary>
 public enum Flow
 {
-    /// <summary>Comes to rest and starts again.</summary>
+    /// <summary>It comes to rest and starts again.</summary>
     Rest,
 
-    /// <summary>Swings through.</summary>
+    /// <summary>It swings through.</summary>
     Pass,
 
-    /// <summary>Arrives at full speed and is slowed from there.</summary>
+    /// <summary>It arrives at full speed and is slowed from there.</summary>
     Strike,
 
-    /// <summary>Arrives at full speed and stops dead.</summary>
+    /// <summary>It arrives at full speed and stops dead.</summary>
     Crash,
 }
 
-/// <summary>What a key means to the game, which plays a clip from beat to beat.</summary>
+/// <summary>The meaning of a key for the game, which plays a clip from beat to beat.</summary>
 public enum Beat
 {
     None, Start, Top, Contact, End, Settle,

@@ -3,12 +3,12 @@ using static System.MathF;
 
 namespace Content.Motion;
 
-/// <summary>Joins key stances by curves that never overshoot: a foot that stands, stands.</summary>
+/// <summary>Joins key stances by curves that never overshoot, so that a standing foot doesn't slide.</summary>
 internal sealed class PostureCurve(Key[] keys, bool loops, Skeleton body)
 {
     private readonly float[][] table = Rows(keys, body);
 
-    /// <summary>The trunk at one moment, everything else at another.</summary>
+    /// <summary>Returns the posture with the trunk at one moment, and the rest of the body at another.</summary>
     public Posture At(float trunk, float limbs)
     {
         Span<float> row = stackalloc float[PostureRow.Width];
@@ -41,7 +41,7 @@ internal sealed class PostureCurve(Key[] keys, bool loops, Skeleton body)
         }
     }
 
-    /// <summary>How fast a number changes just before and just after a key.</summary>
+    /// <summary>Returns how fast a number changes just before and just after a key.</summary>
     private (float Before, float After) Slopes(int key, int column)
     {
         float before = Secant(key - 1, column), after = Secant(key, column);
@@ -55,7 +55,7 @@ internal sealed class PostureCurve(Key[] keys, bool loops, Skeleton body)
         };
     }
 
-    /// <summary>The mean speed from a key to the next one.</summary>
+    /// <summary>Returns the mean speed of a number between a key and its successor.</summary>
     private float Secant(int key, int column)
     {
         var spans = keys.Length - 1;

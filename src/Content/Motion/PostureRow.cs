@@ -3,10 +3,10 @@ using Content.Rigging;
 
 namespace Content.Motion;
 
-/// <summary>A posture as a row of numbers, each of which can move along a curve of its own.</summary>
+/// <summary>A posture as a row of numbers, so that each can follow a curve of its own.</summary>
 internal static class PostureRow
 {
-    /// <summary>The first numbers belong to the trunk, the rest to head, hands and feet.</summary>
+    /// <summary>Number of values for the trunk, which come first, and for the whole posture with head, hands and feet.</summary>
     public const int Trunk = 12, Width = Trunk + 3 + 2 * 9 + 2 * 5;
 
     public static float[] Of(Posture posture)
@@ -29,7 +29,10 @@ internal static class PostureRow
             reader.Arm(), reader.Arm(), reader.Step(), reader.Step());
     }
 
-    /// <summary>A turn can be written in two ways. Takes the one nearer to the row before: hands go the short way.</summary>
+    /// <summary>
+    /// Changes the sign of hand rotations where the row before needs it. A rotation can be written in two ways, and only the one nearer
+    /// to the row before lets the hand turn the short way.
+    /// </summary>
     public static void Follow(float[] row, float[] before)
     {
         foreach (var first in (int[])[Trunk + 3 + 5, Trunk + 3 + 14])

@@ -5,16 +5,16 @@ using Engine.Animation;
 
 namespace Content.Motion;
 
-/// <summary>Works out for one skeleton all that its kind can do.</summary>
+/// <summary>Computes all animations of a kind of body for one skeleton.</summary>
 public static class Repertoires
 {
-    /// <summary>Between two gaits lie so many mixed ones, so that feet stay where they stand at every speed.</summary>
+    /// <summary>Number of steps from one gait to a faster one. The gaits between are mixed, so that feet don't slide at any speed.</summary>
     private const int Between = 4;
 
-    /// <summary>Where a body with one gait has ended its slow steps, in metres a second.</summary>
+    /// <summary>Metres a second from which a body with only one gait no longer takes its slow steps.</summary>
     private const float Brisk = 3;
 
-    /// <param name="overLegs">The upper body can act while the legs walk on.</param>
+    /// <param name="overLegs">Whether the upper body can play an animation of its own while the legs walk on.</param>
     public static Repertoire Of(Rig rig, Skeleton body, bool overLegs)
     {
         Gait[] gaits = [.. rig.Clips.OfType<Gait>()];
@@ -37,7 +37,7 @@ public static class Repertoires
         };
     }
 
-    /// <summary>Every frame of a clip, bone by bone.</summary>
+    /// <summary>Computes all frames of a clip, bone by bone.</summary>
     public static AnimationClip Film(Clip clip, Skeleton body)
     {
         var moments = clip.Frames;
@@ -54,7 +54,7 @@ public static class Repertoires
         for (var frame = 0; frame < frames.Length; frame++)
         for (var bone = 0; bone < Skeleton.Bones; bone++)
         {
-            // Neighbouring frames lie on the same side, so that the way between them is the short one.
+            // The signs of neighbouring rotations agree, so that interpolation turns the short way.
             var turn = frames[frame].Turns[bone];
             var at = frame * Skeleton.Bones + bone;
             if (frame > 0 && Quaternion.Dot(turn, poses[at - Skeleton.Bones].Rotation) < 0) turn = -turn;

@@ -10,14 +10,14 @@ using Engine.Physics;
 namespace Content.Places;
 
 /// <summary>
-/// What all arenas have in common, as the root "Arena" holds it: the ground, the plain around it, plants, stones, and the groups
-/// that only some themes show. Fences, gates and fires have lives of their own and come from the game.
+/// The parts that all arenas share, under the root "Arena": the ground, the plain around it, plants, stones, and the groups that only
+/// some themes show. Fences, gates and fires come from the game, since they change during a run.
 /// </summary>
 public static class ArenaShell
 {
     private static readonly string[] Shadowless = ["Grass", "Flower", "Fern", "Clover"];
 
-    /// <summary>Makes everything on all cores, so that <see cref="Raise"/> only has to stand it up.</summary>
+    /// <summary>Makes all meshes and textures on all cores, so that <see cref="Raise"/> only has to place them.</summary>
     public static void Prepare() => Parallel.Invoke(
         Surfaces.Prepare, Flora.Prepare, static () => _ = Stones.All, static () => _ = Floors.Value,
             static () => _ = Plants.Value, Furnishing.Prepare);
@@ -26,7 +26,7 @@ public static class ArenaShell
         new(static () => (Disc.Floor(), Disc.Plain(), Disc.Pond(), Flakes.Scatter()));
     private static readonly Lazy<List<Standing>> Plants = new(Dressing.Plants);
 
-    /// <summary>Stands the shell up under the arena's root.</summary>
+    /// <summary>Creates the shell under the arena's root.</summary>
     public static void Raise(Transform arena)
     {
         var ground = Show("Ground", Floors.Value.Disc, Surfaces.Ground, arena, casts: false);
@@ -48,7 +48,7 @@ public static class ArenaShell
         Group("GroveDressing", arena, Dressing.Grove()).SetActive(false);
         Group("Vista", arena, Dressing.Beyond);
 
-        // What only one theme has, besides the groups that themes name themselves.
+        // Groups that belong to a single theme. The others are switched on by properties of the theme.
         var seasons = new SceneObject("SeasonDressing", arena).Add<SeasonDressing>();
         seasons.Add("moor", Group("MoorDressing", arena, Dressing.Moor));
         var frost = Group("FrostDressing", arena, Dressing.Frost());
@@ -64,8 +64,7 @@ public static class ArenaShell
         seasons.Add("ash", ash);
     }
 
-    /// <summary>Gives the ground shader the way from the world onto the ground's mask, for a disc that stands at a
-    /// place.</summary>
+    /// <summary>Gives the ground shader the matrix from the world to the ground's mask, for a disc that stands at a place.</summary>
     public static void LayMask(Transform disc)
     {
         ShaderGlobals.Set("_RLDiscUV", disc.ToLocal * Disc.ToUv);
@@ -91,7 +90,7 @@ public static class ArenaShell
         shown.Transform.PlaceLocally(new(thing.X, Disc.HeightAt(far), thing.Z), Turns.About(Vector3.UnitY, thing.Turn));
         shown.Transform.LocalScale = new(thing.Size);
 
-        // One steps over small stones.
+        // Small stones don't block, since people step over them.
         if (reach > 0 && (material != Surfaces.Rock || thing.Size > .6f)) Block(shown.Owner, reach, height);
     }
 

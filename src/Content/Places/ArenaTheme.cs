@@ -4,10 +4,10 @@ using Engine.Numerics;
 
 namespace Content.Places;
 
-/// <summary>The light, the air and the ground of an arena, and which dressing stands in it.</summary>
+/// <summary>The light, air and ground of an arena, and the things that stand in it.</summary>
 public sealed class ArenaTheme
 {
-    /// <summary>The places that arena maps can name.</summary>
+    /// <summary>The themes that arena maps can name.</summary>
     public static readonly Dictionary<string, ArenaTheme> Presets = new[]
     {
         new ArenaTheme(),
@@ -63,7 +63,7 @@ public sealed class ArenaTheme
 
     public float SunIntensity { get; init; } = 1.45f;
 
-    /// <summary>The way sunlight falls: pitch, yaw and roll in degrees.</summary>
+    /// <summary>Direction of the sunlight: pitch, yaw and roll in degrees.</summary>
     public Vector3 SunEuler { get; init; } = new(17, 125, 0);
 
     public Colour AmbientSky { get; init; } = new(.395f, .47f, .62f);
@@ -92,10 +92,10 @@ public sealed class ArenaTheme
 
     public Colour MossColor { get; init; } = new(.4f, .44f, .2f);
 
-    /// <summary>How its picture is developed, see <see cref="RenderSettings.Development"/>.</summary>
+    /// <summary>Colour grading of the picture; see <see cref="RenderSettings.Development"/>.</summary>
     public Vector4 Development { get; init; } = new(.24f, .035f, .05f, .06f);
 
-    /// <summary>What the props of an arena are multiplied with.</summary>
+    /// <summary>The colour by which those of an arena's props are multiplied.</summary>
     public Colour PropTint { get; init; } = Colour.White;
 
     public bool ShowPalisade { get; init; } = true;
@@ -106,14 +106,14 @@ public sealed class ArenaTheme
 
     public bool ShowGrove { get; init; }
 
-    /// <summary>What the weather has done to all that stands here.</summary>
+    /// <summary>The effect of the weather on all that stands here.</summary>
     public Season Season { get; init; } = new();
 
-    /// <summary>The place of that name in any letters, or the moor.</summary>
+    /// <summary>Returns the theme of a name, whatever its capitals, or the moor.</summary>
     public static ArenaTheme Get(string? name) =>
         name is not null && Presets.TryGetValue(name.ToLowerInvariant(), out var theme) ? theme : Presets["moor"];
 
-    /// <summary>Tells the ground and everything that grows on it what colour it has here.</summary>
+    /// <summary>Sets the colours of the ground, and of all that grows on it, for the shaders.</summary>
     public void PushShaderGlobals()
     {
         ShaderGlobals.Set("_RoguelikeDirtColor", DirtColor);

@@ -4,12 +4,12 @@ using Engine.Numerics;
 namespace Content.Places;
 
 /// <summary>
-/// What stands where in the shell of every arena, group by group. People fight in the middle of it, so whatever is solid keeps
-/// to the rim and beyond the fence.
+/// Positions of all things in the shell of each arena, group by group. Fights take place in the middle, so solid things stand only at
+/// the rim and beyond the fence.
 /// </summary>
 public static class Dressing
 {
-    /// <summary>Solid things inside the fence begin here.</summary>
+    /// <summary>Metres from the middle from which solid things may stand.</summary>
     public const float Rim = 24;
 
     private static readonly string[] Oaks = ["Oak_A", "Oak_B", "Oak_C"], Birches = ["Birch_A", "Birch_B", "Birch_C"],
@@ -33,21 +33,21 @@ public static class Dressing
         new("Rock_D", -14.2f, -20.8f, 280, 1.7f), new("Rock_B", -12.6f, -22, 100, .9f),
     ];
 
-    /// <summary>Where fires burn: beside the ways in and out, and never in them.</summary>
+    /// <summary>Fires, beside the ways in and out but never in them.</summary>
     public static readonly Standing[] Braziers =
         [new("Brazier", -14.65f, 18.75f, 0, 1), new("Brazier", 14.65f, 18.75f, 0, 1), new("Brazier", -23.6f, 7, 0, 1),
             new("Brazier", 24, 5.5f, 0, 1), new("Brazier", -6.8f, -23.4f, 0, 1), new("Brazier", 6.8f, -23.4f, 0, 1)];
 
-    /// <summary>What people have built beyond the fence, to be seen from every arena.</summary>
+    /// <summary>Buildings and banners beyond the fence, which are seen from each arena.</summary>
     public static readonly Standing[] Beyond =
         [new("Watchtower_Far", -33.5f, -16.5f, 60, 13), new("Banner_Moor", 21.7f, 11.5f, 240, 1)];
 
-    /// <summary>A camp on the moor.</summary>
+    /// <summary>The tents of a camp on the moor.</summary>
     public static readonly Standing[] Moor =
         [new("Tent_A", -26.5f, 21, 130, 1.1f), new("Tent_B", -30.6f, 17.4f, 100, 1.2f), new("Tent_A", -22.6f, 25.6f, 150, .95f),
             new("Tent_B", 30.5f, -14, 290, 1.1f)];
 
-    /// <summary>Columns of smoke on the horizon and over ruins; their size is their height.</summary>
+    /// <summary>Columns of smoke on the horizon and over ruins. Their size is their height in metres.</summary>
     public static readonly Standing[] Smoke =
     [
         new("Smoke", -46, 96, 0, 62), new("Smoke", 34, 128, 0, 70), new("Smoke", 96, 84, 0, 50), new("Smoke", 70, -90, 0, 58),
@@ -55,7 +55,7 @@ public static class Dressing
         new("Smoke", 29, 20, 0, 15), new("Smoke", -31, 14, 0, 12), new("Smoke", -24, -27, 0, 14),
     ];
 
-    /// <summary>Plants that grow in every arena, from flowers in the middle to the woods beyond the fence.</summary>
+    /// <summary>Plants that grow in each arena, from flowers in the middle to the woods beyond the fence.</summary>
     public static List<Standing> Plants() => Sow(100, Boulders,
         new(Grass, 110, 5, 26.8f, .8f, 1.25f, .5f, .9f), new(Heather, 70, 8, 26.8f, .8f, 1.4f, .8f, .6f),
         new(Flowers, 80, 4, 26, .9f, 1.4f, .7f),
@@ -67,7 +67,7 @@ public static class Dressing
         new(Rowans, 8, 29.4f, 37, .5f, .7f, 0, 3),
         new(Pines, 8, 30, 38.5f, .65f, .9f, 0, 3.4f), new(Firs, 20, 30, 39, .55f, 1, .3f, 2.2f));
 
-    /// <summary>What stands in the bog besides its ponds: reeds at their edges, hummocks, and dead trees.</summary>
+    /// <summary>Plants of the bog: reeds and hummocks at the edges of its ponds, and dead trees.</summary>
     public static List<Standing> Bog()
     {
         List<Standing> standing = [];
@@ -91,7 +91,7 @@ public static class Dressing
         return standing;
     }
 
-    /// <summary>The glade's old trees and what grows in their shade.</summary>
+    /// <summary>The glade's old trees, and the plants in their shade.</summary>
     public static List<Standing> Grove() => Sow(400, Boulders,
         new(Oaks, 9, 24.6f, 26.4f, .62f, .8f, 0, 8), new(Birches, 6, 24.6f, 26.4f, .55f, .7f, 0, 5),
             new(Ferns, 60, 14, 26.8f, 1, 1.7f, .5f, .7f), new(Flowers, 50, 6, 24, 1, 1.5f, .4f));
@@ -114,11 +114,11 @@ public static class Dressing
         new("Snag", -25.2f, 1.4f, 300, 1.2f),
     ];
 
-    /// <summary>Small stones that one steps over.</summary>
+    /// <summary>Small stones, over which people step.</summary>
     public static List<Standing> Pebbles() => Sow(500, Boulders, new(Gravel, 80, 5, 27, .09f, .3f, .5f, .4f),
         new(Rocks, 24, 28.4f, 38, .5f, 1.8f, 0, 1.5f));
 
-    /// <summary>Sows one after the other, each around what stands there already.</summary>
+    /// <summary>Scatters several kinds of plants, each around all that stands there already.</summary>
     private static List<Standing> Sow(int seed, Standing[] taken, params ReadOnlySpan<Sowing> sowings)
     {
         List<Standing> all = [.. taken];

@@ -5,8 +5,8 @@ using Engine.Graphics;
 
 namespace Content.Places;
 
-/// <summary>What a thing of the shell looks like, and the trunk or body that one walks against; a reach of 0 blocks
-/// nobody.</summary>
+/// <summary>The looks of a thing in the shell, and its collider.</summary>
+/// <param name="Reach">Metres of the collider's radius; at 0 the thing blocks nothing.</param>
 public readonly record struct Furnishing(Mesh Mesh, Material Material, float Reach = 0, float Height = 0)
 {
     private static readonly Dictionary<string, (Lazy<Mesh> Mesh, bool Stone, float Reach, float Height)> Built = new()
@@ -35,7 +35,7 @@ public readonly record struct Furnishing(Mesh Mesh, Material Material, float Rea
         return new(mesh, kind.Contains("Flower", StringComparison.Ordinal) ? Surfaces.Flower : Surfaces.Plant);
     }
 
-    /// <summary>Makes everything on all cores.</summary>
+    /// <summary>Makes all meshes on all cores.</summary>
     public static void Prepare() => Parallel.ForEach(Built.Values, static thing => _ = thing.Mesh.Value);
 
     private static Lazy<Mesh> Made(string name, Func<Shape> build) => new(() => build().ToMesh(name));

@@ -4,27 +4,29 @@ using Engine.Graphics;
 namespace Content.Places;
 
 /// <summary>
-/// Draws a meadow for less where nobody can tell: far squares aren't parted by those who walk there, and two thirds of their
-/// blades sink into the ground. The cheaper pictures must be, the nearer that begins, and further away all blades go, one here and
-/// one there, so that no line shows where a meadow ends.
+/// Draws a meadow at a lower cost where that can't be seen. Far squares don't give way to bodies, and two thirds of their blades sink
+/// into the ground. The lower the graphics quality, the nearer that begins. Still further away all blades disappear, one after another,
+/// so that no line shows where the meadow ends.
 /// </summary>
 [Order(200)]
 public sealed class MeadowDetail : Component
 {
-    /// <summary>How far from the eye it gives way to people, in metres.</summary>
+    /// <summary>Metres from the camera up to which grass gives way to bodies.</summary>
     private const float Near = 10;
 
-    /// <summary>How much further than the quality says the last blades stand, and over which share of that way the others go.</summary>
+    /// <summary>Times the quality's reach at which the last blades stand, and the share of that way over which blades disappear.</summary>
     private const float Last = 1.35f, Thins = .55f;
 
-    /// <summary>Grass comes and goes at so many metres a second, as far as one sees single blades.</summary>
+    /// <summary>
+    /// Metres a second by which the edge of the grass moves when the quality changes, and metres up to which single blades can be seen.
+    /// </summary>
     private const float Pace = 14, Horizon = 45;
 
     private readonly List<(Renderer Square, bool Thinnable)> squares = [];
     private (float Sparse, float Dense) grown;
 
-    /// <summary>Takes on a square of the meadow.</summary>
-    /// <param name="thinnable">Whether its blades are the ones that may go.</param>
+    /// <summary>Adds a square of the meadow.</summary>
+    /// <param name="thinnable">Whether its blades are hidden at a shorter distance than the others.</param>
     public void Add(Renderer square, bool thinnable)
     {
         squares.Add((square, thinnable));
@@ -46,7 +48,7 @@ public sealed class MeadowDetail : Component
         }
     }
 
-    /// <summary>A meadow that vanished at once would be seen to.</summary>
+    /// <summary>Moves the edge of the grass step by step, since a meadow that vanished at once would be noticed.</summary>
     private static float Toward(float reach, float wanted)
     {
         var step = Pace * Clock.RealDelta;

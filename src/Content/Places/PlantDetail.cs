@@ -5,8 +5,8 @@ using Engine.Graphics;
 namespace Content.Places;
 
 /// <summary>
-/// Lets the low plants of a group, and small things that lie among them, reach as far from the eye and throw such shadows as the
-/// quality of pictures allows.
+/// Shows the low plants of a group, and small things among them, only as far from the camera, and with such shadows, as the graphics
+/// quality allows.
 /// </summary>
 [Order(200)]
 public sealed class PlantDetail : Component
@@ -14,7 +14,7 @@ public sealed class PlantDetail : Component
     private readonly List<(MeshRenderer Plant, ShadowMode Shadows)> plants = [];
     private RenderQuality? shown;
 
-    /// <summary>Takes on something small that isn't a plant; before it starts.</summary>
+    /// <summary>Adds a small thing that isn't a plant. Only has an effect before this component starts, or when the quality changes.</summary>
     public void Add(MeshRenderer small) => plants.Add((small, small.Shadows));
 
     protected override void OnStart() => plants.AddRange(Owner.GetAllInChildren<MeshRenderer>(includeInactive: true)

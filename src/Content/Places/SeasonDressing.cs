@@ -2,7 +2,7 @@ using Engine;
 
 namespace Content.Places;
 
-/// <summary>Shows what belongs to one theme only while that theme's weather is over the land.</summary>
+/// <summary>Shows groups that belong to a single theme while that theme's weather is on.</summary>
 public sealed class SeasonDressing : Component
 {
     private readonly List<(string Theme, SceneObject Group)> groups = [];

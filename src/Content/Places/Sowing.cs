@@ -3,14 +3,16 @@ using Engine.Numerics;
 
 namespace Content.Places;
 
-/// <summary>So many plants, scattered over a ring: which kinds, how far from the middle, and how large.</summary>
-/// <param name="Clustered">Whether they stand together and leave clearings, 0 to 1.</param>
-/// <param name="Apart">The least room between two of them.</param>
+/// <summary>Plants to be scattered over a ring: their kinds and number, their distance from the middle, and their size.</summary>
+/// <param name="Clustered">How much they stand together and leave clearings, from 0 to 1.</param>
+/// <param name="Apart">Fewest metres between two plants.</param>
 public sealed record Sowing(string[] Kinds, int Count, float Nearest, float Farthest, float Smallest, float Largest,
     float Clustered = .5f, float Apart = .5f)
 {
-    /// <summary>Scatters them, the same for the same seed; never on a pond, on what stands there already, or among the
-    /// stakes.</summary>
+    /// <summary>
+    /// Scatters the plants, the same way for the same seed. None stands on a pond, on things that stand there already, or among the
+    /// stakes of the fence.
+    /// </summary>
     public IEnumerable<Standing> Sow(int seed, IReadOnlyList<Standing> taken)
     {
         Dice dice = new(seed);

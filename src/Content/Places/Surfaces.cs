@@ -6,7 +6,7 @@ using Engine.Numerics;
 
 namespace Content.Places;
 
-/// <summary>The materials of the world, each made once. Changing one changes all that wears it.</summary>
+/// <summary>Materials of the world, each made once and shared: a change to one shows on all that has it.</summary>
 public static class Surfaces
 {
     private static readonly Lazy<Texture> MaskPixels = new(GroundMask.Paint), GrainPixels = new(Grain.Paint),
@@ -18,55 +18,55 @@ public static class Surfaces
         ShaderGlobals.Set("_RLLeaves", LeafPixels.Value);
     }
 
-    /// <summary>Anything of wood, cloth, leather or iron: fire chars it.</summary>
+    /// <summary>For things of wood, cloth, leather or iron, which fire chars.</summary>
     public static Material Timber { get; } = Of("Valley/Timber", "Timber", .06f);
 
-    /// <summary>Anything of laid stone: fire only blackens it.</summary>
+    /// <summary>For things of laid stone, which fire only blackens.</summary>
     public static Material Masonry { get; } = Of("Valley/Masonry", "Masonry", .04f);
 
-    /// <summary>Boulders and cliffs, on which moss grows.</summary>
+    /// <summary>For boulders and cliffs, on which moss grows.</summary>
     public static Material Rock { get; } = Of("Roguelike/MossyRock", "MossyRock", 0, new(.54f, .51f, .47f));
 
-    /// <summary>Plain boards and posts, which are white themselves; fired clay.</summary>
+    /// <summary>For boards and posts whose own colour is white.</summary>
     public static Material Wood { get; } = Of("Valley/Timber", "Wood", .06f, new(.5f, .4f, .3f));
 
     public static Material Clay { get; } = Of("Valley/Masonry", "Clay", .12f, new(.6f, .42f, .3f));
 
-    /// <summary>Plants and flowers as they are set out; whoever moves them knows them by these.</summary>
+    /// <summary>For plants and flowers as they are placed. A run finds them by their shaders and makes them sway.</summary>
     public static Material Plant { get; } = Swaying("Zododiza/LowPolyFoliage", "Foliage", 5, .05f, 0);
 
     public static Material Flower { get; } = Of("Varrow/Storybook Matte", "Flowers", 0);
 
-    /// <summary>Low plants that sway and give way.</summary>
+    /// <summary>For low plants that sway and give way to bodies.</summary>
     public static Material SwayingPlant { get; } = Swaying("Valley/Foliage", "SwayingFoliage", .9f, .16f, .8f);
 
-    /// <summary>Trees that sway and can be shaken.</summary>
+    /// <summary>For trees that sway and can be shaken.</summary>
     public static Material SwayingTree { get; } = Swaying("Valley/Tree", "SwayingTree", 6, .035f, 0);
 
     public static Material Meadow { get; } = Of("Valley/Meadow", "Meadow", 0);
 
-    /// <summary>The same where it is too far away to see who walks through it.</summary>
+    /// <summary>For a meadow so far away that bodies in it can't be seen.</summary>
     public static Material FarMeadow { get; } = Still(new(Meadow) { Name = "FarMeadow" });
 
-    /// <summary>The disc of an arena; its main texture is the ground's mask.</summary>
+    /// <summary>For the disc of an arena. The main texture is the ground's mask.</summary>
     public static Material Ground { get; } = new(ContentShaders.Find("Valley/Ground"), "Ground") { Texture = MaskPixels.Value };
 
     public static Material Pond { get; } = new(ContentShaders.Find("Valley/Pond"), "Pond");
 
-    /// <summary>What falls or rises in the air, and smoke far away.</summary>
+    /// <summary>For snow or ash in the air.</summary>
     public static Material Flakes { get; } = new(ContentShaders.Find("Valley/Flakes"), "Flakes");
 
     public static Material Smoke { get; } = new(ContentShaders.Find("Valley/Smoke"), "Smoke");
 
-    /// <summary>The sky that every theme colours for itself.</summary>
+    /// <summary>For the sky, which each theme colours differently.</summary>
     public static Material Sky { get; } = new(ContentShaders.Find("Roguelike/ArenaSky"), "ArenaSky");
 
-    /// <summary>The far skirt of land and the mist between the ridges.</summary>
+    /// <summary>For the far skirt of land.</summary>
     public static Material Ridge { get; } = new(ContentShaders.Find("Valley/Ridge"), "Ridge");
 
     public static Material Mist { get; } = new(ContentShaders.Find("Valley/Mist"), "Mist");
 
-    /// <summary>Paints what takes longest, on another core.</summary>
+    /// <summary>Makes the textures that take longest, on all cores.</summary>
     public static void Prepare() =>
         Parallel.Invoke(static () => _ = MaskPixels.Value, static () => _ = GrainPixels.Value, static () => _ = LeafPixels.Value);
 

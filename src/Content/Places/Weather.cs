@@ -4,16 +4,16 @@ using Engine.Numerics;
 
 namespace Content.Places;
 
-/// <summary>Brings the light and the air of a theme over the world.</summary>
+/// <summary>Applies the light, air and season of a theme to the world.</summary>
 public static class Weather
 {
     private static readonly Dictionary<string, Material> Skies = [];
     private static readonly PropertyId SeasonId = "_RLSeason";
 
-    /// <summary>The theme whose weather it is now, or is more than half.</summary>
+    /// <summary>The theme whose weather is on now. Between two themes it is the one that has more than half.</summary>
     public static ArenaTheme Now { get; private set; } = ArenaTheme.Get("moor");
 
-    /// <summary>Sun, ambient light, fog and season somewhere on the way from one theme to another.</summary>
+    /// <summary>Sets sun, ambient light, fog and season to a mixture of two themes.</summary>
     public static void Mix(ArenaTheme from, ArenaTheme to, float share, Light? sun)
     {
         share = Math.Clamp(share, 0, 1);
@@ -41,7 +41,7 @@ public static class Weather
             SeasonId, Vector4.Lerp(new(a.Snow, a.Burnt, a.Wet, a.Leaves), new(b.Snow, b.Burnt, b.Wet, b.Leaves), share));
     }
 
-    /// <summary>The sky of a theme, made once.</summary>
+    /// <summary>Returns the sky of a theme, which is made once.</summary>
     public static Material Sky(ArenaTheme theme)
     {
         if (Skies.TryGetValue(theme.Name, out var sky)) return sky;

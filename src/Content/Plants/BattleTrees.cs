@@ -8,7 +8,7 @@ using static System.MathF;
 namespace Content.Plants;
 
 /// <summary>
-/// Trees and bushes as a battle sees them: from above, many at once. What counts is the crown's outline and its lit top.
+/// Trees and bushes for battles, where many are seen at once from above. Only the outline of the crown and its lit top matter.
 /// </summary>
 public static class BattleTrees
 {
@@ -22,16 +22,19 @@ public static class BattleTrees
     private static readonly Vector3 Needles = new(.18f, .26f, .17f), Bluish = new(.2f, .3f, .245f),
         PineGreen = new(.27f, .34f, .2f);
 
-    /// <summary>How much of the picture of leaves a metre of needles takes.</summary>
+    /// <summary>Share of the leaf texture that a metre of needles covers.</summary>
     private const float Dense = .3f;
 
-    /// <summary>How long a leaf of a tree is.</summary>
+    /// <summary>Metres that a tree's leaf is long.</summary>
     private const float Leaf = .27f;
 
-    /// <summary>What of a clump's reach its tufts need to fill it: they stand out of it, and lie flat on a tree's bough.</summary>
+    /// <summary>
+    /// Factors by which a clump is smaller if tufts fill it, since they stand out of it: for a tree's bough, where they lie flat, and
+    /// for a bush.
+    /// </summary>
     private static readonly Vector3 Bough = new(.78f, .48f, .78f), Twigs = new(.78f, .9f, .78f);
 
-    /// <summary>Tufts look up more than a bush's skin would, and are as much lighter.</summary>
+    /// <summary>Factor that darkens a bush's tufts. They face upwards more than a closed surface does, and so look lighter.</summary>
     private const float Shade = .85f;
 
     private static readonly Dictionary<string, Func<Form, Shape>> Growers = new()
@@ -71,16 +74,16 @@ public static class BattleTrees
 
     public static Mesh Mesh(string name) => Near[name].Value;
 
-    /// <summary>The same for a picture of half the map.</summary>
+    /// <summary>Returns a simpler mesh, for a view of half the map.</summary>
     public static Mesh FarMesh(string name) => Far[name].Value;
 
-    /// <summary>And for a coarse picture of it, in which a tree is a few pixels wide.</summary>
+    /// <summary>Returns the simplest mesh, for a view in which a tree is a few pixels wide.</summary>
     public static Mesh FartherMesh(string name) => Farther[name].Value;
 
     private static Dictionary<string, Lazy<Mesh>> Grow(Form form) =>
         Growers.ToDictionary(static kind => kind.Key, kind => new Lazy<Mesh>(() => kind.Value(form).ToMesh(kind.Key)));
 
-    /// <summary>A bough with its cloud of leaves, light on top and dim beneath.</summary>
+    /// <summary>Adds a bough with its clump of leaves.</summary>
     private static void Branch(Crown crown, Greenery greenery, Form form, Vector3 fork, Vector3 end, Vector3 reach, Leafage leafage, Vector3 bark)
     {
         if (form == Form.Full) greenery.Twig(fork, end, .08f, bark * .8f);
@@ -88,7 +91,10 @@ public static class BattleTrees
         else crown.Clump(end, reach * Bough, leafage * 1.08f);
     }
 
-    /// <summary>From high up fewer tufts do, and in the plainest form a clump is a pointed hat, whose brim is as light as the rest.</summary>
+    /// <summary>
+    /// Fills the crown with leaves. There are fewer tufts from high up, and in the plainest form each clump is a pointed hat whose brim
+    /// is as light as the rest.
+    /// </summary>
     private static void Grow(Crown crown, Greenery greenery, Form form)
     {
         if (form == Form.Plainest) crown.Grow(greenery, [5], 1.3f, sprays: false);
@@ -96,7 +102,7 @@ public static class BattleTrees
         else crown.GrowTufts(greenery, 4, 1.45f, 1.35f);
     }
 
-    /// <summary>A broad crown: clumps around a higher one in the middle, on a short trunk.</summary>
+    /// <summary>A tree with a broad crown: clumps around a higher one in the middle, on a short trunk.</summary>
     private static Shape Broad(int seed, float height, float wide, int around, Vector3[] colours, Vector3 bark, Form form)
     {
         Shape shape = new();
@@ -123,7 +129,7 @@ public static class BattleTrees
         return shape;
     }
 
-    /// <summary>A tall crown: clumps that wind upwards around the trunk and grow smaller.</summary>
+    /// <summary>A tree with a tall crown: clumps that wind upwards around the trunk and grow smaller.</summary>
     private static Shape Tall(int seed, float height, float wide, int clumps, Vector3[] colours, Vector3 bark, Form form)
     {
         Shape shape = new();
@@ -158,13 +164,13 @@ public static class BattleTrees
             (ring, side) => bark * (ring == 0 ? .55f : side % 2 == 0 ? .8f : 1));
     }
 
-    /// <summary>The leaves of one clump, which don't turn all at once.</summary>
+    /// <summary>Returns the leaves of one clump. Clumps differ in colour, and in when their leaves fall.</summary>
     private static Leafage Leaves(Vector3 own, Dice dice) =>
         new(own * dice.Between(.92f, 1.08f) * Vector3.Lerp(new(.96f, 1.03f, 1), new(1.05f, .98f, .94f), dice.Next()), .4f, .2f, dice.Between(.1f, 1));
 
     /// <summary>
-    /// So small, it is green or brown until snow covers it. From nearby it has leaves; a column wears its needles like a skin. From high up
-    /// tufts would look flat and torn.
+    /// A bush, which is green or brown until snow covers it. Only from nearby does it have tufts, which would look flat and torn from
+    /// high up. A narrow upright bush has a closed surface of needles instead.
     /// </summary>
     private static Shape Bush(int seed, float wide, float height, Vector3 colour, Form form)
     {
@@ -185,7 +191,7 @@ public static class BattleTrees
         return shape;
     }
 
-    /// <summary>Long dry grass in a bunch.</summary>
+    /// <summary>A tussock of long dry grass.</summary>
     private static Shape Tussock(int seed, float height, Vector3 colour)
     {
         Shape shape = new();
@@ -260,7 +266,7 @@ public static class BattleTrees
         Crown crown = new(heart - up * .25f, seed, .12f);
         for (var limb = 0; limb < 5; limb++)
         {
-            // Needles stand in flat pads at the ends of few boughs.
+            // Needles grow in flat pads at the ends of a few boughs.
             float share = .58f + .105f * limb, reach = (1.12f - share) * 3.6f * dice.Between(.85f, 1.1f);
             var (sin, cos) = SinCos(limb * 2.4f + dice.Around(.4f));
             var end = up * share + lean * share + new Vector3(sin * reach, .35f, cos * reach);

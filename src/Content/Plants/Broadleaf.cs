@@ -6,14 +6,14 @@ using static System.MathF;
 namespace Content.Plants;
 
 /// <summary>A tree that branches and drops its leaves. Lengths are metres for a full-grown tree.</summary>
-/// <param name="Girth">The trunk's reach at its foot, above the roots.</param>
-/// <param name="Spread">How far the longest limbs reach.</param>
-/// <param name="Bare">Where the lowest limb leaves the trunk, as a share of the height.</param>
+/// <param name="Girth">Radius of the trunk at its foot, above the roots.</param>
+/// <param name="Spread">Length of the longest limbs.</param>
+/// <param name="Bare">Share of the height at which the lowest limb leaves the trunk.</param>
 /// <param name="Lift">How steeply limbs rise: 0 is flat, 1 is half-way up.</param>
 /// <param name="Droop">How far the leaves at a limb's end hang down.</param>
-/// <param name="Crooked">How far trunk and limbs stray from their way.</param>
+/// <param name="Crooked">How far trunk and limbs stray from a straight line.</param>
 /// <param name="Clump">Size of the clump of leaves at a limb's end.</param>
-/// <param name="Leaf">How long a leaf is.</param>
+/// <param name="Leaf">Length of a leaf.</param>
 public sealed record Broadleaf(
     float Height, float Girth, float Spread, float Bare, int Limbs, float Lift, float Droop, float Crooked,
     float Clump, float Leaf, Vector3 Bark, Vector3 Scars, Vector3[] Colours)

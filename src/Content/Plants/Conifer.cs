@@ -5,7 +5,7 @@ using static System.MathF;
 
 namespace Content.Plants;
 
-/// <summary>Evergreens: firs with drooping boughs, pines with needles in pads at the top, junipers like dark flames.</summary>
+/// <summary>Evergreens: firs with drooping boughs, pines with pads of needles at the top, and junipers shaped like flames.</summary>
 public static class Conifer
 {
     private static readonly Vector3 Needles = new(.2f, .29f, .22f), Bluish = new(.25f, .35f, .33f),
@@ -38,7 +38,7 @@ public static class Conifer
                 Feather(greenery, hub, new(cos, 0, sin), far,
                     Min((.34f + .3f * (1 - up)) * far + .25f * size, hub.Y - .1f * size),
                     new(needles * (.72f + .42f * up) * dice.Between(.9f, 1.1f), .35f, .12f));
-                // The twig lies under its bough, and stays when that has burnt.
+                // The twig lies under its bough, and stays when the needles have burnt.
                 var wood = hub - Vector3.UnitY * .1f * size;
                 if (bough % 3 == 0) greenery.Twig(wood, wood + new Vector3(cos, -.5f, sin) * far * dice.Between(.4f, .8f),
                     .05f * size, FirBark * .7f, upright: true);
@@ -95,7 +95,7 @@ public static class Conifer
         return shape;
     }
 
-    /// <summary>One bough of a fir: a ridge that rises and then droops, with a ragged hem on both sides.</summary>
+    /// <summary>Adds a bough of a fir: a ridge that rises and then droops, with a ragged hem on both sides.</summary>
     private static void Feather(Greenery greenery, Vector3 hub, Vector3 way, float far, float droop, Leafage leafage)
     {
         Vector3 side = new Vector3(-way.Z, 0, way.X) * far * .3f, knee = hub + way * far * .55f - Vector3.UnitY * droop * .3f;

@@ -5,20 +5,20 @@ using static System.MathF;
 namespace Content.Plants;
 
 /// <summary>
-/// A crown of clumps of leaves, lit as one: its corners look away from the crown's heart as much as from their clump's, dark where
-/// clumps meet and beneath.
+/// A crown of clumps of leaves, lit as a whole: its normals point away from the crown's middle as much as from their clump's, and it is
+/// dark where clumps meet and beneath.
 /// </summary>
 /// <param name="heart">The middle of the whole crown.</param>
-/// <param name="leaf">How long a leaf is, in metres.</param>
+/// <param name="leaf">Metres that a leaf is long.</param>
 public sealed class Crown(Vector3 heart, int seed, float leaf = .36f)
 {
-    /// <summary>How many leaves its rim lacks.</summary>
+    /// <summary>Share of leaves missing at the edge of a clump.</summary>
     private const float Ragged = .95f;
 
-    /// <summary>How many leaves the tip of a spray lacks.</summary>
+    /// <summary>Share of leaves missing at the tip of a spray; see <see cref="Shaping.Corner"/> for its sign.</summary>
     private const float SprayTip = -.85f;
 
-    /// <summary>Leaves along an edge of the <see cref="LeafCarpet"/>.</summary>
+    /// <summary>Number of leaves along an edge of the <see cref="LeafCarpet"/>.</summary>
     private const float Across = 16;
 
     private readonly List<(Vector3 Middle, Vector3 Reach, Leafage Leafage)> clumps = [];
@@ -29,20 +29,20 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f)
         return this;
     }
 
-    /// <summary>For eyes that look down: soft clumps that have grown into one another, so that nobody sees through.</summary>
-    /// <param name="rings">The sides of each ring of a clump, from its top downwards.</param>
-    /// <param name="under">How far down around a clump its skin goes, in radians from the top.</param>
+    /// <summary>Builds the crown for a view from above: soft clumps that merge into a closed surface.</summary>
+    /// <param name="rings">Number of sides of each ring of a clump, from its top downwards.</param>
+    /// <param name="under">Radians from the top of a clump down to where its surface ends.</param>
     /// <param name="sprays">Whether leaves stand out of it, so that its edge is nowhere smooth.</param>
     public void Grow(Greenery greenery, ReadOnlySpan<int> rings, float under = 2, bool sprays = true)
     {
-        // The highest hide most of the others from above.
+        // The highest clumps come first, since they hide most of the others from above.
         foreach (var clump in Enumerable.Range(0, clumps.Count).OrderByDescending(clump => clumps[clump].Middle.Y))
             Grow(greenery, clump, rings, under, sprays ? rings[^1] : 0);
     }
 
-    /// <summary>Tufts of leaves around each clump, with air and boughs between them.</summary>
-    /// <param name="tufts">Around each, before those are left out that others hide.</param>
-    /// <param name="under">How far down they go around it, 2 being its lowest point.</param>
+    /// <summary>Builds the crown from tufts of leaves around each clump, with air and boughs between them.</summary>
+    /// <param name="tufts">Number of tufts around each clump, with those that are then left out because others hide them.</param>
+    /// <param name="under">How far down around a clump tufts go; 2 is its lowest point.</param>
     public void GrowTufts(Greenery greenery, int tufts = 8, float under = 1.7f, float wide = 1)
     {
         Dice dice = new(seed);
@@ -58,7 +58,7 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f)
         }
     }
 
-    /// <summary>A shallow roof of leaves at the end of a twig, ragged all around.</summary>
+    /// <summary>Adds a shallow roof of leaves at the end of a twig, ragged all around.</summary>
     private void Tuft(Greenery greenery, int clump, Vector3 way, float wide, Dice dice)
     {
         const int sides = 4;
@@ -83,7 +83,7 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f)
         }
         greenery.Face(middle, first, last);
 
-        // Its leaves look up more than outwards: from within the crown they would vanish otherwise.
+        // The leaves' normals point up more than outwards, since the tuft would otherwise be invisible from inside the crown.
         int At(Vector2 off, float sunk, float torn)
         {
             var aside = across * off.X + along * off.Y;
@@ -96,7 +96,7 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f)
     private void Grow(Greenery greenery, int clump, ReadOnlySpan<int> rings, float under, int sprays)
     {
         var (middle, reach, leafage) = clumps[clump];
-        // Its top looks up and away from the others.
+        // The clump's top faces up and away from the other clumps.
         var top = Vector3.Normalize((middle - heart) / (reach.Length() + .01f) + Vector3.UnitY * .9f);
         var (across, along) = Beside(top);
         var scale = (reach.X + reach.Y) / 2 / (leaf * Across);
@@ -125,13 +125,16 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f)
             var (sin, cos) = SinCos(turn);
             var way = top * Cos(slant) + (across * cos + along * sin) * Sin(slant);
             var (place, normal, light, open) = Skin(clump, way, far);
-            // Spread so that leaves keep their shape around the sides, where they are a little smaller.
+            // The texture is spread so that leaves keep their shape around the sides, where they are a little smaller.
             return (greenery.Point(place, middle, normal, leafage with { Colour = Lit(leafage.Colour, light) }, .5f,
                 shift + new Vector2(cos, sin) * (slant * (.68f + .06f * slant * slant) * far * scale), torn ?? Ragged), open < .8f);
         }
     }
 
-    /// <summary>A clump's skin on that way from its middle: where it looks, how light it is, and how far outside the others.</summary>
+    /// <summary>
+    /// Returns a point on a clump's surface in a direction from its middle, with the normal, the brightness, and how far outside the
+    /// other clumps it lies.
+    /// </summary>
     private (Vector3 Place, Vector3 Normal, float Light, float Open) Skin(int clump, Vector3 way, float far)
     {
         var (middle, reach, _) = clumps[clump];
@@ -144,7 +147,7 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f)
         return (place, normal, light, open);
     }
 
-    /// <summary>Shade is colder than light.</summary>
+    /// <summary>Returns a colour in light or shade. Shade is colder than light.</summary>
     private static Vector3 Lit(Vector3 colour, float light) => colour * Vector3.Lerp(new(.9f, .97f, 1.1f), new(1.04f, 1.01f, .94f), light) * light;
 
     private static (Vector3 Across, Vector3 Along) Beside(Vector3 top)
@@ -153,10 +156,10 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f)
         return (across, Vector3.Cross(across, top));
     }
 
-    /// <summary>Rings stand between each other's corners.</summary>
+    /// <summary>Returns the rotation of a ring in steps of its corners, half a step for every second ring.</summary>
     private static float Ahead(int ring) => ring % 2 == 0 ? 0 : .5f;
 
-    /// <summary>Fills the band between two rings; what lies inside other clumps is left out.</summary>
+    /// <summary>Fills the band between two rings, without the triangles inside other clumps.</summary>
     private static void Join(Greenery greenery, ReadOnlySpan<(int Corner, bool Hidden)> above, float aheadAbove,
         ReadOnlySpan<(int Corner, bool Hidden)> below, float aheadBelow)
     {

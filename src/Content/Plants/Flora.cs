@@ -4,8 +4,8 @@ using Engine.Graphics;
 namespace Content.Plants;
 
 /// <summary>
-/// All that grows, by the names that tell the game what it is: names with Grass, Flower, Shrub, Juniper, Fern or Bush are low
-/// plants, names with Birch, Pine, Fir, Rowan, Oak or Tree are trees. Trees are about 12 m tall and made for being shown smaller.
+/// All plants by their names, which tell the game what they are: names with Grass, Flower, Shrub, Juniper, Fern or Bush are low plants,
+/// names with Birch, Pine, Fir, Rowan, Oak or Tree are trees. Trees are about 12 m tall and meant to be shown smaller.
 /// </summary>
 public static class Flora
 {
@@ -39,19 +39,19 @@ public static class Flora
 
     public static IReadOnlyCollection<string> Names => Growers.Keys;
 
-    /// <summary>What stands in arenas as a tree. The first is the one that is filmed.</summary>
+    /// <summary>The trees of arenas. The first one is used for films.</summary>
     public static string[] ArenaTrees => ["Oak_A", "Birch_A", "Pine_A", "Rowan_A", "Oak_B", "Birch_B"];
 
     public static Mesh Mesh(string name) =>
         Grown.TryGetValue(name, out var mesh) ? mesh.Value
             : throw new ArgumentException($"Nothing called \"{name}\" grows here.");
 
-    /// <summary>Grows everything on all cores, so that nobody waits later.</summary>
+    /// <summary>Makes all plants on all cores, so that none has to be made later.</summary>
     public static void Prepare() => Parallel.ForEach(Grown.Values, static mesh => _ = mesh.Value);
 
     public static bool IsTree(string name) => !IsLow(name);
 
-    /// <summary>Whether a name is that of grass, a flower, a fern or a bush; such a word goes before a tree's.</summary>
+    /// <summary>Whether a name is a low plant's: grass, a flower, a fern or a bush. Such a word takes precedence over a tree's.</summary>
     public static bool IsLow(string name) => HasWord(name, LowWords);
 
     public static bool HasTreeName(string name) => HasWord(name, TreeWords);

@@ -4,10 +4,10 @@ using static System.MathF;
 
 namespace Content.Plants;
 
-/// <summary>The few things that plants are made of, written into one shape.</summary>
+/// <summary>Adds the parts of plants to a shape.</summary>
 public readonly struct Greenery(Shape shape)
 {
-    /// <summary>A bough along a few points, round and thinner towards its end; bark is coloured by ring and side.</summary>
+    /// <summary>Adds a round bough along some points, thinner towards its end. The bark is coloured by ring and side.</summary>
     public void Bough(ReadOnlySpan<Vector3> spine, ReadOnlySpan<float> girths, int sides, Func<int, int, Vector3> bark)
     {
         var first = shape.Corners.Length;
@@ -26,8 +26,8 @@ public readonly struct Greenery(Shape shape)
         shape.Sleeve(first, spine.Length, sides);
     }
 
-    /// <summary>A thin twig: one long triangle, seen from both sides.</summary>
-    /// <param name="upright">Whether the twig stands on edge: seen from the side, a flat one is thinner than a pixel.</param>
+    /// <summary>Adds a thin twig: one long triangle, visible from both sides.</summary>
+    /// <param name="upright">Whether the twig stands on edge. From the side, a flat one is thinner than a pixel.</param>
     public void Twig(Vector3 from, Vector3 to, float thick, Vector3 bark, bool upright = false)
     {
         var across = Vector3.Normalize(Vector3.Cross(to - from, Vector3.UnitY + Vector3.UnitX * .3f)) * thick;
@@ -38,7 +38,7 @@ public readonly struct Greenery(Shape shape)
             shape.Add(to, normal, bark * 1.15f));
     }
 
-    /// <summary>A trunk that is a pixel wide: one triangle, broad for eyes that look north.</summary>
+    /// <summary>Adds a trunk for a tree so far away that it is a pixel wide: one triangle, broad for a camera that looks north.</summary>
     public void Stem(Vector3 foot, Vector3 end, float thick, Vector3 bark)
     {
         var across = Vector3.UnitX * thick;
@@ -46,12 +46,12 @@ public readonly struct Greenery(Shape shape)
             shape.Add(foot + across, -Vector3.UnitZ, bark));
     }
 
-    /// <summary>One triangle for a handful of leaves, dark at its stalk and light at its tip.</summary>
+    /// <summary>Adds a triangle for a handful of leaves, dark at its stalk and light at its tip.</summary>
     public void Fleck(Vector3 stalk, Vector3 left, Vector3 right, Vector3 tip, Vector3 normal, Leafage leafage) => shape.Face(
         Point(left, stalk, normal, leafage * .88f, .6f), Point(right, stalk, normal, leafage * .96f, .6f),
             Point(tip, stalk, normal, leafage * 1.1f, 1));
 
-    /// <summary>A blade or a long leaf: narrow and dark at its foot, broad in the middle, pointed and light at its tip.</summary>
+    /// <summary>Adds a blade or a long leaf: narrow and dark at its foot, broad in the middle, pointed and light at its tip.</summary>
     public void Blade(Vector3 foot, Vector3 middle, Vector3 tip, Vector3 across, Vector3 normal, Leafage leafage,
         float footLight = .6f)
     {
@@ -64,7 +64,8 @@ public readonly struct Greenery(Shape shape)
 
     public void Face(int a, int b, int c) => shape.Face(a, b, c);
 
-    /// <param name="leaves">Where it lies on the <see cref="LeafCarpet"/>, if it wears one; ragged is as a corner's.</param>
+    /// <param name="leaves">Place on the <see cref="LeafCarpet"/>, if the point has leaves.</param>
+    /// <param name="ragged">How ragged the leaves are; see <see cref="Corner"/>.</param>
     public int Point(Vector3 place, Vector3 stalk, Vector3 normal, Leafage leafage, float loose, Vector2 leaves = default, float ragged = 0) =>
         shape.Add(new(place, normal, new(Vector3.Min(leafage.Colour, Vector3.One), leafage.Shine),
             new(leafage.Flutter * loose, leafage.Order), stalk, leaves, ragged));

@@ -5,7 +5,7 @@ using static System.MathF;
 
 namespace Content.Plants;
 
-/// <summary>What grows below the knee and the shoulder.</summary>
+/// <summary>Low plants: ferns, bushes, grass, reeds and flowers.</summary>
 public static class Herb
 {
     private static readonly Vector3[] Bronze = [new(.42f, .33f, .2f), new(.47f, .39f, .23f), new(.37f, .37f, .2f)];
@@ -42,19 +42,19 @@ public static class Herb
                         Vector3.Normalize(normal + side * (half * .25f)), leaf);
             }
 
-            // It rises, bends over and hangs.
+            // A frond rises, bends over and hangs.
             Vector3 On(float along) => (way * along + Vector3.UnitY * (arch * along - along * along * (arch - .25f))) * length;
         }
         return shape;
     }
 
-    /// <summary>Barberry, red with autumn.</summary>
+    /// <summary>A barberry bush, red with autumn.</summary>
     public static Shape Shrub(int seed, float size = 1) => Bush(seed, size, Burgundy, .95f);
 
-    /// <summary>The same bush before its leaves turn.</summary>
+    /// <summary>A thorn bush whose leaves are still green.</summary>
     public static Shape Thorns(int seed) => Bush(seed, 1, Verdure, .95f);
 
-    /// <summary>A cushion of fine sprigs, green at their feet and purple at their tips.</summary>
+    /// <summary>A cushion of heather: fine sprigs, green at their feet and purple at their tips.</summary>
     public static Shape Heather(int seed, float size = 1)
     {
         const int sprigs = 84;
@@ -110,7 +110,8 @@ public static class Herb
                 foot = way * dice.Between(.05f, .3f) * size;
             var tip = foot + (way * dice.Between(.05f, .3f) + Vector3.UnitY) * tall;
             var hasClub = stem % 3 == 0;
-            // What bears a club is stronger, ends within it and only bends with the plant: thinner, the club would float in the air.
+            // A stem with a club is thicker, ends inside the club and bends only with the whole plant, so that the club never seems to
+            // float.
             greenery.Blade(foot, Vector3.Lerp(foot, tip, .55f), hasClub ? tip + Vector3.UnitY * .22f * size : tip,
                 hasClub ? 1.5f * side : side, Vector3.UnitY,
                 new(Vector3.Lerp(ReedGreen, Straw, dice.Next()) * dice.Between(.8f, 1), hasClub ? 0 : .5f, .4f));

@@ -6,14 +6,14 @@ using static System.MathF;
 namespace Content.Plants;
 
 /// <summary>
-/// What a crown is covered with, as a tile that repeats: sprigs of leaves, each lying on the shadow of those below. Colours say
-/// how much lighter or darker than its crown a leaf is, half being the same; alpha in which order leaves give way to air.
+/// The texture of leaves on a crown, which repeats: sprigs of leaves, each lying on the shadow of those below. Colours tell how much
+/// lighter or darker than its crown a leaf is, a half being the same. Alpha tells in which order leaves disappear.
 /// </summary>
 public static class LeafCarpet
 {
     private const int Size = 512, Sprigs = 900, Leaves = 5;
 
-    /// <summary>How far the leaves of a sprig spread.</summary>
+    /// <summary>Radians over which the leaves of a sprig spread.</summary>
     private const float Fan = 2.9f;
 
     public static Texture Paint()
@@ -35,7 +35,7 @@ public static class LeafCarpet
         return new(Size, Size, Pixels(tones, order), name: "LeafCarpet");
     }
 
-    /// <summary>What lies beneath a new sprig gets little light.</summary>
+    /// <summary>Darkens the leaves beneath a new sprig.</summary>
     private static void Shade(Vector3[] tones, int left, int low, float reach)
     {
         var far = (int)(reach * 1.15f);
@@ -54,7 +54,7 @@ public static class LeafCarpet
                 float along = (x * cos + y * sin) / reach, across = (y * cos - x * sin) / reach;
                 if (along is <= 0 or >= 1 || Abs(across) > .98f * Pow(along, .6f) * Pow(1 - along, .62f)) continue;
                 var spot = Spot(left + x, low + y);
-                // One half of a leaf looks up more than the other, and its stalk lies deepest.
+                // One half of a leaf faces up more than the other, and its stalk lies deepest.
                 tones[spot] = light * ((.8f + .28f * along) * (across > 0 ? 1.05f : .95f));
                 order[spot] = place;
             }
@@ -63,7 +63,7 @@ public static class LeafCarpet
     private static byte[] Pixels(Vector3[] tones, float[] order)
     {
         var mean = tones.Aggregate(Vector3.Zero, static (sum, tone) => sum + tone) / tones.Length;
-        // Ranks instead of numbers: a threshold of a third then leaves out a third of the tile.
+        // Alpha holds ranks instead of plain numbers, so that a threshold of a third leaves out a third of the texture.
         var ranks = new float[4096];
         foreach (var place in order) ranks[(int)(place * 4095)]++;
         for (var i = 1; i < ranks.Length; i++) ranks[i] += ranks[i - 1];
@@ -74,7 +74,7 @@ public static class LeafCarpet
             (pixels[4 * i], pixels[4 * i + 1], pixels[4 * i + 2]) = (Level(tone.X), Level(tone.Y), Level(tone.Z));
             pixels[4 * i + 3] = Level(ranks[(int)(order[i] * 4095)] / tones.Length);
         }
-        // What wears no leaves reads the first corner, where four pixels meet.
+        // Surfaces without leaves read the first corner, where four pixels meet.
         foreach (var corner in (ReadOnlySpan<int>)[Spot(0, 0), Spot(-1, 0), Spot(0, -1), Spot(-1, -1)])
             ((ReadOnlySpan<byte>)[128, 128, 128, 255]).CopyTo(pixels.AsSpan(corner * 4));
         return pixels;

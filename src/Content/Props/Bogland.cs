@@ -18,7 +18,7 @@ public static class Bogland
         return shape.With(Herb.FeatherGrass(9, .8f), Matrix4x4.CreateTranslation(0, .2f, 0));
     }
 
-    /// <summary>A trunk that died standing, with the stumps of its limbs.</summary>
+    /// <summary>A dead tree that still stands, with the stumps of its limbs.</summary>
     public static Shape Snag()
     {
         Shape shape = new();

@@ -4,13 +4,13 @@ using Engine.Numerics;
 
 namespace Content.Props;
 
-/// <summary>Where fires burn: a bronze bowl on three legs, a ring of stones with logs, a hearth.</summary>
+/// <summary>Fireplaces: a bronze bowl on three legs, a ring of stones with logs, a hearth.</summary>
 public static class Bowl
 {
     private static readonly Vector3 Iron = new(.2f, .18f, .17f), Bronze = new(.42f, .3f, .19f), Coal = new(1.9f, .55f, .14f),
         Log = new(.3f, .22f, .16f);
 
-    /// <summary>The bowl of a brazier; its coals lie 0.6 m above the ground.</summary>
+    /// <summary>A brazier. Its coals lie 0.6 m above the ground.</summary>
     public static Shape Brazier()
     {
         Shape shape = new();
@@ -27,7 +27,7 @@ public static class Bowl
         return shape;
     }
 
-    /// <summary>Logs leant together in a ring of stones, a metre and a half across.</summary>
+    /// <summary>A campfire: logs leant together in a ring of stones, a metre and a half across.</summary>
     public static Shape CampFire()
     {
         Shape shape = new();
@@ -50,7 +50,7 @@ public static class Bowl
         return shape;
     }
 
-    /// <summary>A hearth to rest at: a low ring of laid stones, a metre across.</summary>
+    /// <summary>A hearth: a low ring of laid stones, a metre across.</summary>
     public static Shape Hearth()
     {
         Shape shape = new();

@@ -6,8 +6,8 @@ using static Content.Props.Frames;
 namespace Content.Props;
 
 /// <summary>
-/// Yard things that burst under a blow, and the pieces that fly from them. Whole things stand on their origin, pieces lie around
-/// theirs, and a piece's measures are those of the part that it was.
+/// Things in a yard that burst under a blow, and the pieces that fly from them. Whole things stand on their origin; pieces have it in
+/// their middle, and are as large as the part that they were.
 /// </summary>
 public static class Brittle
 {
@@ -17,7 +17,7 @@ public static class Brittle
         Grey = new(.6f, .52f, .42f), Iron = new(.235f, .215f, .205f), Fired = new(.64f, .405f, .27f), Slip = new(.76f, .64f, .47f),
         Soot = new(.3f, .2f, .155f);
 
-    /// <summary>How far a barrel swells, from its foot upwards.</summary>
+    /// <summary>Radius and height of a barrel's outline, from its foot upwards.</summary>
     private static readonly Vector2[] Belly = [new(.315f, 0), new(.352f, .2f), new(.372f, .47f), new(.352f, .74f), new(.315f, .95f)];
 
     private static readonly Ring[] Band =
@@ -31,7 +31,7 @@ public static class Brittle
         new(.765f, .165f, Slip * 1.05f), new(.75f, .125f, Fired * .5f), new(.655f, .005f, Soot * .35f),
     ];
 
-    /// <summary>Twelve staves under two hoops, a hand's breadth short of a metre.</summary>
+    /// <summary>A barrel of twelve staves with two hoops, 95 cm high.</summary>
     public static Shape Barrel()
     {
         Shape shape = new();
@@ -53,7 +53,7 @@ public static class Brittle
         static float Chord(float across) => MathF.Sqrt(MathF.Max(.0784f - across * across, .0004f));
     }
 
-    /// <summary>One stave of a burst barrel, which looks towards z.</summary>
+    /// <summary>One stave of a burst barrel, whose outer side faces z.</summary>
     public static Shape Stave()
     {
         Shape shape = new();
@@ -63,8 +63,8 @@ public static class Brittle
         return shape;
     }
 
-    /// <summary>An iron hoop around its middle.</summary>
-    /// <param name="isLoose">Its inside can be seen.</param>
+    /// <summary>An iron hoop, with its middle at the origin.</summary>
+    /// <param name="isLoose">Whether it lies alone, so that its inside can be seen.</param>
     public static Shape Hoop(bool isLoose)
     {
         Shape shape = new();
@@ -72,7 +72,7 @@ public static class Brittle
         return shape;
     }
 
-    /// <summary>Four courses of boards between corner posts, braced at the front and the back.</summary>
+    /// <summary>A crate: four courses of boards between corner posts, braced at the front and the back.</summary>
     public static Shape Crate()
     {
         Shape shape = new();
@@ -96,11 +96,11 @@ public static class Brittle
         return shape;
     }
 
-    /// <summary>A board of a burst crate; it lies along x.</summary>
-    /// <param name="tarred">One of the dark ones that held the others.</param>
+    /// <summary>A board of a burst crate, which lies along x.</summary>
+    /// <param name="tarred">Whether it is one of the dark boards that held the others.</param>
     public static Shape Board(bool tarred) => Beam(new(.76f, .05f, .2f), tarred ? Tarred * 1.15f : Pine, tarred ? 5 : 6);
 
-    /// <summary>A pot with a painted band and two handles.</summary>
+    /// <summary>A jar with a painted band and two handles.</summary>
     public static Shape Jar()
     {
         Shape shape = new();
@@ -113,8 +113,8 @@ public static class Brittle
         return shape;
     }
 
-    /// <summary>A curved shard, a metre long and wide and as thick, to be made as small as need be.</summary>
-    /// <param name="painted">From the band around the jar.</param>
+    /// <summary>A curved shard of a jar, a metre in each direction, to be scaled down.</summary>
+    /// <param name="painted">Whether it comes from the painted band.</param>
     public static Shape Shard(bool painted)
     {
         Shape shape = new();
@@ -131,7 +131,7 @@ public static class Brittle
         return shape;
     }
 
-    /// <summary>Three hewn posts and two rails that have seen many winters; it runs along x.</summary>
+    /// <summary>A weathered fence along x: three hewn posts and two rails.</summary>
     public static Shape Fence()
     {
         Shape shape = new();
@@ -181,7 +181,7 @@ public static class Brittle
                 : new(along, aside, face * thick * .8f);
     }
 
-    /// <summary>A bellied stave whose edges fall away, so that each catches the light alone.</summary>
+    /// <summary>Adds a bulging stave with bevelled edges, so that each stave catches the light alone.</summary>
     private static void Bent(Shape shape, Matrix4x4 frame, float halfAngle, float proud, Vector3 wood)
     {
         ReadOnlySpan<(float Turn, float Sunk, float Light)> across = [(-1, .014f, .45f), (-.78f, 0, .96f), (.78f, 0, 1.02f), (1, .014f, .45f)];

@@ -5,8 +5,7 @@ using Engine.Numerics;
 namespace Content.Props;
 
 /// <summary>
-/// The hoard's chest, 1.1 m wide, its front towards z. The lid turns about its own origin, which is the hinge; the seal hangs
-/// before the lock.
+/// The hoard's chest, 1.1 m wide, with its front towards z. The lid's origin is its hinge; the seal hangs in front of the lock.
 /// </summary>
 public static class Chest
 {
@@ -17,7 +16,7 @@ public static class Chest
     private static readonly Vector3 Oak = new(.345f, .24f, .165f), Bronze = new(.54f, .39f, .2f), Iron = new(.2f, .185f, .185f),
         Gold = new(1.5f, 1.02f, .38f);
 
-    /// <summary>Where the iron bands run.</summary>
+    /// <summary>Places of the iron bands along x.</summary>
     private static readonly float[] Bands = [-.46f, -.035f, .39f];
 
     public static Shape Body()
@@ -40,7 +39,7 @@ public static class Chest
                 shape.Block(here, new(x + .018f, y, HalfDepth), new(x + .052f, y + .034f, HalfDepth + .03f), Bronze, 0, .008f);
         }
 
-        // The lock plate, and the gold that shines when the lid is up.
+        // The lock plate, and the gold that shines when the lid is open.
         shape.Block(here, new(-.13f, .2f, HalfDepth - .01f), new(.13f, .46f, HalfDepth + .03f), Bronze * 1.15f, .02f);
         shape.Block(here, new(-HalfWidth + .05f, Height - .05f, -HalfDepth + .05f), new(HalfWidth - .05f, Height + .012f, HalfDepth - .05f),
             Gold * .55f, 0);
@@ -52,7 +51,7 @@ public static class Chest
         return shape;
     }
 
-    /// <summary>A barrel vault of five planks under iron bands, with a bronze rim.</summary>
+    /// <summary>The lid: a vault of five planks under iron bands, with a bronze rim.</summary>
     public static Shape Lid()
     {
         Shape shape = new();
@@ -81,7 +80,9 @@ public static class Chest
         return shape;
     }
 
-    /// <summary>The light that rises from an open chest and loses itself in the air, four metres either way of its origin.</summary>
+    /// <summary>
+    /// The light that rises from an open chest and fades in the air. Unscaled it is two metres high, with its origin in the middle.
+    /// </summary>
     public static Shape Ray()
     {
         Shape shape = new();

@@ -6,8 +6,8 @@ using Engine.Numerics;
 namespace Content.Props;
 
 /// <summary>
-/// One block of a bedded rock wall, a metre each way: it faces −z, stands on y = 0 and lies level, so that many of them side by
-/// side read as one bed. Frost has broken its edges.
+/// One block of a layered rock wall, a metre in each direction. Its front faces −z, it stands on y = 0 and lies level, so that many
+/// blocks side by side look like one layer. Frost has broken its edges.
 /// </summary>
 public static class Crag
 {

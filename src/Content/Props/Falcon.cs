@@ -4,7 +4,10 @@ using Engine.Graphics;
 
 namespace Content.Props;
 
-/// <summary>A falcon that stoops, wings half folded. Its beak points forward; it is twice as large as life, or nobody would see it.</summary>
+/// <summary>
+/// A falcon that dives with its wings half folded, the beak pointing forward. It is twice as large as a real one, which would hardly be
+/// seen.
+/// </summary>
 public static class Falcon
 {
     private const int Sides = 6;
@@ -12,7 +15,7 @@ public static class Falcon
     private static readonly Vector3 Slate = new(.2f, .2f, .24f), Cream = new(.74f, .62f, .46f), Cap = new(.1f, .1f, .12f),
         Horn = new(.86f, .62f, .16f), Quill = new(.34f, .3f, .29f);
 
-    /// <summary>How thick the body is from tail to beak.</summary>
+    /// <summary>Radius of the body from tail to beak.</summary>
     private static readonly (float Z, float Radius)[] Body =
         [(-.34f, .03f), (-.16f, .085f), (.08f, .12f), (.24f, .085f), (.32f, .08f), (.4f, .045f), (.46f, .004f)];
 
@@ -44,7 +47,7 @@ public static class Falcon
         return shape.ToMesh("Falcon");
     }
 
-    /// <summary>Dark from above, pale from below.</summary>
+    /// <summary>Adds feathers that are dark from above and pale from below.</summary>
     private static void Feather(Shape shape, Vector3 a, Vector3 b, Vector3 c, Vector3 d, Vector3 colour)
     {
         foreach (var (outward, shade) in (ReadOnlySpan<(Vector3, Vector3)>)[(Vector3.UnitY, colour), (-Vector3.UnitY, Cream * .8f)])

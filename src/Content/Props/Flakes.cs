@@ -4,12 +4,12 @@ using Engine.Numerics;
 
 namespace Content.Props;
 
-/// <summary>Specks for the air: each a triangle whose three normals say where its corners lie.</summary>
+/// <summary>Snow or ash in the air: each flake is a triangle whose normals hold the places of its corners.</summary>
 public static class Flakes
 {
     private const int Count = 620;
 
-    /// <summary>The box that they repeat in, in metres; the shader keeps it about the eye.</summary>
+    /// <summary>Metres of the box in which the flakes repeat. The shader keeps it around the camera.</summary>
     private const float Room = 16;
 
     public static Mesh Scatter()
@@ -28,7 +28,7 @@ public static class Flakes
         }
         mesh.Triangles = [.. Enumerable.Range(0, Count * 3)];
 
-        // They are wherever the eye is.
+        // The flakes are wherever the camera is.
         mesh.Bounds = new(new(-2000), new(2000));
         return mesh;
     }

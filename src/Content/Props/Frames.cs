@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Content.Props;
 
-/// <summary>Short names for where a part of a thing lies in the whole; what stands first happens first.</summary>
+/// <summary>Short names for matrices that place a part in a whole. In a product, the first one is applied first.</summary>
 internal static class Frames
 {
     public static Matrix4x4 Sized(float size) => Matrix4x4.CreateScale(size);
 
     public static Matrix4x4 Sized(float x, float y, float z) => Matrix4x4.CreateScale(x, y, z);
 
-    /// <summary>Turned about the right, the upright or the forward axis, in radians.</summary>
+    /// <summary>Rotation about the x axis, in radians.</summary>
     public static Matrix4x4 Pitched(float angle) => Matrix4x4.CreateRotationX(angle);
 
     public static Matrix4x4 Turned(float angle) => Matrix4x4.CreateRotationY(angle);

@@ -4,12 +4,15 @@ using Engine.Numerics;
 
 namespace Content.Props;
 
-/// <summary>What forefathers have left on mountain meadows, as a battle sees it from above. Stone is white and takes its land's colour.</summary>
+/// <summary>
+/// Old buildings and other things on mountain meadows, as a battle shows them from above. Stone is white and takes the colour of its
+/// land.
+/// </summary>
 public static class Heritage
 {
     private static readonly Vector3 Dark = new(.2f), Wood = new(.36f, .28f, .2f), Cut = new(.6f, .48f, .33f);
 
-    /// <summary>A house of the dead: a stone chamber with one small opening, under a roof of slabs that draw in step by step.</summary>
+    /// <summary>A burial house: a stone chamber with one small opening, under a stepped roof of slabs.</summary>
     public static Shape Crypt(int seed)
     {
         Shape shape = new();
@@ -59,7 +62,7 @@ public static class Heritage
             new(side * beam * MathF.Sqrt(MathF.Max(0, 1 - MathF.Pow(MathF.Abs(At(rib)), 2.6f))), .5f + .24f * At(rib) * At(rib), At(rib) * half);
     }
 
-    /// <summary>Felled trunks that wait for the carter.</summary>
+    /// <summary>A pile of felled trunks.</summary>
     public static Shape Logs(int seed)
     {
         Shape shape = new();

@@ -4,7 +4,7 @@ using Engine.Numerics;
 
 namespace Content.Props;
 
-/// <summary>What farmers and herdsmen have about them, as a battle sees it from above.</summary>
+/// <summary>Things of farmers and herdsmen, as a battle shows them from above.</summary>
 public static class Husbandry
 {
     private static readonly Vector3 Straw = new(.64f, .53f, .3f), Wood = new(.4f, .32f, .24f), Iron = new(.2f, .19f, .19f);
@@ -24,7 +24,7 @@ public static class Husbandry
         return shape;
     }
 
-    /// <summary>A metre of fence, a post and two rails; the next one carries their other ends.</summary>
+    /// <summary>A metre of fence: a post and two rails, whose other ends lie on the post of the following piece.</summary>
     public static Shape Rails()
     {
         Shape shape = new();
@@ -34,7 +34,7 @@ public static class Husbandry
         return shape;
     }
 
-    /// <summary>One that grazes, a little more than a metre long; its head points along z.</summary>
+    /// <summary>A grazing sheep, a little more than a metre long, with its head along z.</summary>
     public static Shape Sheep(int seed)
     {
         Shape shape = new();
@@ -53,7 +53,7 @@ public static class Husbandry
         return shape;
     }
 
-    /// <summary>A light by the road: an iron basket on a post, with stones about its foot. It burns at <see cref="Flame"/>.</summary>
+    /// <summary>A beacon by the road: an iron basket on a post, with stones around its foot. It burns at <see cref="Flame"/>.</summary>
     public static Shape Beacon(int seed)
     {
         Shape shape = new();

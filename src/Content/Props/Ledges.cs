@@ -6,22 +6,22 @@ using static System.MathF;
 namespace Content.Props;
 
 /// <summary>
-/// What the sides of a gorge are made of, in its true size and with its length along z: rock that split along its level beds,
-/// and the walls that people piled up from what fell.
+/// The sides of a gorge, in their true size and with their length along z: rock that split along its level layers, and dry walls built
+/// from the fallen stones.
 /// </summary>
 public static class Ledges
 {
-    /// <summary>How long a ledge and a piece of wall are, and how high the wall stands.</summary>
+    /// <summary>Metres: the length of a ledge and of a piece of wall, and the height of the wall.</summary>
     public const float Length = 2.6f, WallHeight = 1.42f;
 
-    /// <summary>How far the steps in which a ledge is broken off reach beyond its length.</summary>
+    /// <summary>Metres that the broken ends of a ledge reach beyond its length.</summary>
     public const float Broken = .3f;
 
     private const float RockHeight = 1.6f, RockDepth = .9f;
 
     /// <summary>
-    /// Frost parts rock along its beds and across them: columns of blocks, each set back a little further than the one below and none
-    /// as high as its neighbour. Its face shows towards -x.
+    /// A ledge of rock that frost has split into columns of blocks. Each block is set back a little further than the one below, and no
+    /// column is as high as its neighbour. The front faces -x.
     /// </summary>
     public static Shape Rock(int seed)
     {
@@ -51,7 +51,7 @@ public static class Ledges
             const float worn = .05f;
             var stone = Vector3.One * dice.Between(.84f, 1.06f) * Vector3.Lerp(new(.96f, .99f, 1.03f), new(1.05f, .99f, .92f), dice.Next());
 
-            // Its face leans back and is split askew; what is worn at its upper edge catches the light.
+            // A block's front leans back and is slightly askew; its worn upper edge catches the light.
             float near = low.X - dice.Next() * .05f, far = low.X - dice.Next() * .05f, tilt = dice.Around(.035f), lean = dice.Between(.02f, .06f);
             Vector3 foot = new(near, low.Y - .06f, low.Z), footTo = new(far, low.Y - .06f, high.Z);
             Vector3 edge = new(near + lean, high.Y - worn + tilt, low.Z), edgeTo = new(far + lean, high.Y - worn - tilt, high.Z);
@@ -62,7 +62,7 @@ public static class Ledges
             shape.Slab(behind, behindTo, crestTo, crest, Vector3.UnitY, stone * 1.02f, stone * (last ? 1 : .45f));
             shape.Slab(foot, foot with { X = high.X }, behind, crest, -Vector3.UnitZ, stone * .9f, stone * .5f);
             shape.Slab(footTo, footTo with { X = high.X }, behindTo, crestTo, Vector3.UnitZ, stone * .94f, stone * .5f);
-            // Where its neighbour stands back one would look past the worn edge into the stone.
+            // Closes the ends, since the inside would otherwise show where the neighbouring column stands further back.
             shape.Facet(foot, edge, crest, -Vector3.UnitZ, stone * .7f);
             shape.Facet(footTo, edgeTo, crestTo, Vector3.UnitZ, stone * .72f);
             if (last)
@@ -72,8 +72,8 @@ public static class Ledges
     }
 
     /// <summary>
-    /// Flat stones laid dry, course on course, with slabs on top that throw a line of shade. Their faces show towards -x; behind them
-    /// lies the terrace that the wall holds.
+    /// A dry wall of flat stones in courses, with slabs on top that throw a line of shade. The front faces -x; behind it lies the
+    /// terrace that the wall holds.
     /// </summary>
     public static Shape Wall(int seed)
     {
@@ -102,7 +102,8 @@ public static class Ledges
             }
         }
 
-        // Light rolls over a face and its worn edges into the dark of the joint; the last stones of a row and those on top are whole.
+        // Adds a stone whose front darkens over its worn edges into the joint. The last stones of a row, and those on top, have whole
+        // sides.
         void Stone(Vector3 low, Vector3 high, float loose, bool crown)
         {
             const float worn = .022f, joint = .07f;
@@ -133,8 +134,8 @@ public static class Ledges
     }
 
     /// <summary>
-    /// A stone that a mason squared by eye, a metre each way. It is worn round towards its front and back; where its sides touch
-    /// others nobody sees an edge.
+    /// A roughly squared stone, a metre in each direction. Its front and back are worn round; its sides aren't, since they touch other
+    /// stones.
     /// </summary>
     public static Shape Hewn(int seed)
     {
@@ -155,7 +156,7 @@ public static class Ledges
         return shape;
     }
 
-    /// <summary>Flat stones from a river, to which every wanderer added one.</summary>
+    /// <summary>A cairn of flat stones from a river.</summary>
     public static Shape Cairn(int seed)
     {
         Dice dice = new(seed);

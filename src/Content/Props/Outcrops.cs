@@ -6,13 +6,13 @@ using static System.MathF;
 namespace Content.Props;
 
 /// <summary>
-/// What gives each arena its face: stones that stand where its map has rocks, and hearths that outlived their houses. They are
-/// made a metre wide and come out at about twice that, so the tallest look over everybody's head. Stones of the rocks' material
-/// are white and take its colour.
+/// The landmarks of each arena: stones that stand where its map has rocks, and chimneys that outlived their houses. They are made a
+/// metre wide and shown about twice as large, so the tallest rise above all fighters. Stones with the rocks' material are white and
+/// take its colour.
 /// </summary>
 public static class Outcrops
 {
-    /// <summary>A stone that people raised, chipped at its top; the broken one lies beside its stump.</summary>
+    /// <summary>A standing stone, chipped at its top. A broken one lies beside its stump.</summary>
     public static Shape Monolith(int seed, bool broken = false)
     {
         Dice dice = new(seed);
@@ -26,7 +26,7 @@ public static class Outcrops
         return shape;
     }
 
-    /// <summary>Six-sided columns that rose side by side when lava cooled.</summary>
+    /// <summary>Six-sided columns of basalt.</summary>
     public static Shape Columns(int seed)
     {
         Dice dice = new(seed);
@@ -34,7 +34,7 @@ public static class Outcrops
         const float Reach = .155f, Apart = Reach * 1.74f;
         for (var column = 0; column < 7; column++)
         {
-            // One in the middle and six about it, each broken off at a height of its own.
+            // One column in the middle and six around it, each broken off at a height of its own.
             var (sin, cos) = SinCos(column * Tau / 6);
             var middle = column == 0 ? Vector3.Zero : new Vector3(sin, 0, cos) * Apart;
             var high = column == 0 ? dice.Between(1.45f, 1.75f) : dice.Between(.25f, 1.5f);
@@ -71,7 +71,7 @@ public static class Outcrops
                     * Matrix4x4.CreateTranslation(-.08f, -.05f, .1f));
     }
 
-    /// <summary>A piece of a sandstone wall: a crag and the shoulders that broke off it.</summary>
+    /// <summary>A piece of a sandstone wall: a crag, and the parts that broke off it.</summary>
     public static Shape Crag(int seed)
     {
         Dice dice = new(seed);
@@ -86,7 +86,7 @@ public static class Outcrops
         return shape;
     }
 
-    /// <summary>The hearth and chimney of a house that burnt down around them.</summary>
+    /// <summary>The hearth and chimney that are left of a burnt house.</summary>
     public static Shape Chimney(int seed)
     {
         Dice dice = new(seed);
@@ -102,7 +102,7 @@ public static class Outcrops
             low += high - .004f;
             half -= .008f;
         }
-        // The mouth of the fire, and a beam that fell against it.
+        // The mouth of the fireplace, and a beam that fell against it.
         shape.Block(Matrix4x4.Identity, new(-.2f, 0, .3f), new(.2f, .38f, .365f), soot, 0);
         shape.Block(Matrix4x4.Identity, new(-.28f, .38f, .28f), new(.28f, .47f, .4f), stone * 1.05f, 0);
         shape.Block(

@@ -5,8 +5,8 @@ using Engine.Numerics;
 namespace Content.Props;
 
 /// <summary>
-/// A ring of sharpened stakes that lean outwards, tied by two rows of rope. Every stake is the same whatever gaps there are, so
-/// an opened ring can take a closed one's place unseen.
+/// A ring of sharpened stakes that lean outwards, tied by two rows of rope. A stake looks the same whatever gaps the ring has, so a
+/// ring with an open gate can replace a closed one unnoticed.
 /// </summary>
 public static class Palisade
 {
@@ -17,11 +17,14 @@ public static class Palisade
 
     private static readonly float[] RopeHeights = [.45f, 1.25f];
 
-    /// <summary>Grey weather over brown wood, and how light a stake is at its foot, under its tip and at the cut point.</summary>
+    /// <summary>
+    /// Colours of fresh and weathered wood, of which each stake has a mixture, and of rope. Below them is a stake's brightness at its
+    /// foot, under its tip and at the cut point.
+    /// </summary>
     private static readonly Vector3 Brown = new(.4f, .31f, .235f), Grey = new(.52f, .455f, .38f), Rope = new(.56f, .47f, .33f);
     private const float Foot = .5f, Top = 1, Cut = 1.42f;
 
-    /// <summary>Whether a bearing lies in a gap, or no further beside it than the slack.</summary>
+    /// <summary>Whether a bearing lies in a gap, or at most so many degrees beside it.</summary>
     public static bool InGap(IReadOnlyList<Gap>? gaps, float bearing, float slack)
     {
         if (gaps is null) return false;
@@ -30,7 +33,7 @@ public static class Palisade
         return false;
     }
 
-    /// <summary>A mesh of two parts: the stakes and the ropes.</summary>
+    /// <summary>Returns a mesh of two parts: the stakes and the ropes.</summary>
     public static Mesh Build(float radius, IReadOnlyList<Gap>? gaps = null)
     {
         var count = (int)MathF.Round(radius * MathF.Tau / Spacing);
@@ -92,7 +95,7 @@ public static class Palisade
         return new(sin, 0, cos);
     }
 
-    /// <summary>Triangles that share no corners, each turned to where it should face.</summary>
+    /// <summary>Collects triangles that share no vertices, each turned to face a given way.</summary>
     private sealed class Facets
     {
         private readonly List<Vector3> points = [];

@@ -6,14 +6,14 @@ using static System.MathF;
 namespace Content.Props;
 
 /// <summary>
-/// Weathered oak beside rough stone, four metres high before it repeats: stone on the left half, seven upright boards on the
-/// right one.
+/// A texture of rough stone on its left half and seven upright boards of weathered oak on its right one. It is four metres high before
+/// it repeats.
 /// </summary>
 public static class Planks
 {
     public const int Size = 512;
 
-    /// <summary>Where the boards meet, across the picture.</summary>
+    /// <summary>Shares of the texture's width at which the boards meet.</summary>
     public static readonly float[] Seams = [.4992f, .5702f, .6372f, .7105f, .7847f, .8557f, .9274f, .998f];
 
     private static readonly Vector3 Oak = new(.6f, .5f, .39f), Heart = new(.44f, .34f, .25f), Stone = new(.6f, .57f, .52f);
@@ -46,7 +46,7 @@ public static class Planks
         while (board < 6 && across >= Seams[board + 1]) board++;
         float wide = Seams[board + 1] - Seams[board], inside = (across - Seams[board]) / wide;
 
-        // Grain runs upwards and bends around knots.
+        // The grain runs upwards and bends around knots.
         float knot = Noise.Hash(board, 5), off = Abs(up - knot), bend = .16f * Exp(-off * off * 900) * Sin(inside * PI);
         var grain = Noise.Tiled((inside + bend) * .5f + board * .13f, up * .0625f % 1, 48, 2);
         var streak = Noise.Tiled(inside * .25f + board * .31f, up, 4, 4);

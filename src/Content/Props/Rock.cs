@@ -4,16 +4,15 @@ using Engine.Numerics;
 
 namespace Content.Props;
 
-/// <summary>Stones with flat sides and edges that a thousand winters have rounded, a metre across and standing on the
-/// ground.</summary>
+/// <summary>Stones with flat sides and rounded edges, a metre across, standing on the ground.</summary>
 public static class Rock
 {
     private static readonly Vector3[] Walls = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ,
         -Vector3.UnitZ];
 
-    /// <param name="sides">How many pieces broke off: few leave a block, many a boulder.</param>
-    /// <param name="stretch">Its measures across, up and along.</param>
-    /// <param name="colour">Stones of one material are white and take its colour.</param>
+    /// <param name="sides">Number of pieces that broke off: few leave a block, many a boulder.</param>
+    /// <param name="stretch">Metres across, up and along.</param>
+    /// <param name="colour">The stone's own colour. Without one it is white and takes its material's.</param>
     public static Shape Carve(int seed, int sides, Vector3 stretch, Vector3? colour = null)
     {
         Dice dice = new(seed);
@@ -22,7 +21,7 @@ public static class Rock
             planes[i] = new(Vector3.Normalize(Walls[i] + dice.Direction() * .24f), dice.Between(.74f, .84f));
         for (var i = 0; i < sides; i++)
         {
-            // Corners first, then edges: that is where frost breaks pieces off.
+            // Pieces break off at the corners first, then at the edges, as frost does it.
             var way = i < 8 ? new Vector3((i & 1) * 2 - 1, (i >> 1 & 1) * 2 - 1, (i >> 2 & 1) * 2 - 1) : dice.Direction() * 1.7f;
             planes[Walls.Length + i] = new(Vector3.Normalize(way + dice.Direction() * .45f), dice.Between(.9f, 1.08f));
         }
@@ -37,7 +36,8 @@ public static class Rock
             var middle = side.Corners.Aggregate(Vector3.Zero, static (sum, corner) => sum + corner) / side.Corners.Length;
             int count = side.Corners.Length, centre = Corner(middle, facing, 1), first = centre + 1;
 
-            // Corners lean outwards and are a little lighter: so worn edges look round without more triangles.
+            // Normals at the corners lean outwards, and their colour is a little lighter, so that worn edges look round without more
+            // triangles.
             foreach (var corner in side.Corners)
                 Corner(corner, Vector3.Normalize(facing + Vector3.Normalize(Vector3.Transform(corner, turn)) * .55f), 1.08f);
             for (var i = 0; i < count; i++) shape.Face(centre, first + i, first + (i + 1) % count);
@@ -46,7 +46,7 @@ public static class Rock
             {
                 var place = Vector3.Transform(at, turn);
 
-                // Below its middle a stone doesn't draw in again, or it would seem to float.
+                // Below its middle a stone doesn't narrow again, since it would seem to float.
                 if (place.Y < 0) place = new Vector3(place.X, 0, place.Z)
                     * (1 / MathF.Sqrt(MathF.Max(1 - place.Y * place.Y, .56f))) + Vector3.UnitY * place.Y;
                 place *= stretch * .54f;

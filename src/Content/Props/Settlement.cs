@@ -4,13 +4,13 @@ using Engine.Numerics;
 
 namespace Content.Props;
 
-/// <summary>What people have set up about an arena, and what fire left of it.</summary>
+/// <summary>Tents, banners and stones around an arena, and the ruins that a fire left.</summary>
 public static class Settlement
 {
     private static readonly Vector3 Wood = new(.42f, .33f, .25f), Felt = new(.46f, .41f, .35f), Trim = new(.35f, .16f, .165f),
         Stone = new(.55f, .52f, .47f);
 
-    /// <summary>The timbers of a burnt house: foot, end and thickness, in metres about its middle.</summary>
+    /// <summary>The timbers of a burnt house: lower end, upper end and thickness, in metres from its middle.</summary>
     private static readonly (Vector3 From, Vector3 To, float Thick)[] Timbers =
     [
         (new(-2, -.2f, -1.6f), new(-2.05f, 2.7f, -1.6f), .16f), (new(2, -.2f, -1.6f), new(2.1f, 1.9f, -1.7f), .16f),
@@ -79,7 +79,7 @@ public static class Settlement
         return shape;
     }
 
-    /// <summary>A stone that somebody set up long ago, twice as tall as a man.</summary>
+    /// <summary>A standing stone, twice as tall as a man.</summary>
     public static Shape Menhir(int seed)
     {
         var shape = Rock.Carve(seed, 7, new(.95f, 3.4f, .62f), Stone);
@@ -87,7 +87,7 @@ public static class Settlement
             * Matrix4x4.CreateTranslation(0, -.2f, 0));
     }
 
-    /// <summary>A squared timber from one place to another.</summary>
+    /// <summary>Adds a squared timber between two places.</summary>
     private static void Beam(Shape shape, Vector3 from, Vector3 to, float thick, Vector3 colour)
     {
         var along = to - from;

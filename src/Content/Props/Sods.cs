@@ -5,7 +5,7 @@ using static Content.Props.Frames;
 
 namespace Content.Props;
 
-/// <summary>What keeps a flat roof dry.</summary>
+/// <summary>Turf on flat roofs, which keeps them dry.</summary>
 internal static class Sods
 {
     /// <summary>Covers a roof with turf; grass hangs over its front and its ends.</summary>

@@ -18,7 +18,7 @@ public static class Stones
 
     public static Mesh Mesh(string name) => Carved[name[^1] - 'A'].Value;
 
-    /// <summary>Small stones that nobody looks at closely.</summary>
+    /// <summary>Returns a small stone, which has few details.</summary>
     public static Mesh Pebble(string name) => Worn[name[^1] - 'A'].Value;
 
     private static Lazy<Mesh> Stone(string name, int seed, int sides, Vector3 stretch) =>

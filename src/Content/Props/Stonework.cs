@@ -4,16 +4,16 @@ using Engine.Numerics;
 
 namespace Content.Props;
 
-/// <summary>A hole that a wall leaves, in metres from its left foot.</summary>
+/// <summary>An opening in a wall, in metres from the wall's left foot.</summary>
 internal readonly record struct Opening(float Left, float Right, float Low, float High);
 
-/// <summary>Walls laid without mortar: courses of slabs, none like its neighbour, that stand a little proud of the dark between them.</summary>
+/// <summary>Walls laid without mortar: courses of different slabs that stand out a little from the dark joints.</summary>
 internal static class Stonework
 {
     public static readonly Vector3 Stone = new(.62f, .55f, .45f);
     private static readonly Vector3 Joint = new(.29f, .25f, .215f);
 
-    /// <summary>Lays a flat wall between four corners: left foot, right foot, right top and left top, as one sees it from outside.</summary>
+    /// <summary>Lays a flat wall between four corners as seen from outside: left foot, right foot, right top and left top.</summary>
     public static void Wall(this Shape shape, Dice dice, Vector3 foot, Vector3 right, Vector3 rightTop, Vector3 top, Vector3 stone,
         params ReadOnlySpan<Opening> openings)
     {
@@ -26,9 +26,9 @@ internal static class Stonework
             Vector3.Lerp(Vector3.Lerp(foot, right, along / wide), Vector3.Lerp(top, rightTop, along / wide), up / high);
     }
 
-    /// <summary>Lays a wall of any bend and height.</summary>
-    /// <param name="face">Where its face is, so many metres along from the left and up.</param>
-    /// <param name="top">How high it is there.</param>
+    /// <summary>Lays a wall of any curve and height.</summary>
+    /// <param name="face">Returns the place on its front so many metres along from the left, and so many up.</param>
+    /// <param name="top">Returns its height so many metres along.</param>
     public static void Wall(this Shape shape, Dice dice, float wide, Func<float, float, Vector3> face, Func<float, float> top, Vector3 stone)
     {
         var parts = (int)MathF.Ceiling(wide / 1.4f);

@@ -6,8 +6,8 @@ using static System.MathF;
 namespace Content.Props;
 
 /// <summary>
-/// Rock as it was laid down: a few beds of different thickness, each broken back further than the one below, with worn edges,
-/// moss where rain stays and a dark foot. A metre each way, standing on y = 0 and white, so that it takes the colour of its land.
+/// Layered rock: a few beds of different thickness, each set back from the one below, with worn edges, moss where rain stays and a dark
+/// foot. It measures a metre in each direction, stands on y = 0 and is white, so that it takes the colour of its land.
 /// </summary>
 public static class Strata
 {
@@ -15,7 +15,7 @@ public static class Strata
 
     private static readonly Vector3 Moss = new(.78f, .95f, .55f);
 
-    /// <summary>A stone that lies in the open, tilted and sunk as the ice left it.</summary>
+    /// <summary>A boulder in the open, tilted and sunk into the ground.</summary>
     public static Shape Boulder(int seed, int beds = 2)
     {
         Dice dice = new(seed);
@@ -23,10 +23,10 @@ public static class Strata
             * Matrix4x4.CreateRotationZ(dice.Between(.1f, .3f)) * Matrix4x4.CreateRotationY(dice.Next() * Tau));
     }
 
-    /// <summary>A piece of a rock wall: it shows its beds towards −z, and its back lies in the land.</summary>
+    /// <summary>A piece of a rock wall, which shows its beds towards −z; its back lies in the land.</summary>
     public static Shape Ledge(int seed) => Lay(new(seed), 1 + seed % 2, .1f, 0, isLedge: true);
 
-    /// <param name="back">How much of its reach a bed loses to the one below.</param>
+    /// <param name="back">Share of its width by which each bed is set back from the one below.</param>
     private static Shape Lay(Dice dice, int beds, float back, float foot, bool isLedge)
     {
         Shape shape = new();
@@ -42,7 +42,7 @@ public static class Strata
         float low = foot, reach = 1;
         for (var bed = 0; bed < beds; bed++)
         {
-            // Beds are flush on one side and stand back on the other, and every corner has broken in its own way.
+            // Beds are flush on one side and set back on the other, and each corner has broken differently.
             for (var i = 0; i < Breaks; i++) edge[i] = slip + rim[i] * (reach * (bed == 0 ? 1 : dice.Between(.84f, 1.04f)));
             var isLast = bed == beds - 1;
             float high = isLast ? 1 : Max(low, 0) + (1 - Max(low, 0)) / (beds - bed) * dice.Between(.65f, 1.3f),
@@ -73,7 +73,7 @@ public static class Strata
                 return new(at.X, height + (height > low ? Vector2.Dot(at, tilt) : 0), at.Y);
             }
 
-            // Moss grows in the middle of the highest bed, and of others at the foot of the next.
+            // Moss grows in the middle of the highest bed; on the others it grows at the foot of the bed above.
             void Cover(Vector3 from, Vector3 to)
             {
                 var normal = Vector3.Normalize(Vector3.UnitY - new Vector3(tilt.X, 0, tilt.Y));
@@ -85,7 +85,7 @@ public static class Strata
         }
         return shape;
 
-        // Long sides that are nearly straight, with corners that broke off.
+        // Makes the outline nearly straight along its sides, with broken corners.
         static float Squared(float part) => Sign(part) * Pow(Abs(part), .55f);
     }
 }

@@ -4,7 +4,7 @@ using Engine.Graphics;
 
 namespace Content.Props;
 
-/// <summary>A short blade that is thrown: its tip points forward.</summary>
+/// <summary>A throwing knife, whose tip points forward.</summary>
 public static class ThrowingKnife
 {
     private static readonly Vector3 Steel = new(.56f, .58f, .62f), Grip = new(.22f, .15f, .1f);

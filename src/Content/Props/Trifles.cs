@@ -4,10 +4,10 @@ using Engine.Numerics;
 
 namespace Content.Props;
 
-/// <summary>What one only notices from near: it keeps open land from being a carpet. Both kinds are white and take a colour.</summary>
+/// <summary>Small things that show only from nearby, and keep open land from looking like a carpet. All are white and take a colour.</summary>
 public static class Trifles
 {
-    /// <summary>The last flowers of the year, in the height of the grass: from above one sees little else than their heads.</summary>
+    /// <summary>Late flowers, as high as the grass. From above hardly more than their heads can be seen.</summary>
     public static Shape Flowers(int seed)
     {
         const int rays = 5;

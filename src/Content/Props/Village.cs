@@ -6,17 +6,17 @@ using static Content.Props.Frames;
 
 namespace Content.Props;
 
-/// <summary>The family's village: what stands where on its knoll, looked at along the z axis.</summary>
+/// <summary>The family's village on its knoll, with the place of each building. The camera looks along the z axis.</summary>
 public static class Village
 {
     public static readonly Vector3 Tower = VillageLand.On(1.2f, 21.5f), Smithy = VillageLand.On(-5.1f, 1.1f), Hearth = VillageLand.On(-1.2f, -12.5f);
 
     private const float SmithyTurn = .1f;
 
-    /// <summary>Where the forge's coals lie.</summary>
+    /// <summary>Where the coals of the forge lie.</summary>
     public static Vector3 Forge => Smithy + Vector3.Transform(VillageSmithy.Coals, Turned(SmithyTurn));
 
-    /// <summary>Where smoke rises.</summary>
+    /// <summary>Places where smoke rises.</summary>
     public static IEnumerable<Vector3> Chimneys => Houses.Where(static house => house.Loft == 0)
         .Select(static house => Vector3.Transform(VillageHouse.Flue(house.Wide, house.Deep, house.High), house.Place))
         .Append(Forge + 3.9f * Vector3.UnitY);
@@ -44,7 +44,9 @@ public static class Village
 
     private static readonly string[] Herbs = ["Fern_A", "Fern_B", "HeatherBush_A", "FeatherGrass_A", "FeatherGrass_B", "YarrowFlower"];
 
-    /// <summary>Trees by hand, and herbs by chance at the feet of walls and fences, where no one mows.</summary>
+    /// <summary>
+    /// Returns all plants: trees at fixed places, and herbs at random at the feet of walls and fences, where they aren't mown.
+    /// </summary>
     public static List<Standing> Plants()
     {
         List<Standing> plants = [.. Trees];
@@ -58,7 +60,7 @@ public static class Village
         return plants;
     }
 
-    /// <summary>All that is built and never changes, as one.</summary>
+    /// <summary>Returns all buildings that never change, as one shape.</summary>
     public static Shape Buildings()
     {
         var shape = VillageLand.Walls();

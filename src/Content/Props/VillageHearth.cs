@@ -6,13 +6,13 @@ using static Content.Props.VillageHouse;
 
 namespace Content.Props;
 
-/// <summary>Where the family sits of an evening: a fire with a cauldron over it, and benches around.</summary>
+/// <summary>The place where the family sits in the evening: a fire with a cauldron over it, and benches around.</summary>
 public static class VillageHearth
 {
     private static readonly Vector3 Iron = new(.2f, .185f, .18f), Broth = new(.5f, .34f, .18f), Ochre = new(.6f, .44f, .2f),
         Burgundy = new(.38f, .13f, .13f), Cut = new(.6f, .48f, .33f);
 
-    /// <summary>How far from the fire the benches stand, and at which bearings those do where someone sits.</summary>
+    /// <summary>Metres from the fire to the benches, and the bearings in degrees of those on which villagers sit.</summary>
     public const float Bench = 2.3f;
     public static readonly float[] Seats = [-31, 34];
 
@@ -27,7 +27,7 @@ public static class VillageHearth
         return shape;
     }
 
-    /// <summary>A low table with bread, bowls and a jug, and wood for the night.</summary>
+    /// <summary>Adds a low table with bread, bowls and a jug, and firewood for the night.</summary>
     private static void Supper(Shape shape)
     {
         var table = Turned(.25f) * Moved(-2.5f, 0, 2.2f);
@@ -59,7 +59,7 @@ public static class VillageHearth
             shape.Block(Rolled(side * .62f) * Moved(side * .38f, .5f, 0) * here, new(-.012f, 0, -.012f), new(.012f, .62f, .012f), Iron, .004f);
     }
 
-    /// <summary>Half a trunk on two stones.</summary>
+    /// <summary>Adds a bench: half a trunk on two stones.</summary>
     private static void AddBench(Shape shape, float turn, float length)
     {
         var here = Moved(0, 0, Bench) * Turned(turn * Angles.ToRadians);

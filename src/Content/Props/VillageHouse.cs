@@ -6,15 +6,15 @@ using static Content.Props.Frames;
 namespace Content.Props;
 
 /// <summary>
-/// A house of the mountains: thick walls that lean inwards, small windows, and a flat roof of beams and beaten clay on which life
-/// goes on. Its front looks against the z axis, its floor lies at 0.
+/// A house of the mountains: thick walls that lean inwards, small windows, and a flat roof of beams and beaten clay, which is used like
+/// a yard. Its front faces −z, its floor lies at 0.
 /// </summary>
 public sealed class VillageHouse
 {
     internal static readonly Vector3 Beam = new(.37f, .285f, .205f), Loam = new(.55f, .465f, .35f), Gloom = new(.1f, .085f, .08f),
         Lamplight = new(1.75f, 1.2f, .58f);
 
-    /// <summary>How deep walls go on into the ground, so that they stand on any slope.</summary>
+    /// <summary>Metres that walls reach into the ground, so that they stand on any slope, and that they lean inwards.</summary>
     private const float Footing = 1.2f, Lean = .14f;
 
     private readonly Shape shape = new();
@@ -22,7 +22,7 @@ public sealed class VillageHouse
 
     private VillageHouse(int seed) => dice = new(seed);
 
-    /// <param name="loft">How wide a second storey is that stands at the back of the roof; 0 for none.</param>
+    /// <param name="loft">Width of a second storey at the back of the roof; 0 for none.</param>
     public static Shape Raise(int seed, float wide, float deep, float high, float loft = 0)
     {
         VillageHouse house = new(seed);
@@ -43,7 +43,7 @@ public sealed class VillageHouse
         return house.shape;
     }
 
-    /// <summary>Where smoke leaves a house without a second storey.</summary>
+    /// <summary>Returns where smoke leaves a house without a second storey.</summary>
     public static Vector3 Flue(float wide, float deep, float high) => new(-wide * .24f, high + 1.2f, deep * .22f);
 
     private void Storey(Vector3 at, float wide, float deep, float high, float footing)
@@ -63,7 +63,7 @@ public sealed class VillageHouse
                 : [new(deep * .5f - .24f, deep * .5f + .24f, footing + 1.3f, footing + 1.85f)];
             if (side == 2)
             {
-                // Nobody ever sees the back.
+                // The back is never seen.
                 shape.Slab(at + low[2], at + low[3], at + top[3], at + top[2], Vector3.UnitZ, stone * .6f);
                 continue;
             }
@@ -76,7 +76,7 @@ public sealed class VillageHouse
         Roof(at + Vector3.UnitY * high, x, z);
     }
 
-    /// <summary>Sets a door or a window into its hole, with a lintel over it.</summary>
+    /// <summary>Puts a door or a window into its opening, with a lintel over it.</summary>
     private void Fill(Vector3 foot, Vector3 way, Vector3 outward, in Opening hole, bool isDoor, bool lit, float high)
     {
         var set = -outward * (Lean * (hole.Low + hole.High) / 2 / high - .02f);
@@ -122,7 +122,7 @@ public sealed class VillageHouse
         shape.Block(here, new(-.2f, -.05f, -.17f), new(.2f, -.01f, .17f), Gloom, .01f);
     }
 
-    /// <summary>What people keep and dry on a roof: jars, a heap of hay, grain on a mat.</summary>
+    /// <summary>Adds what people keep and dry on a roof: jars, a heap of hay, grain on a mat.</summary>
     private void Belongings(Vector3 at, float room)
     {
         var mat = Turned(dice.Around(.3f)) * Moved(at + new Vector3(dice.Around(room), 0, dice.Around(.3f)));

@@ -9,26 +9,24 @@ using static Content.Props.Frames;
 namespace Content.Props;
 
 /// <summary>
-/// The knoll that the village climbs: three terraces that bend around it, held by dry walls, with steps between them. One looks at
-/// it along the z axis.
+/// The land of the village: a knoll with three terraces that curve around it, held by dry walls, with steps between them. The camera
+/// looks along the z axis.
 /// </summary>
 public static class VillageLand
 {
-    /// <summary>Where the land ends, and the square that its mask covers.</summary>
+    /// <summary>Metres from the middle to the end of the land, and along each side of the square that its mask covers.</summary>
     public const float Reach = 58, MaskSide = 88;
 
     private const int MaskPixels = 512;
 
-    /// <summary>
-    /// Where each terrace begins at the middle, how much higher it lies than what is before it, and from where to where a wall holds it.
-    /// </summary>
+    /// <summary>For each terrace: where it begins in the middle, how much it rises, and from where to where a wall holds it.</summary>
     private static readonly (float Edge, float Rise, float Left, float Right)[] Terraces =
         [(-5.5f, 2.2f, -11.5f, 17), (5, 2.4f, -18, 12.5f), (14.5f, 2.3f, -13, 15)];
 
-    /// <summary>Where steps lead up to each terrace, and how wide they are.</summary>
+    /// <summary>Place and width of the steps that lead up to each terrace.</summary>
     private static readonly (float X, float Wide)[] Steps = [(2.6f, 2.1f), (.2f, 1.8f), (1.4f, 1.8f)];
 
-    /// <summary>Where people walk: from the valley to the hearth, the smithy and the tower, and to every door.</summary>
+    /// <summary>Paths that feet have worn: from the valley to the hearth, the smithy and the tower, and to each door.</summary>
     private static readonly Vector2[][] Paths =
     [
         [new(9, -40), new(7, -28), new(3.5f, -19), new(1.6f, -13), new(2.6f, -7.5f), new(2.6f, -4), new(-.6f, -1.5f), new(.2f, 3)],
@@ -37,7 +35,7 @@ public static class VillageLand
         [new(-1, 9.5f), new(-9, 9.2f)], [new(-1, 9.5f), new(9, 9)], [new(1.6f, -13), new(-9, -12), new(-18, -9)],
     ];
 
-    /// <summary>Places that feet have bared, and how far around.</summary>
+    /// <summary>Places where feet have worn away the grass, each with its radius.</summary>
     private static readonly Vector3[] Yards = [new(-1.2f, -12.5f, 3.6f), new(-5, -.8f, 4.2f), new(1.4f, 20.3f, 5.2f)];
 
     public static float HeightAt(float x, float z)
@@ -45,7 +43,7 @@ public static class VillageLand
         float along = z - Bend(x), far = Sqrt(x * x + z * z), height = .5f * Smooth.Step(-34, -18, along);
         foreach (var (edge, rise, left, right) in Terraces)
         {
-            // Beyond its wall a terrace ends in a bank of grass.
+            // Beyond its wall a terrace ends in a grassy bank.
             var soft = .12f + 1.9f * Smooth.Step(-1, 5, Max(left - x, x - right));
             height += rise * Math.Clamp((along - edge + soft) / (2 * soft), 0, 1) + .25f * Smooth.Step(edge, edge + 9, along);
         }
@@ -55,13 +53,15 @@ public static class VillageLand
 
     public static Vector3 On(float x, float z) => new(x, HeightAt(x, z), z);
 
-    /// <summary>Where the wall of a terrace stands; the one past the last is the fence before the village.</summary>
+    /// <summary>
+    /// Returns where the wall of a terrace stands at x. The number after the last terrace stands for the fence before the village.
+    /// </summary>
     public static float FootOf(int terrace, float x) => terrace < Terraces.Length ? Terraces[terrace].Edge + Bend(x) - .42f : -17 + Bend(x);
 
-    /// <summary>How worn the ground is, 0 to 1.</summary>
+    /// <summary>Returns how worn the ground is, from 0 to 1.</summary>
     public static float Worn(float x, float z)
     {
-        // Feet don't walk along a ruler.
+        // The edges of paths are irregular.
         var at = new Vector2(x, z) + 1.3f * new Vector2(Noise.Layered(x * .5f, z * .5f, 2) - .5f, Noise.Layered(x * .5f + 40, z * .5f, 2) - .5f);
         float worn = 0;
         foreach (var path in Paths)
@@ -75,7 +75,7 @@ public static class VillageLand
         return worn;
     }
 
-    /// <summary>What the ground is like, for its shader: red is dry, green is worn, blue is bare.</summary>
+    /// <summary>Paints the mask that tells the ground's shader where it is dry (red), worn (green) and bare (blue).</summary>
     public static Texture Mask()
     {
         var pixels = new byte[MaskPixels * MaskPixels * 4];
@@ -95,7 +95,7 @@ public static class VillageLand
         return new(MaskPixels, MaskPixels, pixels, name: "VillageMask") { Repeats = false };
     }
 
-    /// <summary>Grass for <see cref="Meadow"/> where it is seen from near, on the hearth's green and between the lower houses.</summary>
+    /// <summary>Grows grass where it is seen from nearby: on the green around the hearth and between the lower houses.</summary>
     public static List<Mesh> Grass()
     {
         const int cells = 96;
@@ -129,7 +129,7 @@ public static class VillageLand
 
     private static float Dry(float x, float z) => Math.Clamp(.6f + (Noise.Layered(x * .1f + 3, z * .1f, 3) - .5f) * 1.7f, 0, 1);
 
-    /// <summary>The ground. Its rows follow the terraces, so that each edge is sharp with few triangles.</summary>
+    /// <summary>Builds the ground. Its rows follow the terraces, so that each edge is sharp with few triangles.</summary>
     public static Mesh Ground()
     {
         const int columns = 76;
@@ -154,12 +154,12 @@ public static class VillageLand
                 if (middle.X * middle.X + middle.Z * middle.Z < Reach * Reach) joints.AddRange([a, b, b + 1, a, b + 1, a + 1]);
             }
         var mesh = new Mesh("VillageGround") { Positions = [.. points], Triangles = [.. joints] }.WithNormals().WithBounds();
-        // Terraces' edges are hidden by their walls and mustn't darken what lies beside them.
+        // Walls hide the edges of the terraces, whose steep normals would only darken the ground beside them.
         for (var i = 0; i < mesh.Normals.Length; i++) mesh.Normals[i] = Vector3.Normalize(mesh.Normals[i] + 1.5f * Vector3.UnitY);
         return mesh;
     }
 
-    /// <summary>The walls that hold the terraces, and the steps through them.</summary>
+    /// <summary>Builds the walls that hold the terraces, and the steps through them.</summary>
     public static Shape Walls()
     {
         Shape shape = new();
@@ -187,7 +187,7 @@ public static class VillageLand
         }
         return shape;
 
-        // One of the flat stones along a wall's top.
+        // Adds one of the flat stones on top of a wall.
         void Cap(Vector3 at, Vector3 next) => shape.Block(
             Turned(-Atan2(next.Z - at.Z, next.X - at.X) + dice.Around(.06f)) * Moved(at),
             new(-.3f, -.08f, -.14f), new(.3f, .06f + dice.Around(.05f), .4f), Stonework.Stone * dice.Between(.85f, 1.08f), .04f);

@@ -5,10 +5,10 @@ using static System.MathF;
 
 namespace Content.Props;
 
-/// <summary>The mist that fills the valley around the village of an evening.</summary>
+/// <summary>The evening mist in the valley around the village.</summary>
 public static class VillageMist
 {
-    /// <summary>A sheet that thickens away from the knoll and climbs the far hills a little.</summary>
+    /// <summary>Builds a sheet of mist that thickens away from the knoll and climbs the far hills a little.</summary>
     public static Mesh Sheet()
     {
         const int spokes = 72;
@@ -33,7 +33,7 @@ public static class VillageMist
         return new Mesh("VillageMist") { Positions = [.. points], Colours = [.. colours], Triangles = [.. joints] }.WithBounds();
     }
 
-    /// <summary>Banks of cloud that lie in it, as cards that face the village.</summary>
+    /// <summary>Builds banks of cloud in the mist, as cards that face the village.</summary>
     public static Mesh Banks()
     {
         Dice dice = new(23);

@@ -7,8 +7,7 @@ using static Content.Props.VillageHouse;
 namespace Content.Props;
 
 /// <summary>
-/// The smithy: three walls under a heavy roof, open against the z axis. The forge glows at its back, the anvil stands where
-/// the light falls.
+/// The smithy: three walls under a heavy roof, open towards −z. The forge glows at its back, and the anvil stands in the light.
 /// </summary>
 public static class VillageSmithy
 {
@@ -84,7 +83,7 @@ public static class VillageSmithy
                 * Moved(dice.Around(.6f), dice.Between(.9f, 1), dice.Between(-.34f, .4f)) * here;
             shape.Block(place, new(-.5f, -.35f, -.4f), new(.5f, .35f, .4f), Ember * dice.Between(.12f, 1), .2f);
         }
-        // The hood that leads the smoke to the chimney.
+        // The hood over the forge, which leads the smoke to the chimney.
         shape.Block(here, new(-.95f, 1.95f, -.5f), new(.95f, High + .1f, .7f), Stonework.Stone * .55f, .05f, .3f, .6f);
         var bellows = Rolled(.12f) * Moved(1.45f, .75f, .15f);
         for (var fold = 0; fold < 4; fold++)
@@ -107,7 +106,7 @@ public static class VillageSmithy
         shape.Block(here, new(-.03f, .9f, -.06f), new(.12f, 1, .05f), Iron, .02f);
     }
 
-    /// <summary>A tub to quench in, blades and tongs on the wall, and bars that lean in a corner.</summary>
+    /// <summary>Adds a tub for quenching, blades and tongs on the wall, and bars that lean in a corner.</summary>
     private static void Tools(Shape shape, Dice dice)
     {
         var tub = Moved(2.05f, 0, -1.75f);

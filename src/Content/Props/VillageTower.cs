@@ -6,7 +6,7 @@ using static Content.Props.VillageHouse;
 
 namespace Content.Props;
 
-/// <summary>The family's tower as it rises: three times a building site with scaffolds, at last whole.</summary>
+/// <summary>The family's tower in each of its tiers: three times a building site with scaffolds, and at last complete.</summary>
 public static class VillageTower
 {
     public const int Tiers = 4;
@@ -14,7 +14,7 @@ public static class VillageTower
     private const float Size = 17;
     private static readonly float[] Built = [.3f, .55f, .8f, 1];
 
-    /// <summary>How high each tier stands.</summary>
+    /// <summary>Returns the metres that a tier is high.</summary>
     public static float Height(int tier) => tier == Tiers - 1 ? Size : Built[tier] * .727f * Size;
 
     public static Shape Raise(int tier)
@@ -26,11 +26,11 @@ public static class VillageTower
         return shape;
     }
 
-    /// <summary>The step that carries the tower.</summary>
+    /// <summary>Adds the step on which the tower stands.</summary>
     private static void Base(Shape shape) =>
         shape.Block(Matrix4x4.Identity, new(-2.9f, -1.5f, -2.9f), new(2.9f, .22f, 2.9f), Stonework.Stone * .8f, .1f, .05f, .6f);
 
-    /// <summary>A floor of planks in the open shaft, scaffolds before it, a hoist, and stones that wait.</summary>
+    /// <summary>Adds a building site: planks in the open shaft, scaffolds in front, a hoist, and stones that lie ready.</summary>
     private static void Site(Shape shape, float high, Dice dice)
     {
         var here = Matrix4x4.Identity;
@@ -87,10 +87,10 @@ public static class VillageTower
             shape.Block(Rolled(.82f) * Moved(-2.2f, floor - storey + .1f, front - .07f), new(0, -.04f, -.03f), new(3.2f, .04f, .03f), Beam * 1.2f,
                 .012f);
         }
-        // Ties into the wall, so that it stands by itself.
+        // A tie into the wall, which holds the scaffold.
         shape.Block(here, new(-.05f, top - .8f, front), new(.05f, top - .7f, -half + .3f), Beam, .015f);
     }
 
-    /// <summary>Half the shaft's breadth at a height.</summary>
+    /// <summary>Returns half of the shaft's width at a height.</summary>
     private static float HalfAt(float high) => float.Lerp(2.15f, 1.5f, high / (.727f * Size)) * Size / 15;
 }

@@ -6,16 +6,16 @@ using static Content.Props.VillageHouse;
 
 namespace Content.Props;
 
-/// <summary>What lies about between houses.</summary>
+/// <summary>Haystacks, woodpiles and other things in the yards between houses.</summary>
 public static class VillageYard
 {
     private static readonly Vector3 Straw = new(.7f, .56f, .3f), Cut = new(.62f, .5f, .34f), Wool = new(.33f, .165f, .155f),
         Felt = new(.24f, .225f, .23f), Trim = new(.62f, .53f, .38f);
 
-    /// <summary>How a rope hangs over a haystack: outwards and up.</summary>
+    /// <summary>Outline of a rope over a haystack: metres outwards and up.</summary>
     private static readonly Vector2[] Rope = [new(.1f, 2.66f), new(.92f, 2.04f), new(1.34f, 1.5f), new(1.56f, .95f), new(1.54f, .7f)];
 
-    /// <summary>Hay piled around a pole, some two metres high, tied down with ropes that stones pull.</summary>
+    /// <summary>Hay piled around a pole, more than two metres high, tied down by ropes with stones at their ends.</summary>
     public static Shape Haystack(int seed)
     {
         Shape shape = new();
@@ -84,7 +84,7 @@ public static class VillageYard
         return shape.With(Haystack(40), Sized(.44f, .26f, .68f) * Moved(0, .04f, .1f) * bed);
     }
 
-    /// <summary>Split logs between two stakes, against a wall behind it.</summary>
+    /// <summary>A pile of split logs between two stakes, to be put against a wall.</summary>
     public static Shape Woodpile(int seed, float wide = 2.2f)
     {
         Shape shape = new();
@@ -102,7 +102,7 @@ public static class VillageYard
         return shape;
     }
 
-    /// <summary>Rugs that air on a pole between two stakes.</summary>
+    /// <summary>Rugs that hang on a pole between two stakes.</summary>
     public static Shape Rugs()
     {
         Shape shape = new();
@@ -123,7 +123,7 @@ public static class VillageYard
         return shape;
     }
 
-    /// <summary>A fence of rails along a line over the land.</summary>
+    /// <summary>Adds a fence of rails along a line over the land.</summary>
     public static void Fence(Shape into, int seed, Func<float, float, float> land, params ReadOnlySpan<Vector2> line)
     {
         Dice dice = new(seed);

@@ -6,9 +6,9 @@ using static System.MathF;
 namespace Content.Props;
 
 /// <summary>
-/// A family's tower, carved 15 m high to the capstone and then made a metre tall: a tapering shaft of dressed stone, a balcony
-/// on brackets on every side, merlons, and a pyramid roof in steps. Stones are slabs that stand a little proud of dark mortar;
-/// a ruin or an unfinished tower lacks the upper ones.
+/// Tower of a family, modelled 15 m high to the capstone and then scaled to one metre: a tapering shaft of dressed stone, a balcony on
+/// each side, merlons, and a stepped pyramid roof. The stones stand a little proud of dark mortar; a ruin or an unfinished tower lacks
+/// the upper ones.
 /// </summary>
 public sealed class Watchtower
 {
@@ -23,8 +23,8 @@ public sealed class Watchtower
 
     private Watchtower(float built, bool ragged) => (this.built, this.ragged) = (built, ragged);
 
-    /// <param name="built">How much of the shaft stands; only a whole one has its roof.</param>
-    /// <param name="ragged">Whether its upper edge is broken or cleanly laid.</param>
+    /// <param name="built">Share of the shaft that stands; only a whole tower has its roof.</param>
+    /// <param name="ragged">Whether the upper edge is broken instead of cleanly laid.</param>
     public static Shape Raise(float built = 1, bool ragged = false)
     {
         Watchtower tower = new(built * Shaft, ragged);
@@ -38,7 +38,7 @@ public sealed class Watchtower
     private static Vector3 On(Matrix4x4 face, float x, float y, float proud) =>
         Vector3.Transform(new(x, y, Half(y) + proud), face);
 
-    /// <summary>How high the wall still stands; the four sides agree at their corners.</summary>
+    /// <summary>Returns the height up to which the wall stands at a place of a side. The four sides agree at their corners.</summary>
     private float Top(int side, float x) => ragged
         ? built * (.62f + .38f * Noise.Soft((side + x / (2 * HalfTop) + .5f) % 4 * 1.7f, .5f))
         : built;
@@ -63,7 +63,7 @@ public sealed class Watchtower
         Vector3 Edge(float x, float y) => On(face, x * Half(y), y, -.02f);
     }
 
-    /// <summary>An upright piece of one side, a little darker at its foot.</summary>
+    /// <summary>Adds an upright rectangle to a side, a little darker at its foot.</summary>
     private void Flat(Matrix4x4 face, float left, float right, float low, float high, float proud, Vector3 colour) => shape.Slab(
         On(face, left, low, proud), On(face, right, low, proud), On(face, right, high, proud), On(face, left, high, proud),
         Vector3.TransformNormal(Vector3.UnitZ, face), colour, colour * .84f);
@@ -87,7 +87,7 @@ public sealed class Watchtower
         }
     }
 
-    /// <summary>What is left of a stone beside the door, which one climbs to, or beside a slit for arrows.</summary>
+    /// <summary>Returns the parts of a stone that are left beside the raised door or an arrow slit.</summary>
     private static IEnumerable<(float Left, float Right)> Around(float left, float right, float low, float high, int side)
     {
         var gap = side == 0 && low < 4.7f && high > 3.15f ? .47f : low < 6.95f && high > 6.25f ? .11f : 0;

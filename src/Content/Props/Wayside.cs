@@ -10,7 +10,7 @@ public static class Wayside
     private static readonly Vector3 Bark = new(.33f, .27f, .21f), Cut = new(.62f, .5f, .34f), Straw = new(.72f, .58f, .3f), Rope = new(.4f, .3f, .2f),
         Cloth = new(.42f, .2f, .16f);
 
-    /// <summary>What is left of a felled tree, a metre across its roots.</summary>
+    /// <summary>Tree stump, a metre across its roots.</summary>
     public static Shape Stump()
     {
         Shape shape = new();
@@ -25,7 +25,7 @@ public static class Wayside
         return shape;
     }
 
-    /// <summary>A straw man on a post, for whoever wants to drill his blows.</summary>
+    /// <summary>Straw man on a post, for practising blows.</summary>
     public static Shape StrawMan()
     {
         Shape shape = new();
@@ -44,7 +44,7 @@ public static class Wayside
         return shape;
     }
 
-    /// <summary>A squared timber, a metre each way about its middle; it comes out at any length and takes its material's colour.</summary>
+    /// <summary>Block of 1 m around its middle, to be stretched to a timber of any length. Takes its material's colour.</summary>
     public static Shape Timber()
     {
         Shape shape = new();
@@ -52,7 +52,7 @@ public static class Wayside
         return shape;
     }
 
-    /// <summary>A sack cloth that hangs from its origin over a board and towards z, a metre and a half long.</summary>
+    /// <summary>Sackcloth, 1.5 m long, that hangs from its origin over a board and towards z.</summary>
     public static Shape Sackcloth()
     {
         const int Folds = 11;

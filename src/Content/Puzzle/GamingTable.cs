@@ -9,7 +9,7 @@ using Engine.Numerics;
 
 namespace Content.Puzzle;
 
-/// <summary>A table by the window on an autumn evening: boards, a felt cloth, the tray for sixteen stones, and what somebody left there.</summary>
+/// <summary>Table by the window on an autumn evening: boards, a felt cloth, the tray for sixteen stones, and a bowl of nuts.</summary>
 public static class GamingTable
 {
     private const float Reach = 17, Board = 1.5f, BoardThick = .2f, Rim = .42f, RimHigh = .34f;
@@ -18,7 +18,7 @@ public static class GamingTable
         Bronze = new(.56f, .42f, .26f), Felt = new(.25f, .115f, .125f), Band = new(.5f, .39f, .25f), Thread = new(.66f, .61f, .51f),
         Clay = new(.5f, .3f, .19f), Nut = new(.4f, .26f, .14f);
 
-    /// <summary>Sets the table around the middle of a board of so many cells; what stands on it begins at height 0.</summary>
+    /// <summary>Builds the table around the middle of a square board with this many cells a side. The stones stand at height 0.</summary>
     public static void Lay(Transform under, int cells, float spacing)
     {
         Shape wood = new(), stone = new();
@@ -31,7 +31,7 @@ public static class GamingTable
         Window(under);
     }
 
-    /// <summary>Boards that run away from whoever sits at the board's corner.</summary>
+    /// <summary>Adds the planks, which run away from a player who sits at the board's corner.</summary>
     private static void Top(Shape shape)
     {
         Dice dice = new(21);
@@ -51,7 +51,7 @@ public static class GamingTable
         }
     }
 
-    /// <summary>Felt with a border of triangles, as they are laid on chests and given to brides.</summary>
+    /// <summary>Adds a felt cloth with a border of triangles, as laid on chests and given to brides.</summary>
     private static void Cloth(Shape shape, float half)
     {
         const float high = -.17f, above = .004f, border = .5f;
@@ -84,7 +84,7 @@ public static class GamingTable
         }
     }
 
-    /// <summary>A frame with mitred looks and a hollow for each stone.</summary>
+    /// <summary>Adds the tray: a frame that looks mitred, and a hollow for each stone.</summary>
     private static void Tray(Shape wood, Shape metal, int cells, float spacing)
     {
         var half = cells * spacing / 2 + .06f;
@@ -100,7 +100,7 @@ public static class GamingTable
         {
             var turn = Frames.Turned(side * MathF.PI / 2);
             wood.Block(turn, new(-half - Rim, -.17f, half), new(half, RimHigh, half + Rim), DarkOak * (side % 2 == 0 ? 1 : 1.12f), .05f);
-            // An arrow on each side, for there is one to push to.
+            // Each side bears an arrow, since stones can be pushed in that direction.
             foreach (var end in (ReadOnlySpan<float>)[-1, 1])
                 wood.Block(
                     turn, new(MathF.Min(end * .42f, end * (half - .1f)), RimHigh - .01f, half + .18f),
@@ -130,7 +130,7 @@ public static class GamingTable
         }
     }
 
-    /// <summary>Nobody sees it, but the evening comes in through its bars.</summary>
+    /// <summary>Adds a window that is never drawn: it only shapes the evening light by the shadow of its bars.</summary>
     private static void Window(Transform under)
     {
         Shape bars = new();

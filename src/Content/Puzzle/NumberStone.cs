@@ -11,8 +11,8 @@ using SkiaSharp;
 namespace Content.Puzzle;
 
 /// <summary>
-/// The flat stones of the tile puzzle. Every number has a rock of its own, and is let into it so that it stands upright for somebody
-/// who sits at a corner of the board.
+/// Flat stones of the tile puzzle. Every number has a rock of its own, and its digits stand upright for a player who sits at a corner
+/// of the board.
 /// </summary>
 public static class NumberStone
 {
@@ -20,7 +20,7 @@ public static class NumberStone
 
     private const float Page = 100, Density = 3.84f, Stem = .118f, Flare = .032f, Capital = .714f;
 
-    /// <summary>From common limestone over what the valley's potters burn to bronze. The last but one wins.</summary>
+    /// <summary>Rock and colour of the digits for each number, from limestone over fired clay to bronze. Reaching 2048 wins.</summary>
     private static readonly (int Number, Stuff Rock, Stuff Sign)[] Rocks =
     [
         (2, Stuff.Of(0xE9E0CC), Stuff.Ink), (4, Stuff.Of(0xD8C294), Stuff.Ink), (8, Stuff.Of(0xC79B54), Stuff.Ink),
@@ -33,7 +33,7 @@ public static class NumberStone
 
     public static Mesh Mesh { get; } = Carve();
 
-    /// <summary>What the stone of a number is made of; none for a number that has no stone.</summary>
+    /// <summary>Returns the material for a number's stone, or null if there is no stone for it.</summary>
     public static Material? Of(int number) => Materials.Value.GetValueOrDefault(number);
 
     private static Mesh Carve()
@@ -50,7 +50,7 @@ public static class NumberStone
     private static Dictionary<int, Material> Paint()
     {
         Typeface face = new(Path.Combine(AppContext.BaseDirectory, "Fonts", "OpenSans-SemiBold.ttf"));
-        // The typeface's pen writes for one at a time.
+        // The typeface can draw for only one thread at a time.
         var signs = Array.ConvertAll(Rocks, rock => Sign($"{rock.Number}", face));
         var faces = new Texture[Rocks.Length];
         Parallel.For(0, Rocks.Length, i => faces[i] = Face(signs[i], Rocks[i].Rock, Rocks[i].Sign, i).ToTexture($"Number stone {Rocks[i].Number}"));
@@ -73,13 +73,15 @@ public static class NumberStone
     {
         float broad = Noise.Layered(at.X / 26, at.Y / 26, 3) * 2 - 1, fine = Noise.Layered(at.X / 3, at.Y / 3 + 40, 2) * 2 - 1,
             pits = Math.Clamp(Noise.Layered(at.X / 5 + 9, at.Y / 5, 1) * 4 - 3.1f, 0, 1);
-        // The sides take their colour from the rim, where grain would run down them in stripes.
+        // The sides repeat the colours of the rim, so the grain fades out towards it: on the sides it would become stripes.
         var (x, y) = (MathF.Abs(at.X % 130 - Page / 2), MathF.Abs(at.Y - Page / 2));
         var inside = Smooth.Step(Page / 2, Page / 2 - 7, MathF.Max(x, y));
         return (height + inside * (.5f * broad + .25f * fine - .6f * pits), colour * (1 + inside * (.09f * broad + .05f * fine - .1f * pits)));
     }
 
-    /// <summary>The number in the middle of the page, on a line from its upper left to its lower right corner.</summary>
+    /// <summary>
+    /// Returns the number's outline in the middle of the page, turned so that it runs from the upper left to the lower right corner.
+    /// </summary>
     private static SKPath Sign(string number, Typeface face)
     {
         List<SKPath> digits = [];
@@ -89,7 +91,7 @@ public static class NumberStone
             digits.Add(Chisel.Open(face.Shape(digit), Stem, Flare).Moved(wide, 0));
             wide += face.Advance(digit);
         }
-        // The longer a number, the smaller it has to be to end before the corners.
+        // Longer numbers are drawn smaller, so that they end before the corners.
         var size = MathF.Min(72, 108 / (wide + Capital));
         return Shapes.Beside(digits).Moved(-wide / 2, Capital / 2).Moved(Page / 2, Page / 2, size, turn: 45);
     }

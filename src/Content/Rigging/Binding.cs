@@ -3,15 +3,17 @@ using static System.MathF;
 
 namespace Content.Rigging;
 
-/// <summary>Which bones move a point of a body in its rest pose.</summary>
+/// <summary>Returns the bones that move a point of the body, and their weights. The point is given in the rest pose.</summary>
 public delegate Influences Binding(Vector3 point);
 
-/// <summary>The ways in which things hang on a skeleton. All depend on place alone, so layers of clothing move as one.</summary>
+/// <summary>Ways to bind a mesh to a skeleton. All depend on place alone, so layers of clothing move as one.</summary>
 public static class Bindings
 {
     public static Binding Rigid(Bone bone) => _ => Influences.Only(bone);
 
-    /// <summary>Every bone whose flesh is about as near as the nearest one's takes part: a smooth bend over each joint.</summary>
+    /// <summary>
+    /// Binds each point to all bones whose flesh is about as near as the nearest one's, which gives a smooth bend at each joint.
+    /// </summary>
     public static Binding Skin(Skeleton skeleton, params Bone[] bones)
     {
         var chosen = bones.Length > 0 ? bones : Enum.GetValues<Bone>();
@@ -23,7 +25,7 @@ public static class Bindings
             foreach (var bone in chosen)
             {
                 var distance = ToSegment(point, skeleton[bone], skeleton.End(bone));
-                // Soles stay flat: what lies below the ankle belongs to the foot.
+                // Points below the ankle belong to the foot, so that soles stay flat.
                 if (bone is not (Bone.LeftFoot or Bone.LeftToeBase or Bone.RightFoot or Bone.RightToeBase)) distance += 2
                     * Max(0, skeleton[Bone.LeftFoot].Y - point.Y);
                 depths[(int)bone] = Max(0, distance - Flesh.Of(skeleton, bone));
@@ -39,7 +41,7 @@ public static class Bindings
         };
     }
 
-    /// <summary>Head and neck: the face turns as one, only the neck below the jaw bends.</summary>
+    /// <summary>Binds head and neck: the face turns as one, and only the neck below the jaw bends.</summary>
     public static Binding Neck(Skeleton skeleton)
     {
         float low = skeleton.End(Bone.Spine02).Y - .02f * skeleton.Scale, high = skeleton[Bone.Head].Y - .03f * skeleton.Scale;
@@ -53,8 +55,8 @@ public static class Bindings
         };
     }
 
-    /// <summary>A lock of hair or the point of a hood: the bone holds its root, one link its end.</summary>
-    /// <param name="down">How far down the lock a point lies, from 0 to 1.</param>
+    /// <summary>Binds a lock of hair or the point of a hood: its root follows the bone, its end the link.</summary>
+    /// <param name="down">Returns how far down the lock a point lies, from 0 to 1.</param>
     public static Binding Lock(Bone root, int link, Func<Vector3, float> down) => point =>
     {
         var hangs = Math.Clamp(down(point) * 1.6f, 0, 1);
@@ -64,7 +66,7 @@ public static class Bindings
         return Influences.Strongest(weights);
     };
 
-    /// <summary>A ribbon on one strand of several links, each of which carries its own part.</summary>
+    /// <summary>Binds a ribbon to a strand of several links, each of which carries its own part.</summary>
     /// <param name="first">The first bone of the strand.</param>
     public static Binding Lock(Bone root, int first, int links, Func<Vector3, float> down) => point =>
     {
@@ -77,9 +79,9 @@ public static class Bindings
         return Influences.Strongest(weights);
     };
 
-    /// <summary>Cloth on a row of strands, and the bone that it is sewn to.</summary>
+    /// <summary>Binds cloth to a row of strands, and to the bone that it is sewn to.</summary>
     /// <param name="first">The first bone of the first strand.</param>
-    /// <param name="place">How far across the row, counted in strands, and how far down them, from 0 to 1, a point lies.</param>
+    /// <param name="place">Returns how far across the row a point lies, counted in strands, and how far down them, from 0 to 1.</param>
     public static Binding Curtain(
         Bone root, int first, int strands, int links, Func<Vector3, (float Across, float Down)> place) => point =>
     {
@@ -88,7 +90,7 @@ public static class Bindings
         int left = Math.Min((int)across, strands - 2), count = first + strands * links;
         var right = across - left;
 
-        // Each link carries its own cloth; around a joint both have a share, so that it bends and does not break.
+        // Each link carries its own cloth. Around a joint two links share it, so that it bends without a crease.
         var depth = Math.Clamp(down, 0, 1) * links;
         var joint = (int)Round(depth);
         var below = joint == links ? 0 : Math.Clamp(.5f + (depth - joint) / (joint == 0 ? .2f : .7f), 0, 1);

@@ -1,6 +1,6 @@
 namespace Content.Rigging;
 
-/// <summary>How thick the flesh around each bone is on a man.</summary>
+/// <summary>Radius of the flesh around each bone, in metres on a man.</summary>
 public static class Flesh
 {
     private static readonly float[] Radii =

@@ -5,13 +5,13 @@ using Engine.Graphics;
 namespace Content.Rigging;
 
 /// <summary>
-/// Lets coats, cloaks, beards and sheaths of a body swing, after its bones have found their places. On one whom nobody sees, or
-/// who is far away, they hang as they were cut. Between pictures of which only some are drawn they swing on.
+/// Lets the coats, cloaks, beards and sheaths of a body swing once its bones are posed. On a body that is off screen or far away they
+/// keep their cut. If the game skips drawing a frame, they go on swinging.
 /// </summary>
 [Order(100)]
 public sealed class HangingCloth : Component
 {
-    /// <summary>How far from the eye cloth still swings, in metres.</summary>
+    /// <summary>Metres from the camera up to which cloth swings.</summary>
     private const float Near = 36;
 
     private Swing? swing;
@@ -32,7 +32,7 @@ public sealed class HangingCloth : Component
             swing.Forget();
             return;
         }
-        // The cloth is cut for the body's own size, whatever the object was scaled to.
+        // The cloth is simulated at the body's own size, so the object's scale is taken out.
         var scale = Transform.Scale.X;
         var shrink = Matrix4x4.CreateScale(1 / scale);
         for (var bone = 0; bone < Skeleton.Bones; bone++)

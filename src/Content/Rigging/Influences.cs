@@ -2,7 +2,7 @@ using Engine.Graphics;
 
 namespace Content.Rigging;
 
-/// <summary>The up to four bones that move a point, and their shares of 255, packed a byte each.</summary>
+/// <summary>Up to four bones that move a point, and their weights in 255ths, each packed into a byte.</summary>
 public readonly record struct Influences(uint Bones, uint Shares)
 {
     public BoneWeights Weights => new(

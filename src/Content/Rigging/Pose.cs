@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Content.Rigging;
 
-/// <summary>How far each bone is turned against its parent, and how far the hips have moved from their rest place.</summary>
+/// <summary>Rotation of each bone relative to its parent, and how far the hips have moved from their rest place.</summary>
 public sealed class Pose
 {
     public Quaternion[] Turns { get; } = [.. Enumerable.Repeat(Quaternion.Identity, Skeleton.Bones)];

@@ -3,7 +3,7 @@ using static System.MathF;
 
 namespace Content.Rigging;
 
-/// <summary>A body while it is being posed: knows where each bone has got to, and bends limbs to reach places.</summary>
+/// <summary>Body while it is being posed: computes where each bone is by now, and bends limbs so that they reach their places.</summary>
 internal sealed class PosedBody(Skeleton skeleton, Pose pose)
 {
     private const float MostRoll = 75 * PI / 180;
@@ -32,7 +32,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         pose.Turns[(int)bone] = parent < 0 ? world : Quaternion.Conjugate(World((Bone)parent)) * world;
     }
 
-    /// <summary>How far the hips have to sink until a leg reaches its foot.</summary>
+    /// <summary>Returns how far the hips have to sink until a leg reaches the place of its foot.</summary>
     public float Sink(Step step, bool right)
     {
         Bone thigh = Skeleton.Of(Bone.LeftUpLeg, right), leg = Skeleton.Of(Bone.LeftLeg, right);
@@ -41,7 +41,10 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         return Max(0, way.Y - Sqrt(Max(0, length * length - way.X * way.X - way.Z * way.Z)));
     }
 
-    /// <summary>A raised heel turns the foot over its ball, raised toes turn it over its heel; either moves the ankle.</summary>
+    /// <summary>
+    /// Returns where the ankle is. A raised heel turns the foot over its ball, raised toes turn it over its heel, and both move the
+    /// ankle.
+    /// </summary>
     private Vector3 Ankle(Step step, bool right)
     {
         var pivot = new Vector3(0, -.07f, step.Heel > 0 ? .115f : -.055f);
@@ -51,7 +54,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
             + (new Vector3(step.X, step.Lift, step.Z) + moved) * skeleton.Scale;
     }
 
-    /// <summary>Works out a reach: which way the elbow is turned, and how the hand has to lie.</summary>
+    /// <summary>Works out an arm from a reach: how far the elbow is swivelled, and how the hand is turned.</summary>
     public Arm Resolve(Reach reach, bool right)
     {
         var direction = Vector3.Normalize(reach.Direction);
@@ -66,7 +69,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         var straight = PlaceArm(arm, right);
         if (reach.Points is not { } points) return arm with { Hand = straight };
 
-        // The wrist bends the short way to where the thing points, then turns its edge as far as a forearm can.
+        // The wrist bends the short way to where the held thing points, then turns the thing's edge as far as a forearm can.
         var grip = skeleton.Grip(right);
         points = Vector3.Normalize(points);
         var hand = Posing.Between(Vector3.Transform(grip.Points, straight), points) * straight;
@@ -76,7 +79,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         return arm with { Hand = Quaternion.CreateFromAxisAngle(points, Math.Clamp(roll, -MostRoll, MostRoll)) * hand };
     }
 
-    /// <summary>Bends an arm and turns its hand. Returns the turn of a hand whose wrist is straight.</summary>
+    /// <summary>Bends an arm and turns its hand. Returns the rotation that the hand would have with a straight wrist.</summary>
     public Quaternion PlaceArm(Arm reach, bool right)
     {
         var side = right ? 1f : -1f;
@@ -84,7 +87,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         Bone foreArm = Skeleton.Of(Bone.LeftForeArm, right), hand = Skeleton.Of(Bone.LeftHand, right);
         var direction = Vector3.Normalize(reach.Direction);
 
-        // The collar bone goes part of the way with a raised or crossing arm, or the shoulder would tear.
+        // The collar bone follows an arm that is raised or crosses the chest part of the way, since the shoulder would tear otherwise.
         var chest = Vector3.Transform(direction, Quaternion.Conjugate(World(Bone.Spine02)));
         TurnBy(shoulder, Posing.Degrees(new(0, -side * 18 * chest.Z, side * 28 * Max(0, chest.Y + .25f))));
 
@@ -134,8 +137,8 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
     }
 
     /// <summary>
-    /// A hand that turns more than half round could have got there either way. Keeps the forearm on the way it has taken so
-    /// far, or it would whirl between two frames.
+    /// Keeps the forearm twisted the way it was in the previous pose. A hand that is turned more than half round can be reached by
+    /// twisting either way, so the forearm could whirl round between two frames.
     /// </summary>
     public void KeepTwist(Pose before)
     {
@@ -150,9 +153,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         }
     }
 
-    /// <summary>
-    /// Turns the whole body around its hips; as soon as it is tipped over, its lowest part rests on the ground.
-    /// </summary>
+    /// <summary>Turns the whole body around its hips. Once it is tipped over, its lowest part rests on the ground.</summary>
     public void Tumble(Quaternion turn)
     {
         pose.Turns[0] = turn * pose.Turns[0];
@@ -161,7 +162,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         if (tipped > 0) pose.HipsShift -= new Vector3(0, Lowest() * tipped, 0);
     }
 
-    /// <summary>Lifts a fallen body off whatever its arms pushed into the ground.</summary>
+    /// <summary>Lifts a fallen body out of the ground if laying down its arms pushed it in.</summary>
     public void Settle() => pose.HipsShift -= new Vector3(0, Min(0, Lowest()), 0);
 
     /// <summary>Tilts a held thing so that neither of its ends goes into the ground.</summary>
@@ -183,7 +184,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         Turn(hand, Posing.Between(points, way) * turn);
     }
 
-    /// <summary>Bends an arm that went into the ground until it lies on it, the hand flat.</summary>
+    /// <summary>Bends an arm that sticks in the ground until it lies on it, the hand flat.</summary>
     public void RestArm(bool right)
     {
         Bone arm = Skeleton.Of(Bone.LeftArm, right), foreArm = Skeleton.Of(Bone.LeftForeArm, right),
@@ -197,7 +198,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
             var wrist = Joint(hand) + new Vector3(0, depth, 0);
             var along = Vector3.Normalize(wrist - root);
             var aside = elbow - root - along * Vector3.Dot(elbow - root, along);
-            // An elbow that would go down with a lifted hand turns to the side.
+            // An elbow that would sink when the hand is lifted turns to the side instead.
             if (aside.LengthSquared() < 1e-6f || elbow.Y < depth) aside += Vector3.Cross(along, Vector3.UnitY)
                 * (right ? -.2f : .2f) * skeleton.Scale;
             var hinge = Vector3.Normalize(Vector3.Cross(aside, along));
@@ -213,7 +214,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         }
     }
 
-    /// <summary>The height of the lowest flesh; arms are laid down afterwards.</summary>
+    /// <summary>Returns the height of the body's lowest point. Forearms and hands don't count, since they are laid down afterwards.</summary>
     private float Lowest()
     {
         var lowest = float.MaxValue;
@@ -234,8 +235,8 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
     private float Length(Bone from, Bone to) => Vector3.Distance(skeleton[from], skeleton[to]);
 
     /// <summary>
-    /// Where an elbow hangs by itself. It follows the arm from one low place before the body, so the only direction in which
-    /// it could flip is one that no arm can reach: up behind the other shoulder.
+    /// Returns where an elbow points when it hangs by itself. This follows from one low place in front of the body, so the only
+    /// direction in which the elbow could flip is one that no arm can reach: up behind the other shoulder.
     /// </summary>
     private Vector3 ElbowWay(Vector3 direction, bool right)
     {
@@ -246,14 +247,14 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         return Vector3.Transform(Vector3.Transform(elbow, Posing.Between(low, arm)), chest);
     }
 
-    /// <summary>Turns a bone along a direction so that its joint bends around a hinge.</summary>
+    /// <summary>Turns a bone along a direction, so that its joint bends around the hinge axis.</summary>
     private void Aim(Bone bone, Bone next, Vector3 direction, Vector3 hinge, Vector3 restHinge)
     {
         static Quaternion Frame(Vector3 along, Vector3 hinge) => Posing.Facing(along, Vector3.Cross(along, hinge));
         Turn(bone, Frame(direction, hinge) * Quaternion.Conjugate(Frame(skeleton[next] - skeleton[bone], restHinge)));
     }
 
-    /// <summary>Where the middle joint of a two-bone limb goes so that its end reaches the target.</summary>
+    /// <summary>Returns where the middle joint of a two-bone limb goes so that the limb's end reaches the target.</summary>
     private static Vector3 Bend(Vector3 root, Vector3 toTarget, float upper, float lower, Vector3 hinge)
     {
         var distance = Math.Clamp(toTarget.Length(), Abs(upper - lower) * 1.05f, (upper + lower) * .995f);
@@ -263,7 +264,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         return root + along * share + outward * Sqrt(Max(0, upper * upper - share * share));
     }
 
-    /// <summary>Lets the forearm take half of the hand's turn around it, or the wrist would be wrung like a cloth.</summary>
+    /// <summary>Gives half of the hand's twist to the forearm, since the wrist would look wrung otherwise.</summary>
     private void ShareTwist(Bone foreArm, Quaternion hand, Vector3 axis)
     {
         var turn = Quaternion.Conjugate(World(foreArm)) * hand;

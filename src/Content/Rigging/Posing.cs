@@ -3,7 +3,7 @@ using static System.MathF;
 
 namespace Content.Rigging;
 
-/// <summary>Turns a stance into bone turns for one skeleton: the same stance suits a thrall and a giant.</summary>
+/// <summary>Computes the rotations of a skeleton's bones from a stance. The same stance suits a thrall and a giant.</summary>
 public static class Posing
 {
     public static Pose Take(this Skeleton skeleton, Posture posture)
@@ -22,7 +22,7 @@ public static class Posing
         return pose;
     }
 
-    /// <summary>How far the hips have to sink, in metres on a man, until both legs reach the feet that stand.</summary>
+    /// <summary>Returns how far the hips have to sink, in metres on a man of 1.8 m, until both legs reach the feet that stand.</summary>
     public static float Sink(this Skeleton skeleton, Posture posture)
     {
         var (_, body) = Stand(skeleton, posture.Hips, posture.HipsTurn, posture.Back, posture.Look);
@@ -31,7 +31,7 @@ public static class Posing
         return Max(left, right) / skeleton.Scale;
     }
 
-    /// <summary>Fills in what a stance leaves to the body: how elbows hang and where straight wrists point.</summary>
+    /// <summary>Fills in what a stance leaves open: how the elbows hang, and where hands with straight wrists point.</summary>
     public static Posture Resolve(this Skeleton skeleton, Stance stance)
     {
         var (_, body) = Stand(skeleton, stance.Hips, stance.HipsTurn, stance.Back, stance.Look);
@@ -41,7 +41,7 @@ public static class Posing
             stance.LeftFoot, stance.RightFoot);
     }
 
-    /// <summary>The way a thing held in a resting hand points, and the way its edge is turned.</summary>
+    /// <summary>Returns the directions in which a thing in a resting hand points and turns its edge.</summary>
     public static (Vector3 Points, Vector3 Edge) Grip(this Skeleton skeleton, bool right)
     {
         var hand = Skeleton.Of(Bone.LeftHand, right);
@@ -49,7 +49,7 @@ public static class Posing
         return (Vector3.Normalize(Vector3.UnitZ - edge * edge.Z), edge);
     }
 
-    /// <summary>The turn that carries z to one direction and y as near as it can to another.</summary>
+    /// <summary>Returns the rotation that carries z to one direction, and y as near as possible to another.</summary>
     public static Quaternion Facing(Vector3 forward, Vector3 up)
     {
         var z = Vector3.Normalize(forward);
@@ -59,14 +59,14 @@ public static class Posing
             x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, 0, 0, 0, 1));
     }
 
-    /// <summary>The shortest turn from one direction to another.</summary>
+    /// <summary>Returns the shortest rotation from one direction to another.</summary>
     public static Quaternion Between(Vector3 from, Vector3 to) =>
         Quaternion.Normalize(new Quaternion(Vector3.Cross(from, to), 1 + Vector3.Dot(from, to)));
 
     public static Quaternion Degrees(Vector3 pitchYawRoll) => Quaternion.CreateFromYawPitchRoll(
         pitchYawRoll.Y * PI / 180, pitchYawRoll.X * PI / 180, pitchYawRoll.Z * PI / 180);
 
-    /// <summary>A body with its trunk and head in place; the limbs are still to come.</summary>
+    /// <summary>Returns a body whose trunk and head are posed, but not yet its limbs.</summary>
     private static (Pose, PosedBody) Stand(Skeleton skeleton, Vector3 hips, Vector3 hipsTurn, Vector3 back, Vector3 look)
     {
         var pose = new Pose { HipsShift = hips * skeleton.Scale };

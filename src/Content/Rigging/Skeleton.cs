@@ -3,9 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Content.Rigging;
 
-/// <summary>
-/// The joints of one body in its relaxed A-pose, where no bone is turned. It looks along +z; its right hand is at +x.
-/// </summary>
+/// <summary>Joints of a body in its relaxed A-pose, where no bone is turned. The body looks along +z; its right hand is at +x.</summary>
 public sealed class Skeleton
 {
     public const int Bones = 22;
@@ -58,21 +56,24 @@ public sealed class Skeleton
 
     public Physique Build { get; }
 
-    /// <summary>How many times as large as it was built.</summary>
+    /// <summary>Scale of the body compared with its <see cref="Build"/>.</summary>
     public float Size { get; }
 
-    /// <summary>How many times as tall as a man of 1.8 m.</summary>
+    /// <summary>Height of the body, divided by that of a man of 1.8 m.</summary>
     public float Scale { get; }
 
     /// <summary>Cloth and hair that hang from the bones.</summary>
     public ReadOnlySpan<Strand> Strands => CollectionsMarshal.AsSpan(hanging);
 
-    /// <summary>The number of all bones, those of the strands included.</summary>
+    /// <summary>Number of all bones, including those of the strands.</summary>
     public int Count { get; private set; } = Bones;
 
     public Vector3 this[Bone bone] => places[(int)bone];
 
-    /// <summary>The joint of a bone that is named by its left twin; the side is -1 for the left and 1 for the right.</summary>
+    /// <summary>
+    /// The joint of a bone or its twin on the other side. The bone is named by the left one; the side is -1 for the left and 1 for the
+    /// right.
+    /// </summary>
     public Vector3 this[Bone left, float side] => this[Of(left, side > 0)];
 
     public Vector3 End(Bone bone) => ends[(int)bone];
@@ -94,12 +95,12 @@ public sealed class Skeleton
 
     public void Hold(bool right, Held thing) => held[right ? 1 : 0] = thing;
 
-    /// <summary>The outermost points of what a bone carries, hats and quivers included: a fallen body lies on them.</summary>
+    /// <summary>Outermost points of everything that a bone carries, hats and quivers included. A fallen body lies on them.</summary>
     public ReadOnlySpan<Vector3> Outline(Bone bone) => outline[(int)bone];
 
     public void Outline(Bone bone, Vector3[] points) => outline[(int)bone] = points;
 
-    /// <summary>The same body, taller or shorter as a whole.</summary>
+    /// <summary>Returns the same body, taller or shorter as a whole. Outlines aren't copied.</summary>
     public Skeleton Resized(float size)
     {
         var resized = new Skeleton(Build, size);

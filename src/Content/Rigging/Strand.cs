@@ -3,10 +3,10 @@ using System.Numerics;
 namespace Content.Rigging;
 
 /// <summary>
-/// A strip of cloth or a lock of hair: a short chain that hangs from a bone and swings. Places are those of the resting
-/// body; the first joint is sewn to the bone.
+/// Strip of cloth or lock of hair: a short chain of bones that hangs from another bone and swings. The joints are given for the resting
+/// body; the first one is sewn to the bone.
 /// </summary>
-/// <param name="Outward">The way from the body to the open air: limbs push the strand out this way.</param>
+/// <param name="Outward">Direction from the body to the open air, in which limbs push the strand.</param>
 public sealed record Strand(Bone Root, Vector3[] Joints, Vector3 Outward, Weave Weave, Limb[] Limbs)
 {
     public int Links => Joints.Length - 1;
@@ -15,11 +15,11 @@ public sealed record Strand(Bone Root, Vector3[] Joints, Vector3 Outward, Weave 
         this with { Joints = [.. Joints.Select(joint => joint * size)], Limbs = [.. Limbs.Select(limb => limb.Resized(size))] };
 }
 
-/// <summary>What a strand is made of.</summary>
-/// <param name="Stiffness">How hard it pulls back to its cut, in 1/s².</param>
-/// <param name="Damping">How soon its swing dies, in 1/s.</param>
-/// <param name="Air">How much the air holds it back, in 1/s.</param>
-/// <param name="Play">How far it may swing out of its cut, in degrees.</param>
+/// <summary>How the material of a strand moves.</summary>
+/// <param name="Stiffness">Strength of the pull back to its cut, in 1/s².</param>
+/// <param name="Damping">Rate at which its swing dies away, in 1/s.</param>
+/// <param name="Air">Rate at which the air slows it down, in 1/s.</param>
+/// <param name="Play">Degrees that it may swing away from its cut.</param>
 public readonly record struct Weave(float Stiffness, float Damping, float Air, float Play)
 {
     public static readonly Weave Wool = new(75, 9, .7f, 50);
@@ -32,7 +32,7 @@ public readonly record struct Weave(float Stiffness, float Damping, float Air, f
     public static readonly Weave Hair = new(160, 7, .9f, 40);
 }
 
-/// <summary>A part of a body that cloth lies on: a bone with flesh around it.</summary>
+/// <summary>Part of a body that cloth lies on: a bone with flesh around it.</summary>
 public readonly record struct Limb(Bone From, Bone To, float Radius)
 {
     public Limb Resized(float size) => this with { Radius = Radius * size };

@@ -5,34 +5,38 @@ using static System.MathF;
 namespace Content.Rigging;
 
 /// <summary>
-/// Lets the strands of one body hang, lag and swing. Each joint is a weight that falls, is pulled back to its cut, keeps
-/// its distance to the joint above and is pushed out of the body. It costs about three microseconds a body.
+/// Simulates the hanging strands of one body. Each joint is a weight that falls, is pulled back to its cut, keeps its distance to the
+/// joint above and is pushed out of the body. This costs about three microseconds a body.
 /// </summary>
 public sealed class Swing(Skeleton skeleton)
 {
     private const float Gravity = 9.8f;
 
-    /// <summary>How finely limbs are looked at, and how far down cloth points at least, however high a knee lifts it.</summary>
+    /// <summary>
+    /// Number of balls that a limb is tested as; and the least downward share of a strand's direction, however high a knee lifts it.
+    /// </summary>
     private const int Balls = 5;
     private const float Highest = .2f;
     private const float Neighbourhood = .7f;
 
-    /// <summary>How hard the coat of someone who rolls or lies is drawn to his feet, in 1/s².</summary>
+    /// <summary>Strength with which the coat of a rolling body is drawn to its feet, in 1/s².</summary>
     private const float Wrap = 110;
 
     private const float CalmAfter = .25f;
 
-    /// <summary>How hard the air tugs at cloth for every metre a second, and the fastest air that counts.</summary>
+    /// <summary>How hard the air tugs at cloth for every metre a second of wind, and the fastest wind that counts.</summary>
     private const float Flutter = .34f, Storm = 8;
 
-    /// <summary>However sharply a trunk is turned, no cloth is flung about faster than this, in metres a second.</summary>
+    /// <summary>Most metres a second at which cloth is flung about, however sharply the trunk is turned.</summary>
     private const float Fastest = 2.6f;
 
-    /// <summary>A coat stays along one who lies, even where a raised knee parts it.</summary>
+    /// <summary>
+    /// Least downward share of a strand's direction on a lying body, so that the coat stays along it even where a raised knee parts it.
+    /// </summary>
     private const float Tent = .93f;
     private const float LyingPlay = 22;
 
-    /// <summary>How high above the ground cloth comes to lie.</summary>
+    /// <summary>Metres above the ground at which cloth comes to lie.</summary>
     private const float Lying = .03f;
 
     private readonly Vector3[] places = new Vector3[skeleton.Count - Skeleton.Bones];
@@ -40,19 +44,19 @@ public sealed class Swing(Skeleton skeleton)
     private readonly Vector3[] still = new Vector3[skeleton.Count - Skeleton.Bones];
     private Vector3 lastHips = new(float.NaN);
 
-    /// <summary>Grows to 1 while the body keeps its place. A coat wraps itself around one who rolls, and covers one who lies.</summary>
+    /// <summary>Grows to 1 while the body stays in place. A coat wraps itself around a rolling body, and covers a lying one.</summary>
     private float calm;
 
-    /// <summary>How fast the body moves through the air, and where the air is in its gusts.</summary>
+    /// <summary>Speed of the body through the air, and phase of the gusts.</summary>
     private float wind, gust;
     private Vector3 travel;
 
-    /// <summary>Lets the strands begin anew, as they are cut, at the next step.</summary>
+    /// <summary>Resets the strands to their cut at the next step.</summary>
     public void Forget() => lastHips = new(float.NaN);
 
-    /// <summary>Moves the strands on and writes their matrices behind those of the bones.</summary>
-    /// <param name="skin">What carries each resting point into the world; those of the bones are filled in.</param>
-    /// <param name="ground">The height of the ground that long hems lie on.</param>
+    /// <summary>Moves the strands on and writes their matrices after those of the bones.</summary>
+    /// <param name="skin">Matrices that carry points from the rest pose into the world; those of the bones are filled in.</param>
+    /// <param name="ground">Height of the ground that long hems lie on.</param>
     public void Step(Span<Matrix4x4> skin, float seconds, float ground = 0)
     {
         if (seconds <= 0) seconds = 1e-4f;
@@ -69,7 +73,7 @@ public sealed class Swing(Skeleton skeleton)
         gust = (gust + seconds * (2.4f + wind * 1.6f)) % (Tau * 100);
         calm = Math.Clamp(calm + (jump < seconds * skeleton.Scale ? seconds : -seconds) / CalmAfter, 0, 1);
 
-        // Short steps keep stiff cloth calm when a frame takes long.
+        // A long frame is divided into short steps, since stiff cloth would shake otherwise.
         seconds = Min(seconds, .1f);
         var steps = Math.Max(1, (int)Ceiling(seconds / .025f));
         for (var step = 0; step < steps; step++) Move(skin, seconds / steps, ground);
@@ -99,7 +103,7 @@ public sealed class Swing(Skeleton skeleton)
             var outward = Vector3.Transform(strand.Outward, turn);
             var down = Vector3.Transform(-Vector3.UnitY, turn);
             float follows = 1 - Exp(-weave.Damping * seconds), slips = Exp(-weave.Air * seconds);
-            // A coat keeps its cut on a standing body and collapses on one that lies.
+            // A coat keeps its cut on a standing body, and collapses on a lying one.
             var upright = Math.Clamp(-down.Y * 1.6f, .15f, 1);
             var lies = calm * (1 - upright);
             var (push, highest) = (float.Lerp(upright, 1, calm), float.Lerp(Highest, Tent, lies));
@@ -112,7 +116,7 @@ public sealed class Swing(Skeleton skeleton)
                 var carried = (above + resting - still[at]) / seconds;
                 still[at] = above + resting;
 
-                // The cut itself holds out against gravity, or every flared coat would hang like a sack.
+                // The cut itself resists gravity, since every flared coat would hang like a sack otherwise.
                 var held = Vector3.Transform(Vector3.UnitY - cut * (cut.Y / (length * length)), turn);
                 var pull = upright * (weave.Stiffness * (above + resting - places[at]) + Gravity * held)
                     - Gravity * Vector3.UnitY;
@@ -129,7 +133,7 @@ public sealed class Swing(Skeleton skeleton)
                 way = Lift(way, (ground + Lying - above.Y) / length);
                 places[at] = to = above + way * length;
 
-                // A knee lifts cloth and doesn't fling it: what it was pushed outwards is no speed of its own.
+                // A knee lifts cloth without flinging it, so the push outwards doesn't add to the cloth's speed.
                 var flung = swings - travel;
                 speeds[at] = travel + flung * Min(1, Fastest * skeleton.Scale / Max(flung.Length(), .01f));
 
@@ -143,11 +147,11 @@ public sealed class Swing(Skeleton skeleton)
     }
 
     /// <summary>
-    /// Turns a link outwards until it lies over every limb that it could touch. From its upper joint, a limb is a row of balls:
-    /// the link must pass outside the tangent to each.
+    /// Turns a link outwards until it lies over every limb that it could touch. Seen from the link's upper joint, a limb is a row of
+    /// balls, and the link must pass outside the tangent to each.
     /// </summary>
-    /// <param name="push">How much they push: someone who rolls over keeps his coat about him and his legs out of it.</param>
-    /// <param name="highest">How far down the cloth points at least.</param>
+    /// <param name="push">How much the limbs push, from 0 to 1. Less on a rolling body, whose coat stays around it.</param>
+    /// <param name="highest">Least downward share of the link's direction.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static Vector3 Clear(
         Vector3 way, Vector3 above, float length, Vector3 outward, Vector3 down, Limb[] limbs, ReadOnlySpan<Vector3> body, float push,
@@ -164,7 +168,7 @@ public sealed class Swing(Skeleton skeleton)
             for (var ball = 2; ball <= Balls; ball++)
             {
                 var centre = Vector3.Lerp(body[(int)from], body[(int)to], (float)ball / Balls) - above;
-                // The cloth up to the next strand has to clear it as well.
+                // The cloth between this strand and its neighbour has to clear the limb as well.
                 var beside = Max(0, Abs(Vector3.Dot(centre, aside)) - radius * Neighbourhood);
                 if (beside >= radius) continue;
                 Vector2 seen = new(Vector3.Dot(centre, outward), Vector3.Dot(centre, down));
@@ -192,7 +196,7 @@ public sealed class Swing(Skeleton skeleton)
         return flat * (Sqrt(1 - least * least) / Max(flat.Length(), 1e-5f)) + new Vector3(0, least, 0);
     }
 
-    /// <summary>Turns a direction back until it is within reach of another.</summary>
+    /// <summary>Turns a direction back until it is within an angle of another. The angle is given by its cosine.</summary>
     private static Vector3 Limit(Vector3 way, Vector3 resting, float cosine)
     {
         var along = Vector3.Dot(way, resting);

@@ -3,21 +3,20 @@ using Engine.Graphics;
 
 namespace Content.Shaders;
 
-/// <summary>The surfaces of this world, as texts for the renderer. What several of them share they take in with
-/// "#include".</summary>
+/// <summary>The game's shaders, as texts for the renderer. Code that several of them share comes in with "#include".</summary>
 public static class ContentShaders
 {
     private static readonly Assembly Own = typeof(ContentShaders).Assembly;
     private static bool known;
 
-    /// <summary>One of them, whoever asks first.</summary>
+    /// <summary>Returns the shader of that name, or null. The first call loads all of them.</summary>
     public static Shader? Find(string name)
     {
         Load();
         return Shader.Find(name);
     }
 
-    /// <summary>Makes them known by their names.</summary>
+    /// <summary>Registers this assembly's shaders by their names.</summary>
     public static void Load()
     {
         if (known) return;
@@ -26,10 +25,10 @@ public static class ContentShaders
         LoadFrom(Own);
     }
 
-    /// <summary>Everything is drawn through the air of that text from now on.</summary>
+    /// <summary>Sets the shader text for the air, through which everything is drawn from now on.</summary>
     public static void UseAir(string file) => Shader.Veil = ShaderText.Read(file, Own);
 
-    /// <summary>Makes another assembly's surfaces known too; they may include the texts from here.</summary>
+    /// <summary>Registers another assembly's shaders, which may include texts of this one.</summary>
     public static void LoadFrom(Assembly other)
     {
         Load();

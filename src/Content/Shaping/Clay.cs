@@ -5,8 +5,8 @@ using static System.MathF;
 namespace Content.Shaping;
 
 /// <summary>
-/// A body of soft lumps that melt into one another, as a signed distance field: negative inside, in metres.
-/// Each lump says over what width it blends with what is already there.
+/// Body of soft lumps that melt into one another, as a signed distance field: negative inside, in metres. Each lump has a width over
+/// which it blends with those before it.
 /// </summary>
 public sealed class Clay
 {
@@ -20,7 +20,7 @@ public sealed class Clay
     public Vector3 Low { get; private set; } = new(float.MaxValue);
     public Vector3 High { get; private set; } = new(float.MinValue);
 
-    /// <summary>Adds a fine relief to the surface: metres to push it outwards at a point.</summary>
+    /// <summary>Returns how many metres a fine relief pushes the surface outwards at a point.</summary>
     public Func<Vector3, float>? Relief { get; init; }
 
     public Clay Limb(Vector3 from, Vector3 to, float fromRadius, float toRadius, float blend = .03f, bool carve = false)
@@ -80,7 +80,7 @@ public sealed class Clay
             Distance(point + new Vector3(0, 0, step)) - Distance(point - new Vector3(0, 0, step))));
     }
 
-    /// <summary>The nearest place on the surface, lifted by some metres.</summary>
+    /// <summary>Returns the nearest place on the surface, lifted by some metres.</summary>
     public Vector3 Press(Vector3 point, float lift = 0)
     {
         for (var i = 0; i < 4; i++) point -= Normal(point) * (Distance(point) - lift);

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Content.Shaping;
 
-/// <summary>Where a sheet of cloth hangs: u runs across it, v down it, both from 0 to 1; u × v points outwards.</summary>
+/// <summary>Returns the position of a point of a cloth sheet: u runs across it, v down it, both from 0 to 1; u × v points outwards.</summary>
 public delegate Vector3 Drape(float u, float v);
 
-/// <summary>Skirts, cloaks and aprons: a sheet with a thick rim, and its lining as a second mesh of another colour.</summary>
+/// <summary>Makes skirts, cloaks and aprons: a sheet with a thick rim, and its lining as a second mesh of another colour.</summary>
 public static class Cloth
 {
     public static Solid Sheet(Drape drape, int columns, int rows, float thickness)
@@ -49,7 +49,7 @@ public static class Cloth
     }
 
     /// <summary>
-    /// Some cells of a sheet that is divided at the given places, so that neighbours of another colour share its very edges.
+    /// Returns chosen cells of a sheet that is divided at the given places. Neighbours of another colour share exactly the same edges.
     /// </summary>
     public static Solid Patch(Drape drape, float[] across, float[] down, Func<int, int, bool> belongs)
     {
@@ -66,7 +66,7 @@ public static class Cloth
         return mesh;
     }
 
-    /// <summary>The thickness that shows along the sides and the hem of such a sheet.</summary>
+    /// <summary>Returns the strip that shows a sheet's thickness along its sides and its hem.</summary>
     public static Solid Rim(Drape drape, float[] across, float[] down, float thickness)
     {
         Solid mesh = new();

@@ -4,13 +4,12 @@ using System.Runtime.CompilerServices;
 namespace Content.Shaping;
 
 /// <summary>
-/// Takes triangles away where they say least: again and again merges the edge whose loss moves the surface least.
-/// A mesh may be the left half of a symmetric one: points at x = 0 exactly are its seam and stay there. The edge of an open sheet
-/// keeps its line.
+/// Reduces the triangles of a mesh: again and again merges the edge whose loss moves the surface least. The mesh may be the left half
+/// of a symmetric one: points at exactly x = 0 are its seam and stay there. The edge of an open sheet keeps its line.
 /// </summary>
 public sealed class Decimation
 {
-    // A small price on long edges keeps triangles even where the surface is flat and every merge would be free.
+    // Long edges cost a little more, which keeps triangles even where the surface is flat and every merge would be free.
     private const double Evenness = 1e-3;
 
     private readonly record struct Edge(int Kept, int Lost, int KeptAge, int LostAge, Vector3 Merged);
@@ -69,7 +68,7 @@ public sealed class Decimation
         return decimation.Result();
     }
 
-    /// <summary>The corners of fewer triangles between the mesh's own points.</summary>
+    /// <summary>Returns the corners of a mesh with fewer triangles, which uses only points of the original one.</summary>
     public static int[] Thin(Solid mesh, int triangles)
     {
         if (mesh.Triangles <= triangles) return [.. mesh.Corners];
@@ -139,7 +138,7 @@ public sealed class Decimation
 
     private bool OnSeam(int point) => places[point].X == 0 && onRim[point];
 
-    /// <summary>An edge of one triangle only is where the surface ends. Upright planes along it hold its line.</summary>
+    /// <summary>Finds the rims. An edge of only one triangle is where the surface ends, and upright planes along it hold its line.</summary>
     private void FindRims()
     {
         var edges = new HashSet<(int, int)>(corners.Length);
@@ -159,7 +158,10 @@ public sealed class Decimation
         }
     }
 
-    /// <summary>Merging is safe if two points share no neighbours but those across their edge: two, or one at a rim.</summary>
+    /// <summary>
+    /// Whether two points can be merged safely: they share no neighbours except those across their edge, which are two, or one at a
+    /// rim.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private bool IsSimple(int a, int b)
     {
@@ -181,7 +183,7 @@ public sealed class Decimation
                 if (corners[i] != point) near.Add(corners[i]);
     }
 
-    /// <summary>Whether a triangle around the point would turn over or shrink to a splinter.</summary>
+    /// <summary>Whether a triangle around the point would turn over or shrink to a splinter when the point moves.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private bool Folds(int point, int partner, Vector3 merged)
     {

@@ -3,10 +3,10 @@ using static System.MathF;
 
 namespace Content.Shaping;
 
-/// <summary>Surfaces drawn over a row of rings: blades, staves, hats, cups, belts and cloth.</summary>
+/// <summary>Makes surfaces over a row of rings: blades, staves, hats, cups, belts and cloth.</summary>
 public static class Loft
 {
-    /// <summary>Skins rings of equal point count. Where they climb z, each must run from x towards y.</summary>
+    /// <summary>Joins rings of equal point count to a surface. If the rings climb along z, each must run from x towards y.</summary>
     public static Solid Rings(IReadOnlyList<Vector3[]> rings, bool capStart = true, bool capEnd = true, bool closed = false)
     {
         var mesh = new Solid();
@@ -24,7 +24,7 @@ public static class Loft
         return mesh;
     }
 
-    /// <summary>A regular ring in the x-y plane at height z, running from x to y.</summary>
+    /// <summary>Returns the points of a circle in the x-y plane at height z, running from x to y.</summary>
     public static Vector3[] Circle(int sides, float radius, float z = 0, float startDegrees = 0)
     {
         var ring = new Vector3[sides];
@@ -44,7 +44,7 @@ public static class Loft
         return Rings(rings);
     }
 
-    /// <summary>A rod of changing thickness along a path.</summary>
+    /// <summary>Makes a rod of changing thickness along a path.</summary>
     public static Solid Rod(int sides, params ReadOnlySpan<(Vector3 Point, float Radius)> path)
     {
         var rings = new List<Vector3[]>();

@@ -4,14 +4,17 @@ using Engine.Graphics;
 
 namespace Content.Shaping;
 
-/// <summary>Meshes of few triangles for whoever looks from far away, made out of the full ones at the first call.</summary>
+/// <summary>Makes meshes of fewer triangles for viewing from far away. Each is made at the first call for it.</summary>
 public static class Plainer
 {
-    /// <summary>Which share of its triangles a mesh keeps; one of fewer than so many keeps all.</summary>
+    /// <summary>Share of its triangles that a mesh keeps, and number of triangles below which it keeps all.</summary>
     private const float Share = .55f;
     private const int Few = 36;
 
-    /// <summary>What shrinks by more than this share has lost a part, as houses of separate blocks lose their roofs.</summary>
+    /// <summary>
+    /// Most of its size that a mesh may lose. One that shrinks further has lost a part, as houses of separate blocks lose their roofs,
+    /// and stays as it was.
+    /// </summary>
     private const float Loss = .1f;
 
     private static readonly ConditionalWeakTable<Mesh, Mesh> Known = [];
@@ -20,7 +23,7 @@ public static class Plainer
 
     private static Mesh Make(Mesh mesh)
     {
-        // Corners at one place, each of which faces another way, are one point.
+        // Vertices at the same place count as one point, even if they have different normals.
         Solid solid = new();
         Dictionary<Vector3, int> points = [];
         var corners = mesh.Positions.Select((place, corner) => (Point: points.TryGetValue(place, out var known) ? known

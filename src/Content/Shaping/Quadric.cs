@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Content.Shaping;
 
-/// <summary>The summed squared distance to a set of planes, as a function of a point.</summary>
+/// <summary>Weighted sum of squared distances to a set of planes, as a function of a point.</summary>
 internal readonly record struct Quadric(
     double XX, double XY, double XZ, double XW, double YY, double YZ, double YW, double ZZ, double ZW, double WW)
 {
@@ -18,14 +18,14 @@ internal readonly record struct Quadric(
         a.XX + b.XX, a.XY + b.XY, a.XZ + b.XZ, a.XW + b.XW, a.YY + b.YY,
         a.YZ + b.YZ, a.YW + b.YW, a.ZZ + b.ZZ, a.ZW + b.ZW, a.WW + b.WW);
 
-    /// <summary>The same planes seen in a mirror at x = 0.</summary>
+    /// <summary>Returns the same planes, mirrored at x = 0.</summary>
     public Quadric Mirrored() => this with { XY = -XY, XZ = -XZ, XW = -XW };
 
     public double At(Vector3 p) =>
         XX * p.X * p.X + YY * p.Y * p.Y + ZZ * p.Z * p.Z
         + 2 * (XY * p.X * p.Y + XZ * p.X * p.Z + YZ * p.Y * p.Z + XW * p.X + YW * p.Y + ZW * p.Z) + WW;
 
-    /// <summary>The point with the least error, unless the planes are too parallel to name one.</summary>
+    /// <summary>Finds the point with the least error, unless the planes are too parallel to determine one.</summary>
     public bool TryLowest(out Vector3 point)
     {
         double a = YY * ZZ - YZ * YZ, b = XZ * YZ - XY * ZZ, c = XY * YZ - XZ * YY;

@@ -1,14 +1,14 @@
 namespace Content.Shaping;
 
-/// <summary>From clay to a mesh of a wanted number of triangles.</summary>
+/// <summary>Turns clay into a mesh with a wanted number of triangles.</summary>
 public static class Sculpt
 {
     public static Solid Free(Clay clay, float cell, int triangles) =>
         Decimation.Reduce(SurfaceNet.Wrap(clay, cell), triangles);
 
     /// <summary>
-    /// For bodies whose halves are alike: shapes the left one and mirrors it. Half the work, and the facets of a face or
-    /// a chest match like a carver's cuts.
+    /// For bodies whose halves are alike: shapes the left half and mirrors it. This halves the work, and gives a face or a chest the
+    /// same facets on both sides.
     /// </summary>
     public static Solid Symmetric(Clay clay, float cell, int triangles)
     {
@@ -24,6 +24,6 @@ public static class Sculpt
         return mesh;
     }
 
-    /// <summary>For pairs: shapes the left one of two separate things and mirrors it.</summary>
+    /// <summary>For pairs of separate things: shapes the left one and mirrors it.</summary>
     public static Solid Pair(Clay left, float cell, int triangles) => Free(left, cell, triangles / 2).Paired();
 }

@@ -4,7 +4,7 @@ using Engine.Graphics;
 
 namespace Content.Shaping;
 
-/// <summary>Triangles under construction. Corners are points with a colour; faces join them.</summary>
+/// <summary>Mesh under construction: vertices with colours, and the triangles that join them.</summary>
 public sealed class Shape
 {
     private readonly List<Corner> corners = [];
@@ -26,7 +26,7 @@ public sealed class Shape
 
     public void Face(int a, int b, int c, int d) => joints.AddRange([a, b, c, a, c, d]);
 
-    /// <summary>A flat triangle with corners of its own, to be seen from where <paramref name="outward"/> points.</summary>
+    /// <summary>Adds a flat triangle with vertices of its own, which is visible from where <paramref name="outward"/> points.</summary>
     public void Facet(Vector3 a, Vector3 b, Vector3 c, Vector3 outward, Vector3 colour)
     {
         var normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
@@ -34,7 +34,7 @@ public sealed class Shape
         Face(Add(a, normal, colour), Add(b, normal, colour), Add(c, normal, colour));
     }
 
-    /// <summary>A flat four-cornered piece; its first two corners may be darker, as if weather had run down it.</summary>
+    /// <summary>Adds a flat face with four corners. The first two may be darker, as if weather had run down it.</summary>
     public void Slab(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Vector3 outward, Vector3 colour, Vector3? foot = null)
     {
         var normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
@@ -45,8 +45,8 @@ public sealed class Shape
     }
 
     /// <summary>
-    /// Joins rings of corners, each with as many sides, into a tube that is open at both ends. Its outside shows when the rings
-    /// run like a clock's hand seen from where the tube comes: about the y axis from z over x.
+    /// Joins rings of vertices, each with as many sides, into a tube that is open at both ends. Its outside is visible if the rings run
+    /// clockwise, seen from where the tube begins: about the y axis from z over x.
     /// </summary>
     public void Sleeve(int first, int rings, int sides)
     {
@@ -58,7 +58,7 @@ public sealed class Shape
             }
     }
 
-    /// <summary>Takes over another shape's triangles, moved and turned.</summary>
+    /// <summary>Adds the triangles of another shape, transformed by a matrix.</summary>
     public Shape With(Shape other, Matrix4x4 place)
     {
         var first = corners.Count;
@@ -73,7 +73,7 @@ public sealed class Shape
         return this;
     }
 
-    /// <summary>Darkens what is near the ground, where light seldom comes and damp rises.</summary>
+    /// <summary>Darkens the shape towards the ground, where less light comes and damp rises.</summary>
     public Shape Grounded(float height, float dark = .55f)
     {
         foreach (ref var corner in CollectionsMarshal.AsSpan(corners))
@@ -84,7 +84,7 @@ public sealed class Shape
         return this;
     }
 
-    /// <summary>Gives a white thing a colour.</summary>
+    /// <summary>Multiplies all colours by another, which gives that colour to a white shape.</summary>
     public Shape Tinted(Vector3 colour)
     {
         foreach (ref var corner in CollectionsMarshal.AsSpan(corners)) corner = corner with { Colour = corner.Colour * new Vector4(colour, 1) };

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Content.Shaping;
 
-/// <summary>Points and triangles. Cross(b - a, c - a) of every triangle points out of the body.</summary>
+/// <summary>Mesh of points and triangles without colours. Cross(b - a, c - a) of every triangle points outwards.</summary>
 public sealed class Solid
 {
     public List<Vector3> Points { get; } = [];
@@ -23,7 +23,7 @@ public sealed class Solid
         if (a != b && b != c && c != a) Corners.AddRange([a, b, c]);
     }
 
-    /// <summary>Splits a four-cornered face along its shorter diagonal.</summary>
+    /// <summary>Adds a face with four corners, split along its shorter diagonal.</summary>
     public void Quad(int a, int b, int c, int d)
     {
         if (Vector3.DistanceSquared(Points[a], Points[c]) <= Vector3.DistanceSquared(Points[b], Points[d]))
@@ -56,6 +56,6 @@ public sealed class Solid
         return moved;
     }
 
-    /// <summary>This left half of a pair, and its mirror image on the right.</summary>
+    /// <summary>Returns this left half of a pair together with its mirror image on the right.</summary>
     public Solid Paired() => Moved(Matrix4x4.CreateScale(-1, 1, 1)).Append(this);
 }

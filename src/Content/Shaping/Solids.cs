@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Content.Shaping;
 
-/// <summary>One flat side of a cut stone: the way it faces and its corners in order.</summary>
+/// <summary>Flat side of a cut stone: its normal, and its corners in order.</summary>
 public readonly record struct Side(Vector3 Facing, Vector3[] Corners);
 
-/// <summary>Solid bodies that other shapes are made from.</summary>
+/// <summary>Makes basic solids, from which other shapes are composed.</summary>
 public static class Solids
 {
     /// <summary>
-    /// A block between two corners, seen in a frame of its own, whose edges are worn round: a bevel runs along each of them and
-    /// shares its corners with both sides, so that light rolls over it.
+    /// Adds a block between two corners, given in the frame's coordinates. Its edges are worn round: a bevel runs along each of them
+    /// and shares its vertices with both sides, so that the shading passes smoothly over it.
     /// </summary>
-    /// <param name="taper">How much narrower it is at its top, on each side.</param>
-    /// <param name="foot">How light its lowest corners are beside the highest.</param>
+    /// <param name="taper">How much narrower the top is, on each side.</param>
+    /// <param name="foot">Brightness of the lowest vertices, relative to the highest.</param>
     public static void Block(
         this Shape shape, Matrix4x4 frame, Vector3 low, Vector3 high, Vector3 colour, float bevel = .02f, float taper = 0,
             float foot = .8f)
@@ -67,7 +67,7 @@ public static class Solids
         }
     }
 
-    /// <summary>The same with sharp edges and no underside, for what nobody sees from near by.</summary>
+    /// <summary>Adds a block with sharp edges and no underside, for things that are never seen from near by.</summary>
     private static void Box(this Shape shape, Matrix4x4 frame, Vector3 low, Vector3 high, Vector3 colour, float taper, float foot)
     {
         Span<Vector3> corners = stackalloc Vector3[8];
@@ -84,7 +84,7 @@ public static class Solids
         shape.Slab(corners[4], corners[5], corners[7], corners[6], corners[4] - corners[0], colour * 1.08f);
     }
 
-    /// <summary>A body turned on a lathe about the y axis: rings from its foot upwards.</summary>
+    /// <summary>Adds a body turned on a lathe about the y axis: rings from its foot upwards.</summary>
     public static void Lathe(this Shape shape, Matrix4x4 frame, int sides, params ReadOnlySpan<Ring> rings)
     {
         var first = shape.Corners.Length;
@@ -104,8 +104,8 @@ public static class Solids
         shape.Sleeve(first, rings.Length, sides);
     }
 
-    /// <summary>What is left of a large block when everything beyond the given planes is cut away.</summary>
-    /// <param name="planes">Each a direction and, in w, how far from the middle the cut runs.</param>
+    /// <summary>Returns the sides of what remains of a large block when everything beyond the given planes is cut away.</summary>
+    /// <param name="planes">For each plane its direction and, in w, its distance from the middle.</param>
     public static List<Side> Cut(ReadOnlySpan<Vector4> planes)
     {
         List<Side> sides = [];

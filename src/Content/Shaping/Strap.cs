@@ -3,10 +3,10 @@ using static System.MathF;
 
 namespace Content.Shaping;
 
-/// <summary>Hard-edged bands that lie snugly on clay: belts, straps, trims, and cracks in rock.</summary>
+/// <summary>Makes hard-edged bands that lie close on clay: belts, straps, trims, and cracks in rock.</summary>
 public static class Strap
 {
-    /// <summary>A belt around a body, in the plane through the centre with the given tilt.</summary>
+    /// <summary>Returns a belt around a body, in the plane through the centre with the given tilt.</summary>
     public static Solid Belt(Clay clay, Vector3 centre, float width, float thickness, int sides = 14, Quaternion? tilt = null)
     {
         var turn = tilt ?? Quaternion.Identity;
@@ -22,11 +22,11 @@ public static class Strap
         return Loft.Rings(rings, closed: true);
     }
 
-    /// <summary>A band along a path, each point pressed onto the surface.</summary>
+    /// <summary>Returns a band along a path, each point of which is pressed onto the surface.</summary>
     public static Solid Along(Clay clay, IReadOnlyList<Vector3> path, float width, float thickness, bool closed = false) =>
         Along(clay, path, _ => width, thickness, closed);
 
-    /// <summary>A band whose width changes from its start, 0, to its end, 1.</summary>
+    /// <summary>Returns a band whose width changes from its start, at 0, to its end, at 1.</summary>
     public static Solid Along(
         Clay clay, IReadOnlyList<Vector3> path, Func<float, float> width, float thickness, bool closed = false)
     {
@@ -43,7 +43,7 @@ public static class Strap
         return Loft.Rings(rings, closed: closed);
     }
 
-    /// <summary>A flat streak painted on the surface, without thickness: two triangles for each step of its path.</summary>
+    /// <summary>Returns a flat streak as if painted on the surface, without thickness: two triangles for each step of its path.</summary>
     public static Solid Streak(Clay clay, IReadOnlyList<Vector3> path, Func<float, float> width, float lift)
     {
         var mesh = new Solid();
@@ -66,7 +66,7 @@ public static class Strap
         on - outward * thickness + side * width / 2,
     ];
 
-    /// <summary>How far the surface lies from a point inside, in one direction.</summary>
+    /// <summary>Returns the distance from a point inside to the surface, in one direction.</summary>
     public static float Reach(Clay clay, Vector3 centre, Vector3 outward)
     {
         var reach = 0f;

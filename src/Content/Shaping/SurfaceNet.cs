@@ -4,12 +4,12 @@ using static System.MathF;
 
 namespace Content.Shaping;
 
-/// <summary>Wraps clay in a fine, even net of triangles: one point for each grid cell that the surface crosses.</summary>
+/// <summary>Covers clay with a fine, even mesh: one point for each grid cell that the surface crosses.</summary>
 public static class SurfaceNet
 {
     private const int Block = 4;
 
-    /// <param name="half">Wrap only the left half; the middle of the last cells, and so the open edge, lies at x = 0.</param>
+    /// <param name="half">Whether to cover only the left half. Its open edge lies at x = 0, in the middle of the last cells.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static Solid Wrap(Clay clay, float cell, bool half = false)
     {
@@ -52,7 +52,9 @@ public static class SurfaceNet
         return mesh;
     }
 
-    /// <summary>Measures the field at every grid point, but only roughly in blocks that lie far from the surface.</summary>
+    /// <summary>
+    /// Measures the distance to the surface at every grid point. A block of points that lies far away gets a single measurement.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static float[] Sample(Clay clay, Vector3 low, float cell, int nx, int ny, int nz)
     {
@@ -72,7 +74,7 @@ public static class SurfaceNet
         return distances;
     }
 
-    /// <summary>The mean of the places where the surface cuts the twelve edges of a cell.</summary>
+    /// <summary>Finds the mean of the places where the surface cuts the twelve edges of a cell. Returns false if it cuts none.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static bool TryCross(float[] distances, int at, int[] strides, out Vector3 mean)
     {

@@ -3,7 +3,7 @@ using Engine.Graphics;
 
 namespace Content.Skin;
 
-/// <summary>What pictures, plates and letters are drawn with.</summary>
+/// <summary>Materials that pictures, plates and letters are drawn with.</summary>
 public sealed partial class StoneBronze
 {
     private static readonly PropertyId Grain = "_Grain", Density = "_Density", Weight = "_Weight", Depth = "_Depth", Rim = "_Rim";
@@ -11,9 +11,9 @@ public sealed partial class StoneBronze
     private readonly Dictionary<string, Material> materials = [];
 
     /// <summary>
-    /// By name: "Picture" for all that isn't a plate; "UI/StoneBronze/Surface" and "UI/StoneBronze/Input Surface" for plates; and the
-    /// voices of text, from loud to quiet: "PvP Heading", "HUD Caption", "Emphasis Caption", "Body Text", "Small Text", named alike; "World Text"
-    /// has a dark rim, for what is written on the world itself.
+    /// Returns a material by name: "Picture" for everything but plates; "UI/StoneBronze/Surface" and "UI/StoneBronze/Input Surface" for
+    /// plates. Texts have, from loud to quiet, "PvP Heading", "HUD Caption", "Emphasis Caption", "Body Text" and "Small Text", with the
+    /// same prefix as plates; "World Text" has a dark rim, for what is written on the world itself.
     /// </summary>
     public Material? Material(string name) => materials.GetValueOrDefault(name);
 

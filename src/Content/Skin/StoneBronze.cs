@@ -10,13 +10,13 @@ namespace Content.Skin;
 /// <summary>Everything the interface is drawn with: pictures, plates and letters, made at once on all cores.</summary>
 public sealed partial class StoneBronze
 {
-    /// <summary>Where plates stand among the pictures, under the names of their surfaces.</summary>
+    /// <summary>Prefix of the plates' names among the pictures, before the names of their surfaces.</summary>
     public const string Plates = "UI/StoneBronze/";
 
     private readonly Dictionary<string, Sprite> sprites = [];
 
     /// <param name="density">Pixels per unit of the page for plates and logo: 1 up to a height of 1080, 2 for 4K.</param>
-    /// <param name="fonts">The folder of the typeface's files; they stand beside the program.</param>
+    /// <param name="fonts">Folder with the typeface's files; without one, the folder beside the program.</param>
     public StoneBronze(float density = 1, string? fonts = null)
     {
         fonts ??= Path.Combine(AppContext.BaseDirectory, "Fonts");
@@ -24,7 +24,7 @@ public sealed partial class StoneBronze
         var made = new Picture[pieces.Length];
         Font? regular = null, semiBold = null, narrow = null;
 
-        // The longest work goes first, so that no core is left with it at the end.
+        // The longest work goes first, so that the other cores don't wait for it at the end.
         List<Action> work =
         [
             () => semiBold = new(Path.Combine(fonts, "OpenSans-SemiBold.ttf"), Alphabet.SemiBold),
@@ -43,13 +43,15 @@ public sealed partial class StoneBronze
 
     public Font SemiBold { get; }
 
-    /// <summary>As heavy as <see cref="SemiBold"/> on three quarters of its room.</summary>
+    /// <summary>As heavy as <see cref="SemiBold"/> at three quarters of its width.</summary>
     public Font Narrow { get; }
 
-    /// <summary>By name; rows of pictures have names like "routeIcons/Village" and stand in the order in which they are numbered.</summary>
+    /// <summary>
+    /// Pictures by name. Those of a row have names like "routeIcons/Village", and stand in the order in which they are numbered.
+    /// </summary>
     public IReadOnlyDictionary<string, Picture> Pictures { get; }
 
-    /// <summary>A picture as the interface shows it, or none.</summary>
+    /// <summary>Returns a picture as the interface shows it, or null if there is none of that name.</summary>
     public Sprite? Sprite(string name)
     {
         if (sprites.TryGetValue(name, out var known)) return known;
@@ -62,8 +64,8 @@ public sealed partial class StoneBronze
     }
 
     /// <summary>
-    /// A row of pictures in order: "routeIcons", "touchIcons", "aulIcons", "buffIcons", "garrisonIcons", "garrisonMarks", "battleIcons",
-    /// "emblems".
+    /// Returns a row of pictures in order: "routeIcons", "touchIcons", "aulIcons", "buffIcons", "garrisonIcons", "garrisonMarks",
+    /// "battleIcons", "emblems", "abilityIcons" or "boonIcons".
     /// </summary>
     public Sprite[] Row(string name) =>
         [.. Pictures.Keys.Where(key => key.StartsWith(name + "/", StringComparison.Ordinal)).Select(key => Sprite(key)!)];

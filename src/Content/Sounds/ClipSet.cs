@@ -2,12 +2,12 @@ using Engine.Audio;
 
 namespace Content.Sounds;
 
-/// <summary>Finished clips by the slot that plays them.</summary>
+/// <summary>Finished clips, by the name of the slot that plays them.</summary>
 public sealed class ClipSet(IReadOnlyDictionary<string, SoundClip[]> slots)
 {
     public IEnumerable<string> Slots => slots.Keys;
 
-    /// <summary>All takes of a slot.</summary>
+    /// <summary>Returns all takes of a slot, which are variants of one sound.</summary>
     public SoundClip[] this[string slot] =>
         slots.TryGetValue(slot, out var takes)
             ? takes

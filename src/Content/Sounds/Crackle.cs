@@ -3,7 +3,7 @@ using Engine.Numerics;
 
 namespace Content.Sounds;
 
-/// <summary>The two seconds of flames that every burning body shares: a low rumble with some 26 dry pops a second.</summary>
+/// <summary>Makes the two seconds of flames that every burning body plays: a low rumble with some 26 dry pops a second.</summary>
 public static class Crackle
 {
     public static SoundClip Make()

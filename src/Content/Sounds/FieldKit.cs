@@ -4,12 +4,11 @@ using static Content.Sounds.SoundEffectKind;
 namespace Content.Sounds;
 
 /// <summary>
-/// Every sound of the strategy game, by the set that plays it. The order is the order of making: what a quiet valley needs comes
-/// first, what ends a match last.
+/// Every sound of the strategy game. They are made in this order: what a quiet valley needs comes first, what ends a match last.
 /// </summary>
 public static class FieldKit
 {
-    /// <summary>The level, in LUFS, that the mix profile's gains bring every clip to.</summary>
+    /// <summary>Loudness, in LUFS, that the mix profile brings every clip to before it adds the sound's trim.</summary>
     public const float CommonLoudness = -25;
 
     public static readonly FieldSound[] Sounds =

@@ -3,10 +3,10 @@ using Engine.Audio;
 
 namespace Content.Sounds;
 
-/// <summary>Brings a finished sound to the loudness of its role without letting it touch full scale.</summary>
+/// <summary>Brings a finished sound to the loudness of its role, without letting it reach full scale.</summary>
 public static class Mastering
 {
-    /// <summary>1.2 dB below full scale.</summary>
+    /// <summary>Highest amplitude: 1.2 dB below full scale.</summary>
     private const float Ceiling = 0.87f;
 
     public static void Finish(Sound sound, float loudness, bool loop)
@@ -17,7 +17,7 @@ public static class Mastering
             FadeOut(sound.Trim(0.001f).Samples);
             FadeIn(sound.Samples);
         }
-        // Rounding the peaks takes some loudness away, so a second and third look give it back.
+        // Limiting the peaks takes some loudness away, so a second and third round give it back.
         var wanted = loudness;
         var raw = sound.Samples.AsSpan().ToArray();
         for (var round = 0; round < 3; round++)
@@ -36,7 +36,7 @@ public static class Mastering
         for (var i = 0; i < samples.Length; i++) samples[i] = (float)rumble.Next(samples[i]);
     }
 
-    /// <summary>Half a millisecond: a blow is as hard as before, but doesn't begin with a step.</summary>
+    /// <summary>Fades in over half a millisecond: a blow stays as hard, but doesn't begin with a click.</summary>
     private static void FadeIn(float[] samples)
     {
         const int length = Sound.Rate / 2000;
@@ -49,7 +49,7 @@ public static class Mastering
         for (var i = 0; i < length; i++) samples[^(i + 1)] *= i / (float)length;
     }
 
-    /// <summary>Leaves two thirds of the range alone and bends the rest towards the ceiling.</summary>
+    /// <summary>Leaves two thirds of the range unchanged, and compresses the rest towards the ceiling.</summary>
     private static float Limit(float value)
     {
         const float knee = 0.6f;

@@ -1,9 +1,9 @@
 namespace Content.Sounds;
 
-/// <summary>What a sound is for. All clips of one role are equally loud, in LUFS over their loudest 400 ms.</summary>
+/// <summary>Purpose of a sound. All clips of one role are equally loud, in LUFS over their loudest 400 ms.</summary>
 public readonly record struct Role(string Name, float Loudness)
 {
-    // Short blows can't carry more than this without being squashed flat.
+    // Short blows can't be louder than this without being squashed flat.
     public static readonly Role Tap = new("tap", -28);
     public static readonly Role Step = new("step", -25);
     public static readonly Role Tread = new("tread", -25.5f);
@@ -19,7 +19,7 @@ public readonly record struct Role(string Name, float Loudness)
     public static readonly Role Bed = new("bed", -18);
     public static readonly Role Blast = new("blast", -17);
     public static readonly Role Voice = new("voice", -18);
-    // Thralls cry out at every blow: the blow must stay in front.
+    // Thralls cry out at every blow, so a cry is quieter than the blow itself.
     public static readonly Role Cry = new("cry", -20);
     public static readonly Role Giant = new("giant", -16);
     public static readonly Role Signal = new("signal", -15);

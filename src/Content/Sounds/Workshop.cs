@@ -7,11 +7,11 @@ namespace Content.Sounds;
 /// <summary>Makes the clips of a kit on all cores. The same recipes always give the same clips.</summary>
 public static class Workshop
 {
-    /// <summary>May be called from any thread, and keeps it busy until the last clip is done.</summary>
+    /// <summary>Makes all clips. May be called from any thread, which is busy until the last clip is done.</summary>
     public static ClipSet Build(IReadOnlyCollection<Recipe> recipes)
     {
         var slots = recipes.ToDictionary(recipe => recipe.Slot, recipe => new SoundClip[recipe.Takes]);
-        // Loops take longest, so they go first and the short clips fill the gaps.
+        // Loops take longest, so they go first, and the short clips fill the gaps.
         var jobs = recipes.OrderByDescending(recipe => recipe.Loop).ThenBy(recipe => recipe.Takes)
             .SelectMany(recipe => Enumerable.Range(0, recipe.Takes).Select(take => (Recipe: recipe, Take: take))).ToArray();
         var next = -1;

@@ -3,13 +3,13 @@ using Engine.Numerics;
 
 namespace Content.Armies.Effects;
 
-/// <summary>The health of something that is no fighter: a camp, or a village.</summary>
+/// <summary>The health bar of a camp or village, or of another thing that is no fighter.</summary>
 public sealed class Bar
 {
-    /// <summary>Its middle.</summary>
+    /// <summary>The middle of the bar.</summary>
     public Vector3 At { get; set; }
 
-    /// <summary>In metres.</summary>
+    /// <summary>Metres from end to end.</summary>
     public float Width { get; set; } = 2.4f;
 
     public float Health { get; set; } = 1;
@@ -18,9 +18,9 @@ public sealed class Bar
 
     public bool IsShown { get; set; } = true;
 
-    /// <summary>Whether what is lost stays pale for a moment. It isn't so where a bar tells how far something has come.</summary>
+    /// <summary>Whether lost health stays pale for a moment. It doesn't where the bar shows progress instead.</summary>
     public bool ShowsLoss { get; set; } = true;
 
-    /// <summary>What a blow has just taken, which stays pale for a moment.</summary>
+    /// <summary>Share of health before the last blows, which stays pale for a moment.</summary>
     internal float Before { get; set; } = 1;
 }

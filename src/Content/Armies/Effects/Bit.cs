@@ -3,11 +3,11 @@ using System.Numerics;
 namespace Content.Armies.Effects;
 
 /// <summary>A drop, a splinter or a puff of dust.</summary>
-/// <param name="Life">How many seconds it is seen.</param>
-/// <param name="Ground">Where it comes to lie.</param>
+/// <param name="Life">Seconds for which it is visible.</param>
+/// <param name="Ground">The height at which it comes to lie.</param>
 internal record struct Bit(Vector3 At, Vector3 Speed, Vector4 Colour, float Size, float Life, bool IsDust, float Ground)
 {
-    /// <summary>The seconds that are left of its life.</summary>
+    /// <summary>Seconds for which it is still visible.</summary>
     public float Left { get; private set; } = Life;
 
     public void Move(float seconds)

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Content.Armies.Effects;
 
-/// <summary>Keeps a crowd from drowning in its own blows: only so many may show something at the same time and in the same place.</summary>
+/// <summary>
+/// Limits how many blows show their effects at the same time and in the same place, since hundreds of them would hide the fight.
+/// </summary>
 public sealed class CrowdEffectBudget
 {
     private const float Window = .15f, CellSize = 3;
@@ -12,7 +14,7 @@ public sealed class CrowdEffectBudget
     private double began = double.NegativeInfinity;
     private int accepted;
 
-    /// <summary>Whether one more may be shown there now; it then counts.</summary>
+    /// <summary>Returns whether one more effect may be shown there now, and counts it if so.</summary>
     public bool TryReserve(Vector3 position, double now)
     {
         if (now < began || now - began >= Window)

@@ -3,12 +3,12 @@ using Engine;
 
 namespace Content.Armies.Effects;
 
-/// <summary>Something that flies, and the last places where it was.</summary>
+/// <summary>A missile that flies, and the last places where it was.</summary>
 internal sealed class Flight
 {
     private const int Places = 12;
 
-    /// <summary>Seconds between two of them, and until it is where the object is that moves it.</summary>
+    /// <summary>Seconds between two places of the trail, and until the missile is where its object is.</summary>
     private const float Apart = .03f, Joins = .35f;
 
     private readonly Vector3[] places = new Vector3[Places];
@@ -22,15 +22,15 @@ internal sealed class Flight
 
     public Vector3 Head => places[0];
 
-    /// <summary>The way that it has gone since the place before.</summary>
+    /// <summary>The direction in which the missile flies.</summary>
     public Vector3 Way { get; private set; }
 
-    /// <summary>How many places are left; the trail catches up with what has hit.</summary>
+    /// <summary>Number of places in the trail. Once the missile has hit, they become fewer.</summary>
     public int Count { get; private set; }
 
     public ReadOnlySpan<Vector3> Trail => places.AsSpan(0, Count);
 
-    /// <summary>Whether it has just struck, which is told once.</summary>
+    /// <summary>Whether the missile has hit in this frame.</summary>
     public bool Strikes { get; private set; }
 
     public void Begin(Transform missile, MissileKind kind, Vector3? from)
@@ -41,7 +41,7 @@ internal sealed class Flight
         Way = missile.Forward;
     }
 
-    /// <returns>Whether there is still something of it to be seen.</returns>
+    /// <returns>Whether the missile or its trail can still be seen.</returns>
     public bool Follow(float seconds)
     {
         since += seconds;

@@ -3,15 +3,15 @@ using Engine.Graphics;
 
 namespace Content.Armies.Effects;
 
-/// <content>Where something strikes, and what stays there for a while.</content>
+/// <content>Impacts of missiles and blows, and the missiles that stay on the ground for a while.</content>
 public sealed partial class Flurry
 {
     private const int MostRelics = 160;
 
-    /// <summary>Seconds that arrows stick in the ground, and in which they fade.</summary>
+    /// <summary>Seconds for which arrows stick in the ground, and the last of them, in which they fade.</summary>
     private const float Stays = 14, Fades = 2;
 
-    /// <summary>Whoever was aimed at stands that high; below it an arrow has missed him or gone through.</summary>
+    /// <summary>Metres above the ground, the height of a body. A missile that ends below it flies on to the ground.</summary>
     private const float Man = 2.4f;
 
     private static readonly Vector3 Earth = new(.30f, .235f, .17f), Chalk = new(.62f, .57f, .49f), Haze = new(.66f, .56f, .42f);
@@ -21,7 +21,7 @@ public sealed partial class Flurry
 
     private int nextRelic;
 
-    /// <summary>Chips and dust where a weapon meets a wall.</summary>
+    /// <summary>Shows chips and dust where a weapon meets a wall.</summary>
     public void Chip(Vector3 at, Vector3 way)
     {
         if (!budget.TryReserve(at, Army.Now)) return;
@@ -39,7 +39,7 @@ public sealed partial class Flurry
         switch (flight.Kind)
         {
             case MissileKind.Arrow:
-                // One in two has found somebody.
+                // Half of the arrows that end above the ground have hit a body, and don't stick in the earth.
                 if (high > .6f && dice.Chance(.5f)) return;
                 Keep(flight, at);
                 Cloud(at, 1, .22f, .25f);
@@ -67,7 +67,7 @@ public sealed partial class Flurry
         nextRelic = (nextRelic + 1) % MostRelics;
     }
 
-    /// <summary>Throws lumps about that fall down again.</summary>
+    /// <summary>Throws up splinters that fall down again.</summary>
     private void Scatter(Vector3 at, Vector3 way, Vector3 colour, int count, float speed, float size)
     {
         var ground = (Army.Ground?.Invoke(at.X, at.Z) ?? at.Y) + .02f;
@@ -98,7 +98,7 @@ public sealed partial class Flurry
         if (!IsLong(kind))
         {
             Card(head, right * thick, up * thick, new(.30f, .29f, .31f, seen), 2 * Cell, corners);
-            // What the sky lights of it.
+            // The upper side, which the sky lights.
             Card(head + up * (thick * .3f), right * (thick * .6f), up * (thick * .5f), new(.52f, .49f, .46f, seen * .8f), 2 * Cell, corners);
             return;
         }

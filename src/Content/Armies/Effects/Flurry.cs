@@ -9,20 +9,21 @@ using Engine.Numerics;
 namespace Content.Armies.Effects;
 
 /// <summary>
-/// All that is quick and thin, in one draw: arrows and stones with their trails, the arcs of blades, drops and dust of blows.
+/// Draws all that is quick and thin with one draw call: arrows and stones with their trails, the arcs of blades, and the drops and dust
+/// of blows.
 /// </summary>
 public sealed partial class Flurry : BatchRenderer
 {
     private const int MostBits = 700;
 
-    /// <summary>From so many fighters on not every blow scatters something.</summary>
+    /// <summary>Number of living fighters above which some blows scatter nothing.</summary>
     private const int Crowded = 249;
 
-    /// <summary>How far back an arc reaches, as a share of the attack, and in how many pieces it is drawn.</summary>
+    /// <summary>Share of an attack over which the arc behind a blade reaches back, and the number of pieces that draw it.</summary>
     private const float Arc = .045f;
     private const int Pieces = 5;
 
-    /// <summary>The texture's three cells: plain white, a ball of dust, a disc.</summary>
+    /// <summary>Width of one of the texture's three cells: plain white, a ball of dust, a disc.</summary>
     private const float Cell = 1 / 3f;
 
     private static readonly Vector4 Solid = new(Cell / 2, .5f, 0, 0);
@@ -41,8 +42,8 @@ public sealed partial class Flurry : BatchRenderer
 
     internal Army Army { get; set; } = null!;
 
-    /// <summary>Scatters what a blow tears loose, the way it went.</summary>
-    /// <param name="share">Of the whole health; 1 for the last blow.</param>
+    /// <summary>Scatters blood, or splinters of a stone giant, in the direction of a blow.</summary>
+    /// <param name="share">Share of the full health that the blow took; 1 if it killed.</param>
     public void Bleed(FilmedFighter who, Vector3 way, float share)
     {
         var at = who.Place + new Vector3(0, who.Height * .6f, 0);
@@ -143,7 +144,7 @@ public sealed partial class Flurry : BatchRenderer
         quad[3] = new(at + right - up, colour, new(cell + Cell, 0, 0, 0));
     }
 
-    /// <summary>The air that a blade has just cut, as the film knows its way.</summary>
+    /// <summary>Draws the arc of a blade through the air, from the places that the film knows.</summary>
     private void Sweep(FilmedFighter who, BatchBuffer corners)
     {
         var (reel, look) = (who.Reel, who.Look);
@@ -184,7 +185,7 @@ public sealed partial class Flurry : BatchRenderer
         }
     }
 
-    /// <summary>A line in space that faces the eye and never gets thinner than some pixels.</summary>
+    /// <summary>Draws a line in space that faces the camera and never gets thinner than some pixels.</summary>
     private void Stroke(Vector3 from, Vector3 to, float radius, float leastPixels, Vector4 colour, float endAlpha, BatchBuffer corners)
     {
         var aside = Vector3.Cross(from - to, from - eye);

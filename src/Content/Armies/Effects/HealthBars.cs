@@ -7,19 +7,24 @@ using Engine.Numerics;
 
 namespace Content.Armies.Effects;
 
-/// <summary>All health bars of a battle in one draw, a quad each. What a blow has just taken stays pale for a moment.</summary>
+/// <summary>All health bars of a battle in one draw call, with a quad for each. Lost health stays pale for a moment.</summary>
 public sealed class HealthBars : BatchRenderer
 {
-    /// <summary>How wide a fighter's bar is in metres, but no more than so many pixels; its height as a share of that, or in pixels.</summary>
+    /// <summary>
+    /// Size of a fighter's bar: its width in metres, and at most in pixels; its height as a share of the width, and at least and at
+    /// most in pixels.
+    /// </summary>
     private const float Wide = .82f, MostWide = 62, Slim = .11f, LeastHigh = 3.4f, MostHigh = 8;
 
-    /// <summary>A bar for a whole place takes no more than so many times a fighter's.</summary>
+    /// <summary>Times a fighter's bar that the bar of a camp or village may at most measure on the screen.</summary>
     private const float Widest = 2.4f;
 
-    /// <summary>Narrower bars than this many pixels are only noise over a crowd; they fade out.</summary>
+    /// <summary>
+    /// Pixels of width up to which a bar is hidden, since it would only be noise over a crowd, and from which it is fully visible.
+    /// </summary>
     private const float Noise = 13, Readable = 23;
 
-    /// <summary>How far a spark reaches from its middle, in pixels of a picture 720 high.</summary>
+    /// <summary>Pixels from a spark's middle to its tips, on a screen 720 pixels high.</summary>
     private const float Spark = 5;
 
     private readonly List<Bar> others = [];
@@ -69,8 +74,8 @@ public sealed class HealthBars : BatchRenderer
     }
 
     /// <summary>
-    /// From so high up that no bar can be read, a spark over every foe tells where danger is. By night it tells the sides of villages apart
-    /// from nearby as well.
+    /// Draws a spark above a foe while the camera is too high for bars to be read, so that danger is seen from there. By night it also
+    /// tells the sides of villages apart from nearby.
     /// </summary>
     private void Point(FilmedFighter foe, BatchBuffer corners)
     {

@@ -6,7 +6,7 @@ using Engine.Numerics;
 
 namespace Content.Armies.Effects;
 
-/// <summary>What a fight leaves on the ground: the last hundred or so splashes, in one draw.</summary>
+/// <summary>Bloodstains on the ground: the last 160 of them, in one draw call.</summary>
 public sealed class Stains : BatchRenderer
 {
     private const int Most = 160;
@@ -20,7 +20,7 @@ public sealed class Stains : BatchRenderer
 
     internal Army Army { get; set; } = null!;
 
-    /// <param name="kills">The last blow always leaves one, others seldom do.</param>
+    /// <param name="kills">Whether the blow killed. Such a blow always leaves a stain, others seldom do.</param>
     public void Splash(Vector3 at, Vector3 way, bool kills)
     {
         if (!kills && !dice.Chance(.10f)) return;

@@ -5,11 +5,11 @@ using Content.Shaping;
 
 namespace Content.Armies.Figures;
 
-/// <summary>What a craftsman wears over his shirt.</summary>
+/// <summary>Vests and aprons that craftsmen wear over their shirts.</summary>
 public static class Aprons
 {
     /// <summary>A sleeveless vest, a finger thicker than the trunk.</summary>
-    /// <param name="half">Only its front, for those whose back a cape covers.</param>
+    /// <param name="half">Whether to make only the front, for a body whose back a cape covers.</param>
     public static Piece Vest(Skeleton body, bool half = false) => new(() =>
     {
         var g = body.Build.Girth;
@@ -23,7 +23,7 @@ public static class Aprons
         return Sculpt.Symmetric(clay, .026f, 240);
     }, default, Bindings.Skin(body, Bone.Spine, Bone.Spine01, Bone.Spine02, Bone.LeftShoulder, Bone.RightShoulder), 50);
 
-    /// <summary>Leather from the chest to the knees.</summary>
+    /// <summary>A leather apron from the chest to the knees.</summary>
     public static IEnumerable<Piece> Bib(Skeleton body, Vector3 leather)
     {
         Vector3 chest = body[Bone.Spine02] + new Vector3(0, -.02f, .185f), knee = new(0, body[Bone.LeftLeg].Y + .02f, .27f);

@@ -10,12 +10,12 @@ using Engine.Numerics;
 namespace Content.Armies.Figures;
 
 /// <summary>
-/// A bow with its string and the arrow on it, which follow the hand that draws. They hang on the body's last three bones, so that a
-/// bow can also lie beside the man who dropped it.
+/// A bow with its string and an arrow, which follow the hand that draws. They hang on the body's last three bones, so the bow can also
+/// lie beside the archer who dropped it.
 /// </summary>
 public static class Archery
 {
-    /// <summary>When the next arrow lies on the string, as a share of the attack.</summary>
+    /// <summary>Share of the attack after which the next arrow lies on the string.</summary>
     private const float Nocked = .84f;
 
     private static readonly Vector3 Tip = Arms.BowLimb[^2].Point;
@@ -41,7 +41,7 @@ public static class Archery
         int Hang(Vector3 at) => body.Hang(new(Bone.LeftHand, [at, at - new Vector3(0, .1f, 0)], Vector3.UnitZ, Weave.Leather, []));
     }
 
-    /// <summary>Puts them where they are at a moment of an act, after all other bones have found their places.</summary>
+    /// <summary>Places bow, string and arrow at a moment of an act, after all other bones have been placed.</summary>
     public static void Draw(Act act, float share, Skeleton body, Span<Matrix4x4> skin)
     {
         share -= MathF.Floor(share);
@@ -61,7 +61,7 @@ public static class Archery
         skin[^2] = place;
     }
 
-    /// <summary>From the hand flat onto the ground.</summary>
+    /// <summary>Returns where the bow is while it falls from the hand and comes to lie flat on the ground.</summary>
     private static Matrix4x4 Dropped(Matrix4x4 grip, float size, Matrix4x4 hand, float share)
     {
         var fallen = Smooth.Step(.12f, .40f, share);

@@ -5,10 +5,10 @@ using Content.Shaping;
 
 namespace Content.Armies.Figures;
 
-/// <summary>Tools and weapons that only battles know.</summary>
+/// <summary>Tools and weapons that only battles use.</summary>
 public static class Armoury
 {
-    /// <summary>A builder's two-handed mallet, which he needs but one hand for.</summary>
+    /// <summary>A builder's two-handed mallet, which he swings with one.</summary>
     public static readonly Tool Mallet = new("Mallet",
         new(() => Loft.Lathe(5, (.022f, -.16f), (.019f, .30f), (.022f, .62f)), Dyes.Wood),
         new(() => Loft.Rings([Block(-.17f, .062f), Block(-.12f, .078f), Block(.12f, .078f), Block(.17f, .062f)]),
@@ -17,7 +17,7 @@ public static class Armoury
         Reach = new(.62f, .16f, .08f),
     };
 
-    /// <summary>A round shield in livery with a pale rim.</summary>
+    /// <summary>A round shield in its side's colour with a pale rim.</summary>
     public static readonly Tool Targe = new("Shield",
         new(() => Loft.Lathe(12, (.39f, -.020f), (.395f, .002f), (.36f, .016f)), Dyes.Bone),
         new(() => Loft.Lathe(12, (.365f, .012f), (.20f, .050f), (.004f, .062f)), new(new(.62f), Livery: 1)),
@@ -26,7 +26,7 @@ public static class Armoury
         Lies = Matrix4x4.CreateTranslation(0, .05f, .075f),
     };
 
-    /// <summary>A crescent on a long pole, made for a field of something else.</summary>
+    /// <summary>A crescent blade on a long pole, a tool for the harvest turned into a weapon.</summary>
     public static readonly Tool Reaper = new("Reaper",
         new(() => Loft.Lathe(5, (.030f, -.62f), (.024f, .30f), (.028f, 1.22f)), Dyes.Wood * .5f),
         new(() => Loft.Rings(

@@ -3,7 +3,9 @@ using Engine.Numerics;
 
 namespace Content.Armies.Figures;
 
-/// <summary>Everybody who can take part, in the order of <see cref="Kind"/>, and then those who look different.</summary>
+/// <summary>
+/// All bodies that can take part in a battle: one for each <see cref="Kind"/>, in this order, and then further looks of some of them.
+/// </summary>
 public static class Cast
 {
     public static readonly Extra[] All =
@@ -19,7 +21,10 @@ public static class Cast
         new("swordsman 1", static () => Levy.Swordsman(cloaked: true), Drills.Swordsman, null, 2800, 500, 350, 200, 60, 40, 20),
     ];
 
-    /// <summary>Those who come in numbers are of two sorts; everybody else is told apart by size and dye.</summary>
+    /// <summary>
+    /// Returns the index of a body for a fighter. Thralls and swordsmen, who come in numbers, have two looks; the others differ only in
+    /// size and dye.
+    /// </summary>
     public static int Pick(Kind kind, Dice dice) => kind switch
     {
         Kind.Thrall when dice.Chance(.45f) => All.Length - 2,

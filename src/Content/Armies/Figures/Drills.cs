@@ -7,8 +7,8 @@ using static Content.Motion.Key;
 namespace Content.Armies.Figures;
 
 /// <summary>
-/// What each kind does in a battle: the clips of the roguelike's kinsmen and foes at the pace of an army, and a few that only an army
-/// needs.
+/// The animations of each kind of fighter in a battle: clips of the roguelike's kinsmen and foes at the pace of an army, and a few that
+/// only an army needs.
 /// </summary>
 public static class Drills
 {
@@ -21,7 +21,7 @@ public static class Drills
         RightHand = new Reach(.62f, -.12f, .30f, .66f).Pointing(.05f, .92f, .34f).Cutting(0, -.35f, .93f), LeftHand = Shield,
     };
 
-    /// <summary>A builder at a wall: his left hand steadies what the right one drives in.</summary>
+    /// <summary>A builder who works at a wall: his left hand steadies what the right one drives in.</summary>
     private static readonly Stance AtWork = new()
     {
         Hips = new(0, -.10f, .02f), HipsTurn = new(8, 20, 0), Back = new(18, -8, 0), Look = new(22, 0, 0),
@@ -47,7 +47,7 @@ public static class Drills
         }),
         Pass(1, AtWork));
 
-    /// <summary>Both fists up and a hop with it; whoever holds a bow swings that.</summary>
+    /// <summary>Cheering: both fists raised, with a hop. Fighters with a bow raise the bow.</summary>
     private static readonly KeyedClip Joy = Exult(new Reach(.24f, 1, .10f, .98f).Pointing(.05f, 1, .15f), new(-.62f, .80f, .25f, .86f)),
         BowJoy = Exult(new(.62f, .80f, .25f, .86f), new Reach(-.24f, 1, .10f, .98f).Pointing(-.1f, .3f, 1));
 
@@ -78,7 +78,7 @@ public static class Drills
     [
         Acts.Round(Act.Stand, (KeyedClip)Rigs.All["Bowman"]["Idle"], body, 40), Charge(Act.Run, "Bowman_Archer_Run", body, 4.4f, .74f),
         Charge(Act.Walk, "Bowman_Walk_Loop", body, 1.9f, .95f),
-        // He takes the next arrow right after the last, and draws when it is time to.
+        // The archer takes the next arrow right after a shot, and draws when the next shot is due.
         Acts.Beats(Act.Shoot, Clip("Bowman", "Draw"), null, body, 1.9f, 36,
             (0, .172f, 0), (.20f, .379f, 0), (.285f, .479f, 0), (Acts.Lands, .517f, 0), (.36f, .56f, 0), (.50f, .69f, 0),
             (.501f, 0, 0), (.62f, .06f, 0), (.86f, .172f, 0), (1, .172f, 0)),
@@ -157,7 +157,7 @@ public static class Drills
 
     private static KeyedClip Clip(string rig, string name) => (KeyedClip)Rigs.All[rig][name];
 
-    /// <summary>A gait of the roguelike at another speed.</summary>
+    /// <summary>Plays a gait of the roguelike at another speed.</summary>
     private static Script Charge(Act act, string gait, Skeleton body, float speed, float seconds, Reach? shield = null)
     {
         var known = Rigs.All.Values.SelectMany(rig => rig.Clips).OfType<Gait>().First(clip => clip.Name == gait);
@@ -169,14 +169,14 @@ public static class Drills
     private static KeyedClip Shielded(KeyedClip clip) =>
         clip with { Keys = [.. clip.Keys.Select(key => key with { Stance = key.Stance with { LeftHand = Shield } })] };
 
-    /// <summary>The shield of somebody who falls on his face comes to lie flat, not on its edge.</summary>
+    /// <summary>Lets the shield of a fighter who falls on his face lie flat, not on its edge.</summary>
     private static KeyedClip ShieldDown(KeyedClip clip) => clip with
     {
         Keys = [.. clip.Keys.Select(static key => key.Beat is not (Beat.Contact or Beat.End) ? key
             : key with { Stance = key.Stance with { LeftHand = new Reach(-.75f, -.4f, .05f, .9f).Bent(0, -1, 0) } })],
     };
 
-    /// <summary>Waiting for an opening: a breath, and the weight on one foot and then on the other.</summary>
+    /// <summary>Waits for an opening: a breath, and the weight on one foot and then on the other.</summary>
     private static KeyedClip Sway(string name, Stance stance, float seconds) => new(name, seconds, true, 0,
         Pass(0, stance), Pass(.25f, stance.Moved(new(.025f, .012f, .01f), new(0, 3, 0), new(-3, -3, 0), new(0, 4, 0))),
         Pass(.5f, stance.Moved(new(0, -.012f, 0), back: new(2, 0, 0))),

@@ -7,17 +7,17 @@ using static System.MathF;
 
 namespace Content.Armies.Figures;
 
-/// <summary>Hats that are told apart from above.</summary>
+/// <summary>Hats that can be told apart from above.</summary>
 public static class Headgear
 {
-    /// <summary>A broad brim that keeps the sun off: seen from above a builder is a bright disc.</summary>
+    /// <summary>A straw hat with a broad brim: seen from above a builder is a bright disc.</summary>
     public static Piece Straw(Skeleton body, Vector3 straw) => new(
         () => Loft.Lathe(11, (.095f, .052f), (.262f, .030f), (.268f, .040f), (.110f, .082f), (.092f, .150f), (.050f, .176f),
                 (.004f, .180f))
             .Moved(Matrix4x4.CreateRotationX(-PI / 2 + .07f) * Matrix4x4.CreateTranslation(0, 0, -.008f) * Heads.Place(body)),
         straw, Bindings.Rigid(Bone.Head), 30);
 
-    /// <summary>An iron pot with two horns of its former owner.</summary>
+    /// <summary>An iron helmet with two horns.</summary>
     public static IEnumerable<Piece> Horned(Skeleton body, Vector3 iron, Vector3 horn)
     {
         var upright = Matrix4x4.CreateRotationX(-PI / 2) * Matrix4x4.CreateTranslation(0, 0, -.006f) * Heads.Place(body);

@@ -4,27 +4,27 @@ using Content.Bodies.Parts;
 
 namespace Content.Armies.Figures;
 
-/// <summary>Foes: dark and cold, bent where the village's people stand upright.</summary>
+/// <summary>Bodies of foes: dark and cold, and bent where the village's people stand upright.</summary>
 public static class Horde
 {
     private const float Tall = 2 / 1.8f;
 
-    /// <summary>How much of a boss's colour his stone takes on.</summary>
+    /// <summary>Share of his mutation's colour that a boss's stone takes on.</summary>
     private const float Hint = .30f;
 
-    /// <summary>On a field in the sun they are darker than in the roguelike, or nobody would tell them from the ground.</summary>
+    /// <summary>Factor by which foes are darker than in the roguelike, since they would hardly stand out from a sunlit field.</summary>
     private static readonly Vector3 Shade = new(.60f, .60f, .76f);
 
     public static Blueprint Thrall(int seed) => Roster.Thrall(seed).Shaded();
 
-    /// <summary>The basket tells him from a thrall, from wherever one looks.</summary>
+    /// <summary>A thrall who throws stones. The basket on his back tells him from other thralls from every side.</summary>
     public static Blueprint Slinger()
     {
         var plan = Roster.Slinger();
         return plan.Add(Loads.Stones(plan.Skeleton, Dyes.Leather * 1.2f, Dyes.Hex(0x8d8a86))).Shaded();
     }
 
-    /// <summary>Who strikes at all around him: a head taller, and as broad as two.</summary>
+    /// <summary>A foe who strikes at all around him, a head taller than others and as broad as two.</summary>
     public static Blueprint Reaper()
     {
         var plan = new Blueprint("reaper", Thralls.Build with
@@ -42,7 +42,7 @@ public static class Horde
             .Hold(right: true, Armoury.Reaper);
     }
 
-    /// <summary>Four metres of rock under the banners of whoever he has become; see <see cref="Mutations"/>.</summary>
+    /// <summary>The boss, four metres of rock, whose banners show the colour of his mutation; see <see cref="Mutations"/>.</summary>
     public static Blueprint Warlord()
     {
         var plan = Roster.StoneGiant();

@@ -7,8 +7,8 @@ using Content.Shaping;
 namespace Content.Armies.Figures;
 
 /// <summary>
-/// The three whom a village sends out. Seen from above they are hat, shoulders and what they carry, so that is where they differ:
-/// a broad straw hat over boards, a pointed hood beside a bow, an iron cap behind a round shield.
+/// The three trades that a village sends out. Seen from above they are hat, shoulders and load, so that is where they differ: a broad
+/// straw hat over boards, a pointed hood beside a bow, an iron cap behind a round shield.
 /// </summary>
 public static class Levy
 {
@@ -47,7 +47,7 @@ public static class Levy
             .WithBow();
     }
 
-    /// <param name="cloaked">Who has served longer wears a cape over his surcoat.</param>
+    /// <param name="cloaked">Whether he wears a cape over his surcoat, the second look of swordsmen.</param>
     public static Blueprint Swordsman(bool cloaked)
     {
         var plan = new Blueprint("swordsman", new Physique
@@ -68,7 +68,7 @@ public static class Levy
             .Hold(right: true, Blades.Sword).Strap(Armoury.Targe);
     }
 
-    /// <summary>Nobody sees a back under a cape, unless it comes through when he leans.</summary>
+    /// <summary>Removes the triangles of a coat's back that are hidden under a cape even when the body leans.</summary>
     private static Piece WithoutBack(this Piece coat, Skeleton body) => coat with
     {
         Shape = () =>

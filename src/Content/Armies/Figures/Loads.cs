@@ -5,10 +5,10 @@ using Content.Shaping;
 
 namespace Content.Armies.Figures;
 
-/// <summary>What is carried on the back.</summary>
+/// <summary>Loads that fighters carry on their backs.</summary>
 public static class Loads
 {
-    /// <summary>Three boards that stand out over the shoulders.</summary>
+    /// <summary>Three boards that stand out above the shoulders.</summary>
     public static Piece Boards(Skeleton body, Vector3 wood) => new(() =>
     {
         Solid boards = new();
@@ -26,7 +26,7 @@ public static class Loads
         return boards.Moved(Matrix4x4.CreateTranslation(-back) * Matrix4x4.CreateRotationZ(.42f) * Matrix4x4.CreateTranslation(back));
     }, wood, Bindings.Rigid(Bone.Spine02), 25);
 
-    /// <summary>A basket full of stones that hangs over one shoulder and bends whoever carries it.</summary>
+    /// <summary>A basket full of stones that hangs over one shoulder.</summary>
     public static IEnumerable<Piece> Stones(Skeleton body, Vector3 wicker, Vector3 stone)
     {
         var place = Matrix4x4.CreateRotationX(-MathF.PI / 2 + .25f) * Matrix4x4.CreateRotationZ(.42f)

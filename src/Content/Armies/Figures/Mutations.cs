@@ -2,9 +2,7 @@ using System.Numerics;
 
 namespace Content.Armies.Figures;
 
-/// <summary>
-/// The colours that tell a boss's mutation, in the order of the game's table: banners show them in full, stone takes a hint.
-/// </summary>
+/// <summary>Colours of a boss's mutations, in the order of the game's table. Banners show them in full, his stone only a hint of them.</summary>
 public static class Mutations
 {
     public static readonly Vector3[] All =
@@ -12,7 +10,7 @@ public static class Mutations
         new(.2f, .7f, .2f), new(1, .2f, .2f), new(.2f, .2f, 1), new(1, .5f, 0), new(.8f, 0, .8f), new(0, .9f, .9f), new(1, .3f, .3f),
     ];
 
-    /// <summary>The same as cloth of this valley would show them: none of its dyes is that pure.</summary>
+    /// <summary>Returns a mutation's colour as cloth shows it, less pure than the colour itself.</summary>
     public static Vector3 Dye(int mutation)
     {
         var pure = All[mutation];

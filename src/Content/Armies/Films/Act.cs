@@ -1,6 +1,6 @@
 namespace Content.Armies.Films;
 
-/// <summary>What a body in a battle can be seen doing.</summary>
+/// <summary>Animations of a fighter in a battle.</summary>
 public enum Act
 {
     Stand, Walk, Run, Strike, Backhand, Shoot, Work, Cheer, Flinch, Fall, Collapse,

@@ -4,25 +4,25 @@ using Engine.Animation;
 
 namespace Content.Armies.Films;
 
-/// <summary>Makes scripts of clips.</summary>
+/// <summary>Makes scripts out of clips.</summary>
 public static class Acts
 {
-    /// <summary>When a blow lands, as a share of the time between two attacks.</summary>
+    /// <summary>Share of the time between two attacks after which a blow lands.</summary>
     public const float Lands = .3f;
 
     public static Script Round(Act act, Clip clip, Skeleton body, int rows, float speed = 0) =>
         new(act, clip.Seconds, rows, true, Repertoires.Film(clip, body).Read, speed);
 
-    /// <summary>A part of a clip from one moment to another.</summary>
+    /// <summary>Plays the part of a clip between two moments once.</summary>
     public static Script Once(Act act, KeyedClip clip, Skeleton body, float from, float to, float seconds, int rows)
     {
         var film = Repertoires.Film(clip, body);
         return new(act, seconds, rows, false, (share, bones) => film.Read(float.Lerp(from, to, share), bones));
     }
 
-    /// <summary>A fall that gathers speed until the body lies, and then settles.</summary>
-    /// <param name="moments">Where in the clip it begins, lies and rests.</param>
-    /// <param name="lies">Seconds until it lies.</param>
+    /// <summary>Plays a fall that gathers speed until the body lies, and then settles.</summary>
+    /// <param name="moments">Where in the clip the fall begins, the body lies, and it rests.</param>
+    /// <param name="lies">Seconds until the body lies.</param>
     public static Script Fall(
         Act act, KeyedClip clip, Skeleton body, (float From, float Lies, float Rests) moments, float lies, float rests, int rows = 30)
     {
@@ -37,11 +37,11 @@ public static class Acts
     }
 
     /// <summary>
-    /// A whole attack, from one to the next: a slow wind-up that dwells at its top, a fast blow that stops in what it hits, and the
-    /// way back into a guard.
+    /// Plays a whole attack, up to the next: a slow wind-up that dwells at its top, a fast blow that stops in its target, and the way
+    /// back into a guard.
     /// </summary>
-    /// <param name="seconds">How long it takes, for the cloth that swings along.</param>
-    /// <param name="weight">How long it dwells, at 1 as a man with a sword.</param>
+    /// <param name="seconds">Seconds that the attack takes, for the cloth that swings along.</param>
+    /// <param name="weight">How long the wind-up dwells; 1 suits a sword.</param>
     public static Script Blow(Act act, KeyedClip clip, KeyedClip guard, Skeleton body, float seconds, float weight = 1, int rows = 30)
     {
         float start = clip.When(Beat.Start) ?? 0, contact = clip.When(Beat.Contact)!.Value, end = clip.When(Beat.End)!.Value;
@@ -53,7 +53,7 @@ public static class Acts
     }
 
     /// <summary>Plays a clip by a table of moments.</summary>
-    /// <param name="beats">When in the script, when in the clip, and how much of a guard is mixed in.</param>
+    /// <param name="beats">For each moment its place in the script, its place in the clip, and the share of the guard mixed in.</param>
     public static Script Beats(
         Act act, KeyedClip clip, KeyedClip? guard, Skeleton body, float seconds, int rows,
         params (float At, float Clip, float Guard)[] beats)

@@ -1,12 +1,12 @@
 namespace Content.Armies.Films;
 
 /// <summary>
-/// What a body looks like right now: a place in a take, and for a moment the row from which it slides there. It costs a few numbers,
-/// whatever the body does.
+/// The pose that a body shows right now: a place in a take, and for a moment the earlier pose from which it blends there. It is only a
+/// few numbers, whatever the body does.
 /// </summary>
 public struct Appearance
 {
-    /// <summary>Seconds in which one act turns into the next.</summary>
+    /// <summary>Seconds in which one act blends into another.</summary>
     private const float Turnover = .13f;
 
     private int before;
@@ -14,16 +14,16 @@ public struct Appearance
 
     public Act Act { get; private set; }
 
-    /// <summary>How far the act has got, from 0 to 1 and on.</summary>
+    /// <summary>Share of the act that has passed; further rounds count on above 1.</summary>
     public float Share { get; set; }
 
-    /// <summary>How brightly a blow still flashes on it.</summary>
+    /// <summary>Brightness of the flash after a blow.</summary>
     public float Flash { get; set; }
 
-    /// <summary>What a copy's placement says of its light: how brightly it flashes, or, below 0, the colour that all of it has.</summary>
+    /// <summary>The light in a copy's placement: the brightness of the flash or, below 0, the colour of the whole body.</summary>
     public readonly float Light => dyed > 0 ? -dye : Flash;
 
-    /// <summary>The degree of detail in which it was last shown.</summary>
+    /// <summary>The degree of detail in which the body was last shown.</summary>
     public int Detail { get; set; }
 
     public void Begin(Reel reel, Act act, float share = 0)
@@ -32,8 +32,8 @@ public struct Appearance
         (Act, Share, turned) = (act, share, 0);
     }
 
-    /// <summary>Gives all of it one colour for a moment. Until that is over another one changes nothing.</summary>
-    /// <param name="dye">Packed as a livery is.</param>
+    /// <summary>Colours the whole body for some seconds. Until they are over, a further colour is ignored.</summary>
+    /// <param name="dye">The colour, packed by <see cref="Figures.Livery.Pack"/>.</param>
     public void Dye(float dye, float seconds)
     {
         if (dyed <= 0) (this.dye, dyed) = (dye, seconds);
@@ -46,7 +46,7 @@ public struct Appearance
         Flash = MathF.Max(0, Flash - seconds * 4.5f);
     }
 
-    /// <summary>The two rows of the film between which it is, and how far from the first.</summary>
+    /// <summary>Returns the two rows of the film between which the pose lies, and the share of the second.</summary>
     public readonly (int Row, int Next, float Share) Read(Reel reel)
     {
         var now = reel[Act].At(Share);

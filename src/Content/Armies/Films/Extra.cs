@@ -4,11 +4,11 @@ using Content.Rigging;
 
 namespace Content.Armies.Films;
 
-/// <summary>Somebody to be filmed.</summary>
-/// <param name="Plan">Makes his blueprint anew: every degree of detail takes one apart.</param>
-/// <param name="Scripts">What he does, worked out for his skeleton.</param>
-/// <param name="Props">Moves what has a way of its own, a bowstring say.</param>
-/// <param name="Details">How many triangles he has in each degree of detail, and in some his shadow.</param>
+/// <summary>A body whose poses are computed beforehand.</summary>
+/// <param name="Plan">Makes a new blueprint of the body, since each degree of detail uses one up.</param>
+/// <param name="Scripts">Returns the body's animations for its skeleton.</param>
+/// <param name="Props">Places bones that no animation moves, a bowstring's for instance.</param>
+/// <param name="Details">Number of triangles in each degree of detail, the finest first.</param>
 public sealed record Extra(string Name, Func<Blueprint> Plan, Func<Skeleton, Script[]> Scripts, Handle? Props, params int[] Details);
 
 /// <summary>Places further bones of a body at a moment of an act.</summary>

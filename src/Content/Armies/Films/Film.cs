@@ -2,7 +2,7 @@ using Engine.Graphics;
 
 namespace Content.Armies.Films;
 
-/// <summary>One degree of detail of a body: its corners, and where they are in every row of every take.</summary>
+/// <summary>The mesh of a body in one degree of detail, and a texture with the place of each vertex in every pose.</summary>
 public sealed record Film(Mesh Mesh, Texture Poses)
 {
     public int Triangles => Mesh.Triangles.Length / 3;

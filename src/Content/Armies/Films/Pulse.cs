@@ -1,15 +1,15 @@
 namespace Content.Armies.Films;
 
-/// <summary>How a body grows for a moment and goes back to its own size.</summary>
+/// <summary>Enlarges a body for a moment and shrinks it back to its own size.</summary>
 public struct Pulse
 {
     private float growth, half, passed;
 
-    /// <summary>How many times as large as usual.</summary>
+    /// <summary>Factor by which the body is larger than usual.</summary>
     public readonly float Size => passed < 2 * half ? 1 + growth * (1 - MathF.Abs(passed / half - 1)) : 1;
 
-    /// <summary>One that comes during another goes on from the size that it finds.</summary>
-    /// <param name="times">The largest size.</param>
+    /// <summary>Starts to grow. If the body is already larger, it goes on from there.</summary>
+    /// <param name="times">The factor at its largest.</param>
     public void Begin(float times, float seconds)
     {
         var grown = Size - 1;

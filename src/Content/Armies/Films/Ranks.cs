@@ -6,29 +6,27 @@ using Engine.Numerics;
 
 namespace Content.Armies.Films;
 
-/// <summary>
-/// Shows hundreds of bodies with a few calls: one for each kind and degree of detail. Their shadows come from films of their own.
-/// </summary>
+/// <summary>Draws hundreds of bodies with a few calls: one for each kind and degree of detail. Coarser meshes throw their shadows.</summary>
 public sealed class Ranks
 {
-    /// <summary>
-    /// A body taller than this on the screen, in pixels, is shown in that degree of detail; a smaller one in the last.
-    /// </summary>
+    /// <summary>Pixels of height on the screen above which a body has each degree of detail; smaller ones have the last.</summary>
     private static readonly float[] Steps = [140, 110, 62, 30, 18, 13];
 
     /// <summary>
-    /// Where more than so many are tall enough for one of the first degrees, the smaller of them step back to the next, up to a height
-    /// in pixels: in a throng nobody looks at each.
+    /// Most bodies in each of the first degrees of detail. Where there are more, the height in pixels that this degree requires rises
+    /// up to the given one, since no single body stands out in a throng.
     /// </summary>
     private static readonly (int Most, float Tall)[] Throngs = [(12, 190), (40, 140), (40, 86)];
 
-    /// <summary>How far beyond a step a body keeps its detail, so that it doesn't flicker between two.</summary>
+    /// <summary>Share of a step's height by which a body must pass it to change its detail, so that it doesn't flicker between two.</summary>
     private const float Slack = .08f;
 
-    /// <summary>So many degrees slide from pose to pose; further off they jump, which nobody sees.</summary>
+    /// <summary>
+    /// Number of degrees of detail whose poses are interpolated. Coarser bodies jump from pose to pose, which can't be seen from afar.
+    /// </summary>
     private const int Smooth = 3;
 
-    /// <summary>How many times its height an evening shadow reaches into the picture.</summary>
+    /// <summary>Heights of a body that a long evening shadow can reach into the picture.</summary>
     private const float LongShadow = 2.5f;
 
     private readonly Reel[] reels;
@@ -47,7 +45,7 @@ public sealed class Ranks
         var root = new SceneObject("Ranks", under).Transform;
         var surface = ContentShaders.Find("Varrow/Crowd");
         shown = [.. reels.Select(reel => reel.Films.Select((film, detail) => Show(film, detail, ShadowMode.Off)).ToArray())];
-        // Somebody tall throws a finer shadow, somebody tiny one that is as plain as he is.
+        // A tall body throws a finer shadow, and a tiny one a shadow as plain as itself.
         shadows = [.. reels.Select(reel => new[] { reel.Films[Smooth], reel.Films[^2], reel.Films[^1] }
             .Select(film => Show(film, reel.Films.Length, ShadowMode.Only)).ToArray())];
         all = [.. shown, .. shadows];
@@ -63,10 +61,10 @@ public sealed class Ranks
         }
     }
 
-    /// <summary>How many bodies each degree of detail shows.</summary>
+    /// <summary>Number of bodies shown in each degree of detail.</summary>
     public int[] Census { get; } = new int[Steps.Length + 1];
 
-    /// <summary>Begins a picture anew.</summary>
+    /// <summary>Starts a new frame.</summary>
     public void Begin(Camera camera)
     {
         frustum = new(camera.ToPicture);
@@ -85,9 +83,9 @@ public sealed class Ranks
         Array.Clear(Census);
     }
 
-    /// <summary>Adds a body to the picture if it, or its shadow, can be seen.</summary>
-    /// <param name="turn">The way it faces, in radians from z to x.</param>
-    /// <param name="livery">Its side's dye, packed.</param>
+    /// <summary>Adds a body to the frame if it, or its shadow, can be seen.</summary>
+    /// <param name="turn">Radians from z towards x that the body faces.</param>
+    /// <param name="livery">Its side's dye, packed by <see cref="Figures.Livery.Pack"/>.</param>
     public void Show(int reel, Vector3 place, float turn, float size, float livery, ref Appearance look)
     {
         var height = reels[reel].Height * size;

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Content.Armies.Films;
 
-/// <summary>All that is on film of one kind of body, from the finest detail to the coarsest, which also throws its shadow.</summary>
-/// <param name="Height">How tall it stands, in metres.</param>
-/// <param name="Blade">Where the tip and the middle of its weapon are in every row.</param>
-/// <param name="Hand">Where its left hand is in every row.</param>
+/// <summary>All poses of one kind of body, with a film for each degree of detail, the finest first.</summary>
+/// <param name="Height">Metres from the soles to the top of the head.</param>
+/// <param name="Blade">Tip and middle of the weapon in each row.</param>
+/// <param name="Hand">The left hand in each row.</param>
 public sealed record Reel(
     string Name, float Height, Film[] Films, IReadOnlyDictionary<Act, Take> Takes, (Vector3 Tip, Vector3 Middle)[] Blade,
     Vector3[] Hand)

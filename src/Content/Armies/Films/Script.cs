@@ -2,8 +2,8 @@ using Engine.Animation;
 
 namespace Content.Armies.Films;
 
-/// <summary>An act as the studio is to film it.</summary>
-/// <param name="Pose">Writes all bones at a moment from 0 to 1.</param>
+/// <summary>An act whose poses are to be computed.</summary>
+/// <param name="Pose">Writes the pose of all bones at a moment from 0 to 1.</param>
 public sealed record Script(Act Act, float Seconds, int Rows, bool Loops, PoseAt Pose, float Speed = 0);
 
 public delegate void PoseAt(float share, Span<BonePose> bones);

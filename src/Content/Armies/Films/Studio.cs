@@ -9,12 +9,12 @@ using Engine.Graphics;
 namespace Content.Armies.Films;
 
 /// <summary>
-/// Plays every act of a body once, its cloth swinging along, and keeps where each corner was. A battle then only says which row of
-/// the film each body is in.
+/// Plays each act of a body once, with its swinging cloth, and stores where each vertex was. In a battle a body then needs only the row
+/// of its pose.
 /// </summary>
 public static class Studio
 {
-    /// <summary>Cloth needs so many rounds of a gait until it swings evenly.</summary>
+    /// <summary>Rounds of a gait after which cloth swings evenly.</summary>
     private const int Rounds = 3;
 
     public static Reel[] Shoot(IReadOnlyList<Extra> cast)
@@ -31,7 +31,8 @@ public static class Studio
         Blueprint[] plans =
         [
             .. who.Details.Select(triangles => Thinning.Lighten(who.Plan(), Thinning.Gather(who.Plan(), triangles, near), triangles)),
-            // Somebody who falls comes to lie on himself and not on his sword or the spike of his helmet.
+            // The last body has neither a weapon nor a hat. A fallen one therefore lies on its trunk, not on its sword or the spike of
+            // its helmet.
             Thinning.Lighten(who.Plan(), [.. near.Where(one => !one.IsHeld && !Thinning.IsHat(one, rest))], Thinning.Far),
         ];
         var built = Workshop.Build(plans);
@@ -55,7 +56,7 @@ public static class Studio
             Vector3.Transform(Vector3.Transform(new(0, 0, ahead / skeleton.Size), grip) * skeleton.Size, row[(int)Bone.RightHand]);
     }
 
-    /// <summary>What carries each resting point to its place, row by row.</summary>
+    /// <summary>Returns for each row the matrices that move the resting points of each bone to their places.</summary>
     private static Matrix4x4[][] Play(Script script, Skeleton body, Handle? props)
     {
         var rows = new Matrix4x4[script.Rows][];
@@ -64,7 +65,7 @@ public static class Studio
         var step = script.Seconds / (script.Loops ? script.Rows : script.Rows - 1);
         for (var frame = -(script.Loops ? script.Rows * Rounds : 20); frame < script.Rows; frame++)
         {
-            // Who walks is carried along while he is filmed, or his cloak would hang as in still air.
+            // The body moves ahead while a gait is played, since a cloak would otherwise hang as in still air.
             var way = new Vector3(0, 0, script.Speed * step * frame);
             var share = script.Loops ? (float)frame / script.Rows : Math.Max(frame, 0) / (script.Rows - 1f);
             script.Pose(share, bones);

@@ -1,11 +1,11 @@
 namespace Content.Armies.Films;
 
-/// <summary>One act on film: the rows of the pose texture that hold it.</summary>
-/// <param name="Seconds">How long it lasts at its own pace.</param>
-/// <param name="Speed">Metres a second over the ground, for whoever walks.</param>
+/// <summary>One act of a film: the rows of the pose texture that hold it.</summary>
+/// <param name="Seconds">Seconds that it lasts at its own pace.</param>
+/// <param name="Speed">Metres a second over the ground, for gaits.</param>
 public readonly record struct Take(int First, int Rows, float Seconds, bool Loops, float Speed = 0)
 {
-    /// <summary>The rows on either side of a moment from 0 to 1, and how far it is between them.</summary>
+    /// <summary>Returns the rows on either side of a moment from 0 to 1, and how far the moment lies between them.</summary>
     public (int Row, int Next, float Share) At(float share)
     {
         if (Loops)

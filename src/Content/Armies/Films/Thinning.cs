@@ -7,47 +7,52 @@ using Engine.Numerics;
 
 namespace Content.Armies.Films;
 
-/// <summary>Makes lighter copies of bodies from the pieces that they are built of, weapons included.</summary>
+/// <summary>Makes simpler meshes of bodies from the pieces that they are built of, weapons included.</summary>
 public static class Thinning
 {
-    /// <summary>Bodies lighter than this are seen from so far that tools and weapons are bolder and simpler.</summary>
+    /// <summary>Triangles below which a body is seen from so far that its tools and weapons are bolder and simpler.</summary>
     public const int Far = 400;
 
-    /// <summary>Lighter than this, soft edges do, and cost half the corners.</summary>
+    /// <summary>Triangles below which a body has only soft edges, which need half as many vertices.</summary>
     private const int Soft = 300;
 
-    /// <summary>Lighter than this, not even a shield is round.</summary>
+    /// <summary>Triangles below which not even a shield is round.</summary>
     private const int Square = 150;
 
     /// <summary>
-    /// With fewer triangles than this, faces of one fold meet as sharply as hard edges do elsewhere; those may be so many times as
-    /// sharp before they cost corners of their own.
+    /// Triangles below which an edge must be so many times as sharp as usual to stay hard, since a hard edge costs vertices of its own.
     /// </summary>
     private const int Faceted = 1500;
     private const float Gentle = 2;
 
-    /// <summary>How much thicker a weapon is from afar, or it would vanish between the pixels.</summary>
+    /// <summary>
+    /// Most times that a thin weapon is thickened from afar, and the metres up to which it is. Otherwise it would vanish between the
+    /// pixels.
+    /// </summary>
     private const float Bold = 2.2f, Thin = .05f;
 
     private const int Sides = 4, Few = 24;
 
-    /// <summary>The sides of what is round, and how much longer than broad that may be.</summary>
+    /// <summary>Number of sides of a round piece, and how many times as long as broad it may be.</summary>
     private const int RoundSides = 10;
     private const float Round = 1.5f;
 
-    /// <summary>No piece has fewer triangles than this; where they don't reach for all, the least goes.</summary>
+    /// <summary>Fewest triangles of a piece. If there aren't enough for all pieces, the least important are left out.</summary>
     private const int Least = 6;
     private const float Shrunk = .7f;
 
-    /// <summary>Things that keep this far from the middle are a pair.</summary>
+    /// <summary>Metres from the middle at which the two halves of a pair begin.</summary>
     private const float Apart = .03f;
 
-    /// <summary>Taking away less than this share of a shape harms more than it helps.</summary>
+    /// <summary>
+    /// A shape with fewer than this many times the triangles that it should have stays as it is: thinning would harm it more than it
+    /// helps.
+    /// </summary>
     private const float Spared = 1.5f;
 
-    /// <summary>Everything that can be seen of a body, as shapes that each degree of detail thins out for itself.</summary>
-    /// <param name="triangles">How many they will share.</param>
-    /// <param name="known">The same body near by, whose shapes take longest.</param>
+    /// <summary>Returns all visible pieces of a body with their shapes, which each degree of detail thins out for itself.</summary>
+    /// <param name="triangles">Number of triangles that they will share.</param>
+    /// <param name="known">The pieces of the same body in full detail, whose shapes are used again since making them takes longest.</param>
     public static Shaped[] Gather(Blueprint plan, int triangles, Shaped[]? known = null)
     {
         var tools = plan.Carried.SelectMany(carried => carried.Tool.Parts.Select(part =>
@@ -59,7 +64,7 @@ public static class Thinning
     }
 
     /// <summary>
-    /// Shares out the triangles among the pieces by their surface, and leaves out those too small to matter: a buckle, a brow.
+    /// Shares out the triangles among the pieces by their surface, and leaves out those too small to matter, such as buckles and brows.
     /// </summary>
     public static Blueprint Lighten(Blueprint plan, Shaped[] all, int triangles)
     {
@@ -84,7 +89,7 @@ public static class Thinning
         float Weight(Shaped one) => MathF.Pow(one.Area, .7f) * (one.IsHeld ? .6f : IsHat(one, plan.Skeleton) ? 2.4f : 1);
     }
 
-    /// <summary>Whether it sits on the head, above all that is neck or beard.</summary>
+    /// <summary>Whether a piece sits on the head, above neck and beard.</summary>
     public static bool IsHat(in Shaped one, Skeleton body)
     {
         var neck = body[Bone.Head].Y;
@@ -92,8 +97,8 @@ public static class Thinning
     }
 
     /// <summary>
-    /// From afar, what will not be thinned any further, tufts of fur say, is replaced by the lump that it looks like. From above a man is
-    /// first of all his hat: that must not lose its brim on the way.
+    /// Thins out a shape. From afar, a shape that can't be thinned enough, such as tufts of fur, is replaced by a lump of its size. A
+    /// hat must not lose its brim, since from above it is most of a body.
     /// </summary>
     private static Solid Reduced(Solid shape, int triangles, bool far, bool isHat)
     {
@@ -120,7 +125,7 @@ public static class Thinning
         static float Bolder(float thick) => thick < Thin ? Math.Min(Thin / thick, Bold) : 1;
     }
 
-    /// <summary>A bow of fewer sides and joints.</summary>
+    /// <summary>Returns a bow with fewer sides and joints.</summary>
     private static Solid Bent(int sides, int step, float thicker)
     {
         var limb = Arms.BowLimb.Where((_, i) => i % step == (Arms.BowLimb.Length - 1) % step)
@@ -128,7 +133,7 @@ public static class Thinning
         return Loft.Rod(sides, [.. limb.AsEnumerable().Reverse().Select(at => (at.Point * new Vector3(1, 1, -1), at.Radius)), .. limb]);
     }
 
-    /// <summary>A flat stone between the outermost points: enough for a hat, a shield or a blade from afar.</summary>
+    /// <summary>Returns a flat lump between the outermost points, which suffices for a hat, a shield or a blade from afar.</summary>
     /// <param name="mayBeRound">Whether it gets more than four sides if it is about as broad as long.</param>
     private static Solid Lump(List<Vector3> points, bool mayBeRound = false)
     {
@@ -155,7 +160,7 @@ public static class Thinning
         Vector3 Outermost(Vector3 way) => points.MaxBy(point => Vector3.Dot(point, way));
     }
 
-    /// <summary>Whether it is the inner side of a skirt or a cloak, which nobody sees from above.</summary>
+    /// <summary>Whether a shape is the inner side of a skirt or cloak, which can't be seen from above.</summary>
     private static bool IsLining(Solid shape)
     {
         var outward = 0f;

@@ -4,7 +4,7 @@ using Content.Shaping;
 
 namespace Content.Bodies.Parts;
 
-/// <summary>The belt, and the blades that hang from it.</summary>
+/// <summary>Belts, and the blades that hang from them.</summary>
 public static class Belts
 {
     public static IEnumerable<Piece> Belt(Skeleton body, Vector3 leather, Vector3 metal)
@@ -42,9 +42,7 @@ public static class Belts
         }, cloth, Bindings.Lock(Bone.Hips, first, 2, point => (knot.Y - point.Y) / (knot.Y - end.Y)));
     }
 
-    /// <summary>
-    /// The broad dagger that every man wears across his belt. It lies on the skirt of the coat and rises with it.
-    /// </summary>
+    /// <summary>The broad dagger that all men of the valley wear across the belt. It lies on the skirt of the coat and rises with it.</summary>
     public static IEnumerable<Piece> Dagger(Skeleton body, Vector3 sheath, Vector3 metal)
     {
         var place = Matrix4x4.CreateFromQuaternion(Posing.Degrees(new(-14, 0, 32)))

@@ -6,13 +6,15 @@ using static System.MathF;
 
 namespace Content.Bodies.Parts;
 
-/// <summary>Felt and fur that hang from the shoulders.</summary>
+/// <summary>Cloaks of felt and fur that hang from the shoulders.</summary>
 public static class Cloaks
 {
-    /// <summary>The share of a cloak that lies on the shoulders, and how far it reaches around them.</summary>
+    /// <summary>
+    /// Share of a cloak that lies on the shoulders, and the angle to either side, in radians, that the cloak reaches around them.
+    /// </summary>
     private const float Yoke = .16f, Reach = 1.75f;
 
-    /// <summary>A felt cloak over the back, from the collar to the hem, wider than the shoulders it lies on.</summary>
+    /// <summary>A felt cloak over the back, from the collar to the hem, wider than the shoulders on which it lies.</summary>
     public static IEnumerable<Piece> Cape(Skeleton body, Vector3 dye, float hem = .5f, float ragged = 0, int columns = 14)
     {
         var shoulder = body[Bone.LeftArm];
@@ -30,7 +32,7 @@ public static class Cloaks
             }
             var drop = (v - Yoke) / (1 - Yoke);
             var column = (int)(u * columns + .5f);
-            // Every other column lies deeper, and no fold is like its neighbour.
+            // Every second column lies deeper, and each fold differs from its neighbours.
             var fold = Cos(u * columns * PI) * (.021f + .011f * Noise.Uneven(72, column)) * Sqrt(drop);
             var torn = Noise.Uneven(71, column) * ragged * drop * drop;
             return new(
@@ -65,7 +67,7 @@ public static class Cloaks
         var centre = body[Bone.Spine02].Z;
         return Bindings.Curtain(Bone.Spine02, first, strands, links, point =>
         {
-            // From the left front around the back to the right front.
+            // The angle runs from the left front around the back to the right front.
             var angle = Atan2(point.X, centre - point.Z);
             return ((angle / Reach + 1) / 2 * strands - .5f, (top - point.Y) / (top - hem));
         });

@@ -4,11 +4,11 @@ using Content.Shaping;
 
 namespace Content.Bodies.Parts;
 
-/// <summary>The long-skirted belted coat of the valley, from collar to hem.</summary>
+/// <summary>The long belted coat of the valley with its skirt.</summary>
 public static class Coats
 {
-    /// <summary>The clothed trunk without arms: coats are cut from it, belts and straps are pressed onto it.</summary>
-    /// <param name="seat">Less than 1 keeps the hips well inside a skirt that is worn over them.</param>
+    /// <summary>The clothed trunk without arms. Coats are cut from it, and belts and straps are pressed onto it.</summary>
+    /// <param name="seat">Factor for the width of the hips; below 1 they stay well inside a skirt that is worn over them.</param>
     public static Clay Trunk(Skeleton body, float seat = 1)
     {
         var g = body.Build.Girth;
@@ -35,8 +35,8 @@ public static class Coats
         return Sculpt.Symmetric(clay, .024f, triangles);
     }, dye, Bindings.Skin(body));
 
-    /// <summary>The pleated skirt of a coat, with its lining and perhaps a braid along its edges.</summary>
-    /// <param name="trunk">What it is girded around, if not the trunk of a coat.</param>
+    /// <summary>The pleated skirt of a coat with its lining, and a braid along its edges if one is given.</summary>
+    /// <param name="trunk">The body that it is worn around, if not the trunk of a coat.</param>
     public static IEnumerable<Piece> Skirt(
         Skeleton body, Paint dye, Vector3 lining, SkirtCut cut, Vector3? braid = null, Clay? trunk = null)
     {
@@ -51,7 +51,7 @@ public static class Coats
             yield break;
         }
 
-        // The braid is woven in, not laid on: whichever way the cloth bends, it can't sink.
+        // The braid is part of the cloth, not laid on it, so that it can't sink in when the cloth bends.
         var edge = 1f / cut.Columns;
         float[] across = [0, edge * .22f, edge * .62f, .. Enumerable.Range(1, cut.Columns - 1).Select(i => i * edge),
             1 - edge * .62f, 1 - edge * .22f, 1];

@@ -4,10 +4,10 @@ using Content.Shaping;
 
 namespace Content.Bodies.Parts;
 
-/// <summary>What makes a coat a festive one: shirt and collar, hood, braid, cartridge tubes and cuffs.</summary>
+/// <summary>The parts of a festive coat: shirt and collar, hood, braid, cartridge tubes and cuffs.</summary>
 public static class Dress
 {
-    /// <summary>The shirt that shows in the open neck of the coat, with its standing collar.</summary>
+    /// <summary>The shirt in the open neck of the coat, with its standing collar.</summary>
     public static Piece Shirt(Skeleton body, Vector3 dye) => new(() =>
     {
         Vector3 head = body[Bone.Head], collar = head - new Vector3(0, .052f, .004f);
@@ -17,7 +17,7 @@ public static class Dress
             .Append(Strap.Along(Coats.Trunk(body), front, share => float.Lerp(.120f, .010f, MathF.Pow(share, .8f)), .006f));
     }, dye, Bindings.Skin(body, Bone.Spine, Bone.Spine01, Bone.Spine02, Bone.Head));
 
-    /// <summary>A hood thrown back, its point between the shoulders: the light mark that a player follows.</summary>
+    /// <summary>A hood thrown back, with its point between the shoulders: a light mark by which a player follows the hero.</summary>
     public static Piece LoweredHood(Skeleton body, Vector3 dye, int triangles = 150)
     {
         var neck = body[Bone.Head] - new Vector3(0, .085f, 0);
@@ -38,9 +38,7 @@ public static class Dress
         }, dye, Bindings.Lock(Bone.Spine02, hanging, place => (root.Y - place.Y) / (root.Y - point.Y)), 45);
     }
 
-    /// <summary>
-    /// A scarf wound high around the neck, whose two ends fly behind: the mark of a hero who wears no coat of his own.
-    /// </summary>
+    /// <summary>A scarf wound high around the neck, with two ends that fly behind: the mark of a hero who wears no coat of his own.</summary>
     public static IEnumerable<Piece> Scarf(Skeleton body, Vector3 dye, float length = .52f)
     {
         Vector3 head = body[Bone.Head], neck = head - new Vector3(0, .030f, .008f);
@@ -66,7 +64,7 @@ public static class Dress
         }
     }
 
-    /// <summary>Narrow braid along the open neck of the coat and over the seams of its back.</summary>
+    /// <summary>A narrow braid along the open neck of the coat and over the seams of its back.</summary>
     public static Piece Braid(Skeleton body, Vector3 dye) => new(() =>
     {
         var trunk = Coats.Trunk(body);

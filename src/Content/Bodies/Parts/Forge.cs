@@ -6,7 +6,7 @@ using static System.MathF;
 
 namespace Content.Bodies.Parts;
 
-/// <summary>A fire that burns inside a giant: cracks in its skin, chimneys on its back.</summary>
+/// <summary>The fire inside a giant: cracks in the skin and chimneys on the back.</summary>
 public static class Forge
 {
     public static Piece Cracks(Skeleton body, Paint fire) => new(() =>

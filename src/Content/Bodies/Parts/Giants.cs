@@ -42,7 +42,7 @@ public static class Giants
     public static Piece Hide(Skeleton body, Paint stone, int triangles = 1250) =>
         new(() => Sculpt.Symmetric(Whole(body), .058f, triangles), stone, Bindings.Skin(body), 24);
 
-    /// <summary>A brow like a lintel, small eyes far under it, and a jaw that juts.</summary>
+    /// <summary>The face of a giant: a brow like a lintel, small eyes far under it, and a jaw that juts.</summary>
     public static IEnumerable<Piece> Face(Skeleton body, Paint stone, Paint eyes, int triangles = 420)
     {
         yield return new(() =>
@@ -65,7 +65,7 @@ public static class Giants
             (new(-.020f, -.006f, .080f), .003f), (new(-.035f, -.004f, .083f), .010f), (new(-.050f, -.003f, .076f), .003f));
     }
 
-    /// <summary>A belt as broad as a man's chest, and the hide that hangs from it.</summary>
+    /// <summary>A giant's belt, as broad as a man's chest, and the hide that hangs from it.</summary>
     public static IEnumerable<Piece> Loincloth(Skeleton body, Vector3 hide, float hem = .88f, float ragged = .1f)
     {
         var waist = body[Bone.Spine] - new Vector3(0, .14f, 0);
@@ -78,7 +78,7 @@ public static class Giants
             Dyes.DarkLeather, Bindings.Skin(body, Bone.Hips, Bone.Spine)));
     }
 
-    /// <summary>Slabs that have grown out of shoulders, back and forearms, no two alike.</summary>
+    /// <summary>Slabs of stone that have grown out of shoulders, back and forearms, each different.</summary>
     public static Piece Slabs(Skeleton body, Paint stone) => new(() =>
     {
         Vector3 left = body[Bone.LeftArm], right = body[Bone.RightArm], hump = new(0, right.Y, right.Z);
@@ -111,7 +111,7 @@ public static class Giants
             Loft.Circle(6, station.Radius, station.Z).Select((point, i) => Rough(point, ring, i)).ToArray())]);
     }
 
-    /// <summary>The uneven blows of a chisel, alike on both sides.</summary>
+    /// <summary>Returns the uneven marks of a chisel, the same on both sides of the body.</summary>
     private static Func<Vector3, float> Chips(float depth, float density) =>
         point => Noise.Lumps(8, point with { X = MathF.Abs(point.X) } * density) * depth;
 }

@@ -4,10 +4,10 @@ using Content.Shaping;
 
 namespace Content.Bodies.Parts;
 
-/// <summary>Hands, a fifth larger than life so that they read from afar, and what they hold.</summary>
+/// <summary>Hands, a fifth larger than real ones so that they can be read from afar, and the places of tools in them.</summary>
 public static class Hands
 {
-    /// <param name="fingers">Four on people one sees closely, two broad ones on a crowd.</param>
+    /// <param name="fingers">Number of fingers: four for bodies seen from nearby, two broad ones for a crowd.</param>
     public static Piece Fist(Skeleton body, bool right, Paint skin, int fingers = 4) => Shape(body, right, skin, fingers,
         [new(.018f, .032f, 0), new(-.016f, .047f, 0), new(-.040f, .020f, 0), new(-.032f, -.016f, 0)],
         [new(.012f, -.052f, .032f), new(-.020f, -.028f, .053f), new(-.044f, .008f, .047f)]);
@@ -17,7 +17,7 @@ public static class Hands
         [new(.010f, .030f, 0), new(.002f, .078f, 0), new(-.028f, .112f, 0)],
         [new(.004f, -.050f, .032f), new(-.016f, -.010f, .066f), new(-.034f, .030f, .072f)]);
 
-    /// <summary>The frame of a held thing at rest: the origin in the fist, z where it points, y where its edge is.</summary>
+    /// <summary>Returns the place of a held tool at rest: the origin in the fist, z where the tool points, y where its edge is.</summary>
     public static Matrix4x4 Place(Skeleton body, bool right)
     {
         var (points, edge) = body.Grip(right);
@@ -26,7 +26,7 @@ public static class Hands
         return matrix;
     }
 
-    /// <summary>A palm, fingers side by side along one path, and a thumb; x points out of the back of the hand.</summary>
+    /// <summary>A palm, fingers side by side along one path, and a thumb. The back of the hand faces x.</summary>
     private static Piece Shape(Skeleton body, bool right, Paint skin, int fingers, Vector3[] finger, Vector3[] thumb) => new(() =>
     {
         var palm = Loft.Rings(

@@ -5,7 +5,7 @@ using static System.MathF;
 
 namespace Content.Bodies.Parts;
 
-/// <summary>What people wear on their heads: half of every silhouette. Made around the middle of the head, like faces.</summary>
+/// <summary>Hats, which are half of every silhouette. Like faces they are made around the middle of the head.</summary>
 public static class Hats
 {
     /// <summary>A tall sheepskin hat, wider at the crown.</summary>

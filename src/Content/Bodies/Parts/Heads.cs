@@ -5,12 +5,14 @@ using Content.Shaping;
 namespace Content.Bodies.Parts;
 
 /// <summary>
-/// Faces cut in planes like carved wood: brow, nose and cheekbones catch the light, the eyes lie in shade. Everything on
-/// a head is made around its middle, in metres on a man, and then put in place.
+/// Faces cut in planes like carved wood: brow, nose and cheekbones catch the light, the eyes lie in shade. All parts of a head are made
+/// around its middle, in metres on a man, and then put in place.
 /// </summary>
 public static class Heads
 {
-    /// <param name="gaunt">0 is well fed; at 1 cheeks and temples have fallen in and the brow hangs over the eyes.</param>
+    /// <param name="gaunt">
+    /// How starved the face is: at 0 not at all, at 1 cheeks and temples have fallen in and the brow hangs over the eyes.
+    /// </param>
     public static Piece Face(Skeleton body, Vector3 skin, int triangles = 420, float gaunt = 0) => new(() =>
     {
         var neck = Vector3.Transform(Vector3.Lerp(body.End(Bone.Spine02), body[Bone.Head], -.2f), Unplace(body));
@@ -43,7 +45,7 @@ public static class Heads
     public static Piece Mouth(Skeleton body, Vector3 dark) => Pair(body, dark,
         (new(-.034f, -.080f, .070f), .002f), (new(-.014f, -.069f, .090f), .0055f), (new(.001f, -.069f, .091f), .0055f));
 
-    /// <summary>A full beard in a few broad locks, joined to the hair that shows under a hat. A long one swings.</summary>
+    /// <summary>A full beard in a few broad locks, joined to the hair that shows under a hat. A long beard swings.</summary>
     public static Piece Beard(Skeleton body, Paint hair, float length = 1, int triangles = 170)
     {
         Vector3 chin = new(0, -.105f, .060f), tip = new(0, -.110f - .062f * length, .086f);
@@ -71,7 +73,7 @@ public static class Heads
         }
     }
 
-    /// <summary>Carries things from around the origin to the middle of the head.</summary>
+    /// <summary>Returns the matrix that moves parts from around the origin to the middle of the head.</summary>
     public static Matrix4x4 Place(Skeleton body)
     {
         var size = body.Build.HeadSize;
@@ -81,11 +83,11 @@ public static class Heads
 
     public static Matrix4x4 Unplace(Skeleton body) => Matrix4x4.Invert(Place(body), out var inverse) ? inverse : default;
 
-    /// <summary>A short rod on the left of the face, and its twin.</summary>
+    /// <summary>A short rod on the left of the face, and its mirror image on the right.</summary>
     public static Piece Pair(Skeleton body, Paint paint, params (Vector3 Point, float Radius)[] left) =>
         new(() => Loft.Rod(4, left).Paired().Moved(Place(body)), paint, Bindings.Rigid(Bone.Head));
 
-    /// <summary>Blood in nose and cheeks, shade around the eyes.</summary>
+    /// <summary>Returns the factor by which a place of the face is tinted: red on nose and cheeks, dark around the eyes.</summary>
     private static Vector3 Flush(Vector3 place)
     {
         place.X = MathF.Abs(place.X);

@@ -4,7 +4,7 @@ using Content.Shaping;
 
 namespace Content.Bodies.Parts;
 
-/// <summary>Trousers, bare legs, boots and foot rags. Legs start below the hip: a skirt always covers the rest.</summary>
+/// <summary>Trousers, bare legs, boots and foot rags. Legs start below the hip, since a skirt always covers the rest.</summary>
 public static class Legs
 {
     private static readonly Bone[] Bones =
@@ -16,7 +16,7 @@ public static class Legs
     public static Piece Trousers(Skeleton body, Vector3 dye, int triangles = 140) =>
         Leg(body, dye, .076f * body.Build.Girth, .078f * body.Build.Girth, .42f, triangles);
 
-    /// <summary>Bone and sinew.</summary>
+    /// <summary>A starved leg without clothes.</summary>
     public static Piece Bare(Skeleton body, Vector3 skin, int triangles = 100) => Leg(body, skin, .064f, .052f, 1, triangles);
 
     public static Piece Boots(Skeleton body, Vector3 leather, int triangles = 260) =>

@@ -9,7 +9,7 @@ namespace Content.Bodies.Parts;
 /// <summary>The war dress of a giantess: mail, plates and a mask.</summary>
 public static class Mail
 {
-    /// <summary>Tall and heavy in the hips, with a small head and arms that reach the knees.</summary>
+    /// <summary>The physique of a giantess: tall and heavy in the hips, with a small head and arms that reach the knees.</summary>
     public static readonly Physique Build = new()
     {
         Height = 1.8f, HipHeight = .93f, ShoulderHeight = 1.475f, NeckHeight = 1.60f, HipSpread = .125f, FootSpread = .165f,
@@ -43,7 +43,7 @@ public static class Mail
         return Sculpt.Symmetric(clay, .024f, triangles);
     }, iron with { Brush = (place, _) => iron.Colour * Rings(place) }, Bindings.Skin(body));
 
-    /// <summary>A face of beaten bronze, calm and without mercy, and the mail that hangs from it.</summary>
+    /// <summary>A calm face of beaten bronze, and the mail that hangs from it.</summary>
     public static IEnumerable<Piece> Mask(Skeleton body, Paint bronze, Paint iron, Paint eyes)
     {
         yield return new(() =>
@@ -101,7 +101,7 @@ public static class Mail
             }, 30);
     }
 
-    /// <summary>Three plates that slide over each other on a shoulder; the upper ones stand out like a roof.</summary>
+    /// <summary>Three plates that slide over each other on each shoulder, each a little wider at its lower end.</summary>
     public static Piece Pauldrons(Skeleton body, Paint bronze) => new(() =>
     {
         Solid plates = new();
@@ -112,7 +112,7 @@ public static class Mail
             float start = -.085f + plate * .062f, end = start + .095f, wide = .118f - plate * .010f;
             Vector3 Bent(float u, float v)
             {
-                // Around the arm, from its front over the outside to its back.
+                // The angle runs around the arm, from its front over the outside to its back.
                 var (sin, cos) = SinCos((u - .5f) * 3.1f);
                 var stands = wide * (1 + .22f * v);
                 return left + arm * float.Lerp(start, end, v) + across * (cos * stands) + Vector3.UnitZ * (sin * stands);
@@ -123,7 +123,7 @@ public static class Mail
         return plates.Paired();
     }, bronze, Bindings.Skin(body, Bone.LeftShoulder, Bone.LeftArm, Bone.RightShoulder, Bone.RightArm), 25);
 
-    /// <summary>Bands of bronze on forearms and shins.</summary>
+    /// <summary>Bronze guards on forearms and shins.</summary>
     public static Piece Greaves(Skeleton body, Paint bronze) => new(() =>
     {
         Solid Shell(Bone from, Bone to, float start, float end, float wide, float narrow)
@@ -136,6 +136,6 @@ public static class Mail
             .Append(Shell(Bone.LeftLeg, Bone.LeftFoot, .04f, .72f, .104f, .096f)).Paired();
     }, bronze, Bindings.Skin(body, Bone.LeftForeArm, Bone.RightForeArm, Bone.LeftLeg, Bone.RightLeg), 35);
 
-    /// <summary>Rows of rings, here lighter and there darker.</summary>
+    /// <summary>Returns the brightness of the mail at a place, which varies a little from ring to ring.</summary>
     private static float Rings(Vector3 place) => .92f + .16f * Noise.Soft(12, place * 9);
 }

@@ -6,10 +6,10 @@ using Engine.Numerics;
 
 namespace Content.Bodies.Parts;
 
-/// <summary>Things carried on straps and strings.</summary>
+/// <summary>Things carried on straps and strings: quivers, pouches and their straps.</summary>
 public static class Packs
 {
-    /// <summary>A quiver over the right shoulder, full of feathers, and the strap that holds it.</summary>
+    /// <summary>A quiver over the right shoulder, full of arrows, and the strap that holds it.</summary>
     public static IEnumerable<Piece> Quiver(Skeleton body, Vector3 leather, Vector3 feathers)
     {
         var place = Matrix4x4.CreateFromQuaternion(Posing.Degrees(new(-100, 0, 0)) * Posing.Degrees(new(0, 24, 0)))

@@ -7,14 +7,14 @@ using static System.MathF;
 namespace Content.Bodies.Parts;
 
 /// <summary>
-/// What giants wear for their rank, worn over a finished body: all of it stiff, in light colours that take a tint, and so large
-/// that the rank is read from the outline alone.
+/// Marks of rank that giants wear over a finished body. They are stiff, in light colours that take a tint, and so large that the
+/// outline alone shows the rank.
 /// </summary>
 public static class Regalia
 {
     private static readonly Binding Skull = Bindings.Rigid(Bone.Head), Chest = Bindings.Rigid(Bone.Spine02);
 
-    /// <summary>Swords of beaten heroes, driven into an iron band.</summary>
+    /// <summary>A crown of swords, taken from beaten heroes and driven into an iron band.</summary>
     public static IEnumerable<Piece> SwordCrown(Skeleton body, Paint iron, Paint steel)
     {
         var upright = Matrix4x4.CreateRotationX(-PI / 2) * Matrix4x4.CreateTranslation(0, 0, -.010f) * Heads.Place(body);
@@ -69,7 +69,7 @@ public static class Regalia
         }
     }
 
-    /// <summary>Round shields of the fallen, nailed over one shoulder.</summary>
+    /// <summary>Round shields of beaten foes, nailed over the right shoulder.</summary>
     public static Piece ShieldPauldron(Skeleton body, Paint bronze) => new(() =>
     {
         Solid shields = new();
@@ -86,7 +86,7 @@ public static class Regalia
         return shields;
     }, bronze, Bindings.Skin(body, Bone.RightShoulder, Bone.RightArm), 25);
 
-    /// <summary>A plate riveted over the lost eye, and the other one burning.</summary>
+    /// <summary>A plate riveted over a lost eye, and the other eye burning.</summary>
     public static IEnumerable<Piece> EyePlate(Skeleton body, Paint iron, Paint eye)
     {
         var place = Heads.Place(body);
@@ -108,7 +108,7 @@ public static class Regalia
             (new(-.060f, .001f, .094f), .005f)).Moved(place), eye, Skull, 25);
     }
 
-    /// <summary>One great horn; the other broke off long ago.</summary>
+    /// <summary>One great horn, and the stump of the other.</summary>
     public static Piece Horn(Skeleton body, Paint horn) => new(() => Loft.Rod(6,
             (new(-.066f, .050f, .030f), .036f), (new(-.150f, .085f, .050f), .034f), (new(-.220f, .170f, .085f), .026f),
             (new(-.225f, .280f, .120f), .015f), (new(-.175f, .370f, .140f), .002f))
@@ -116,7 +116,7 @@ public static class Regalia
             (new(.122f, .074f, .038f), .012f)))
         .Moved(Heads.Place(body)), horn, Skull, 25);
 
-    /// <summary>The chain that once held him, worn over one shoulder.</summary>
+    /// <summary>The chain that once held the giant, worn over one shoulder.</summary>
     public static Piece Chain(Skeleton body, Paint iron) => new(() =>
     {
         var (clay, links) = (Giants.Whole(body), new Solid());
@@ -141,7 +141,7 @@ public static class Regalia
         return links;
     }, iron, Bindings.Skin(body, Bone.Spine, Bone.Spine01, Bone.Spine02, Bone.LeftShoulder, Bone.RightShoulder), 20);
 
-    /// <summary>Dead trees that have taken root in an old skull.</summary>
+    /// <summary>Antlers of dead wood that have taken root in the skull.</summary>
     public static Piece Antlers(Skeleton body, Paint wood) => new(() =>
     {
         (Vector3 From, Vector3 To, float Thick)[] twigs =
@@ -172,7 +172,7 @@ public static class Regalia
         }, 17, 5, .085f, 17);
     }, fur, Bindings.Skin(body, Bone.Spine02, Bone.LeftShoulder, Bone.RightShoulder, Bone.LeftArm, Bone.RightArm), 20);
 
-    /// <summary>A beard of hoarfrost in three braids, each weighed down by a bell.</summary>
+    /// <summary>A beard of hoarfrost in three braids, each with a bell at its end.</summary>
     public static IEnumerable<Piece> Braids(Skeleton body, Paint frost, Paint bronze)
     {
         var place = Heads.Place(body);

@@ -6,14 +6,14 @@ using static System.MathF;
 
 namespace Content.Bodies.Parts;
 
-/// <summary>How a skirt is cut, in metres.</summary>
+/// <summary>The cut of a skirt, in metres.</summary>
 /// <param name="Hem">Height of the hem above the ground.</param>
 /// <param name="Width">Half of the hem's width; a little less from front to back.</param>
 /// <param name="Ragged">How far the hem is torn up and down.</param>
-/// <param name="Drop">How far below the waist it is girded.</param>
-/// <param name="Strands">How many strands carry it around the legs.</param>
-/// <param name="Links">How many links each of them has.</param>
-/// <param name="Room">How thick the legs are that it keeps off, on a man.</param>
+/// <param name="Drop">How far below the waist the skirt begins.</param>
+/// <param name="Strands">Number of strands that carry it around the legs.</param>
+/// <param name="Links">Number of links in each strand.</param>
+/// <param name="Room">Radius of the thighs that push the cloth away, on a man.</param>
 public sealed record SkirtCut(
     float Hem = .42f, float Width = .275f, float Ragged = 0, float Drop = 0, int Columns = 26, float Thickness = .018f,
     int Strands = 12, int Links = 2, float Room = .124f)
@@ -24,10 +24,10 @@ public sealed record SkirtCut(
 
     public Weave Weave { get; init; } = Weave.Wool;
 
-    /// <summary>How deep its pleats are against those of a coat.</summary>
+    /// <summary>Depth of its pleats; 1 is a coat's.</summary>
     public float Pleated { get; init; } = 1;
 
-    /// <summary>Hangs the skirt from a girth, open in front so that the legs can stride.</summary>
+    /// <summary>Returns the shape of the skirt around a waist, open in front so that the legs can stride.</summary>
     public Drape Drape(Vector3 middle, Lazy<Girth> girth) => (u, v) =>
     {
         var angle = Opening + u * (Tau - 2 * Opening);
@@ -41,7 +41,7 @@ public sealed record SkirtCut(
             middle.Z + Cos(angle) * float.Lerp(waist, Width * .87f, fall) * swell);
     };
 
-    /// <summary>The legs as what hangs around them feels them.</summary>
+    /// <summary>Returns the legs as shapes that push away the cloth around them.</summary>
     public static Limb[] Legs(Skeleton body, float thick)
     {
         var thigh = thick * body.Build.Girth;
@@ -62,7 +62,7 @@ public sealed record SkirtCut(
             var angle = (i + .5f) * Tau / Strands;
             var u = (angle - Opening) / (Tau - 2 * Opening);
             Vector3[] joints = [.. Enumerable.Range(0, Links + 1).Select(k => drape(u, (float)k / Links))];
-            // A thigh that is raised lifts the front of a coat forward; it doesn't spread it.
+            // A raised thigh lifts the front of a coat forward and doesn't spread it to the sides.
             var outward = Vector3.Normalize(new(-Sin(angle) * (Cos(angle) > 0 ? Forward : 1), 0, Cos(angle)));
             body.Hang(new(Bone.Hips, joints, outward, Weave, legs));
         }
@@ -74,7 +74,7 @@ public sealed record SkirtCut(
     }
 }
 
-/// <summary>How far a body reaches around a point inside it, measured once.</summary>
+/// <summary>Metres that a body reaches around a point inside it, measured once.</summary>
 public sealed class Girth(float[] reaches)
 {
     private const int Steps = 32;

@@ -6,21 +6,21 @@ using static System.MathF;
 
 namespace Content.Bodies.Parts;
 
-/// <summary>What is left of people who were enslaved for too long.</summary>
+/// <summary>Body parts of thralls, people who have been enslaved for too long.</summary>
 public static class Thralls
 {
-    /// <summary>Stooped and thin, with arms that have grown long.</summary>
+    /// <summary>The physique of a thrall: stooped and thin, with long arms.</summary>
     public static readonly Physique Build = new()
     {
         Height = 1.76f, ShoulderHeight = 1.40f, NeckHeight = 1.50f, Stoop = .10f, Crane = .075f, Girth = .82f,
         UpperArm = .31f, ForeArm = .30f, ShoulderSpread = .185f,
     };
 
-    /// <summary>What they wear around the hips; few strands are enough for a crowd.</summary>
+    /// <summary>The rags around a thrall's hips. They have few strands, which suffice in a crowd.</summary>
     public static readonly SkirtCut Rags =
         new(Width: .195f, Ragged: .20f, Columns: 14, Strands: 6, Links: 1) { Weave = Weave.Rags };
 
-    /// <summary>Bare trunk and arms: a cage of ribs over a hollow belly.</summary>
+    /// <summary>Bare trunk and arms, with ribs that show over a hollow belly.</summary>
     public static Piece Trunk(Skeleton body, Vector3 skin, int triangles = 410) => new(() =>
     {
         Vector3 hips = body[Bone.Hips], chest = body[Bone.Spine02];
@@ -45,19 +45,19 @@ public static class Thralls
         return Sculpt.Symmetric(clay, .02f, triangles);
     }, skin, Bindings.Skin(body), 45);
 
-    /// <summary>Fallen cheeks, a hard mouth, eyes that catch the light like a dog's.</summary>
+    /// <summary>A starved face with a hard mouth and eyes that shine like a dog's.</summary>
     public static IEnumerable<Piece> Face(Skeleton body, Vector3 skin, int triangles) =>
     [
         Heads.Face(body, skin, triangles, gaunt: 1), Heads.Mouth(body, skin * .25f),
         Heads.Eyes(body, new(Dyes.Hex(0xcfe6ea), Glow: .5f)),
     ];
 
-    /// <summary>An iron plate nailed over brow and nose: nobody is to know whose face it was.</summary>
+    /// <summary>An iron plate nailed over brow and nose, so that the face can't be recognised.</summary>
     public static Piece HalfMask(Skeleton body, Vector3 iron) => new(() =>
     {
         static Vector3 At(float angle, float y, float reach) =>
             new(MathF.Sin(angle) * (.084f + reach), y, MathF.Cos(angle) * (.108f + reach) - .006f);
-        // From the left temple over the brow to the right one; the eyes burn below its edge.
+        // The stations run from the left temple over the brow to the right one; the eyes burn below the plate's edge.
         (float Angle, float Low, float High)[] stations =
             [(-1.75f, .020f, .085f), (-1.05f, .018f, .108f), (-.45f, .026f, .122f), (0, -.030f, .138f), (.45f, .026f, .122f),
                 (1.05f, .018f, .108f), (1.75f, .020f, .085f)];
@@ -73,7 +73,7 @@ public static class Thralls
         })]).Moved(Heads.Place(body));
     }, new(iron, Shine: .4f), Bindings.Rigid(Bone.Head), 25);
 
-    /// <summary>What is left of his hair.</summary>
+    /// <summary>Sparse wild hair around the back of the head.</summary>
     public static Piece Mane(Skeleton body, Vector3 hair, int seed) => new(() =>
     {
         Solid locks = new();
@@ -88,7 +88,7 @@ public static class Thralls
         return locks.Moved(Heads.Place(body));
     }, hair, Bindings.Neck(body), 25);
 
-    /// <summary>Nails that hold the plate where no strap does.</summary>
+    /// <summary>Nails that hold the iron plate to the skull.</summary>
     public static Piece Nails(Skeleton body, Vector3 iron) => new(() =>
     {
         Solid nails = new();
@@ -102,7 +102,7 @@ public static class Thralls
         return nails.Moved(Heads.Place(body));
     }, new(iron, Shine: .4f), Bindings.Rigid(Bone.Head), 25);
 
-    /// <summary>The bones of the bent back, standing out through the skin.</summary>
+    /// <summary>The vertebrae of the bent back, which stand out through the skin.</summary>
     public static Piece Vertebrae(Skeleton body, Vector3 bone) => new(() =>
     {
         Solid ridge = new();
@@ -133,7 +133,7 @@ public static class Thralls
             Bindings.Skin(body, Bone.LeftShoulder, Bone.LeftArm, Bone.Spine02), 25);
     }
 
-    /// <summary>Three links that he tore off with the wall they were in.</summary>
+    /// <summary>Three links of a broken chain that hang from the left wrist.</summary>
     public static Piece BrokenChain(Skeleton body, Vector3 iron)
     {
         Vector3 wrist = Vector3.Lerp(body[Bone.LeftForeArm], body[Bone.LeftHand], .86f), end = wrist - new Vector3(0, .27f, 0);
@@ -157,7 +157,7 @@ public static class Thralls
         }, new(iron, Shine: .4f), _ => Influences.Only((Bone)hanging), 20);
     }
 
-    /// <summary>The iron that marks a thrall: a collar and two shackles.</summary>
+    /// <summary>The irons of a thrall: a collar and two shackles.</summary>
     public static Piece Irons(Skeleton body, Vector3 iron) => new(() =>
     {
         Vector3 neck = Vector3.Lerp(body[Bone.Head], body.End(Bone.Spine02), .55f);

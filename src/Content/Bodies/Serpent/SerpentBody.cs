@@ -5,12 +5,12 @@ using Engine.Graphics;
 namespace Content.Bodies.Serpent;
 
 /// <summary>
-/// The serpent as it is modelled: coiled in a heap, its neck raised over it. It has no clips; the game moves every bone.
+/// The serpent as it is modelled: coiled in a heap, its neck raised above it. It has no clips, since the game moves each bone.
 /// </summary>
-/// <param name="Joints">"Spine00" at the tip of the tail to "Spine19", then "Head" and "Jaw", none of them turned.</param>
+/// <param name="Joints">The joints from "Spine00" at the tip of the tail to "Spine19", then "Head" and "Jaw", without rotations.</param>
 public sealed record SerpentBody(Mesh Skin, Vector3[] Joints)
 {
-    /// <summary>The neck leaves the coil at its base; every joint after it is raised.</summary>
+    /// <summary>Indices of the bones, and their number. At the neck's base the body leaves the coil; all later joints are raised.</summary>
     public const int Spine = 20, NeckBase = 13, Head = Spine, Jaw = Spine + 1, Count = Spine + 2;
 
     public static string NameOf(int bone) => bone switch { Head => "Head", Jaw => "Jaw", _ => $"Spine{bone:00}" };

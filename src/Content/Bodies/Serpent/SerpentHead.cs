@@ -5,10 +5,10 @@ using static System.MathF;
 
 namespace Content.Bodies.Serpent;
 
-/// <summary>A skull as long as a man, made around its joint and looking along z.</summary>
+/// <summary>The serpent's head: a skull as long as a man, made around its joint and facing z.</summary>
 internal static class SerpentHead
 {
-    /// <summary>The game shuts the jaw from here: it is modelled open, in degrees.</summary>
+    /// <summary>Degrees by which the jaw is modelled open. The game closes it from there.</summary>
     private const float Agape = 28;
 
     public static IEnumerable<Piece> Pieces(
@@ -29,7 +29,7 @@ internal static class SerpentHead
         yield return new(() => Loft.Rod(5, (new(-.262f, .150f, .78f), .018f), (new(-.292f, .185f, .90f), .056f),
             (new(-.262f, .200f, 1.03f), .016f))
             .Paired().Moved(place), fire, skull, 25);
-        // The fire that waits in the throat.
+        // The fire in the throat.
         yield return new(() => Loft.Lathe(7, (.13f, .34f), (.12f, .56f), (.05f, .66f))
             .Moved(Matrix4x4.CreateTranslation(0, .02f, 0) * place), fire, skull, 60);
     }

@@ -6,13 +6,13 @@ using static System.MathF;
 
 namespace Content.Bodies.Serpent;
 
-/// <summary>Makes the fire serpent: thirty paces of basalt scales with blue fire under them.</summary>
+/// <summary>Makes the fire serpent, thirty paces long, with scales of basalt and blue fire under them.</summary>
 public static class SerpentSmith
 {
-    /// <summary>The rig measures everything in this length; the jaw's hinge lies a tenth of it before the head's joint.</summary>
+    /// <summary>Metres of the length in which the rig measures everything, and from the head's joint forward to the jaw's hinge.</summary>
     private const float Unit = 7.5f, Hinge = .1044f * Unit;
 
-    /// <summary>The skull is drawn smaller than it is.</summary>
+    /// <summary>Factor by which the skull is enlarged from its drawing.</summary>
     private const float Skull = 1.15f * Unit / 6;
 
     private const int NeckBase = SerpentBody.NeckBase, RingsPerBone = 4, Sides = 12;
@@ -41,8 +41,8 @@ public static class SerpentSmith
     }
 
     /// <summary>
-    /// One loop on the ground and one heaped on it, from the tip of the tail inwards, and a neck that leaves forward, rises,
-    /// leans back and hangs its head over the rim.
+    /// Returns the joints: one loop on the ground and one heaped on it, from the tip of the tail inwards, and a neck that leaves
+    /// forward, rises, leans back and hangs its head over the rim.
     /// </summary>
     private static Vector3[] Chain()
     {
@@ -50,10 +50,10 @@ public static class SerpentSmith
         for (var i = 0; i <= NeckBase; i++)
         {
             float share = (float)i / NeckBase, climb = Smooth.Ease(Math.Clamp((share - .5f) / .3f, 0, 1));
-            // On its left flank the coil runs forward.
+            // The coil ends on its left side, where it runs forward into the neck.
             var (sin, cos) = SinCos((share - 1) * Turns * Tau - PI / 2);
             var radius = float.Lerp(Outer, Inner, climb);
-            // So high that its belly touches the ground, however thin the tail is there.
+            // The height at which the belly touches the ground, however thin the tail is there.
             var lies = .92f * Thick((float)i / SerpentBody.Head);
             joints[i] = new(sin * radius, float.Lerp(lies, Heaped, climb), cos * radius);
         }
@@ -61,7 +61,7 @@ public static class SerpentSmith
         var end = root + new Vector3(0, .54f, .46f) * Unit;
         var arrives = Vector3.Normalize(new Vector3(0, -.35f, 1));
 
-        // Longer handles bend the neck further: as far as makes it as long as it should be.
+        // Longer handles bend the neck further and so make it longer. This finds those that give it its length.
         float low = .1f, high = 12;
         for (var i = 0; i < 24; i++)
         {
@@ -89,7 +89,7 @@ public static class SerpentSmith
         })];
     }
 
-    /// <summary>At every ring: a place, and the turn whose z runs towards the head.</summary>
+    /// <summary>Returns for each ring its place, and a rotation whose z points towards the head.</summary>
     private static (Vector3 Place, Quaternion Turn)[] Frames(Vector3[] joints)
     {
         var places = new Vector3[SerpentBody.Spine * RingsPerBone + 1];
@@ -105,17 +105,17 @@ public static class SerpentSmith
         return [.. places.Select((place, i) =>
         {
             var along = Vector3.Normalize(places[Math.Min(i + 1, places.Length - 1)] - places[Math.Max(i - 1, 0)]);
-            // Where the neck rises, its back is behind it.
+            // Where the neck rises, its back faces backwards.
             var risen = Math.Clamp((i - neck) / (float)(places.Length - 1 - neck), 0, 1);
             return (place, Posing.Facing(along, new(0, 1, -2.2f * Sin(risen * PI))));
         })];
     }
 
-    /// <summary>How thick the body is, from the tip of the tail, 0, to the head, 1.</summary>
+    /// <summary>Returns half of the body's thickness in metres, from the tip of the tail, 0, to the head, 1.</summary>
     private static float Thick(float share) =>
         share < .5f ? .62f * Pow(share * 2, .6f) + .015f : float.Lerp(.635f, .44f, (share - .5f) * 2);
 
-    /// <summary>Behind the head the neck spreads.</summary>
+    /// <summary>Returns how much broader the neck is behind the head.</summary>
     private static float Hood(float share) => .85f * Exp(-Pow((share - .89f) / .055f, 2));
 
     private static Solid Tube((Vector3 Place, Quaternion Turn)[] frames) =>
@@ -123,14 +123,14 @@ public static class SerpentSmith
         {
             var (sin, cos) = SinCos(side * Tau / Sides);
             var thick = Thick((float)ring / (frames.Length - 1));
-            // A keel above, a flat belly below, and every ring of scales a little wider than the next.
+            // A keel above and a flat belly below; every second ring of scales is a little wider.
             var round = sin > .9f ? 1.12f : sin < -.4f ? .86f : 1.03f;
             var scale = ring % 2 == 0 ? 1.07f : .95f;
             var broad = 1.06f + Hood((float)ring / (frames.Length - 1));
             return frame.Place + Vector3.Transform(new Vector3(cos * broad, sin, 0) * (thick * round * scale), frame.Turn);
         }).ToArray())]);
 
-    /// <summary>Blades of horn along the back, high on the neck.</summary>
+    /// <summary>Blades of horn along the back, highest on the neck.</summary>
     private static Solid Spines((Vector3 Place, Quaternion Turn)[] frames)
     {
         Solid spines = new();
@@ -151,7 +151,7 @@ public static class SerpentSmith
         return spines;
     }
 
-    /// <summary>Fire that shows where the scales of the flanks part: slivers, more of them and longer towards the head.</summary>
+    /// <summary>Slivers of fire between the scales of the flanks, more of them and longer towards the head.</summary>
     private static Solid Embers((Vector3 Place, Quaternion Turn)[] frames)
     {
         Solid embers = new();
@@ -174,7 +174,7 @@ public static class SerpentSmith
         return embers;
     }
 
-    /// <summary>Dark above, pale plates below.</summary>
+    /// <summary>Returns the colour of the scales: dark above, with pale plates below.</summary>
     private static Vector3 Hide(Vector3 place, (Vector3 Place, Quaternion Turn)[] frames)
     {
         var nearest = frames.MinBy(frame => Vector3.DistanceSquared(frame.Place, place));
@@ -184,7 +184,7 @@ public static class SerpentSmith
             under);
     }
 
-    /// <summary>Each bone carries its stretch; around a joint both neighbours do.</summary>
+    /// <summary>Returns the weights of a point. Each bone moves its own stretch, and around a joint both neighbours do.</summary>
     private static Influences Weigh(Vector3 point, Vector3[] joints)
     {
         var (nearest, along, best) = (0, 0f, float.MaxValue);

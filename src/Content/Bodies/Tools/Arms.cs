@@ -25,7 +25,7 @@ public static class Arms
         new(() => Blades.DoubleEdged((.80f, .012f), (.83f, .040f), (.92f, .003f)), new(Dyes.Steel, Shine: 1)),
         new(() => Feathers(.03f, .16f, .035f), Dyes.Bone));
 
-    /// <summary>A sling for stones as large as a head: two straps and a broad cradle, which is empty until he throws.</summary>
+    /// <summary>A sling: two straps and a broad cradle for stones as large as a head.</summary>
     public static readonly Tool Sling = new("Sling",
         new(() => Loft.Rod(3, (new(0, 0, -.05f), .013f), (new(.035f, -.05f, .26f), .011f), (new(.085f, -.02f, .56f), .016f))
             .Append(Loft.Rod(3, (new(0, .02f, -.02f), .013f), (new(-.035f, .03f, .26f), .011f), (new(-.085f, .02f, .56f), .016f))),
@@ -35,7 +35,7 @@ public static class Arms
         Reach = new(.8f, .05f),
     };
 
-    /// <summary>Half of a recurved bow, from the grip to the tip. The string hangs on the last point but one.</summary>
+    /// <summary>Half of a recurved bow, from the grip to the tip. The string is tied to the last point but one.</summary>
     public static readonly (Vector3 Point, float Radius)[] BowLimb =
     [
         (new(0, .015f, 0), .022f), (new(0, .035f, .14f), .020f), (new(0, .015f, .38f), .024f),
@@ -53,7 +53,7 @@ public static class Arms
         Reach = new(.9f, .9f),
     };
 
-    /// <summary>Three vanes around a shaft along z.</summary>
+    /// <summary>Three feathers around a shaft along z.</summary>
     public static Solid Feathers(float from, float to, float width)
     {
         var mesh = new Solid();

@@ -3,7 +3,7 @@ using Content.Shaping;
 
 namespace Content.Bodies.Tools;
 
-/// <summary>Sabre, sword, dagger and cleaver, all a fifth larger than life.</summary>
+/// <summary>Swords, daggers and other blades, all a fifth larger than real ones.</summary>
 public static class Blades
 {
     private static readonly Paint Steel = new(Dyes.Steel, Shine: 1);
@@ -31,7 +31,7 @@ public static class Blades
         Reach = new(.98f, .12f, BothEdges: true),
     };
 
-    /// <summary>A sword for two hands, or for one of a giant.</summary>
+    /// <summary>A sword for two hands, or for one hand of a giant.</summary>
     public static readonly Tool GreatSword = new("SeskaSword", 
         new(() => DoubleEdged((.10f, .10f), (.30f, .085f), (1.35f, .075f), (1.55f, .055f), (1.66f, .004f)), Steel, 20),
         new(() => Grip(-.20f, .09f, .020f), Dyes.DarkLeather),
@@ -49,7 +49,7 @@ public static class Blades
         Reach = new(.52f, .1f, BothEdges: true),
     };
 
-    /// <summary>A slab of bad iron with a bitten edge.</summary>
+    /// <summary>A slab of bad iron with a notched edge.</summary>
     public static readonly Tool Cleaver = new("Cleaver", 
         new(() => SingleEdged(
             (.07f, .045f, 0), (.20f, .060f, .005f), (.26f, .050f, 0), (.33f, .080f, .012f), (.47f, .098f, .016f),
@@ -60,7 +60,7 @@ public static class Blades
         Reach = new(.75f, .12f),
     };
 
-    /// <summary>A tool for cutting hedges, which cuts other things as well.</summary>
+    /// <summary>A tool for cutting hedges, used as a weapon.</summary>
     public static readonly Tool Billhook = new("Billhook",
         new(() => SingleEdged(
             (.30f, .034f, 0), (.36f, .078f, .010f), (.54f, .088f, .014f), (.66f, .090f, .030f), (.73f, .068f, .072f),
@@ -70,7 +70,7 @@ public static class Blades
         Reach = new(.75f, .12f),
     };
 
-    /// <summary>A branch with whatever iron could be found driven through its head.</summary>
+    /// <summary>A branch with nails driven through its head.</summary>
     public static readonly Tool NailedClub = new("NailedClub",
         new(() => Loft.Rod(6, (new(0, 0, -.14f), .018f), (new(0, .004f, .12f), .024f), (new(.006f, -.008f, .42f), .042f),
             (new(-.004f, .006f, .64f), .060f), (new(0, 0, .74f), .040f)), Dyes.Wood * .62f, 25),
@@ -89,7 +89,7 @@ public static class Blades
         Reach = new(.75f, .12f),
     };
 
-    /// <summary>A blade with a back, through stations of (distance from the fist, width, shift towards the edge).</summary>
+    /// <summary>Returns a single-edged blade through stations of (distance from the fist, width, shift towards the edge).</summary>
     public static Solid SingleEdged(params ReadOnlySpan<(float Z, float Width, float Y)> stations)
     {
         var rings = new List<Vector3[]>();
@@ -105,7 +105,7 @@ public static class Blades
         return Loft.Rings(rings);
     }
 
-    /// <summary>A blade with a ridge, through stations of (distance from the fist, width).</summary>
+    /// <summary>Returns a double-edged blade with a ridge, through stations of (distance from the fist, width).</summary>
     public static Solid DoubleEdged(params ReadOnlySpan<(float Z, float Width)> stations)
     {
         var rings = new List<Vector3[]>();

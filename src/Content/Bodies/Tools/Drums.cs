@@ -9,7 +9,7 @@ public static class Drums
 {
     private const int Laces = 9;
 
-    /// <summary>The thralls' war drum: charred staves under two hides that are laced to each other.</summary>
+    /// <summary>The thralls' war drum: charred staves under two hides that are laced together.</summary>
     public static Tool Vota() => new("Vota",
         new(() => Loft.Lathe(12, (.165f, -.17f), (.205f, -.07f), (.205f, .07f), (.165f, .17f)),
             new(Dyes.Wood * .6f, Brush: static (place, _) =>

@@ -3,7 +3,7 @@ using Content.Shaping;
 
 namespace Content.Bodies.Tools;
 
-/// <summary>What four metres of stone swing.</summary>
+/// <summary>Weapons of giants.</summary>
 public static class GiantTools
 {
     private static readonly (Vector3 Root, Vector3 Tip, float Thick)[] Stubs =
@@ -13,7 +13,7 @@ public static class GiantTools
         (new(0, 0, 1.9f), new(-.28f, -.24f, 2.30f), .08f),
     ];
 
-    /// <summary>A young tree, torn out and stripped in haste.</summary>
+    /// <summary>A club made of a young tree, torn out and roughly stripped.</summary>
     public static readonly Tool TreeClub = new("TreeClub", new Tool.Part(() =>
     {
         var mesh = Loft.Rod(7,
@@ -26,7 +26,7 @@ public static class GiantTools
         Reach = new(2.15f, .55f, .32f),
     };
 
-    /// <summary>A hammer with a head like a doorstep, still hot from the forge on one side.</summary>
+    /// <summary>A hammer with a huge block of a head, still hot from the forge on one side.</summary>
     public static Tool ForgeHammer(Paint hot) => new("Hammer",
         new(() => Loft.Lathe(6, (.075f, -.60f), (.065f, .40f), (.075f, 1.62f)), Dyes.Leather * .8f),
         new(() => Loft.Rings(

@@ -19,11 +19,11 @@ public static class Shields
         new(() => Loft.Lathe(8, (.088f, 0), (.082f, .022f), (.050f, .055f), (.012f, .068f))
             .Moved(Matrix4x4.CreateTranslation(-.02f, 0, .012f)), new(Dyes.Bronze, Shine: .7f)))
     {
-        // Its hollow side leaves room for the fist.
+        // Keeps the shield away from the arm, which leaves room for the fist on its hollow side.
         Lies = Matrix4x4.CreateTranslation(0, .05f, .075f),
     };
 
-    /// <summary>Six boards from a broken cart, held by an iron band.</summary>
+    /// <summary>A round shield of six boards from a broken cart, held by an iron band.</summary>
     public static Tool Planks(int seed = 3) => new("Shield",
         new(() =>
         {
@@ -75,7 +75,7 @@ public static class Shields
         return new(height * (v - .42f), across, lift - across * across * .9f - .05f * Pow(v - .4f, 2));
     };
 
-    /// <summary>A darker field towards the edges, as old paint has.</summary>
+    /// <summary>Returns the paint's colour at a place, darker towards the edges like old paint.</summary>
     private static Vector3 Field(Vector3 dye, Vector3 place) =>
         dye * (1.08f - .5f * Math.Clamp(new Vector2(place.X * .7f, place.Y).Length(), 0, .6f));
 }

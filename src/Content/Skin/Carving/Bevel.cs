@@ -1,7 +1,7 @@
 namespace Content.Skin.Carving;
 
-/// <summary>How deep a cut goes: its height over the bevel's width, counted from the rim inwards.</summary>
-/// <param name="Width">Where the bevel ends and the flat begins, in canvas units.</param>
+/// <summary>Profile of a cut: the height at each distance from the rim inwards.</summary>
+/// <param name="Width">Distance from the rim at which the bevel ends and the flat begins, in canvas units.</param>
 /// <param name="Rise">Height of the flat; below zero the shape is sunk.</param>
 /// <param name="Round">0 for a straight chisel cut, 1 for an edge rounded by hands.</param>
 public readonly record struct Bevel(float Width, float Rise, float Round = 0)

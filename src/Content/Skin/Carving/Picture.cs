@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Content.Skin.Carving;
 
-/// <summary>Finished pixels: red, green and blue already multiplied by alpha; the first row is the top one.</summary>
+/// <summary>Finished pixels, whose red, green and blue are already multiplied by alpha. The first row is the top one.</summary>
 /// <param name="Density">Pixels per unit of the page, so that a piece keeps its size whatever detail it was made in.</param>
 /// <param name="Border">Width of the four edges that keep their size when the picture is stretched, in units of the page.</param>
 public sealed record Picture(int Width, int Height, byte[] Pixels, float Density = 1, float Border = 0)
@@ -13,7 +13,7 @@ public sealed record Picture(int Width, int Height, byte[] Pixels, float Density
     {
     }
 
-    /// <summary>Paints with vector shapes; the brush works in units of the page.</summary>
+    /// <summary>Paints a picture with vector shapes. The brush works in units of the page.</summary>
     public static unsafe Picture Paint(float width, float height, float density, Action<SKCanvas> brush)
     {
         Picture picture = new((int)MathF.Round(width * density), (int)MathF.Round(height * density), density);
@@ -27,7 +27,7 @@ public sealed record Picture(int Width, int Height, byte[] Pixels, float Density
         return picture;
     }
 
-    /// <summary>The same for the renderer, whose textures begin with their lowest row.</summary>
+    /// <summary>Returns the picture as a texture for the renderer, which wants the lowest row first.</summary>
     public Texture ToTexture(string name)
     {
         var row = Width * 4;

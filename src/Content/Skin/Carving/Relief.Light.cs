@@ -3,10 +3,10 @@ using System.Runtime.CompilerServices;
 
 namespace Content.Skin.Carving;
 
-/// <summary>The lamp over the bench.</summary>
+/// <summary>Lights a relief with the lamp that all pieces share.</summary>
 public sealed partial class Relief
 {
-    /// <summary>The lamp stands to the upper left, so a piece's shadow falls a little to the lower right.</summary>
+    /// <summary>Offset of a piece's shadow in units of the page: a little to the lower right, since the lamp stands to the upper left.</summary>
     private const float ShadowRight = .5f, ShadowBelow = 1.5f;
 
     private static readonly Vector3
@@ -17,9 +17,9 @@ public sealed partial class Relief
         DeepBronze = new(.36f, .31f, .30f), BrightBronze = new(.98f, .86f, .58f),
         Glint = new(1, .95f, .80f);
 
-    /// <summary>Lights the piece.</summary>
-    /// <param name="wear">How much hands have polished its ridges and dirt has filled its creases.</param>
-    /// <param name="shadow">How dark the piece makes what lies right beside it.</param>
+    /// <summary>Returns the lit picture.</summary>
+    /// <param name="wear">How much hands have polished the ridges and dirt has filled the creases.</param>
+    /// <param name="shadow">How dark the piece makes its immediate surroundings.</param>
     public Picture Light(float wear = .5f, float shadow = 0)
     {
         Picture picture = new(width, height, density);
@@ -68,7 +68,9 @@ public sealed partial class Relief
         ? colour * Vector3.Lerp(Vector3.One, Shade, MathF.Min(-light * .85f, 1))
         : Vector3.Lerp(colour, Sun, MathF.Min(light * 1.1f, .75f));
 
-    /// <summary>Old bronze: dark where it looks away from the lamp, and a narrow bright band where it mirrors it.</summary>
+    /// <summary>
+    /// Returns the colour of old bronze: dark where it faces away from the lamp, with a narrow bright band where it mirrors it.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static Vector3 Metal(Vector3 colour, Vector3 normal, float light)
     {
@@ -87,7 +89,7 @@ public sealed partial class Relief
         float[] across = new float[source.Length], result = new float[source.Length];
         Rows(0, height, y => Average(source, across, y * width, radius));
 
-        // Downwards row by row as well: the processor reads memory along rows.
+        // Averages downwards row by row as well, since the processor reads memory fastest along rows.
         Rows(0, height, y => AverageDown(across, result, y, radius));
         return result;
     }

@@ -6,15 +6,15 @@ using SkiaSharp;
 namespace Content.Skin.Carving;
 
 /// <summary>
-/// A piece on the mason's bench: heights and stuffs per pixel, shaped by cuts and lit at the end by the one lamp
-/// that all pieces share.
+/// Relief of stone and metal under construction. Each pixel has a height and a material; cuts shape them, and the lamp that all pieces
+/// share lights them at the end.
 /// </summary>
 public sealed partial class Relief
 {
-    /// <summary>How far a piece's own shadow reaches, in units of the page.</summary>
+    /// <summary>Units of the page that a piece's own shadow reaches.</summary>
     private const float Beside = 4;
 
-    /// <summary>Small pieces are made side by side; only a large one is worth sharing out row by row.</summary>
+    /// <summary>Pixels from which a piece's rows are divided among the cores. Smaller pieces are made side by side instead.</summary>
     private const int Large = 120_000;
 
     private readonly int width, height;
@@ -32,21 +32,21 @@ public sealed partial class Relief
         (heights, cover, metal, beside, colours) = (new float[count], new float[count], new float[count], new float[count], new Vector3[count]);
     }
 
-    /// <summary>Lays a new body down; only bodies make the picture opaque.</summary>
+    /// <summary>Adds a new body. Only bodies make the picture opaque.</summary>
     /// <param name="grow">How far the body reaches beyond the shape.</param>
     public Relief Body(SKPath shape, Bevel bevel, Stuff stuff, float grow = 0) => Cut(shape, new(bevel, stuff, grow, Opaque: true));
 
-    /// <summary>Cuts into what lies there or raises it, without another stuff.</summary>
+    /// <summary>Cuts into the surface or raises it, and keeps its material.</summary>
     public Relief Carve(SKPath shape, Bevel bevel) => Cut(shape, new(bevel));
 
-    /// <summary>Sets another stuff into what lies there; the face below shows through in its ups and downs.</summary>
+    /// <summary>Sets another material into the surface, whose ups and downs still show.</summary>
     public Relief Inlay(SKPath shape, Bevel bevel, Stuff stuff) => Cut(shape, new(bevel, stuff));
 
-    /// <summary>Levels a place and works it anew, so that nothing below is felt any more.</summary>
+    /// <summary>Levels a place and shapes it anew, so that the relief below no longer shows.</summary>
     public Relief Cover(SKPath shape, Bevel bevel, Stuff? stuff = null, float grow = 0) =>
         Cut(shape, new(bevel, stuff, grow, Levelled: true));
 
-    /// <summary>Changes heights and colours place by place: weather, moss, tool marks.</summary>
+    /// <summary>Changes heights and colours pixel by pixel: weather, moss, tool marks.</summary>
     public Relief Weather(Func<Vector2, float, Vector3, (float Height, Vector3 Colour)> change)
     {
         Rows(0, height, y =>
@@ -67,7 +67,7 @@ public sealed partial class Relief
     {
         Outline outline = new(shape, .1f / density);
 
-        // Nothing changes further out than this, so small parts of a large piece stay cheap.
+        // Nothing changes outside this area, so small parts of a large piece stay cheap.
         var area = shape.Bounds;
         var around = work.Grow + (work.Opaque ? Beside : 0) + 1;
         int left = Pixel(area.Left - around, width), right = Pixel(area.Right + around + 1, width);
@@ -93,7 +93,7 @@ public sealed partial class Relief
             heights[i] = heights[i] * (work.Levelled ? 1 - share : 1) + work.Bevel.At(inside);
             if (work.Stuff is not { } made) continue;
 
-            // A body's first rim pixels have no colour below them to blend with.
+            // The first pixels at a body's rim have no colour below them to blend with.
             var blend = cover[i] < share && work.Opaque ? 1 : share;
             colours[i] = Vector3.Lerp(colours[i], made.Colour, blend);
             metal[i] += (made.Metal - metal[i]) * blend;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Content.Skin.Carving;
 
-/// <summary>The few shapes that everything is put together from. Y runs down, as on paper.</summary>
+/// <summary>Makes the basic shapes from which all pictures are composed. Y runs down, as on paper.</summary>
 public static class Shapes
 {
     public static SKPath Draw(Action<SKPathBuilder> hand)
@@ -12,7 +12,7 @@ public static class Shapes
         return builder.Detach();
     }
 
-    /// <summary>A shape written down as path data: M, L, Q, C, Z and their kin.</summary>
+    /// <summary>Returns the shape that SVG path data describes.</summary>
     public static SKPath Traced(string data) =>
         SKPath.ParseSvgPathData(data) ?? throw new ArgumentException($"No shape can be read from '{data}'.");
 
@@ -38,18 +38,18 @@ public static class Shapes
     public static SKPath Rounded(float left, float top, float right, float bottom, float radius) =>
         Draw(pen => pen.AddRoundRect(new SKRect(left, top, right, bottom), radius, radius, SKPathDirection.Clockwise));
 
-    /// <summary>A slab whose corners were struck off.</summary>
+    /// <summary>Returns a rectangle whose corners are cut off.</summary>
     public static SKPath Clipped(float left, float top, float right, float bottom, float corner) => Polygon(
         left + corner, top, right - corner, top, right, top + corner, right, bottom - corner,
         right - corner, bottom, left + corner, bottom, left, bottom - corner, left, top + corner);
 
-    /// <summary>A slab with a small square step in each corner, as on a door frame.</summary>
+    /// <summary>Returns a rectangle with a small square step in each corner, as on a door frame.</summary>
     public static SKPath Stepped(float left, float top, float right, float bottom, float step) => Polygon(
         left + step, top, right - step, top, right - step, top + step, right, top + step,
         right, bottom - step, right - step, bottom - step, right - step, bottom, left + step, bottom,
         left + step, bottom - step, left, bottom - step, left, top + step, left + step, top + step);
 
-    /// <summary>A straight stroke, narrow at its waist and broad at its ends, the way a chisel opens a letter.</summary>
+    /// <summary>Returns a straight stroke, narrow at its middle and broad at its ends, as a chisel cuts a letter.</summary>
     public static SKPath Stroke(float fromX, float fromY, float toX, float toY, float width, float flare = 0, float endWidth = 0) => Draw(pen =>
     {
         float length = MathF.Sqrt((toX - fromX) * (toX - fromX) + (toY - fromY) * (toY - fromY));
@@ -65,7 +65,7 @@ public static class Shapes
             new(fromX + alongX * length * along - alongY * aside, fromY + alongY * length * along + alongX * aside);
     });
 
-    /// <summary>A line of even width along any path.</summary>
+    /// <summary>Returns the outline of a line of even width along the path.</summary>
     public static SKPath Line(this SKPath path, float width, SKStrokeCap cap = SKStrokeCap.Butt, SKStrokeJoin join = SKStrokeJoin.Miter)
     {
         using SKPaint pen = new() { Style = SKPaintStyle.Stroke, StrokeWidth = width, StrokeCap = cap, StrokeJoin = join, StrokeMiter = 8 };
@@ -78,19 +78,19 @@ public static class Shapes
 
     public static SKPath Within(this SKPath path, SKPath other) => path.Op(other, SKPathOp.Intersect)!;
 
-    /// <summary>Turned about the origin, then scaled, then moved.</summary>
+    /// <summary>Returns the path rotated about the origin, then scaled, then moved.</summary>
     public static SKPath Moved(this SKPath path, float x, float y, float scale = 1, float turn = 0) =>
         Changed(path, SKMatrix.CreateRotationDegrees(turn).PostConcat(SKMatrix.CreateScaleTranslation(scale, scale, x, y)));
 
     public static SKPath Mirrored(this SKPath path, float axisX) =>
         Changed(path, SKMatrix.CreateScaleTranslation(-1, 1, 2 * axisX, 0));
 
-    /// <summary>Mirrored in the diagonal, so that across becomes down.</summary>
+    /// <summary>Returns the path mirrored in the diagonal, so that across becomes down.</summary>
     public static SKPath Swapped(this SKPath path) => Changed(path, new SKMatrix(0, 1, 0, 1, 0, 0, 0, 0, 1));
 
     public static SKPath Union(params SKPath[] paths) => paths.Aggregate((whole, next) => whole.With(next));
 
-    /// <summary>Shapes that don't overlap, taken together without the work of joining them.</summary>
+    /// <summary>Combines shapes that don't overlap, without the work of joining their outlines.</summary>
     public static SKPath Beside(IEnumerable<SKPath> paths) => Draw(pen =>
     {
         pen.FillType = SKPathFillType.EvenOdd;

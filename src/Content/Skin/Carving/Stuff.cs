@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Content.Skin.Carving;
 
-/// <summary>What a piece is made of. Metal answers light with a sharper glint and deeper shade than stone.</summary>
+/// <summary>Material of a piece. Metal answers light with a sharper glint and a deeper shade than stone.</summary>
 public readonly record struct Stuff(Vector3 Colour, float Metal = 0)
 {
     public static readonly Stuff

@@ -4,12 +4,12 @@ using SkiaSharp;
 
 namespace Content.Skin.Lettering;
 
-/// <summary>Every letter and sign that the interface writes with, and how its weights are cut.</summary>
+/// <summary>Every character that the interface writes with, and how the weights of the typeface are cut.</summary>
 public static class Alphabet
 {
     public static readonly string Letters = string.Concat(Run(' ', '~'), Run('А', 'я'), "ЁёӀӏ", "«»°±·×÷", "–—’“”•…‹›№−→▼");
 
-    /// <summary>Signs that the typeface lacks, one em high, with the width they take.</summary>
+    /// <summary>Characters that the typeface lacks, one em high, with the width they take.</summary>
     private static readonly Dictionary<char, (SKPath Shape, float Advance)> Own = new()
     {
         ['→'] = (
@@ -30,7 +30,7 @@ public static class Alphabet
         Em = 80, Spread = 9, Signs = Own, Hand = letter => Chisel.Open(letter, stem: .118f, flare: .032f),
     };
 
-    /// <summary>For names on small cards.</summary>
+    /// <summary>Font for names on small cards.</summary>
     public static readonly FontPlan Narrow = new("StoneBronze Narrow", Letters) { Em = 56, Spread = 7, Signs = Own };
 
     private static string Run(char first, char last) =>

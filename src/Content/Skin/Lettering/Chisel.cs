@@ -5,12 +5,12 @@ using SkiaSharp;
 namespace Content.Skin.Lettering;
 
 /// <summary>
-/// Opens the ends of a letter's strokes a little, as a chisel does when it leaves the stone. It turns a plain typeface
-/// into an inscription in every alphabet the typeface knows.
+/// Widens the ends of a letter's strokes a little, as a chisel does when it leaves the stone. This turns a plain typeface into an
+/// inscription, in every alphabet that it has.
 /// </summary>
 public static class Chisel
 {
-    /// <summary>Two lines or curves in one: a line's middle lies halfway.</summary>
+    /// <summary>Line or curve of an outline. Only a curve uses its middle, which is its control point.</summary>
     private readonly record struct Step(Vector2 From, Vector2 Middle, Vector2 To, bool Curved)
     {
         public Vector2 Leaving => Vector2.Normalize((Curved ? Middle : To) - From);
@@ -18,15 +18,15 @@ public static class Chisel
         public float Length => Vector2.Distance(From, To);
     }
 
-    /// <param name="shape">A letter one em high.</param>
+    /// <param name="shape">Outline of a letter, one em high.</param>
     /// <param name="stem">Width of its main strokes, in ems.</param>
-    /// <param name="flare">How far each end opens to both sides, in ems.</param>
+    /// <param name="flare">How far each end widens to both sides, in ems.</param>
     public static SKPath Open(SKPath shape, float stem, float flare)
     {
         List<List<Step>> rings = Rings(shape);
-        // Counters run the other way round, so the fullest ring tells on which side the ink lies.
+        // Holes run the other way round than outer edges, so the ring with the largest area tells on which side the ink lies.
         float side = rings.Count == 0 ? 1 : MathF.Sign(rings.Select(Area).MaxBy(MathF.Abs));
-        // Nothing opens beyond the lines that the letter reaches: an E's arms only widen inwards.
+        // No end widens beyond the letter's bounds: the arms of an E only widen inwards.
         var bounds = shape.TightBounds;
         return Shapes.Draw(pen =>
         {
@@ -59,7 +59,7 @@ public static class Chisel
         pen.Close();
     }
 
-    /// <summary>A straight side that bends outwards only near the ends that were opened.</summary>
+    /// <summary>Draws a straight side that bends outwards only near the ends that were widened.</summary>
     private static void Waist(SKPathBuilder pen, Step step, Vector2? from, Vector2? to, float stem)
     {
         Vector2 along = step.Leaving;
@@ -78,7 +78,7 @@ public static class Chisel
         void Curve(Vector2 middle, Vector2 point) => pen.QuadTo(middle.X, middle.Y, point.X, point.Y);
     }
 
-    /// <summary>A short straight cut across a stroke, whose two sides run back the way they came.</summary>
+    /// <summary>Whether a line is the end of a stroke: a short straight cut, with two sides that run in opposite directions.</summary>
     private static bool IsEnd(Step before, Step step, Step after, float side, float stem) =>
         !step.Curved && step.Length > stem * .45f && step.Length < stem * 1.7f
         && before.Length > step.Length * 1.25f && after.Length > step.Length * 1.25f
@@ -101,7 +101,7 @@ public static class Chisel
                 Add(second, second, curved: false);
             else if (verb is SKPathVerb.Quad)
                 Add(second, third, curved: true);
-            // Windows hands out curves with two points between their ends where the typeface has one.
+            // On Windows, curves come with two points between their ends where the typeface has one.
             else if (verb is SKPathVerb.Cubic)
                 Add((3 * (second + third) - last - fourth) / 4, fourth, curved: true);
             else if (verb is SKPathVerb.Close)

@@ -4,11 +4,12 @@ using SkiaSharp;
 namespace Content.Skin.Pieces;
 
 /// <summary>
-/// A picture of each ability for its socket. An initial stands on its middle, so what tells one from another lies around it.
+/// Pictures of the abilities, for their sockets. The ability's initial covers the middle, so what tells the pictures apart lies around
+/// it.
 /// </summary>
 public static class AbilitySigns
 {
-    /// <summary>How much of a socket's width it takes.</summary>
+    /// <summary>Share of a socket's width that the picture takes.</summary>
     public const float Share = .73f;
 
     public static readonly string[] Names =
@@ -21,7 +22,7 @@ public static class AbilitySigns
         Steel = Stuff.Of(0x7D8A96, .8f), Felt = Stuff.Of(0x3A342E), Wood = Stuff.Of(0x7A5430), Rock = Stuff.Of(0x8B8A84), Bone = Stuff.Of(0xD8C7A0),
         Linen = Stuff.Of(0xEFE7D6), Slope = Stuff.Of(0x5C7388), Gold = Stuff.Of(0xD09A36, .6f);
 
-    /// <summary>A short blade, broad enough to be seen in a socket, and its grip.</summary>
+    /// <summary>Short blade, broad enough to be recognised in a socket.</summary>
     private static SKPath Broad => Shapes.Traced("M 38 62 L 41 22 L 50 2 L 59 22 L 62 62 Z");
 
     private static SKPath Grip => Shapes.Traced("M 35 64 L 65 64 L 57 71 L 56 82 L 62 90 L 50 98 L 38 90 L 44 82 L 43 71 Z");
@@ -94,7 +95,7 @@ public static class AbilitySigns
 
     private static SKPath Turned(SKPath shape, float turn, float scale = 1) => shape.Moved(-50, -50).Moved(50, 50, scale, turn);
 
-    /// <summary>A bent blade that follows the rim.</summary>
+    /// <summary>Returns a bent blade that follows the rim.</summary>
     private static Part Cutting(float turn) =>
         Turned(Shapes.Traced("M 12 24 C 30 -4 76 -6 95 34 C 98 44 97 50 94 54 C 84 26 48 12 12 24 Z"), turn).Cut(Steel);
 

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Content.Skin.Pieces;
 
-/// <summary>The buildings of the home village, in the order in which it numbers them.</summary>
+/// <summary>Pictures of the home village's buildings, in the order in which the village numbers them.</summary>
 public static class AulSigns
 {
     public static readonly string[] Names = ["Tower", "Smithy", "Hearth"];

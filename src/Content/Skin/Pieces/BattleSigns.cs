@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Content.Skin.Pieces;
 
-/// <summary>What a battle is told and ordered with. Heart, hourglass and chevron are pale, to be tinted.</summary>
+/// <summary>Signs for what a battle reports, and for its orders. Heart, hourglass and chevron are pale, to be tinted.</summary>
 public static class BattleSigns
 {
     public static readonly string[] Names =
@@ -56,7 +56,7 @@ public static class BattleSigns
     private static IEnumerable<Part> Ringing =>
         [Shapes.Disc(50, 84, 10).Full(Stuff.Bronze, 4), Bell.Full(Gold, 7), Shapes.Box(18, 64, 82, 69).Drawn(Stuff.DarkBronze)];
 
-    /// <summary>A watchtower with its crown struck off, and fire where its floors were.</summary>
+    /// <summary>Watchtower that has lost its crown, with fire where its floors were.</summary>
     private static IEnumerable<Part> Ruin =>
     [
         Shapes.Traced("M 38 54 C 22 44 30 26 40 10 C 42 22 50 22 52 12 C 62 22 76 32 66 56 Z").Full(Stuff.Of(0xDB6A26), 4),
@@ -69,7 +69,7 @@ public static class BattleSigns
         Shapes.Polygon(80, 74, 77, 66, 83, 62, 90, 70, 92, 78).Cut(RouteSigns.Roof),
     ];
 
-    /// <summary>Leaves stand in pairs along the stem, the pale ones where the light falls.</summary>
+    /// <summary>Twig with leaves in pairs along its stem, the pale ones on the side of the light.</summary>
     private static IEnumerable<Part> Sprig
     {
         get

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Content.Skin.Pieces;
 
-/// <summary>What boons are about, where no other row of pictures has it.</summary>
+/// <summary>Pictures of what boons are about, where no other row of pictures has one.</summary>
 public static class BoonSigns
 {
     public static readonly string[] Names = ["Wolf", "Bread", "Kin", "Blood", "Water", "Falcon", "Hat", "Boot", "Smoke"];
@@ -57,7 +57,7 @@ public static class BoonSigns
         _ => throw new ArgumentException($"No boon is about {name}."),
     });
 
-    /// <summary>Head, hat and shoulders.</summary>
+    /// <summary>Returns a man's head, hat and shoulders.</summary>
     private static Part[] Man(float x, float top, Stuff coat) =>
     [
         Shapes.Traced("M -26 74 C -26 44 -14 38 0 38 C 14 38 26 44 26 74 Z").Moved(x, top).Full(coat, 5),

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Content.Skin.Pieces;
 
-/// <summary>Pictures of the sixteen blessings a village can buy, in the order it lists them.</summary>
+/// <summary>Pictures of the sixteen buffs that a village can buy, in the order in which it lists them.</summary>
 public static class BuffSigns
 {
     public static readonly string[] Names =

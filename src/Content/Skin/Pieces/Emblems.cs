@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Content.Skin.Pieces;
 
-/// <summary>The shields of the difficulties: one chevron for each tier. They take the tier's metal as a tint.</summary>
+/// <summary>Shields of the difficulties, with one chevron for each tier. They are tinted in the tier's metal.</summary>
 public static class Emblems
 {
-    /// <summary>By how many chevrons they bear.</summary>
+    /// <summary>The emblems are named by their number of chevrons.</summary>
     public static readonly string[] Names = ["0", "1", "2", "3", "4"];
 
     private static readonly Stuff Iron = Stuff.Of(0x2A2C30), Silver = Stuff.Of(0xF0F0F0, .25f);

@@ -3,14 +3,14 @@ using SkiaSharp;
 
 namespace Content.Skin.Pieces;
 
-/// <summary>Who mans a tower. They are shown no larger than a letter, so each is one bold shape.</summary>
+/// <summary>Signs of the people who man a tower. They are shown no larger than a letter, so each is one bold shape.</summary>
 public static class GarrisonSigns
 {
     public static readonly string[] Names = ["builder", "archer", "swordsman"];
 
     public static Picture Make(string name) => Inlaid.Make(Room(name), Parts(name, Stuff.Chalk));
 
-    /// <summary>The same with a pale rim, for towers that stand dark before dark ground.</summary>
+    /// <summary>Returns the sign with a pale rim, for towers that stand dark before dark ground.</summary>
     public static Picture Mark(string name) => Inlaid.Make(Room(name) + 4, Stuff.Of(0xFFF0BD), 6, Parts(name, Stuff.Umber));
 
     private static float Room(string name) => name switch

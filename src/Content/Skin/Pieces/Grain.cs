@@ -4,8 +4,8 @@ using Engine.Numerics;
 namespace Content.Skin.Pieces;
 
 /// <summary>
-/// What the surface material lays over every plate, as one tile. Red and green say how much an edge has lost,
-/// blue is the tone of the face, alpha the marks of a toothed chisel for sunken faces.
+/// Tile that the surface material repeats over every plate. Red and green say how much an edge has lost, blue is the tone of the face,
+/// alpha the marks of a toothed chisel on sunken faces.
 /// </summary>
 public static class Grain
 {
@@ -27,14 +27,14 @@ public static class Grain
         return tile;
     }
 
-    /// <summary>Edges are nearly true; only here and there a chip has come off.</summary>
+    /// <summary>Returns how far an edge strays from its line: very little, with a chip here and there.</summary>
     private static float Stray(float u, float v)
     {
         float chip = Tile(u, v, 10, 2);
         return .16f * Tile(u, v, 5, 1) + MathF.Sign(chip) * Math.Clamp((MathF.Abs(chip) - .42f) * 3, 0, .84f);
     }
 
-    /// <summary>Small round hollows, dark above and bright below, one at most in each small field.</summary>
+    /// <summary>Returns the tone of small round hollows, dark above and bright below. Each small field has one at most.</summary>
     private static float Pits(int x, int y)
     {
         const int Field = 16;

@@ -3,13 +3,15 @@ using SkiaSharp;
 
 namespace Content.Skin.Pieces;
 
-/// <summary>Small coloured pictures, set together from parts in a square of 100 by 100; later parts lie on top.</summary>
+/// <summary>Small coloured pictures, composed of parts in a square of 100 by 100. Later parts lie on top.</summary>
 public static class Inlaid
 {
-    /// <param name="room">Free room around; broad pictures need more of it to stay inside a round frame.</param>
+    /// <param name="room">Margin around the picture; broad ones need more of it to stay inside a round frame.</param>
     public static Picture Make(float room, params Part[] parts) => Make(room, Stuff.Ink, 2.6f, parts);
 
-    /// <param name="rim">Runs around the whole: a dark one keeps it readable on pale stone, a pale one on the world.</param>
+    /// <param name="rim">
+    /// Material of the edge around the whole picture: a dark one keeps it readable on pale stone, a pale one on the world.
+    /// </param>
     public static Picture Make(float room, Stuff rim, float breadth, Part[] parts)
     {
         Relief relief = new(100, 100, 128 / (100 + 2 * room), room);
@@ -23,15 +25,15 @@ public static class Inlaid
         return relief.Light(.6f);
     }
 
-    /// <summary>Stands up with a broad chamfer.</summary>
+    /// <summary>Raises the part, with a broad chamfer.</summary>
     public static Part Cut(this SKPath shape, Stuff stuff) => new(shape, stuff, new Bevel(3, 2.4f, .3f));
 
-    /// <summary>Lies nearly flat.</summary>
+    /// <summary>Makes the part nearly flat.</summary>
     public static Part Flat(this SKPath shape, Stuff stuff) => new(shape, stuff, new Bevel(1.2f, .8f));
 
-    /// <summary>Is only a colour: doors, eyes, shadows.</summary>
+    /// <summary>Gives the part only a colour, as for doors, eyes and shadows.</summary>
     public static Part Drawn(this SKPath shape, Stuff stuff) => new(shape, stuff, Bevel.Flush);
 
-    /// <summary>Swells like muscle or a boulder.</summary>
+    /// <summary>Swells the part like muscle or a boulder.</summary>
     public static Part Full(this SKPath shape, Stuff stuff, float depth = 8) => new(shape, stuff, new Bevel(depth * 1.3f, depth, .7f));
 }

@@ -3,12 +3,14 @@ using SkiaSharp;
 
 namespace Content.Skin.Pieces;
 
-/// <summary>Our own capitals, 100 high: broad chisel strokes that open towards their ends, a sun stone in the O, a chevron for the A's bar.</summary>
+/// <summary>
+/// Capitals of the logo, 100 high: broad chisel strokes that open towards their ends, a sun stone in the O, a chevron for the A's bar.
+/// </summary>
 public static class Letters
 {
     private const float Thick = 21, Thin = 14, Flare = 4.5f;
 
-    /// <summary>What a pair stands apart beyond the usual gap: slanting neighbours move together, upright ones apart.</summary>
+    /// <summary>Returns the space between two letters beyond the usual gap: slanting neighbours move together, upright ones apart.</summary>
     public static float Between(char first, char second) => (first, second) switch
     {
         ('R', 'V') or ('V', 'A') => -13,
@@ -21,7 +23,7 @@ public static class Letters
         _ => 0,
     };
 
-    /// <summary>A letter and the width it takes.</summary>
+    /// <summary>Returns a letter's outline and the width it takes.</summary>
     public static (SKPath Shape, float Width) Cut(char letter) => letter switch
     {
         'O' => (Shapes.Traced("M 54 -2 C 84 -2 108 20 108 50 C 108 80 84 102 54 102 C 24 102 0 80 0 50 C 0 20 24 -2 54 -2 Z")
@@ -45,6 +47,6 @@ public static class Letters
 
     private static SKPath Stem(float x) => Shapes.Stroke(x, -6, x, 106, Thick, Flare);
 
-    /// <summary>Joins the strokes and cuts them off level at the lines they stand on and reach to.</summary>
+    /// <summary>Joins the strokes of a letter and cuts them off level at its top and bottom.</summary>
     private static SKPath Level(params SKPath[] strokes) => Shapes.Union(strokes).Within(Shapes.Box(-20, 0, 170, 100));
 }

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Content.Skin.Pieces;
 
-/// <summary>The name of the game: bronze letters let into a lintel that has lain outdoors for some centuries.</summary>
+/// <summary>The game's name as a picture: bronze letters let into a lintel that has lain outdoors for centuries.</summary>
 public static class Logo
 {
     public const float Width = 1040, Height = 260;
@@ -39,7 +39,7 @@ public static class Logo
         return Shapes.Beside(letters).Moved((Width - (left - Gap) * LetterHeight) / 2, Top, LetterHeight);
     }
 
-    /// <summary>A long block whose edges were struck by hand and have lost some corners since.</summary>
+    /// <summary>Returns the outline of a long block whose edges were struck by hand and have lost some corners since.</summary>
     private static SKPath Lintel()
     {
         List<float> points = [];
@@ -76,7 +76,7 @@ public static class Logo
 
     private static float Hills(float x, float y, int layers) => Noise.Layered(x, y, layers) * 2 - 1;
 
-    /// <summary>A wheel with bent spokes, as old masons cut it beside a door.</summary>
+    /// <summary>Returns a wheel with bent spokes, as old masons cut it beside a door.</summary>
     private static SKPath Sun(float x, float y, float radius)
     {
         var sun = Shapes.Ring(0, 0, radius, radius - 3.6f).With(Shapes.Disc(0, 0, 5));

@@ -17,7 +17,7 @@ public static class Mountains
 
     private static void Draw(SKCanvas canvas, int range, float top, float high)
     {
-        // One high summit a range, its neighbours falling away to both sides.
+        // Each range has one high summit, and its other peaks fall away to both sides.
         float summit = Width * (.2f + .6f * Noise.Hash(range, 12));
         List<SKPoint> ridge = [];
         for (float x = -12; x <= Width + 12; x += 15)

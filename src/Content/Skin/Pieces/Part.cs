@@ -3,5 +3,5 @@ using SkiaSharp;
 
 namespace Content.Skin.Pieces;
 
-/// <summary>One shape of a small picture, the stuff it is made of and how it stands up.</summary>
+/// <summary>One shape of a small picture, its material, and the profile of its edge.</summary>
 public readonly record struct Part(SKPath Shape, Stuff Stuff, Bevel Bevel);

@@ -7,23 +7,23 @@ namespace Content.Skin.Pieces;
 /// <summary>Round and plain pieces: sockets, rings, discs, gems, bars and glows.</summary>
 public static class Rounds
 {
-    /// <summary>A pale stone bowl in a bronze rim; between the two runs the channel that the ready ring fills.</summary>
+    /// <summary>Pale stone bowl in a bronze rim, for an ability. Between the two runs the channel that <see cref="ReadyRing"/> fills.</summary>
     public static Picture Socket() => Bowl(new(104, 104, 2)).Light(shadow: .5f);
 
-    /// <summary>What the desktop shows for the game: the map's button.</summary>
+    /// <summary>Icon of the game on the desktop, which looks like the map's button.</summary>
     public static Picture Badge() => Bowl(new(104, 104, 128 / 104f))
         .Inlay(Shapes.Polygon(22, 71, 35, 43, 41, 52, 52, 21, 64, 53, 68, 44, 82, 71), new(3, 2.4f), Stuff.Umber)
         .Inlay(Shapes.Polygon(52, 21, 44, 43, 49, 49, 54, 43, 60, 48), new(2, 1.2f), Stuff.Chalk).Light();
 
-    /// <summary>What fills the socket's channel as an ability comes back.</summary>
+    /// <summary>Ring that fills the socket's channel while an ability recharges.</summary>
     public static Picture ReadyRing() => new Relief(104, 104, 2)
         .Body(Shapes.Ring(52, 52, 43.6f, 37.6f), new(3, 2.2f, 1), Stuff.Of(0xEDEAE2)).Light(0);
 
-    /// <summary>A pebble, flat enough to pass for a plain disc under a picture.</summary>
+    /// <summary>Pebble that is flat enough to look like a plain disc under a picture.</summary>
     public static Picture Disc() =>
         new Relief(76, 76, 2).Body(Shapes.Disc(38, 38, 37.5f), new(7, 1.6f, 1), Stuff.Of(0xF2F2F2)).Light(0);
 
-    /// <summary>Lies around whatever is selected: a bright line and its light. White, to be tinted.</summary>
+    /// <summary>Bright line with a glow, shown around what is selected. White, to be tinted.</summary>
     public static Picture Halo() => Picture.Paint(120, 120, 1, canvas =>
     {
         using SkiaSharp.SKPaint light = new()
@@ -36,11 +36,11 @@ public static class Rounds
         Ornaments.Fill(canvas, way.Line(6));
     }) with { Border = 46 };
 
-    /// <summary>The frame of a stop on the route map.</summary>
+    /// <summary>Frame of a stop on the route map.</summary>
     public static Picture RouteRing() => new Relief(56, 56, 2)
         .Body(Shapes.Ring(28, 28, 27, 22), new(2.4f, 2, .8f), Stuff.Of(0xC9B48C, .8f)).Light(shadow: .4f);
 
-    /// <summary>The frame of an act's last stop: a ring with four horns.</summary>
+    /// <summary>Frame of an act's last stop: a ring with four horns.</summary>
     public static Picture BossFrame()
     {
         SkiaSharp.SKPath frame = Shapes.Ring(42, 42, 36, 30);
@@ -49,7 +49,7 @@ public static class Rounds
         return new Relief(84, 84, 2).Body(frame, new(2.8f, 2.6f, .6f), Stuff.Of(0xC9A978, .8f)).Light(shadow: .4f);
     }
 
-    /// <summary>A small cut stone: eight faces around a flat table, each turned to the lamp in its own way.</summary>
+    /// <summary>Small cut stone: eight faces around a flat table, each as bright as the lamp would make it.</summary>
     public static Picture Gem() => Picture.Paint(20, 20, 4, canvas =>
     {
         Ornaments.Fill(canvas, Octagon(10), 0xFF8A8782);
@@ -70,21 +70,21 @@ public static class Rounds
             Shapes.Polygon([.. Enumerable.Range(0, 8).SelectMany(i => new[] { Corner(i, radius).X, Corner(i, radius).Y })]);
     });
 
-    /// <summary>A bar's filling: lit along its top, with a shade below; it may be stretched to any length.</summary>
+    /// <summary>Filling of a bar: lit along its top, with a shade below. It may be stretched to any length.</summary>
     public static Picture BarFill() => Toned(8, 32, (_, v) =>
     {
         float tone = .90f - .16f * v + .10f * Bump(v, .20f, .14f) - .20f * Bump(v, 1, .16f);
         return new Vector4(tone, tone, tone, 1);
     });
 
-    /// <summary>A dark rim for the whole screen, heavier in the corners and above.</summary>
+    /// <summary>Dark rim for the whole screen, heavier in the corners and at the top.</summary>
     public static Picture Vignette() => Toned(192, 108, (u, v) =>
     {
         float x = 2 * u - 1, y = 2 * v - 1, far = MathF.Sqrt(x * x * .9f + y * y) - .05f * y;
         return new Vector4(Smooth((far - .62f) / .95f));
     });
 
-    /// <summary>Dark behind what is written in the middle and along the lower edge; the mountains stay clear.</summary>
+    /// <summary>Darkens the background of texts in the middle and along the lower edge, and leaves the mountains clear.</summary>
     public static Picture Veil() => Toned(192, 108, (u, v) =>
     {
         float middle = 1 - Smooth((MathF.Abs(u - .5f) - .2f) / .15f), below = Smooth((v - .75f) / .25f);
@@ -97,7 +97,7 @@ public static class Rounds
         return new Vector4(1, .95f, .84f, 1) * (near * near * (3 - 2 * near));
     });
 
-    /// <summary>Paints by place; a trace of dice hides the steps that eight bits leave in a long, soft slope.</summary>
+    /// <summary>Paints each pixel by its place. A little noise hides the steps that eight bits leave in a long, soft gradient.</summary>
     private static Picture Toned(int width, int height, Func<float, float, Vector4> tone)
     {
         Picture picture = new(width, height);

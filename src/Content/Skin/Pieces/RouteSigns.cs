@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Content.Skin.Pieces;
 
-/// <summary>The stops of a route as small inlaid pictures, in the order the route numbers them.</summary>
+/// <summary>Small inlaid pictures of the stops on a route, in the order in which the route numbers them.</summary>
 public static class RouteSigns
 {
     public static readonly string[] Names = ["Battle", "UlmarCamp", "Watchtower", "Village", "Boss"];
@@ -38,7 +38,7 @@ public static class RouteSigns
     {
         return [Held(Arms.SabreBlade).Cut(Blade), Held(Arms.SabreHilt).Cut(Stuff.Bronze)];
 
-        // The edge looks outwards whichever way the sabre leans.
+        // The sabre is mirrored if it leans left, so that its edge always faces outwards.
         SKPath Held(SKPath part) => (turn < 0 ? part.Mirrored(50) : part).Moved(-50, -50).Moved(50, 48, 1, turn);
     }
 
@@ -54,7 +54,7 @@ public static class RouteSigns
         Shapes.Traced("M 51 92 C 45 90 46 84 51 78 C 56 84 57 90 51 92 Z").Drawn(Stuff.Ember),
     ];
 
-    /// <summary>A giant's back is higher than his head; that is what one sees first.</summary>
+    /// <summary>Sign of a camp: a giant whose back is higher than his head, since that is how one recognises him.</summary>
     private static Part[] Camp =>
     [
         Shapes.Traced("M 73 40 L 74 12 L 82 2 L 94 4 L 98 16 L 86 42 Z").Full(Shade, 5),

@@ -4,17 +4,17 @@ using SkiaSharp;
 namespace Content.Skin.Pieces;
 
 /// <summary>
-/// The fifteen plates that every panel and button is cut from. They hold only what may stretch: rims, lines, an even face.
-/// The grain of the stone comes from the surface material, at the same size on every plate.
+/// Plates that every panel and button is cut from. They hold only what may be stretched: rims, lines, an even face. The surface
+/// material adds the grain of the stone, at the same size on every plate.
 /// </summary>
 public static class Surfaces
 {
-    /// <summary>Free room around a plate, where its shadow falls.</summary>
+    /// <summary>Margin around a plate, on which its shadow falls.</summary>
     private const float Margin = 4;
 
     private enum Corner { Clipped, Round, Stepped }
 
-    /// <summary>A line or field that runs around inside a plate.</summary>
+    /// <summary>Line or field that follows the plate's outline inside it.</summary>
     /// <param name="Width">Width of the line; 0 fills everything inside.</param>
     private readonly record struct Course(float Inset, float Width, Bevel Bevel, Stuff? Stuff = null, Corner Corner = Corner.Clipped, float Cut = 4);
 
@@ -63,7 +63,8 @@ public static class Surfaces
             var shape = course.Width == 0 ? way : way.Line(course.Width);
             relief = course.Stuff is { } stuff ? relief.Inlay(shape, course.Bevel, stuff) : relief.Carve(shape, course.Bevel);
         }
-        // Caps are polished by thumbs and mirror the sky above. Stone faces stay even: a slope in them would show where they stretch.
+        // Bronze plates are brighter at the top, as if they mirrored the sky. Stone faces stay even, since a gradient would show where
+        // they are stretched.
         if (surface == Surface.Bronze)
             relief = relief.Weather((at, height, colour) => (height, colour * (1.14f - .34f * at.Y / plan.Size)));
         if (surface == Surface.ModalPanel)
@@ -72,7 +73,7 @@ public static class Surfaces
         return relief.Light(shadow: .55f) with { Border = plan.Border };
     }
 
-    /// <summary>A cloth band with cut ends. It is tinted when shown, so it is nearly white.</summary>
+    /// <summary>Returns a cloth band with notched ends. It is nearly white, since it is tinted when shown.</summary>
     private static Picture Ribbon(float density)
     {
         const float Width = 192, Height = 126;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Content.Skin.Pieces;
 
-/// <summary>The glyphs on touch buttons, in the order the buttons number them. White, to be tinted.</summary>
+/// <summary>Glyphs of the touch buttons, in the order in which the buttons are numbered. White, to be tinted.</summary>
 public static class TouchSigns
 {
     public static readonly string[] Names =
@@ -34,7 +34,7 @@ public static class TouchSigns
         _ => throw new ArgumentException($"There is no touch sign called {name}."),
     };
 
-    /// <summary>A man in full stride, leaning away from the blow.</summary>
+    /// <summary>Returns a man in full stride, who leans away from a blow.</summary>
     public static SKPath Runner() => Shapes.Union(
         Shapes.Disc(70, 15, 10), Shapes.Traced("M 60 30 L 44 57").Line(16, SKStrokeCap.Round),
         Limb("M 61 31 L 76 46 L 91 40", 8), Limb("M 58 30 L 36 31 L 27 46", 8), Limb("M 46 58 L 66 68 L 62 92", 10),
@@ -44,7 +44,7 @@ public static class TouchSigns
 
     private static SKPath Turned(SKPath shape, float turn, float scale = 1) => shape.Moved(-50, -50).Moved(50, 50, scale, turn);
 
-    /// <summary>The path a blade leaves in the air, thin at its start.</summary>
+    /// <summary>Returns the path that a blade leaves in the air, thin at its start.</summary>
     public static SKPath Sweep(float radius, float from, float turn) => Shapes.Draw(pen =>
     {
         SKRect outer = new(50 - radius, 50 - radius, 50 + radius, 50 + radius), inner = outer;

@@ -3,7 +3,7 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Recipes;
 
-/// <summary>The battlefield seen from above: shorter, broader strokes than close combat needs.</summary>
+/// <summary>Sounds of the battlefield as heard from above: shorter and broader than those of close combat.</summary>
 public static class Battle
 {
     public static Sound EnemyDeath(Dice dice, Take take) => new Sound(1.2f)

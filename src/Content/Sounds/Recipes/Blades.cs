@@ -3,7 +3,7 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Recipes;
 
-/// <summary>Sabres, sticks and poles: cutting air, bodies and each other.</summary>
+/// <summary>Sounds of sabres, sticks and poles that cut through the air, hit bodies and meet each other.</summary>
 public static class Blades
 {
     public static Sound SwishMid(Dice dice) => Swish(dice, dice.Between(0.28f, 0.42f), dice.Vary(430, 0.25f), 0.14f);
@@ -28,13 +28,13 @@ public static class Blades
         return Air.Cut(dice, length, speed, 560, 0.3f).Add(Song(dice, length, 980, speed), 0.12f);
     }
 
-    /// <summary>Blade on a dressed body, with some of the metal heard.</summary>
+    /// <summary>A blade hits a dressed body, and some of the metal is heard.</summary>
     public static Sound Hit(Dice dice) => new Sound(0.42f)
         .Add(Clang(dice, dice.Vary(1150, 0.15f), 0.36f).Shape(Course.Hit(0, 0.8f)), 0.7f)
         .Add(Thumps.Thump(dice, dice.Vary(135, 0.16f), 0.3f), 0.75f, 0.002f)
         .Add(Slice(dice, 0.14f, 3200, 700), 0.35f, 0.002f).Saturate(1.5f);
 
-    /// <summary>Edge on cloth, the tear, gristle, the body behind it. One cut goes deep, the next only tears.</summary>
+    /// <summary>An edge cuts through cloth and gristle into the body. Some takes go deep, others only tear.</summary>
     public static Sound SabreHit(Dice dice, Take take)
     {
         var depth = take.Of(0.5f, 0.95f, 0.1f);
@@ -49,7 +49,7 @@ public static class Blades
             .Saturate(1.3f);
     }
 
-    /// <summary>The same cut a hand deeper: bone gives, the blade drags itself out again.</summary>
+    /// <summary>A sabre cuts deeper than in <see cref="SabreHit"/>: bone gives way, and the blade is dragged out again.</summary>
     public static Sound SabreCrit(Dice dice) => new Sound(0.75f)
         .Add(Air.Puff(dice, dice.Vary(2700, 0.2f), 0.6f, 0.0006f, 0.04f), 0.42f)
         .Add(Slice(dice, dice.Vary(0.4f, 0.14f), dice.Vary(2400, 0.2f), dice.Vary(420, 0.2f)), 0.7f, 0.002f)
@@ -63,7 +63,7 @@ public static class Blades
         .Add(Clang(dice, dice.Vary(1050, 0.12f), 0.7f), 0.15f)
         .Saturate(1.3f);
 
-    /// <summary>Two blades meet with the whole arm behind them, slide, and part singing.</summary>
+    /// <summary>Two blades meet at full force, slide along each other, and ring as they part.</summary>
     public static Sound Clash(Dice dice)
     {
         var length = dice.Between(1.05f, 1.25f);
@@ -80,7 +80,7 @@ public static class Blades
             .Near(dice, 0.1f);
     }
 
-    /// <summary>What stays in the air after a clash: the free ends of both blades, which beat against each other.</summary>
+    /// <summary>Returns what still rings after a clash: the free ends of both blades, which beat against each other.</summary>
     private static Sound Singing(Dice dice, float seconds)
     {
         var sound = new Sound(seconds);
@@ -92,7 +92,7 @@ public static class Blades
 
     public static Sound DrawKnife(Dice dice) => Unsheathe(dice, 0.3f, 2100, 0.42f);
 
-    /// <summary>A blade leaves its sheath: the hiss rises as more steel swings free, and the free steel sings on.</summary>
+    /// <summary>A blade leaves its sheath: the hiss rises as more steel swings free, and the free steel goes on ringing.</summary>
     public static Sound Unsheathe(Dice dice, float pull, float lowest, float ring)
     {
         var length = pull + 0.5f;
@@ -106,7 +106,7 @@ public static class Blades
             .Add(free, ring, 0.01f);
     }
 
-    /// <summary>The sabre slides home, the hilt meets the scabbard's mouth, the straps settle.</summary>
+    /// <summary>A sabre slides into its sheath, the hilt meets the scabbard's mouth, and the straps settle.</summary>
     public static Sound Sheathe(Dice dice)
     {
         const float slide = 0.4f;
@@ -120,8 +120,8 @@ public static class Blades
             .Near(dice, 0.1f);
     }
 
-    /// <summary>Steel struck hard: it chatters two or three times before the blades part.</summary>
-    /// <param name="ring">Seconds until the longest partial is spent: 0.9 in a clenched fist, 1.6 swinging free.</param>
+    /// <summary>Steel is struck hard, and chatters two or three times before the blades part.</summary>
+    /// <param name="ring">Seconds until the longest partial has died away: 0.9 in a clenched fist, 1.6 when it swings free.</param>
     public static Sound Clang(Dice dice, float lowest, float seconds, float ring = 0.95f)
     {
         var sound = new Sound(seconds);
@@ -133,11 +133,11 @@ public static class Blades
             time += dice.Between(0.004f, 0.013f);
             force *= dice.Between(-0.6f, -0.3f);
         }
-        // Hands hold the lowest partials still.
+        // The hands that hold the steel dampen its lowest partials.
         return sound.High(1500, 0.5f);
     }
 
-    /// <summary>The air sets the steel itself swinging: a light ring without a blow.</summary>
+    /// <summary>Returns the light ring of steel that only the passing air sets swinging.</summary>
     private static Sound Song(Dice dice, float length, float lowest, Course speed) =>
         Air.White(dice, length).Shape(speed * speed).Through(Material.Blade.Piece(dice, lowest, 7000)).Shape(speed);
 
@@ -154,7 +154,7 @@ public static class Blades
             .Shape(Course.Hit(0.004f, 2 * seconds) * tear);
     }
 
-    /// <summary>Small bubbles that close: each chirps upwards.</summary>
+    /// <summary>Small bubbles close, each with a chirp upwards.</summary>
     public static Sound Wet(Dice dice, float seconds, int bubbles)
     {
         var sound = new Sound(seconds + 0.08f);

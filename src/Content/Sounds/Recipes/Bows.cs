@@ -3,7 +3,7 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Recipes;
 
-/// <summary>A recurve bow of horn and sinew, and its arrows.</summary>
+/// <summary>Sounds of a recurve bow of horn and sinew, and of its arrows.</summary>
 public static class Bows
 {
     public static Sound Draw(Dice dice)
@@ -12,7 +12,7 @@ public static class Bows
         return Thumps.Strain(dice, length, dice.Vary(760, 0.2f)).Add(Thumps.Cloth(dice, length * 0.7f), 0.12f);
     }
 
-    /// <summary>The limbs jerk to a halt, which one feels; the string snaps, and feathers hiss away.</summary>
+    /// <summary>The bow's limbs stop with a jerk that is felt more than heard, the string snaps, and the feathers hiss away.</summary>
     public static Sound Loose(Dice dice) => new Sound(0.42f)
         .Add(Thumps.Thump(dice, dice.Vary(88, 0.16f), 0.3f), 0.9f)
         .Add(Strings.Pluck(dice, dice.Vary(128, 0.14f), 0.3f, 0.7f, 0.36f), 0.5f)
@@ -20,7 +20,7 @@ public static class Bows
         .Add(Air.Puff(dice, dice.Vary(5200, 0.2f), 0.4f, 0.0006f, 0.036f), 0.75f)
         .Add(Feathers(dice, 0.34f), 0.36f, 0.01f);
 
-    /// <summary>An arrow that leaves: its hiss sinks as it goes.</summary>
+    /// <summary>Returns the hiss of an arrow that flies away, which sinks as it goes.</summary>
     internal static Sound Feathers(Dice dice, float seconds)
     {
         var pitch = dice.Between(2600, 4400);
@@ -28,7 +28,7 @@ public static class Bows
             .Shape(Course.Hit(0.014f, seconds * 1.1f) * Course.Unsteady(dice, 0.4f, 45, seconds));
     }
 
-    /// <summary>The head bites, and the shaft goes on quivering.</summary>
+    /// <summary>The arrow's head bites, and its shaft goes on quivering.</summary>
     public static Sound Strike(Dice dice)
     {
         var quiver = Ringing.Strike(dice, Material.Wood with { Quality = 26 }, dice.Vary(190, 0.16f), 900, 0.36f)

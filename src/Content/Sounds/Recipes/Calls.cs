@@ -4,18 +4,18 @@ using Engine.Numerics;
 namespace Content.Sounds.Recipes;
 
 /// <summary>
-/// What must be heard over everything. Ours is bright and climbs, theirs is dark, beats a drum first and sinks: nobody has to
-/// look to know who called.
+/// Calls that must be heard over everything. Ours are bright and climb; the enemy's are dark, begin with a drum and sink, so players
+/// know who called without looking.
 /// </summary>
 public static class Calls
 {
     internal static readonly Vowel Bright = new(760, 1500, 2500), Dark = new(430, 860, 1700);
 
-    /// <summary>Our village calls its men home: the ground note, then the fifth, held.</summary>
+    /// <summary>Our village calls its men home: the ground note, then a held fifth.</summary>
     public static Sound Recall(Dice dice, Take take) => Horn(dice, 2.3f, take.Of(220f, 196f), Bright, 1.9f,
         (0, 1), (0.34f, 1), (0.42f, 1.5f), (1.9f, 1.5f)).Valley(dice, 0.26f);
 
-    /// <summary>Four drum strokes that hurry, then a bull's horn from the camp that bends down a tone.</summary>
+    /// <summary>A wave comes: four drum strokes that quicken, then a bull's horn from the camp that bends down a tone.</summary>
     public static Sound Wave(Dice dice, Take take)
     {
         var sound = new Sound(3.4f);
@@ -27,7 +27,7 @@ public static class Calls
             .Saturate(1.4f).Valley(dice, 0.2f);
     }
 
-    /// <summary>The deep drum, low and shrill horns that rub against each other, and the roar of something large.</summary>
+    /// <summary>A boss comes: the deep drum, low and shrill horns slightly out of tune, and the roar of something large.</summary>
     public static Sound Boss(Dice dice, Take take) => new Sound(3.6f)
         .Add(WarDrum(dice, 56), 1)
         .Add(WarDrum(dice, 56), 0.9f, 0.5f)
@@ -39,14 +39,14 @@ public static class Calls
         .Add(Giants.Roar(dice, take).Bend(0.85f), 0.7f, 0.75f)
         .Saturate(1.4f).Valley(dice, 0.18f);
 
-    /// <summary>The camp is ours: a horn that leaps an octave, and the men answer.</summary>
+    /// <summary>The camp is ours: a horn leaps an octave, and the men answer.</summary>
     public static Sound CampTaken(Dice dice) => new Sound(3.6f)
         .Add(Horn(dice, 1.5f, 147, Bright, 1.3f, (0, 1), (0.2f, 1), (0.26f, 1.5f), (0.5f, 1.5f), (0.56f, 2), (1.3f, 2)), 0.8f)
         .Add(Signals.Drum(dice, 74, 600, 0.8f), 0.6f, 0.54f)
         .Add(Crowds.Cheer(dice), 0.9f, 0.75f)
         .Valley(dice, 0.14f);
 
-    /// <summary>A bronze bowl, a wolf beyond the ridge, an owl that answers.</summary>
+    /// <summary>Night falls: a bronze bowl, a wolf beyond the ridge, and an owl that answers.</summary>
     public static Sound NightFalls(Dice dice)
     {
         var wolf = new Throat(0.95f, 0.02f, 0.12f, 2.5f).Call(dice, 2.9f,
@@ -63,7 +63,7 @@ public static class Calls
         return sound.Valley(dice, 0.4f);
     }
 
-    /// <summary>The village cock, and a shepherd's pipe over the same bowl.</summary>
+    /// <summary>Morning comes: the village cock, then a shepherd's pipe over a bronze bowl.</summary>
     public static Sound MorningComes(Dice dice)
     {
         var cock = new Throat(0.5f, 0.3f, 0.25f).Call(dice, 1.75f,
@@ -78,7 +78,7 @@ public static class Calls
             .Valley(dice, 0.24f);
     }
 
-    /// <summary>Horns stand in fifths over the drums, the men cheer, a bowl rings it out.</summary>
+    /// <summary>Horns in fifths sound over the drums, the men cheer, and a bowl rings out.</summary>
     public static Sound Victory(Dice dice)
     {
         var sound = new Sound(7);
@@ -96,7 +96,7 @@ public static class Calls
             .Valley(dice, 0.2f);
     }
 
-    /// <summary>One horn sinks and breaks off; a drum counts on until nobody beats it.</summary>
+    /// <summary>One horn sinks and breaks off, and a drum slows down until it stops.</summary>
     public static Sound Defeat(Dice dice)
     {
         var sound = new Sound(6.4f);
@@ -112,7 +112,7 @@ public static class Calls
             .Valley(dice, 0.3f);
     }
 
-    /// <summary>Lips on an ox horn: every note is found from below, and the tongue parts it from the last.</summary>
+    /// <summary>Returns a tune on an ox horn. Every note slides up to its pitch, and the tongue separates it from the last.</summary>
     internal static Sound Horn(Dice dice, float length, float note, Vowel bell, float end,
         params (float Time, float Step)[] steps)
     {
@@ -123,19 +123,19 @@ public static class Calls
         var first = new Throat(1, 0.04f, 0.05f, 4).Call(dice, length, pitch, breath, (0, Dark), (0.12f, bell));
         var second = new Throat(1.06f, 0.04f, 0.05f, 4)
             .Call(dice, length, new(time => pitch.At(time) * 1.005f), breath, (0, Dark), (0.16f, bell));
-        // Breath that is pushed this hard makes the bell blare; that edge is all a small loudspeaker can carry.
+        // So much breath makes the bell blare. A small loudspeaker can reproduce only that sharp part.
         var blare = first.Copy().Saturate(4).High(800, 0.6f);
         return new Sound(length).Add(first, 0.8f).Add(second, 0.45f).Saturate(2).Add(blare, bell == Dark ? 1 : 0.6f);
     }
 
-    /// <summary>A hide as wide as a man is tall, beaten with a club: the slap and the rim carry it over a fight.</summary>
+    /// <summary>Returns a stroke on a drum as wide as a man is tall. The slap and the rim carry it over a fight.</summary>
     private static Sound WarDrum(Dice dice, float lowest) => new Sound(1.2f)
         .Add(Signals.Drum(dice, lowest, 620, 1.2f), 1)
         .Add(Ringing.Strike(dice, Material.Skin with { Quality = 20 }, lowest * 7, 4200, 0.24f), 0.75f)
         .Add(Ringing.Strike(dice, Material.Wood, dice.Vary(880, 0.08f), 6000, 0.12f), 0.5f)
         .Add(Air.Puff(dice, 1800, 0.5f, 0.0008f, 0.08f), 0.6f);
 
-    /// <summary>A shepherd's flute of elder.</summary>
+    /// <summary>Returns a tune on a shepherd's flute of elder.</summary>
     private static Sound Pipe(Dice dice, params (float Time, float Note)[] notes)
     {
         var sound = new Sound(notes[^1].Time + 1);

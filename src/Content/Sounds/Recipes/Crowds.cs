@@ -4,15 +4,15 @@ using Engine.Numerics;
 namespace Content.Sounds.Recipes;
 
 /// <summary>
-/// Hundreds of men as one loop. A few dozen strokes, steps and shouts are made once and laid down again and again, each time
-/// at another moment and strength.
+/// Sounds of hundreds of men as one loop. A few dozen strokes, steps and shouts are made once and laid down again and again, at random
+/// moments and strengths.
 /// </summary>
 public static class Crowds
 {
-    /// <summary>A dozen men at each other: single strokes with air between them.</summary>
+    /// <summary>A dozen men fight: single strokes with pauses between them.</summary>
     public static Sound Skirmish(Dice dice) => Fight(dice, 13, blows: 40, shouts: 9, ground: 0.2f);
 
-    /// <summary>Hundreds: no stroke stands out, the whole field hums.</summary>
+    /// <summary>Hundreds of men fight: no stroke stands out, and the whole field hums.</summary>
     public static Sound Battle(Dice dice) => Fight(dice, 11, blows: 330, shouts: 70, ground: 0.6f);
 
     private static Sound Fight(Dice dice, float length, int blows, int shouts, float ground)
@@ -30,7 +30,7 @@ public static class Crowds
                 .Shape(surge * Course.Unsteady(dice, 0.5f, 12, length))), ground * 0.3f);
     }
 
-    /// <summary>Two score in loose step on a dry track, with their gear.</summary>
+    /// <summary>Some twenty men march with their gear on a dry track, loosely in step.</summary>
     public static Sound March(Dice dice)
     {
         const float beat = 0.53f;
@@ -41,7 +41,7 @@ public static class Crowds
             5200);
         for (var at = 0; at < beats; at++)
         {
-            // Two in three keep step, the others walk as the ground lets them.
+            // Two in three keep step, the others walk at random moments.
             for (var man = 0; man < 22; man++)
                 loop.AddAround(steps[dice.Below(steps.Length)], dice.Between(0.12f, 0.45f),
                     beat * (at + 1 + (man % 3 > 0 ? 0.13f * dice.Bell() : dice.Next())));
@@ -53,7 +53,7 @@ public static class Crowds
             .Shape(Course.Unsteady(dice, 0.4f, 6, beats * beat))), 0.06f);
     }
 
-    /// <summary>They shout with one breath, but not with one voice.</summary>
+    /// <summary>Men cheer with one breath, but each with a voice of his own.</summary>
     public static Sound Cheer(Dice dice)
     {
         var sound = new Sound(2.6f);
@@ -77,11 +77,13 @@ public static class Crowds
     private static Sound Shout(Dice dice, Take take) => take.Of<Func<Dice, Take, Sound>>(
         Voices.ThrallPain, Voices.HeroPain, Voices.WarCry, Voices.ThrallPain, Voices.ThrallDeath)(dice, new Take(take.Number));
 
-    /// <summary>The same kind made a few times over, as heard from where the camera stands.</summary>
+    /// <summary>Makes a few variants of a sound, dulled as if heard from the camera.</summary>
     private static Sound[] Few(Dice dice, int count, Func<Take, Sound> make, float cutoff) =>
         [.. Enumerable.Range(0, count).Select(i => make(new Take(i)).Low(dice.Vary(cutoff, 0.3f)))];
 
-    /// <summary>The same again, lower and higher: steel that comes back a hundred times at one pitch becomes a whistle.</summary>
+    /// <summary>
+    /// Adds a lower and a higher copy of each sound, since steel repeated a hundred times at one pitch would become a whistle.
+    /// </summary>
     private static Sound[] Spread(Dice dice, Sound[] few) =>
     [
         .. few, .. few.Select(one => one.Copy().Bend(dice.Between(0.78f, 0.96f))),

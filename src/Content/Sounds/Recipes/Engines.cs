@@ -4,17 +4,17 @@ using Engine.Numerics;
 namespace Content.Sounds.Recipes;
 
 /// <summary>
-/// Ballista, trebuchet and cannon cart. The clips of the first two begin with the shot's cycle and keep its times: what lets go
-/// on the screen lets go in the ear.
+/// Sounds of ballista, trebuchet and cannon cart. The clips of the first two begin with the weapon's cycle and keep to its times, so
+/// that the shot is heard when it is seen.
 /// </summary>
 public static class Engines
 {
     public const float BallistaRelease = 0.12f, TrebuchetRelease = 0.7f;
 
-    /// <summary>How long one hears a shell come down.</summary>
+    /// <summary>Seconds that a falling shell is heard.</summary>
     public const float ShellFall = 1.3f;
 
-    /// <summary>The tower's ballista is wound back in twelve clicks until its cycle ends.</summary>
+    /// <summary>Seconds in the ballista's cycle between which it is wound back, in twelve clicks.</summary>
     private const float WindingFrom = 0.32f, WindingTo = 2.4f;
     private const int Clicks = 12;
 
@@ -39,7 +39,7 @@ public static class Engines
         return sound.Near(dice, 0.12f);
     }
 
-    /// <summary>The arm groans, flies up, throws, and the box of stones swings itself to rest.</summary>
+    /// <summary>The arm groans, flies up and throws, and the box of stones swings until it rests.</summary>
     public static Sound Trebuchet(Dice dice)
     {
         const float rest = 3.2f;
@@ -62,7 +62,7 @@ public static class Engines
             .Saturate(1.3f).Near(dice, 0.12f);
     }
 
-    /// <summary>Black powder in a bronze pipe; the cart jumps back on its wheels, and a hand reaches for the rammer.</summary>
+    /// <summary>Black powder explodes in a bronze barrel, the cart jumps back on its wheels, and the rammer is heard.</summary>
     public static Sound Cannon(Dice dice)
     {
         var sound = new Sound(2)
@@ -81,14 +81,14 @@ public static class Engines
         return sound.Valley(dice, 0.3f);
     }
 
-    /// <summary>A hundredweight of stone goes into the ground.</summary>
+    /// <summary>A stone of fifty kilos hits the ground.</summary>
     public static Sound StoneInEarth(Dice dice) => new Sound(1.1f)
         .Add(Boom(dice, dice.Vary(66, 0.15f), 1), 1)
         .Add(Ringing.Strike(dice, Material.Stone, dice.Vary(260, 0.25f), 1800, 0.2f), 0.3f)
         .Add(Grains.Pour(dice, 0.9f, 130, Course.Swell(0.16f, 0.9f, 0.8f), Material.Stone, (320, 2600), 4000), 0.4f, 0.05f)
         .Saturate(2.5f).Near(dice, 0.14f);
 
-    /// <summary>The same stone against a wall: it cracks, and pieces run down.</summary>
+    /// <summary>A stone of fifty kilos hits a wall, which cracks and sheds pieces.</summary>
     public static Sound StoneInWall(Dice dice) => new Sound(1.2f)
         .Add(Rubble.Crack(dice), 0.8f)
         .Add(Boom(dice, dice.Vary(82, 0.15f), 0.7f), 0.7f)
@@ -96,7 +96,7 @@ public static class Engines
             0.7f, 0.04f)
         .Saturate(2.5f).Near(dice, 0.14f);
 
-    /// <summary>A shell on its way down: the tone sinks until the ground ends it.</summary>
+    /// <summary>A shell comes down: its tone sinks until it hits the ground.</summary>
     public static Sound ShellFalls(Dice dice)
     {
         const float length = ShellFall;
@@ -108,7 +108,7 @@ public static class Engines
             .Add(Air.White(dice, length).Band(fall * 0.5f, 3).Shape(rush * rush * rush), 0.7f);
     }
 
-    /// <summary>Iron tyres and dry axles on a track.</summary>
+    /// <summary>Iron tyres and dry axles roll on a track.</summary>
     public static Sound CartRolls(Dice dice)
     {
         const float length = 4.4f;
@@ -129,7 +129,7 @@ public static class Engines
         return loop;
     }
 
-    /// <summary>The ground's answer to anything heavy: a blow, the air that it drives away, and what rolls on below.</summary>
+    /// <summary>Returns the ground's answer to something heavy: a blow, the air that it drives away, and a rumble below.</summary>
     internal static Sound Boom(Dice dice, float lowest, float seconds)
     {
         var fade = Course.Hit(0.004f, 2.2f * seconds) * Course.Line((0.6f * seconds, 1), (seconds, 0));

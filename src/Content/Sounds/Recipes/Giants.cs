@@ -3,10 +3,10 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Recipes;
 
-/// <summary>Voices and weight of those twice a man's size.</summary>
+/// <summary>Voices and steps of giants, who are twice a man's size.</summary>
 public static class Giants
 {
-    /// <summary>Under so much weight the whole meadow swings.</summary>
+    /// <summary>The ground swings longer than usual under so much weight.</summary>
     private static readonly Material Ground = Material.Earth with { Quality = 14 };
 
     public static Sound Grunt(Dice dice, Take take)
@@ -22,7 +22,7 @@ public static class Giants
             (0, Vowel.O), (0.1f, take.Of(Vowel.A, Vowel.O, Vowel.Uh)), (length, Vowel.O));
     }
 
-    /// <summary>A roar that swells, one that breaks out twice, one that climbs from a growl.</summary>
+    /// <summary>A giant roars. One take swells, one breaks out twice, one climbs from a growl.</summary>
     public static Sound Roar(Dice dice, Take take)
     {
         var length = dice.Vary(take.Of(1.8f, 2.1f, 1.9f), 0.04f);
@@ -76,19 +76,22 @@ public static class Giants
 
     public static Sound StepSub(Dice dice) => Sub(dice, 52, 0.75f);
 
-    /// <summary>Felt more than heard; the saturation adds the overtones that small loudspeakers can play.</summary>
+    /// <summary>Returns a blow that is felt more than heard. The saturation adds overtones that small loudspeakers can play.</summary>
     private static Sound Sub(Dice dice, float lowest, float seconds) => new Sound(seconds)
         .Add(Ringing.Strike(dice, Material.Earth with { Quality = 40, LongestFall = 2 }, lowest, 90, seconds)
             .Bend(Course.Slide(1.7f, 1, 0.1f)), 1)
         .Add(Air.White(dice, seconds).Low(130, 1).Shape(Course.Hit(0.008f, seconds * 0.8f)), 0.3f)
         .Saturate(2.6f).Low(600);
 
-    /// <summary>Two throats that don't quite agree, one an octave down, and a storm of breath through the same mouth.</summary>
+    /// <summary>
+    /// Returns a giant's voice: two throats slightly out of tune, one of them an octave down, and a storm of breath through the same
+    /// mouth.
+    /// </summary>
     private static Sound Beast(Dice dice, float length, float roughness, Course pitch, Course effort,
         params (float, Vowel)[] mouth)
     {
         var size = dice.Vary(1.42f, 0.05f);
-        // Loose folds above the voice flap along: the growl.
+        // The growl: loose folds above the vocal cords flap along.
         effort *= Course.Unsteady(dice, 0.22f * roughness, 27, length);
         var upper = new Throat(size, roughness, 0.4f).Call(dice, length, pitch, effort, mouth);
         var lower = new Throat(size * 1.12f, roughness, 0.7f)

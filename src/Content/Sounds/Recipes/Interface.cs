@@ -3,10 +3,10 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Recipes;
 
-/// <summary>Chests, coins and the panels of limestone and bronze.</summary>
+/// <summary>Sounds of chests, coins, and the interface's panels of limestone and bronze.</summary>
 public static class Interface
 {
-    /// <summary>A piece held between two fingers: it answers without singing.</summary>
+    /// <summary>Boxwood held between two fingers, which knocks without ringing.</summary>
     private static readonly Material Boxwood = Material.Wood with { Quality = 9 };
 
     public static Sound Click(Dice dice, Take take) => new Sound(0.1f)
@@ -21,7 +21,7 @@ public static class Interface
         .Add(Signals.Lute(dice, 392, 0.5f, 0.4f, 0.45f), 0.5f, 0.085f)
         .Near(dice, 0.1f);
 
-    /// <summary>A bronze bowl is touched, strings run up over it, and the bowl goes on humming against itself.</summary>
+    /// <summary>A bronze bowl is struck, strings run up over it, and the bowl goes on humming.</summary>
     public static Sound BoonPick(Dice dice)
     {
         var sound = new Sound(1.7f)
@@ -42,9 +42,7 @@ public static class Interface
         .Add(Friction.Scrape(dice, 0.08f, 3800, Course.Swell(0.05f, 0.08f, 1)), 0.14f, 0.005f)
         .Near(dice, 0.12f);
 
-    /// <summary>
-    /// A heavy lid on dry iron hinges: it sticks, groans up a third, catches once more and comes to rest on its chain.
-    /// </summary>
+    /// <summary>A heavy lid moves on dry iron hinges: it sticks, groans up a third, catches once more, and comes to rest on its chain.</summary>
     public static Sound Creak(Dice dice)
     {
         const float length = 0.95f;

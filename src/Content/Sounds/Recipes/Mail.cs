@@ -3,13 +3,13 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Recipes;
 
-/// <summary>The sword giant: riveted rings, a blade longer than a man, and the weight below both.</summary>
+/// <summary>Sounds of the sword giant: riveted mail, a blade longer than a man, and the weight below both.</summary>
 public static class Mail
 {
-    /// <summary>The moment in the landing at which the feet hit the ground.</summary>
+    /// <summary>Seconds into the landing at which the feet hit the ground.</summary>
     public const float LandingImpact = 1.12f;
 
-    /// <summary>The moment in the sweep at which the blade passes.</summary>
+    /// <summary>Seconds into the sweep at which the blade passes.</summary>
     public const float SweepPeak = 0.29f;
 
     public static Sound Step(Dice dice) => new Sound(0.55f)
@@ -29,7 +29,7 @@ public static class Mail
         .Add(Rings(dice, 0.6f, 110, Course.Hit(0.06f, 0.7f)), 0.55f)
         .Add(Air.Cut(dice, 0.7f, Course.Swell(0.26f, 0.7f, 0.7f), 190, 0.3f), 0.5f, 0.1f);
 
-    /// <summary>Air and mail grow through the fall until everything lands at once.</summary>
+    /// <summary>The rush of air and mail grows during the fall until everything lands at once.</summary>
     public static Sound Land(Dice dice)
     {
         var fall = Course.Line((0, 0), (0.25f, 0.12f), (LandingImpact - 0.02f, 1), (LandingImpact, 0));
@@ -52,7 +52,7 @@ public static class Mail
         .Add(Rings(dice, 0.5f, 40, Course.Swell(0.2f, 0.5f, 1)), 0.14f)
         .Near(dice, 0.12f);
 
-    /// <summary>Gloves close on the grip, the flat of the blade hums as it stops.</summary>
+    /// <summary>Gloves close on the grip, and the flat of the blade hums as it stops.</summary>
     public static Sound Guard(Dice dice) => new Sound(0.8f)
         .Add(Air.Cut(dice, 0.34f, Course.Swell(0.2f, 0.34f, 0.7f), 260, 0.3f), 0.5f)
         .Add(Rings(dice, 0.4f, 60, Course.Swell(0.2f, 0.4f, 1)), 0.35f, 0.03f)
@@ -79,7 +79,7 @@ public static class Mail
         .Add(Ringing.Strike(dice, Material.Board, 300, 1600, 0.16f), 0.35f)
         .Add(Rings(dice, 0.25f, 22, Course.Hit(0.02f, 0.3f)), 0.1f, 0.02f).Saturate(1.5f);
 
-    /// <summary>Knees, then the trunk, then the arms.</summary>
+    /// <summary>The knees hit the ground, then the trunk, then the arms.</summary>
     public static Sound Collapse(Dice dice)
     {
         var sound = new Sound(1.9f);
@@ -89,7 +89,7 @@ public static class Mail
                 .Add(Air.White(dice, 0.3f).Low(Course.Slide(2600, 260, 0.16f))
                     .Shape(Course.Hit(0.002f, 0.26f)), force * 0.5f, time)
                 .Add(Rings(dice, 0.5f, (int)(110 * force), Course.Hit(0.01f, 0.6f)), force * 0.5f, time + 0.004f);
-        // Mail keeps sliding over itself while he sinks.
+        // The mail keeps sliding over itself while the giant sinks.
         sound.Add(Rings(dice, 1.2f, 130, Course.Line((0, 0.4f), (0.6f, 0.8f), (1.2f, 0))), 0.14f);
         return sound.Add(Grains.Pour(dice, 0.8f, 40, Course.Hit(0.05f, 0.9f), Material.Stone, (600, 2800), 5000), 0.2f, 0.66f)
             .Saturate(1.4f).Near(dice, 0.12f);
@@ -100,7 +100,7 @@ public static class Mail
         .Add(Rings(dice, 0.9f, 90, Course.Hit(0.05f, 1)), 0.3f, 0.05f)
         .Near(dice, 0.14f);
 
-    /// <summary>A blade dropped on stony ground: bounces that follow ever closer, each on another spot of the steel.</summary>
+    /// <summary>A blade drops on stony ground: its bounces follow ever faster, each on another spot of the steel.</summary>
     public static Sound Clatter(Dice dice, float seconds, float lowest, int bounces)
     {
         var sound = new Sound(seconds);
@@ -116,7 +116,7 @@ public static class Mail
         return sound;
     }
 
-    /// <summary>Riveted rings that slide over each other.</summary>
+    /// <summary>Returns the sound of riveted rings that slide over each other.</summary>
     private static Sound Rings(Dice dice, float seconds, int count, Course density) =>
         Grains.Pour(dice, seconds, count, density, Material.Ring, (2300, 6200), 12000);
 }

@@ -3,17 +3,19 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Recipes;
 
-/// <summary>Sword and axe work as one hears it from above: short strokes, each with its own place in the mix.</summary>
+/// <summary>Sounds of swords and axes as heard from above: short strokes, each with its own place in the mix.</summary>
 public static class Melee
 {
-    /// <summary>The camera never stands nearer than a tower's top: the air between has taken the edge.</summary>
+    /// <summary>
+    /// Cutoff frequency in Hz. The camera never comes nearer than a tower's top, and the air between takes the highest tones away.
+    /// </summary>
     internal const float FromAbove = 4600;
 
     private static readonly Material Hide = Material.Board with { Quality = 13 };
 
     /// <summary>
-    /// Blade on blade, blade on shield, axe in wood, a cut that goes home. Takes follow this plan, so that the ear never meets
-    /// the same pair twice.
+    /// A blow of one of ten kinds: blade on blade or shield, axe in wood, a cut into a body. The takes follow this plan, so that
+    /// neighbours never sound alike.
     /// </summary>
     public static Sound Blow(Dice dice, Take take) =>
         take.Of<Func<Dice, Sound>>(Clash, OnShield, Cut, AxeInShield, Glance, OnShield, AxeOnIron, Cut, Clash, AxeInShield)(dice)
@@ -26,13 +28,13 @@ public static class Melee
         .Add(Thumps.Thump(dice, dice.Vary(120, 0.2f), 0.3f), 0.14f)
         .Shape(Course.Hit(0, 1.6f));
 
-    /// <summary>The blades only kiss and slide apart.</summary>
+    /// <summary>Two blades touch lightly and slide apart.</summary>
     private static Sound Glance(Dice dice) => new Sound(0.5f)
         .Add(Blades.Clang(dice, dice.Vary(1500, 0.15f), 0.5f, 0.8f), 0.7f)
         .Add(Friction.Scrape(dice, 0.2f, Course.Slide(3200, 6400, 0.18f), Course.Hit(0.01f, 0.26f)), 0.5f)
         .Add(Thumps.Thump(dice, 130, 0.26f), 0.12f);
 
-    /// <summary>Hide over limewood: it booms, the iron rim answers.</summary>
+    /// <summary>A blow hits a shield of hide over limewood: it booms, and the iron rim answers.</summary>
     private static Sound OnShield(Dice dice) => new Sound(0.42f)
         .Add(Ringing.Strike(dice, Hide, dice.Vary(290, 0.25f), 3400, 0.3f), 0.8f)
         .Add(Ringing.Strike(dice, Hide, dice.Vary(450, 0.2f), 3400, 0.24f), 0.5f, 0.002f)
@@ -46,7 +48,7 @@ public static class Melee
         .Add(Thumps.Thump(dice, dice.Vary(96, 0.2f), 0.34f), 0.6f, 0.004f)
         .Add(Thumps.Cloth(dice, 0.16f), 0.14f, 0.05f);
 
-    /// <summary>The head bites; then he wrenches it free.</summary>
+    /// <summary>An axe bites into a shield and is wrenched free.</summary>
     private static Sound AxeInShield(Dice dice) => new Sound(0.6f)
         .Add(Ringing.Strike(dice, Material.Wood, dice.Vary(260, 0.2f), 5000, 0.2f), 0.9f)
         .Add(Ringing.Strike(dice, Material.Board, dice.Vary(130, 0.2f), 1400, 0.3f), 0.7f)

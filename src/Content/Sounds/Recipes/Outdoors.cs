@@ -3,7 +3,7 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Recipes;
 
-/// <summary>The valley's beds: wind, birds, fire, stones on the move. All of them close without a seam.</summary>
+/// <summary>Background loops of the valley, such as wind, birds and fire, and of stones on the move. All of them close without a seam.</summary>
 public static class Outdoors
 {
     public static Sound Wind(Dice dice)
@@ -16,12 +16,12 @@ public static class Outdoors
             .Low(2600).Shape(slow * slow));
         var grass = Loop(dice, length, air => air.Band(new(time => 2300 + 900 * gust.At(time)), 0.7f)
             .Shape(gust * gust * Course.Unsteady(dice, 0.3f, 3, length)));
-        // One crack in a tower sings when the gusts are strong.
+        // A crack in a tower whistles when the gusts are strong.
         var crack = Loop(dice, length, air => air.Band(new(time => 560 + 170 * gust.At(time)), 14).Shape(gust * gust * gust));
         return new Sound(length).Add(ridge, 0.85f).Add(slope, 0.24f).Add(grass, 0.1f).Add(crack, 0.09f);
     }
 
-    /// <summary>Late autumn: a raven far off, a few tits in the scrub, once a wolf beyond the ridge, and long silences.</summary>
+    /// <summary>Late autumn: a distant raven, a few tits in the scrub, now and then a wolf beyond the ridge, and long silences.</summary>
     public static Sound Birds(Dice dice)
     {
         var loop = new Sound(41);
@@ -41,7 +41,7 @@ public static class Outdoors
             .Add(Loop(dice, length, air => air.Band(130, 0.6f).Shape(Course.Unsteady(dice, 0.45f, 5, length))), 0.12f)
             .Add(Loop(dice, length, air => air.Band(420, 0.5f).Shape(Course.Unsteady(dice, 0.6f, 9, length))), 0.045f)
             .Add(Loop(dice, length, air => air.High(2600).Shape(Course.Unsteady(dice, 0.6f, 6, length))), 0.07f);
-        // Sap boils in bursts: one pop seldom comes alone.
+        // Sap boils in bursts, so a pop seldom comes alone.
         for (var burst = 0; burst < 52; burst++)
         {
             var at = length * dice.Next();
@@ -56,7 +56,7 @@ public static class Outdoors
         return loop;
     }
 
-    /// <summary>Fire under pressure, from a throat or along the ground: a roar that tears at its edges.</summary>
+    /// <summary>Fire under pressure, from a throat or along the ground: an uneven roar.</summary>
     public static Sound Blaze(Dice dice)
     {
         const float length = 3;
@@ -72,7 +72,7 @@ public static class Outdoors
         return loop;
     }
 
-    /// <summary>Flames shoot up at once: a thump of air, a rush that sinks, sparks.</summary>
+    /// <summary>Flames shoot up at once: a thump of air, a rush that sinks, and sparks.</summary>
     public static Sound FireBurst(Dice dice) => new Sound(1.1f)
         .Add(Thumps.Thump(dice, dice.Vary(74, 0.15f), 0.4f), 0.8f)
         .Add(Air.White(dice, 1).Band(Course.Slide(dice.Vary(1500, 0.2f), 260, 0.5f), 0.5f)
@@ -81,7 +81,7 @@ public static class Outdoors
         .Add(Grains.Pour(dice, 0.7f, 34, Course.Hit(0.05f, 0.9f), Material.Wood, (1300, 4200), 12000), 0.25f, 0.06f)
         .Near(dice, 0.1f);
 
-    /// <summary>A millstone that is not quite round.</summary>
+    /// <summary>A millstone rolls that is not quite round.</summary>
     public static Sound Rolling(Dice dice)
     {
         const float length = 4;
@@ -103,12 +103,12 @@ public static class Outdoors
         return loop;
     }
 
-    /// <summary>A boulder overhead: a broad rush that throbs as it tumbles.</summary>
+    /// <summary>A boulder flies overhead: a broad rush that throbs as it tumbles.</summary>
     public static Sound Flight(Dice dice)
     {
         const float length = 2.5f;
         const int tumbles = 11;
-        // A rough stone shows another side at every turn.
+        // A rough stone shows another side at every turn, so the throbs differ.
         var sides = Course.Unsteady(dice, 0.4f, 4, length);
         var throb = new Course(time => 0.62f + 0.34f * sides.At(time) * MathF.Sin(MathF.Tau * tumbles * time / length));
         return new Sound(length)
@@ -117,7 +117,10 @@ public static class Outdoors
             .Add(Loop(dice, length, air => air.Band(1900, 0.6f).Shape(throb * Course.Unsteady(dice, 0.3f, 11, length))), 0.12f);
     }
 
-    /// <summary>Runs the same noise through its filters twice and keeps the second round, which begins as it ends.</summary>
+    /// <summary>
+    /// Returns noise that repeats without a seam. The same noise runs through its filters twice, and the second round is kept, which
+    /// begins as it ends.
+    /// </summary>
     public static Sound Loop(Dice dice, float length, Func<Sound, Sound> shape)
     {
         const float warmUp = 0.5f;
@@ -176,7 +179,7 @@ public static class Outdoors
         return call.High(900).Low(3600).Valley(dice, 0.55f);
     }
 
-    /// <summary>One long breath that climbs, holds and sinks; the valley carries it here.</summary>
+    /// <summary>A wolf howls: one long breath that climbs, holds and sinks, heard from across the valley.</summary>
     private static Sound Wolf(Dice dice, float pitch)
     {
         const float length = 3.4f;

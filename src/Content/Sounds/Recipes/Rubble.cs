@@ -3,7 +3,7 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Recipes;
 
-/// <summary>Boulders thrown, stone and wood and clay that break.</summary>
+/// <summary>Sounds of thrown boulders, and of stone, wood and clay that break.</summary>
 public static class Rubble
 {
     public static Sound Throw(Dice dice)
@@ -14,7 +14,7 @@ public static class Rubble
             .Add(Grains.Pour(dice, 0.3f, 16, Course.Hit(0.05f, 0.5f), Material.Stone, (900, 3000), 6000), 0.13f, 0.06f);
     }
 
-    /// <summary>A knife or sling stone that turns over in the air: every turn shows its flat side once.</summary>
+    /// <summary>A knife or a sling stone turns over in the air. Each turn shows its flat side once.</summary>
     public static Sound LightThrow(Dice dice)
     {
         var length = dice.Between(0.36f, 0.44f);
@@ -60,12 +60,12 @@ public static class Rubble
             .Saturate(2.5f).Near(dice, 0.14f);
     }
 
-    /// <summary>A board bends until its fibres tear; what is left of it falls and rolls.</summary>
+    /// <summary>A board bends until its fibres tear, and its pieces fall and roll.</summary>
     public static Sound Planks(Dice dice)
     {
         const float tear = 0.34f;
         var sound = new Sound(0.95f);
-        // Fibres give way one after another; each snap is brighter than the plank it belongs to.
+        // Fibres snap one after another, each with a brighter sound than the plank itself.
         for (var i = 0; i < 22; i++)
         {
             var time = 0.28f * MathF.Pow(dice.Next(), 1.3f);

@@ -3,13 +3,13 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Recipes;
 
-/// <summary>Horns, drums and strings that tell the fighters what comes.</summary>
+/// <summary>Sounds of horns, drums and strings that tell the fighters what comes.</summary>
 public static class Signals
 {
-    /// <summary>A bowl's rim bends into 4, 6, 8 and more arcs.</summary>
+    /// <summary>Bronze bowl, whose rim bends into 4, 6, 8 and more arcs.</summary>
     private static readonly Material Rim = Material.Bronze with { Ratios = [1, 2.74f, 5.05f, 7.9f, 11.2f] };
 
-    /// <summary>Somebody who lay there gets up again: breath comes back, and a bowl tells the others.</summary>
+    /// <summary>A fallen fighter gets up again: his breath comes back, and a bowl tells the others.</summary>
     public static Sound Rises(Dice dice)
     {
         var breath = new Throat(1, 0, 3).Call(dice, 0.55f, 0, Course.Line((0, 0), (0.4f, 0.8f), (0.55f, 0)), (0, Vowel.U), (0.5f, Vowel.A));
@@ -17,14 +17,14 @@ public static class Signals
             .Add(Bowl(dice, 294, 1.9f), 0.5f, 0.42f).Add(Bowl(dice, 440, 1.7f), 0.4f, 0.54f).Near(dice, 0.1f);
     }
 
-    /// <summary>An ox horn overblown from its ground note to the fifth above.</summary>
+    /// <summary>An ox horn is blown on its ground note, then harder, which makes it jump to the fifth above.</summary>
     public static Sound Horn(Dice dice) => Blow(dice, 2.6f, 146, [(0, 1), (0.62f, 1), (0.7f, 1.5f), (1.75f, 1.5f)], 1.9f);
 
     public static Sound Blow(Dice dice, float length, float note, (float Time, float Step)[] steps, float end)
     {
         var waver = Course.Unsteady(dice, 0.006f, 5, length);
         var melody = Course.Line(steps);
-        // The lips find the note from below.
+        // The lips slide up to each note from below.
         var pitch = new Course(time => note * melody.At(time) * waver.At(time) * (1 - 0.13f * MathF.Exp(-time / 0.035f)));
         var turn = steps.Length > 2 ? steps[2].Time : end;
         var breath = Course.Line((0, 0), (0.09f, 0.62f), (turn - 0.09f, 0.7f), (turn - 0.03f, 0.45f), (turn + 0.12f, 0.85f),
@@ -38,7 +38,8 @@ public static class Signals
     }
 
     /// <summary>
-    /// A skin over a wooden body: the blow stretches it, so the tone starts high and settles. It swings as a whole long after the slap.
+    /// Returns a stroke on a skin over a wooden body. The blow stretches the skin, so the tone starts high and settles. The skin rings
+    /// long after the slap.
     /// </summary>
     public static Sound Drum(Dice dice, float lowest, float hardness, float seconds) => new Sound(seconds)
         .Add(Ringing.Strike(dice, Material.Skin with { LongestFall = 1.2f * seconds }, lowest, lowest * 4, seconds)
@@ -64,8 +65,8 @@ public static class Signals
         .Saturate(3).Valley(dice, 0.16f);
 
     /// <summary>
-    /// Two gut strings on a small wooden body, plucked with the nail. No pair is quite in tune, and what the one has left after the
-    /// first moment beats softly against the other.
+    /// Returns a note of two gut strings on a small wooden body, plucked with the nail. The pair is never quite in tune, so after the
+    /// first moment the strings beat softly against each other.
     /// </summary>
     public static Sound Lute(Dice dice, float note, float fall, float softness, float seconds)
     {
@@ -76,7 +77,10 @@ public static class Signals
             .Shape(Hushed(seconds));
     }
 
-    /// <summary>Hammered bronze: no bowl is quite round, so every partial beats against a neighbour at a pace of its own.</summary>
+    /// <summary>
+    /// Returns the ring of a hammered bronze bowl. No bowl is quite round, so every partial beats against a neighbour at a pace of its
+    /// own.
+    /// </summary>
     public static Sound Bowl(Dice dice, float note, float seconds)
     {
         var sound = new Sound(seconds);
@@ -89,10 +93,10 @@ public static class Signals
         return sound.Add(Air.Puff(dice, note * 5, 0.6f, 0.0008f, 0.02f), 0.3f).Shape(Hushed(seconds));
     }
 
-    /// <summary>A hand is laid on what still rings.</summary>
+    /// <summary>Gain that fades out at the end, as if a hand were laid on what still rings.</summary>
     private static Course Hushed(float end) => Course.Line((0.6f * end, 1), (end, 0));
 
-    /// <summary>A strum with the backs of the fingers across four strings, over a bronze bowl.</summary>
+    /// <summary>The backs of the fingers strum across four strings, over a bronze bowl.</summary>
     public static Sound AbilityCue(Dice dice) => new Sound(0.8f)
         .Add(Lute(dice, 294, 0.7f, 0.2f, 0.7f), 0.5f)
         .Add(Lute(dice, 440, 0.7f, 0.2f, 0.7f), 0.5f, 0.014f)
@@ -102,7 +106,7 @@ public static class Signals
         .Add(Air.Puff(dice, 3600, 0.5f, 0.03f, 0.16f), 0.14f)
         .Near(dice, 0.1f);
 
-    /// <summary>A fiddle bow torn upwards across two strings, and a drum below it.</summary>
+    /// <summary>A fiddle bow is torn upwards across two strings, with a drum below it.</summary>
     public static Sound PounceSting(Dice dice)
     {
         const float length = 0.8f;
@@ -119,7 +123,7 @@ public static class Signals
             .Saturate(1.5f).Near(dice, 0.2f);
     }
 
-    /// <summary>Two bars of a marching beat; the last strokes ring on into the first.</summary>
+    /// <summary>Drums beat a march in a loop: the last strokes ring on into the first.</summary>
     public static Sound WarDrumsLoop(Dice dice)
     {
         const float beat = 0.56f;

@@ -3,13 +3,13 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Recipes;
 
-/// <summary>One soft leather boot, heel first, on five grounds.</summary>
+/// <summary>Steps of one soft leather boot, heel first, on five grounds.</summary>
 public static class Steps
 {
-    /// <summary>A paving slab lies in earth, which takes its ring away.</summary>
+    /// <summary>Paving slab, which rings less because it lies in earth.</summary>
     private static readonly Material Flag = Material.Stone with { Quality = 11 };
 
-    /// <summary>Felt and leather under the sole take the click from hard ground.</summary>
+    /// <summary>Fade-in of a step: felt and leather under the sole take away the click of hard ground.</summary>
     private static readonly Course Soft = Course.Line((0, 0), (0.005f, 1));
 
     public static Sound Grass(Dice dice) => new Sound(0.4f)
@@ -50,7 +50,7 @@ public static class Steps
             .Near(dice, 0.07f);
     }
 
-    /// <summary>The heel lands, then the sole rolls down more softly.</summary>
+    /// <summary>Returns a boot's step: the heel lands, then the sole rolls down more softly.</summary>
     private static Sound Boot(Dice dice, float lowest, float hardness) => new Sound(0.24f)
         .Add(Ringing.Strike(dice, Material.Earth, lowest, hardness, 0.2f).Bend(Course.Slide(1.4f, 1, 0.04f)), 1)
         .Add(Ringing.Strike(dice, Material.Earth, lowest * 1.3f, hardness * 0.6f, 0.14f).Shape(Soft), 0.34f,
@@ -63,7 +63,7 @@ public static class Steps
         return Grains.Pour(dice, seconds, grains, press, Material.Stone, size, hardness);
     }
 
-    /// <summary>Dry stalks that bend, brush the boot and spring back.</summary>
+    /// <summary>Returns the rustle of dry stalks that bend, brush the boot and spring back.</summary>
     private static Sound Stalks(Dice dice, float seconds)
     {
         var sound = new Sound(seconds + 0.05f);

@@ -3,20 +3,20 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Recipes;
 
-/// <summary>Flesh, felt, leather and the heart: what fighters are made of and wear.</summary>
+/// <summary>Sounds of bodies, of the felt and leather that fighters wear, and of the heart.</summary>
 public static class Thumps
 {
-    /// <summary>A body is mostly water behind a drum of ribs: it gives, and swings a moment longer than its skin.</summary>
+    /// <summary>A body is mostly water behind a drum of ribs: it gives way, and swings a moment longer than its skin.</summary>
     private static readonly Material Chest = Material.Earth with { Quality = 16, LongestFall = 0.5f };
 
-    /// <summary>A dull body blow; the building block of every hit.</summary>
+    /// <summary>Returns a dull blow on a body, of which every hit is made.</summary>
     public static Sound Thump(Dice dice, float lowest, float seconds) => new Sound(seconds)
         .Add(Ringing.Strike(dice, Chest, lowest * 0.72f, lowest * 1.5f, seconds).Bend(Course.Slide(1.9f, 1, 0.05f)), 0.8f)
         .Add(Ringing.Strike(dice, Material.Flesh, lowest, lowest * 3, seconds).Bend(Course.Slide(1.5f, 1, 0.05f)), 1)
         .Add(Air.White(dice, seconds).Band(Course.Slide(lowest * 5, lowest * 1.4f, 0.1f), 0.7f)
             .Shape(Course.Hit(0.003f, seconds * 0.95f)), 0.45f);
 
-    /// <summary>Sinew and small bones that give way one after another.</summary>
+    /// <summary>Returns the sound of sinew and small bones that give way one after another.</summary>
     public static Sound Gristle(Dice dice, float seconds, int count) =>
         Grains.Pour(dice, seconds, count, Course.Hit(0.002f, seconds * 1.6f),
             Material.Flesh with { Quality = 8 }, (280, 1100), 3000);
@@ -41,7 +41,7 @@ public static class Thumps
         .Add(Air.Puff(dice, 1300, 0.5f, 0.001f, 0.04f), 0.2f)
         .Saturate(1.6f);
 
-    /// <summary>Felt and wool drawn over themselves: folds that open one after another.</summary>
+    /// <summary>Felt and wool rub against themselves: folds open one after another.</summary>
     public static Sound Cloth(Dice dice) => Cloth(dice, dice.Between(0.3f, 0.42f));
 
     public static Sound Cloth(Dice dice, float seconds)
@@ -72,7 +72,8 @@ public static class Thumps
     public static Sound HeavyCharge(Dice dice) => Strain(dice, 1.7f, 620);
 
     /// <summary>
-    /// Wood, horn and sinew under growing strain: ticks that come ever faster, and between them a fibre that sings.
+    /// Returns the sound of wood, horn and sinew under growing strain: ticks that come ever faster, and a fibre that sings between
+    /// them.
     /// </summary>
     public static Sound Strain(Dice dice, float length, float lowest)
     {
@@ -89,7 +90,7 @@ public static class Thumps
             .Shape(Course.Line((length - 0.05f, 1), (length + 0.06f, 0)));
     }
 
-    /// <summary>Two valves close: the first deep, the second shorter and higher.</summary>
+    /// <summary>A heart beats: its first valve closes with a deep sound, the second with a shorter and higher one.</summary>
     public static Sound Heartbeat(Dice dice)
     {
         Sound Beat(float lowest, float seconds) => new Sound(seconds)

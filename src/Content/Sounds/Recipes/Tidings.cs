@@ -3,10 +3,10 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Recipes;
 
-/// <summary>What one hears of another village that fights one's own.</summary>
+/// <summary>Sounds that report what another village does to ours.</summary>
 public static class Tidings
 {
-    /// <summary>The watchman has seen them: three short cries of our own horn, each higher, and a beaten iron bar under them.</summary>
+    /// <summary>Our watchman has seen the enemy: three short calls of our own horn, each higher, and a beaten iron bar below them.</summary>
     public static Sound Alarm(Dice dice, Take take)
     {
         var note = take.Of(247f, 233f);
@@ -18,7 +18,7 @@ public static class Tidings
         return sound.Saturate(1.3f).Valley(dice, .2f);
     }
 
-    /// <summary>A door gives way under an axe, and one house less is ours: a knock that is felt.</summary>
+    /// <summary>We lose a house: a door gives way under an axe, with a knock that is felt.</summary>
     public static Sound HouseFalls(Dice dice) => new Sound(1.1f)
         .Add(Ringing.Strike(dice, Material.Board, dice.Vary(128, .08f), 1400, .34f), 1)
         .Add(Engines.Boom(dice, 62, .4f), .6f)
@@ -26,14 +26,14 @@ public static class Tidings
         .Add(Ringing.Strike(dice, Material.Wood, dice.Vary(330, .1f), 2600, .2f), .5f, .12f)
         .Near(dice, .16f);
 
-    /// <summary>The same at theirs, far across the valley.</summary>
+    /// <summary>The other village loses a house, far across the valley.</summary>
     public static Sound RivalHouseFalls(Dice dice) => new Sound(1.1f)
         .Add(Ringing.Strike(dice, Material.Board, dice.Vary(196, .08f), 1800, .24f), .8f)
         .Add(Signals.Lute(dice, 294, .7f, .4f, .8f), .4f, .02f)
         .Add(Rubble.Planks(dice), .25f, .06f)
         .Valley(dice, .3f);
 
-    /// <summary>They have won something: their dark horn, two notes that sink, from behind the ridge.</summary>
+    /// <summary>The other village has gained something: its dark horn plays two sinking notes from behind the ridge.</summary>
     public static Sound RivalGains(Dice dice) => new Sound(2.2f)
         .Add(Calls.Horn(dice, 1.7f, 147, Calls.Dark, 1.5f, (0, 1.19f), (.42f, 1.19f), (.5f, 1), (1.5f, 1)), .8f)
         .Add(Signals.Drum(dice, 62, 420, .7f), .5f, .46f)

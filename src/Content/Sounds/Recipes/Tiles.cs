@@ -3,7 +3,7 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Recipes;
 
-/// <summary>Stone tiles on a wooden board, and a lute beside it.</summary>
+/// <summary>Sounds of stone tiles on a wooden board, and of a lute beside it.</summary>
 public static class Tiles
 {
     public static Sound Slide(Dice dice) => new Sound(0.32f)
@@ -23,7 +23,7 @@ public static class Tiles
     public static Sound Lose(Dice dice) => Play(dice, new Sound(2.6f), 0.26f, [440, 392, 349, 294, 220])
         .Add(Signals.Drum(dice, 62, 420, 0.9f), 0.4f, 1.04f).Near(dice, 0.14f);
 
-    /// <summary>Sixteen slow bars over a drone; the last notes ring on into the first.</summary>
+    /// <summary>Sixteen slow bars over a drone, as a loop: the last notes ring on into the first.</summary>
     public static Sound Tune(Dice dice)
     {
         const float beat = 0.4f;

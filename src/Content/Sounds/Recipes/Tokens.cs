@@ -3,20 +3,22 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Recipes;
 
-/// <summary>Answers to the player's hand: men recruited, loot and favours, abilities, the panels of limestone.</summary>
+/// <summary>
+/// Sounds that answer the player's orders: men recruited, loot and favours, abilities, and the interface's panels of limestone.
+/// </summary>
 public static class Tokens
 {
-    /// <summary>He shoulders his hammer.</summary>
+    /// <summary>A builder is recruited, and shoulders his hammer.</summary>
     public static Sound Builder(Dice dice, Take take) => Recruit(dice, take, 0.1f,
         Ringing.Strike(dice, Material.Iron, dice.Vary(640, 0.1f), 5000, 0.24f), 0.6f,
         Ringing.Strike(dice, Material.Board, dice.Vary(190, 0.1f), 1500, 0.24f));
 
-    /// <summary>He tries his string.</summary>
+    /// <summary>An archer is recruited, and tries his string.</summary>
     public static Sound Archer(Dice dice, Take take) => Recruit(dice, take, 0.12f,
         Strings.Pluck(dice, dice.Vary(175, 0.08f), 0.4f, 0.4f, 0.45f), 0.85f,
         Ringing.Strike(dice, Material.Wood, dice.Vary(340, 0.1f), 2400, 0.16f));
 
-    /// <summary>He beats his blade against the shield.</summary>
+    /// <summary>A swordsman is recruited, and beats his blade against the shield.</summary>
     public static Sound Swordsman(Dice dice, Take take) => Recruit(dice, take, 0.14f,
         Blades.Clang(dice, dice.Vary(1020, 0.08f), 0.6f, 0.7f), 0.7f,
         Ringing.Strike(dice, Material.Board, dice.Vary(165, 0.1f), 1800, 0.28f));
@@ -27,7 +29,7 @@ public static class Tokens
         .Add(Signals.Bowl(dice, 440, 1), 0.24f, 0.2f)
         .Near(dice, 0.1f);
 
-    /// <summary>Strings climb; felt and bronze around them.</summary>
+    /// <summary>A favour is gained: strings climb, with felt and bronze around them.</summary>
     public static Sound Favour(Dice dice) => new Sound(1.5f)
         .Add(Signals.Lute(dice, 294, 0.8f, 0.4f, 0.9f), 0.5f)
         .Add(Signals.Lute(dice, 392, 0.8f, 0.4f, 0.9f), 0.5f, 0.07f)
@@ -36,13 +38,13 @@ public static class Tokens
         .Add(Thumps.Cloth(dice, 0.3f), 0.1f)
         .Near(dice, 0.12f);
 
-    /// <summary>The same strings let go again.</summary>
+    /// <summary>A favour ends: its strings sink again.</summary>
     public static Sound FavourEnds(Dice dice) => new Sound(0.9f)
         .Add(Signals.Lute(dice, 392, 0.5f, 0.6f, 0.6f), 0.5f)
         .Add(Signals.Lute(dice, 294, 0.6f, 0.7f, 0.7f), 0.5f, 0.11f)
         .Near(dice, 0.12f);
 
-    /// <summary>The word to the guns beyond the ridge: a drum roll and a short horn.</summary>
+    /// <summary>A barrage is ordered from the guns beyond the ridge: a drum roll and a short horn.</summary>
     public static Sound Barrage(Dice dice)
     {
         var sound = new Sound(1.7f);
@@ -68,20 +70,20 @@ public static class Tokens
             .Near(dice, 0.12f);
     }
 
-    /// <summary>A pebble set on limestone.</summary>
+    /// <summary>A pebble is set down on limestone.</summary>
     public static Sound Tick(Dice dice, Take take) => new Sound(0.09f)
         .Add(Ringing.Strike(dice, Material.Stone, dice.Vary(take.Of(1150f, 1350f, 980f), 0.04f), 5200, 0.06f), 0.8f)
         .Add(Ringing.Strike(dice, Material.Wood with { Quality = 9 }, dice.Vary(take.Of(430f, 500f, 380f), 0.04f), 2400, 0.07f),
             0.5f)
         .High(260);
 
-    /// <summary>Wood on felt, twice: not now.</summary>
+    /// <summary>Wood knocks twice on felt, for an order that isn't possible now.</summary>
     public static Sound Refuse(Dice dice) => new Sound(0.34f)
         .Add(Ringing.Strike(dice, Material.Board, 290, 1400, 0.14f), 0.8f)
         .Add(Ringing.Strike(dice, Material.Board, 245, 1300, 0.18f), 0.9f, 0.12f)
         .Add(Air.Puff(dice, 420, 0.6f, 0.004f, 0.06f), 0.3f, 0.12f);
 
-    /// <summary>One step, his gear, his token, and a short breath: "hup".</summary>
+    /// <summary>Returns the sound of a recruit: a step, his gear, the sound of his trade, and a short "hup".</summary>
     private static Sound Recruit(Dice dice, Take take, float at, Sound token, float level, Sound body)
     {
         var pitch = take.Of(150f, 182f, 132f);

@@ -3,7 +3,9 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Recipes;
 
-/// <summary>What lies under everything: by day wind on the ridge and, from far below, a village's beasts; at night hardly anything.</summary>
+/// <summary>
+/// Background loops of the strategy game: by day wind on the ridge and the animals of a village far below, at night hardly anything.
+/// </summary>
 public static class Valley
 {
     public static Sound Quiet(Dice dice)
@@ -20,8 +22,8 @@ public static class Valley
     }
 
     /// <summary>
-    /// The wind has gone to sleep, so one hears the brook in the gorge. An owl asks, another answers, a dog dreams; then nothing for
-    /// a long time.
+    /// A night without wind, so the brook in the gorge is heard. An owl calls, another answers, a dog barks in its sleep; then long
+    /// silence.
     /// </summary>
     public static Sound Night(Dice dice)
     {
@@ -36,7 +38,7 @@ public static class Valley
         return loop.AddAround(Dog(dice).Low(900), 0.1f, 27.4f);
     }
 
-    /// <summary>Three notes, the last of them long.</summary>
+    /// <summary>An owl calls three notes, the last of them long.</summary>
     private static Sound Owl(Dice dice, float pitch)
     {
         var call = new Sound(1.9f);
@@ -46,7 +48,7 @@ public static class Valley
         return call.Low(900).Valley(dice, 0.6f);
     }
 
-    /// <summary>A goat shakes its head: a small bell of beaten iron.</summary>
+    /// <summary>A goat shakes its head, which rings a small bell of beaten iron.</summary>
     private static Sound Goat(Dice dice)
     {
         var sound = new Sound(1.4f);

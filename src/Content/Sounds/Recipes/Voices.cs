@@ -3,10 +3,10 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Recipes;
 
-/// <summary>Men: struck, dying, shouting, whistling.</summary>
+/// <summary>Voices of men who are struck, die, shout or whistle.</summary>
 public static class Voices
 {
-    /// <summary>A short cry, a breath knocked out of him, or a groan through closed teeth.</summary>
+    /// <summary>A hero is hurt: a short cry, a breath knocked out of him, or a groan through closed teeth.</summary>
     public static Sound HeroPain(Dice dice, Take take)
     {
         var (length, pitch, rise, fall) = take.Of((0.36f, 232f, 1.28f, 0.56f), (0.29f, 196f, 1.12f, 0.54f),
@@ -24,11 +24,13 @@ public static class Voices
         return Exhale(dice, Burst(dice, Shrill(cry, 0.15f)), 0.1f).Near(dice, 0.08f);
     }
 
-    /// <summary>The blow drives the first air out before the voice can follow.</summary>
+    /// <summary>Adds the air that a blow drives out before the voice begins.</summary>
     private static Sound Burst(Dice dice, Sound cry) =>
         new Sound(cry.Seconds).Add(cry, 1).Add(Air.Puff(dice, dice.Vary(1500, 0.2f), 0.5f, 0.006f, 0.09f), 0.3f);
 
-    /// <summary>Whoever screams narrows his throat above the voice: it cuts through everything else.</summary>
+    /// <summary>
+    /// Adds the sharp edge of a scream, since a screaming man narrows his throat, which makes him audible over everything else.
+    /// </summary>
     internal static Sound Shrill(Sound cry, float edge) => new Sound(cry.Seconds).Add(cry, 1).Add(cry.Copy().High(1500), edge);
 
     public static Sound ThrallPain(Dice dice, Take take)
@@ -43,7 +45,7 @@ public static class Voices
         return Exhale(dice, Burst(dice, Shrill(cry, 0.4f)), 0.12f).Saturate(1.3f).Near(dice, 0.08f);
     }
 
-    /// <summary>One falls off, one breaks in the middle, one climbs until the air is gone.</summary>
+    /// <summary>A thrall dies with a scream. One take sinks, one breaks in the middle, one climbs until the air is gone.</summary>
     public static Sound ThrallDeath(Dice dice, Take take)
     {
         var length = dice.Vary(take.Of(0.72f, 0.9f, 0.6f), 0.05f);
@@ -76,7 +78,7 @@ public static class Voices
             .Saturate(1.2f).Valley(dice, 0.12f);
     }
 
-    /// <summary>He groans, the air leaves him, the sabre slips from his hand.</summary>
+    /// <summary>A hero falls: he groans, the air leaves him, and the sabre slips from his hand.</summary>
     public static Sound HeroFall(Dice dice)
     {
         const float length = 1.05f;
@@ -90,7 +92,7 @@ public static class Voices
             .Near(dice, 0.14f);
     }
 
-    /// <summary>Two slow notes from the dark, answered by the valley.</summary>
+    /// <summary>A whistle of two slow notes in the dark, which the valley echoes.</summary>
     public static Sound StalkingWhistle(Dice dice)
     {
         const float length = 2.2f;
@@ -100,7 +102,7 @@ public static class Voices
         return Whistling.Call(dice, length, pitch * Course.Unsteady(dice, 0.012f, 5, length), gain, 0.28f).Valley(dice, 0.45f);
     }
 
-    /// <summary>The breath that is left when the voice stops.</summary>
+    /// <summary>Adds the breath that is left when the voice stops.</summary>
     private static Sound Exhale(Dice dice, Sound cry, float level)
     {
         var breath = new Throat(1, 0, 3).Call(dice, 0.3f, 0, Course.Line((0, 0), (0.08f, 0.5f), (0.3f, 0)), (0, Vowel.Uh),

@@ -3,13 +3,13 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Recipes;
 
-/// <summary>Bows by the handful, and where their arrows end.</summary>
+/// <summary>Sounds of bows and slings, alone or by the rank, and of what their shots hit.</summary>
 public static class Volleys
 {
-    /// <summary>One bow: the string, the limbs, the arrow that leaves.</summary>
+    /// <summary>One bow shoots: its string, its limbs, and the arrow that flies off.</summary>
     public static Sound Single(Dice dice) => Bows.Loose(dice).Near(dice, 0.08f).Low(Melee.FromAbove, 0.55f);
 
-    /// <summary>A rank lets go on one word; nobody is quite in time.</summary>
+    /// <summary>A rank shoots at one command, but never quite in time.</summary>
     public static Sound Rank(Dice dice)
     {
         var sound = new Sound(1.1f);
@@ -35,7 +35,7 @@ public static class Volleys
         .Add(Quiver(dice, dice.Vary(255, 0.2f)), 0.28f, 0.004f)
         .Near(dice, 0.1f);
 
-    /// <summary>Felt, then flesh; the breath it costs him is another sound.</summary>
+    /// <summary>An arrow hits felt, then flesh. The cry that follows is a sound of its own.</summary>
     public static Sound InBody(Dice dice) => new Sound(0.34f)
         .Add(Thumps.Thump(dice, dice.Vary(128, 0.2f), 0.26f), 0.9f)
         .Add(Air.White(dice, 0.12f).Band(Course.Slide(1300, 420, 0.05f), 0.6f).Shape(Course.Hit(0.001f, 0.1f)), 0.3f)
@@ -43,7 +43,7 @@ public static class Volleys
         .Add(Blades.Wet(dice, 0.12f, 14), 0.14f, 0.02f)
         .Saturate(1.3f);
 
-    /// <summary>Hide over limewood booms like a drum, the boss answers.</summary>
+    /// <summary>An arrow hits a shield: hide over limewood booms like a drum, and the iron boss rings.</summary>
     public static Sound InShield(Dice dice) => new Sound(0.42f)
         .Add(Ringing.Strike(dice, Material.Skin with { Quality = 20 }, dice.Vary(265, 0.2f), 2600, 0.3f), 0.85f)
         .Add(Ringing.Strike(dice, Material.Board with { Quality = 8 }, dice.Vary(430, 0.2f), 3600, 0.2f), 0.6f, 0.001f)
@@ -51,7 +51,7 @@ public static class Volleys
         .Add(Air.Puff(dice, 3000, 0.5f, 0.0005f, 0.014f), 0.16f)
         .Saturate(1.3f).Near(dice, 0.1f);
 
-    /// <summary>The head skids off masonry, and the shaft clatters down after it.</summary>
+    /// <summary>An arrow's head skids off masonry, and its shaft clatters down after it.</summary>
     public static Sound OnWall(Dice dice)
     {
         var sound = new Sound(0.62f)
@@ -64,7 +64,7 @@ public static class Volleys
         return sound.Near(dice, 0.14f);
     }
 
-    /// <summary>Leather lets go of a stone: a turn overhead, the cord's snap, and the stone that hums away.</summary>
+    /// <summary>A sling is shot: a turn overhead, the snap of its cord, and the stone that hums away.</summary>
     public static Sound Sling(Dice dice)
     {
         const float leaves = 0.05f;
@@ -77,14 +77,14 @@ public static class Volleys
             .Near(dice, 0.08f).Low(Melee.FromAbove, 0.55f);
     }
 
-    /// <summary>A sling's stone on a coat or in the grass.</summary>
+    /// <summary>A sling stone hits a coat or grass.</summary>
     public static Sound PebbleInSoft(Dice dice) => new Sound(0.28f)
         .Add(Thumps.Thump(dice, dice.Vary(165, 0.2f), 0.2f), 0.9f)
         .Add(Ringing.Strike(dice, Material.Flesh, dice.Vary(340, 0.2f), 1300, 0.1f), 0.5f)
         .Add(Air.Puff(dice, 800, 0.5f, 0.001f, 0.04f), 0.24f)
         .Add(Thumps.Cloth(dice, 0.14f), 0.12f, 0.02f);
 
-    /// <summary>The same stone on a wall, and the two or three times that it jumps.</summary>
+    /// <summary>A sling stone hits a wall and bounces a few times.</summary>
     public static Sound PebbleOnHard(Dice dice)
     {
         var sound = new Sound(0.7f);
@@ -95,7 +95,7 @@ public static class Volleys
             .Near(dice, 0.14f);
     }
 
-    /// <summary>The shaft goes on trembling.</summary>
+    /// <summary>Returns the trembling of an arrow's shaft after it has hit.</summary>
     private static Sound Quiver(Dice dice, float lowest)
     {
         var tremble = dice.Between(24, 34);

@@ -3,14 +3,14 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Recipes;
 
-/// <summary>A tower's life: builders, a new level, fire, the end.</summary>
+/// <summary>Sounds of a tower: builders, a new level, fire, and its fall.</summary>
 public static class Works
 {
-    /// <summary>Chisel, mallet, a stone set into mortar, a saw: one stroke each.</summary>
+    /// <summary>One stroke of work: chisel, mallet, a stone set into mortar, or a saw.</summary>
     public static Sound Stroke(Dice dice, Take take) =>
         take.Of<Func<Dice, Sound>>(Chisel, Mallet, Chisel, StoneSet, Mallet, Saw, Chisel, Mallet)(dice).Near(dice, 0.14f);
 
-    /// <summary>The rope runs, stones go home one on another, and the last closes the ring.</summary>
+    /// <summary>A tower gains a level: the rope runs, stones are set one on another, and the last closes the ring.</summary>
     public static Sound Rises(Dice dice)
     {
         var sound = new Sound(2.9f);
@@ -32,7 +32,7 @@ public static class Works
             .Near(dice, 0.14f);
     }
 
-    /// <summary>Beams and thatch: a low roar that breathes, sap that bursts, now and then a beam that gives.</summary>
+    /// <summary>Beams and thatch burn: a low roar that swells and sinks, sap that bursts, and now and then a beam that breaks.</summary>
     public static Sound Burns(Dice dice)
     {
         const float length = 9;
@@ -56,7 +56,7 @@ public static class Works
         return loop;
     }
 
-    /// <summary>Fire takes hold: a breath in, then the roar.</summary>
+    /// <summary>A fire takes hold: air is drawn in, then it roars.</summary>
     public static Sound Catches(Dice dice) => new Sound(1.5f)
         .Add(Air.White(dice, 1.4f).Band(Course.Line((0, 260), (0.35f, 900), (1.4f, 300)), 0.6f)
             .Shape(Course.Line((0, 0), (0.3f, 1), (0.6f, 0.6f), (1.4f, 0)) * Course.Unsteady(dice, 0.4f, 16, 1.4f)), 0.9f)
@@ -64,7 +64,9 @@ public static class Works
         .Add(Grains.Pour(dice, 1, 50, Course.Line((0, 0), (0.4f, 1), (1, 0.1f)), Material.Wood, (1200, 4000), 12000), 0.25f,
             0.2f);
 
-    /// <summary>A corner gives, the tower leans and groans, then all of it comes down and rolls out into the valley.</summary>
+    /// <summary>
+    /// A tower falls: a corner gives way, the tower leans and groans, then all of it comes down and rolls out into the valley.
+    /// </summary>
     public static Sound Falls(Dice dice)
     {
         const float down = 0.9f;

@@ -3,7 +3,7 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Synthesis;
 
-/// <summary>Everything that is made of moving air: noise, wind, and things that cut through it.</summary>
+/// <summary>Makes the sounds of moving air: noise, wind, and things that cut through it.</summary>
 public static class Air
 {
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -14,16 +14,16 @@ public static class Air
         return sound;
     }
 
-    /// <summary>A short rush of noise around one pitch: skin on skin, a grain of sand, the edge of a blow.</summary>
+    /// <summary>Returns a short rush of noise around one pitch: skin on skin, a grain of sand, the edge of a blow.</summary>
     public static Sound Puff(Dice dice, float centre, float sharpness, float rise, float fall) =>
         White(dice, rise + fall).Band(centre, sharpness).Shape(Course.Hit(rise, fall));
 
     /// <summary>
-    /// A rod or blade cutting the air. Eddies leave it at a rate that follows its speed, and their sound grows with the
-    /// cube of it, so the tip sings highest and loudest and the hand is hardly heard.
+    /// Returns the sound of a rod or blade that cuts the air. Eddies leave it at a rate that follows its speed, and grow louder with
+    /// the cube of it. The tip therefore sounds highest and loudest, and the end near the hand is hardly heard.
     /// </summary>
     /// <param name="speed">0 at rest, 1 at the fastest.</param>
-    /// <param name="pitch">The tip's tone at full speed: thin things sing high.</param>
+    /// <param name="pitch">Tone of the tip at full speed, in hertz; thin things sound higher.</param>
     /// <param name="edge">How much hiss lies above the tone.</param>
     public static Sound Cut(Dice dice, float seconds, Course speed, float pitch, float edge)
     {

@@ -2,7 +2,7 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Synthesis;
 
-/// <summary>A value that moves with time in seconds: a gain, a pitch, a cutoff.</summary>
+/// <summary>Value that changes over time in seconds: a gain, a pitch, a cutoff.</summary>
 public readonly struct Course(Func<float, float> at)
 {
     public float At(float seconds) => at(seconds);
@@ -13,7 +13,7 @@ public readonly struct Course(Func<float, float> at)
 
     public static Course operator +(Course course, Course other) => new(time => course.At(time) + other.At(time));
 
-    /// <summary>Straight lines through points, held before the first and after the last.</summary>
+    /// <summary>Returns a course of straight lines through points. The first value holds before them, the last one after them.</summary>
     public static Course Line(params (float Time, float Value)[] points) => new(time =>
     {
         if (time <= points[0].Time) return points[0].Value;
@@ -25,7 +25,8 @@ public readonly struct Course(Func<float, float> at)
     });
 
     /// <summary>
-    /// Through the same points as <see cref="Line"/> without corners, as a voice moves between notes; it never swings past one.
+    /// Returns a course through points like <see cref="Line"/>, but without corners, as a voice moves between notes. It never
+    /// overshoots a point.
     /// </summary>
     public static Course Glide(params (float Time, float Value)[] points)
     {
@@ -53,37 +54,40 @@ public readonly struct Course(Func<float, float> at)
         });
     }
 
-    /// <summary>A blow: a quick rise, then 60 dB down within the fall.</summary>
+    /// <summary>Returns the loudness of a blow: a quick rise, then 60 dB down within the time of the fall.</summary>
     public static Course Hit(float rise, float fall) => new(time =>
         time < rise ? time / rise : MathF.Exp(-6.9f * (time - rise) / fall));
 
-    /// <summary>A pass: 0 at the start, 1 at the top, 0 at the end; the steeper, the shorter the loud part.</summary>
+    /// <summary>
+    /// Returns the loudness of something that passes by: 0 at the start, 1 at the top, 0 at the end. The steeper, the shorter is the
+    /// loud part.
+    /// </summary>
     public static Course Swell(float top, float end, float steepness = 2) => new(time =>
     {
         var share = time < top ? time / top : (end - time) / (end - top);
         return share <= 0 ? 0 : MathF.Pow(0.5f - 0.5f * MathF.Cos(MathF.PI * share), steepness);
     });
 
-    /// <summary>The same course later; before that there is nothing.</summary>
+    /// <summary>Returns this course delayed by some seconds, with 0 before that.</summary>
     public Course From(float start)
     {
         var course = at;
         return new(time => time > start ? course(time - start) : 0);
     }
 
-    /// <summary>Runs the first second of the curve again and again, each time squeezed into the given period.</summary>
+    /// <summary>Repeats the first second of this course, squeezed into the given period.</summary>
     public Course Every(float period)
     {
         var once = at;
         return new(time => once(time / period % 1));
     }
 
-    /// <summary>From one value to another, fast at first, 95 % done within the given time.</summary>
+    /// <summary>Returns a course from one value to another: fast at first, and 95 % done within the given time.</summary>
     public static Course Slide(float from, float to, float seconds) =>
         new(time => to + (from - to) * MathF.Exp(-3f * time / seconds));
 
-    /// <summary>Unsteady around 1, as wind, hands and muscles are. It repeats after the period, so loops may use it.</summary>
-    /// <param name="rate">Swings a second, more or less.</param>
+    /// <summary>Returns a course that wavers around 1, as wind, hands and muscles do. It repeats after the period, so it suits loops.</summary>
+    /// <param name="rate">Approximate number of swings a second.</param>
     public static Course Unsteady(Dice dice, float depth, float rate, float period)
     {
         var knots = new float[Math.Max(4, (int)(2 * rate * period))];

@@ -3,19 +3,19 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Synthesis;
 
-/// <summary>Vocal folds: they open slowly and clap shut, and the rougher the voice, the less one beat is like the next.</summary>
-/// <param name="roughness">0 swings evenly, 1 skips every other beat.</param>
+/// <summary>Vocal folds, which open slowly and clap shut. The rougher the voice, the more one beat differs from the next.</summary>
+/// <param name="roughness">At 0 they swing evenly, at 1 every other beat is weak.</param>
 internal struct Folds(float roughness)
 {
-    /// <summary>What the chest adds: the deepest tone of the voice, felt as much as heard.</summary>
+    /// <summary>Share of the chest's sound: the deepest tone of the voice, felt as much as heard.</summary>
     private const float Chest = 0.5f;
 
     private float phase, pending, beat = 1, drift = 1;
     private bool odd;
 
-    /// <summary>The push on the air at the next sample.</summary>
+    /// <summary>Returns the pressure on the air at the next sample.</summary>
     /// <param name="turn">Beats a sample.</param>
-    /// <param name="openShare">The part of each beat in which air passes.</param>
+    /// <param name="openShare">Share of each beat in which air passes.</param>
     /// <param name="flow">How much air passes, from 0 to 1.</param>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public float Next(Dice dice, float turn, float openShare, out float flow)
@@ -33,7 +33,7 @@ internal struct Folds(float roughness)
         }
         else if (before < openShare && phase >= openShare)
         {
-            // The folds clap shut between two samples; spreading the corner over both keeps false tones out.
+            // The folds clap shut between two samples. Spreading the corner over both avoids false tones.
             var since = (phase - openShare) / (turn * drift);
             pending += beat * 0.5f * since * since;
             corner = -beat * 0.5f * (1 - since) * (1 - since);

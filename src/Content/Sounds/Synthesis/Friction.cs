@@ -3,11 +3,11 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Synthesis;
 
-/// <summary>Things that stick and slip: ropes under strain, hinges, bows on strings, blades in sheaths.</summary>
+/// <summary>Makes the sounds of things that stick and slip: ropes under strain, hinges, bows on strings, blades in sheaths.</summary>
 public static class Friction
 {
-    /// <param name="rate">Slips a second: 20 creaks, 200 groans, 400 sings.</param>
-    /// <param name="unrest">0 is a bowed string, 0.5 a dry hinge.</param>
+    /// <param name="rate">Slips a second: 20 creak, 200 groan, 400 sing.</param>
+    /// <param name="unrest">How irregular the slips are: 0 for a bowed string, 0.5 for a dry hinge.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static Sound Slips(Dice dice, float seconds, Course rate, float unrest, Course force)
     {
@@ -17,9 +17,9 @@ public static class Friction
         while (time < seconds)
         {
             var wait = MathF.Max(0.2f, 1 + unrest * dice.Bell()) / rate.At(time);
-            // The longer a thing stuck, the harder it jumps.
+            // The longer a thing has stuck, the harder it jumps.
             var jump = force.At(time) * (1 - unrest * 0.7f * dice.Next()) * MathF.Sqrt(wait * rate.At(time));
-            // A slip between two samples gives each its share, or fast slips would sound out of tune.
+            // A slip between two samples is divided between them, since fast slips would sound out of tune otherwise.
             var at = time * Sound.Rate;
             var first = (int)at;
             var level = jump * (1 - (at - first));
@@ -35,7 +35,7 @@ public static class Friction
         return sound;
     }
 
-    /// <summary>Steel drawn along leather or wood: a hiss whose colour follows how much of the blade is free.</summary>
+    /// <summary>Returns the hiss of steel drawn along leather or wood. Its pitch follows how much of the blade is free.</summary>
     public static Sound Scrape(Dice dice, float seconds, Course pitch, Course force)
     {
         var grit = Course.Unsteady(dice, 0.5f, 60, seconds);

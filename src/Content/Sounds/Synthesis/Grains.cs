@@ -2,19 +2,19 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Synthesis;
 
-/// <summary>Many small blows at once: grit, rubble, mail, coins, shards, crackling fire.</summary>
+/// <summary>Makes sounds of many small blows: grit, rubble, mail, coins, shards, crackling fire.</summary>
 public static class Grains
 {
-    /// <param name="count">How many pieces strike in all.</param>
-    /// <param name="density">Where in time they fall: higher means more and harder.</param>
-    /// <param name="lowest">The range of the pieces' lowest partials; small pieces are more frequent than large ones.</param>
+    /// <param name="count">Number of pieces that strike in all.</param>
+    /// <param name="density">When they strike: the higher it is, the more pieces and the harder they fall.</param>
+    /// <param name="lowest">Range of the pieces' lowest partials, in hertz; small pieces are more frequent than large ones.</param>
     public static Sound Pour(Dice dice, float seconds, int count, Course density, Material material,
         (float From, float To) lowest, float hardness)
     {
         var sound = new Sound(seconds + material.LongestFall);
         for (var i = 0; i < count; i++)
         {
-            // Draw times until one is accepted: the pieces gather where the density is high.
+            // Draws random times until one is accepted, so that the pieces gather where the density is high.
             var time = dice.Between(0, seconds);
             for (var tries = 0; tries < 12 && dice.Next() > density.At(time); tries++) time = dice.Between(0, seconds);
             var size = MathF.Pow(dice.Next(), 1.7f);

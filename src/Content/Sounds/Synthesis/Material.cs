@@ -3,16 +3,16 @@ using Engine.Numerics;
 namespace Content.Sounds.Synthesis;
 
 /// <summary>
-/// How a stuff answers a blow. The ratios of its partials say what shape it has, the quality how long it swings.
+/// How a material rings when it is struck. The ratios of its partials follow from its shape, the quality says how long it rings.
 /// </summary>
-/// <param name="Ratios">Partials relative to the lowest.</param>
-/// <param name="Quality">Swings until it is spent: steel 2,000 and more, wood 17, flesh 5.</param>
-/// <param name="LongestFall">What hands, straps and air leave at most, in seconds.</param>
-/// <param name="Scatter">How far one piece strays from the next.</param>
-/// <param name="Crowd">Weaker partials that fill the heights, as in every real bar and plate.</param>
+/// <param name="Ratios">Frequencies of the partials, relative to the lowest.</param>
+/// <param name="Quality">Swings until it falls silent: 2,000 and more for steel, 17 for wood, 5 for flesh.</param>
+/// <param name="LongestFall">Most seconds that it can ring, since hands, straps and air dampen it.</param>
+/// <param name="Scatter">How much the pieces differ from one another.</param>
+/// <param name="Crowd">Number of weaker, random partials above the others, as in every real bar and plate.</param>
 public sealed record Material(float[] Ratios, float Quality, float LongestFall, float Scatter, int Crowd = 0)
 {
-    // A blade is a flat bar held at one end: bending and twisting partials interleave.
+    // A blade is a flat bar held at one end, so partials of bending and twisting alternate.
     public static readonly Material Blade =
         new([1, 1.63, 2.41, 2.92, 3.87, 4.6, 5.72, 6.3, 7.55, 8.9, 9.7, 11.2, 12.9], 2600, 0.95f, 0.05f, 34);
     public static readonly Material Iron = new([1, 1.48, 1.83, 2.76, 3.4, 4.21, 5.4, 6.32, 7.7, 8.93], 320, 0.3f, 0.08f, 18);
@@ -30,8 +30,8 @@ public sealed record Material(float[] Ratios, float Quality, float LongestFall, 
     private Material(double[] ratios, float quality, float longestFall, float scatter, int crowd = 0)
         : this(Array.ConvertAll(ratios, ratio => (float)ratio), quality, longestFall, scatter, crowd) { }
 
-    /// <summary>The partials of one piece, struck at a place of its own.</summary>
-    /// <param name="hardness">How high, in hertz, the striker makes it ring: felt 300, a hoof 1,500, steel 8,000.</param>
+    /// <summary>Returns the partials of one piece, struck at a random place.</summary>
+    /// <param name="hardness">Frequency in hertz up to which the striker makes it ring: felt 300, a hoof 1,500, steel 8,000.</param>
     public Partial[] Piece(Dice dice, float lowest, float hardness)
     {
         var partials = new Partial[Ratios.Length + Crowd];

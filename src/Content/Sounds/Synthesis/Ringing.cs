@@ -5,22 +5,21 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Synthesis;
 
-/// <summary>
-/// Lets struck things ring: each partial is a turning, shrinking pointer, drawn a whole vector of samples at a time.
-/// </summary>
+/// <summary>Makes struck things ring. Each partial is a vector that turns and shrinks, computed for several samples at a time.</summary>
 public static class Ringing
 {
-    /// <summary>One clean blow.</summary>
+    /// <summary>Returns a single blow.</summary>
     public static Sound Strike(Dice dice, Material material, float lowest, float hardness, float seconds)
     {
         var sound = new Sound(seconds);
         Into(sound, 0, material.Piece(dice, lowest, hardness), 1);
-        // Soft things press for a while; without this even a felt boot would start with a click.
+        // Soft things take a while to press, and without this filter even a felt boot would start with a click.
         return hardness < 3000 ? sound.Low(hardness * 2.5f, 0.6f) : sound;
     }
 
     /// <summary>
-    /// Like <see cref="Into"/>, but each partial has a softer neighbour close by, and the two beat against each other.
+    /// Adds partials like <see cref="Into"/>, each with a softer one of nearly the same frequency, so that the two beat against each
+    /// other.
     /// </summary>
     public static void Shimmer(Sound sound, int start, Partial[] partials, float apart, float gain)
     {
@@ -50,7 +49,7 @@ public static class Ringing
             var (across, up) = (wholeShrink * MathF.Cos(turn * real.Length), wholeShrink * MathF.Sin(turn * real.Length));
             var (x, y) = (new Vector<float>(real), new Vector<float>(imaginary));
 
-            // 1.2 falls are 72 dB: nobody hears the rest.
+            // 1.2 falls are 72 dB, and the rest is inaudible.
             var end = Math.Min(sound.Length, start + (int)(partial.Fall * 1.2f * Sound.Rate));
             var target = MemoryMarshal.Cast<float, Vector<float>>(sound.Samples.AsSpan(start, end - start));
             for (var i = 0; i < target.Length; i++)
@@ -61,7 +60,7 @@ public static class Ringing
         }
     }
 
-    /// <summary>Sends a sound through a body that answers with its partials: creaking wood, a drum under brushes.</summary>
+    /// <summary>Sends a sound through a body that resonates in its partials: creaking wood, a drum under brushes.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static Sound Through(this Sound source, ReadOnlySpan<Partial> partials)
     {

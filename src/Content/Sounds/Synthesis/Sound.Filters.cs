@@ -7,13 +7,13 @@ public sealed partial class Sound
 {
     private enum Pass { Low, Band, High }
 
-    /// <summary>Keeps what lies below a moving cutoff.</summary>
+    /// <summary>Keeps the frequencies below a moving cutoff.</summary>
     public Sound Low(Course cutoff, float sharpness = 0.7f) => Filter(Pass.Low, cutoff, sharpness);
 
-    /// <summary>Keeps what lies around a moving centre; a sharpness of 1 is about an octave wide.</summary>
+    /// <summary>Keeps the frequencies around a moving centre. A sharpness of 1 is about an octave wide.</summary>
     public Sound Band(Course centre, float sharpness = 1) => Filter(Pass.Band, centre, sharpness);
 
-    /// <summary>Keeps what lies above a moving cutoff.</summary>
+    /// <summary>Keeps the frequencies above a moving cutoff.</summary>
     public Sound High(Course cutoff, float sharpness = 0.7f) => Filter(Pass.High, cutoff, sharpness);
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]

@@ -6,7 +6,7 @@ public sealed partial class Sound
 {
     private const int Step = 16;
 
-    /// <summary>Multiplies by a moving gain.</summary>
+    /// <summary>Multiplies the sound by a moving gain.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public Sound Shape(Course gain)
     {
@@ -27,20 +27,20 @@ public sealed partial class Sound
     }
 
     /// <summary>
-    /// Rounds off what is loud, as leather, throats and overloaded air do. The curve is averaged between neighbouring
-    /// samples, which keeps its overtones from folding back as false tones.
+    /// Compresses loud samples, as leather, throats and overloaded air do. The curve is averaged between neighbouring samples, which
+    /// keeps its overtones from folding back as false tones.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public Sound Saturate(float drive)
     {
         var gain = drive / MathF.Max(Peak(), 1e-6f);
-        // Starting from the end keeps loops whole; other sounds end in silence anyway.
+        // The sample before the first is the last one, which keeps loops seamless. Other sounds end in silence anyway.
         var last = Samples[^1] * gain;
         var lastArea = MathF.Sqrt(1 + last * last);
         for (var i = 0; i < Length; i++)
         {
             var value = Samples[i] * gain;
-            // The area below x / √(1 + x²) is √(1 + x²).
+            // The integral of x / √(1 + x²) is √(1 + x²).
             var area = MathF.Sqrt(1 + value * value);
             var change = value - last;
             var middle = (value + last) * 0.5f;
@@ -75,19 +75,19 @@ public sealed partial class Sound
     }
 
     /// <summary>
-    /// Twice the samples for the same time. Above 11 kHz stands a softer mirror image of what lies below: nobody can tell where partials
-    /// that high belong, but coins are dull without them.
+    /// Doubles the sample rate. Above 11 kHz it adds a softer mirror image of the tones below: at that height their exact pitch is
+    /// inaudible, but coins sound dull without them.
     /// </summary>
     public Sound Glitter()
     {
         var finer = Copy().Extend(Seconds).Bend(0.5f);
         var image = Copy().High(6000).Scale(0.6f).Extend(Seconds).Bend(0.5f);
-        // Every other sample turned over: what was lowest is highest now.
+        // Inverting every other sample mirrors the spectrum: the lowest frequency becomes the highest.
         for (var i = 0; i < finer.Length; i++) finer.Samples[i] += i % 2 == 0 ? image.Samples[i] : -image.Samples[i];
         return finer;
     }
 
-    /// <summary>Adds silence at the end, for what is still to ring out.</summary>
+    /// <summary>Adds silence at the end, so that something can still ring out.</summary>
     public Sound Extend(float seconds)
     {
         var longer = new float[Length + (int)(seconds * Rate)];
@@ -96,9 +96,7 @@ public sealed partial class Sound
         return this;
     }
 
-    /// <summary>
-    /// Drops the end as far as it is softer than the given share of the peak: a silent clip still occupies a voice.
-    /// </summary>
+    /// <summary>Cuts off the end where it is softer than the given share of the peak, since a silent clip would still occupy a voice.</summary>
     public Sound Trim(float share)
     {
         var floor = share * Peak();
@@ -107,7 +105,7 @@ public sealed partial class Sound
         return this;
     }
 
-    /// <summary>Moves the sound so that its loudest moment, felt over 40 ms, falls on the given time.</summary>
+    /// <summary>Moves the sound so that its loudest 40 ms fall on the given time.</summary>
     public Sound PeakAt(float seconds)
     {
         var reach = Rate * 40 / 1000;

@@ -5,7 +5,7 @@ using Engine.Audio;
 
 namespace Content.Sounds.Synthesis;
 
-/// <summary>A mono stretch of sound that a recipe builds up in layers. Operations change it in place and return it.</summary>
+/// <summary>Mono sound that a recipe builds up in layers. Operations change it in place and return it.</summary>
 public sealed partial class Sound(float[] samples)
 {
     public const int Rate = SoundClip.Rate;
@@ -19,7 +19,7 @@ public sealed partial class Sound(float[] samples)
     public float Seconds => Length / (float)Rate;
 
     /// <summary>
-    /// Lays another sound over this one, scaled so that its highest point is the given peak. What passes the end is cut.
+    /// Adds another sound to this one, scaled so that its highest sample is the given peak. Samples beyond the end are cut off.
     /// </summary>
     public Sound Add(Sound layer, float peak, float at = 0)
     {
@@ -28,7 +28,7 @@ public sealed partial class Sound(float[] samples)
         return this;
     }
 
-    /// <summary>Like <see cref="Add"/>, but what passes the end comes in again at the start, as a loop needs it.</summary>
+    /// <summary>Adds another sound like <see cref="Add"/>, but samples beyond the end continue at the start, as a loop needs it.</summary>
     public Sound AddAround(Sound layer, float peak, float at)
     {
         var highest = layer.Peak();

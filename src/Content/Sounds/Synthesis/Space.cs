@@ -2,14 +2,14 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Synthesis;
 
-/// <summary>What comes back from the surroundings: a scatter of late, dulled copies.</summary>
+/// <summary>Adds echoes of the surroundings: scattered copies of a sound, late and dulled.</summary>
 public static class Space
 {
-    /// <summary>Walls, ground and bodies close by: just enough that a sound does not seem glued to the ear.</summary>
+    /// <summary>Adds echoes of walls, ground and bodies close by: just enough that the sound doesn't seem to be inside the ear.</summary>
     public static Sound Near(this Sound sound, Dice dice, float level = 0.12f) =>
         Reflect(sound, dice, level, 4200, [(0.004f, 0.035f, 8, 2), (0.03f, 0.09f, 12, 0.8f), (0.08f, 0.24f, 24, 0.35f)]);
 
-    /// <summary>The valley's far sides answer once or twice, softer and darker each time.</summary>
+    /// <summary>Adds echoes of the valley's far sides, softer and duller each time.</summary>
     public static Sound Valley(this Sound sound, Dice dice, float level = 0.2f)
     {
         var far = dice.Between(0.27f, 0.36f);
@@ -22,14 +22,14 @@ public static class Space
     {
         sound.Extend(walls[^1].To);
         var dull = sound.Copy().Low(cutoff, 0.6f).High(120, 0.6f);
-        // Rough surfaces smear every copy, so that even a click comes back as a soft breath and not as a rattle.
+        // Rough surfaces smear every echo, so that even a click comes back as a soft breath instead of a rattle.
         var smeared = new Sound(new float[sound.Length]);
         Scatter(smeared, dull, dice, 0, 0.012f, 10, 1);
         foreach (var wall in walls) Scatter(sound, smeared, dice, wall.From, wall.To, wall.Count, level * wall.Level);
         return sound;
     }
 
-    /// <summary>One copy in each slice of the stretch: even in time, uneven in detail, so nothing rings.</summary>
+    /// <summary>Adds one copy in each slice of a stretch of time. The copies are spread evenly but not regularly, so nothing rings.</summary>
     private static void Scatter(Sound target, Sound source, Dice dice, float from, float to, int count, float level)
     {
         for (var i = 0; i < count; i++)

@@ -3,18 +3,18 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Synthesis;
 
-/// <summary>Plucked strings: the kink that the nail made runs round and round a loop and loses its edge on the way.</summary>
+/// <summary>Makes plucked strings: the kink that the nail made runs round a loop, and loses its edge on the way.</summary>
 public static class Strings
 {
-    /// <param name="softness">0 keeps wire bright, 1 makes gut dull.</param>
+    /// <param name="softness">0 is bright like wire, 1 dull like gut.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static Sound Pluck(Dice dice, float frequency, float fall, float softness, float seconds)
     {
         var sound = new Sound(seconds);
         var samples = sound.Samples;
-        // A short string passes its ends more often, so it may lose less each time.
+        // The wave passes the ends of a short string more often, so it may lose less each time.
         var damping = 0.5f * softness * MathF.Min(1, 100 / frequency);
-        // The averaging below delays by its own share of a sample, and the all-pass by the rest: it dulls nothing.
+        // The averaging below delays the wave by part of a sample, and the all-pass filter by the rest without dulling it.
         var period = Sound.Rate / frequency - damping;
         var cord = new float[(int)(period - 0.2f)];
         var rest = period - cord.Length;

@@ -1,8 +1,8 @@
 namespace Content.Sounds.Synthesis;
 
-/// <summary>Which of a sound's takes is being made, from 0.</summary>
+/// <summary>Number of the take that is being made, from 0.</summary>
 public readonly record struct Take(int Number)
 {
-    /// <summary>Goes through the choices from take to take, so that neighbours never agree.</summary>
+    /// <summary>Returns a choice by the take's number, so that neighbouring takes differ.</summary>
     public T Of<T>(params ReadOnlySpan<T> choices) => choices[Number % choices.Length];
 }

@@ -3,21 +3,21 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Synthesis;
 
-/// <summary>Vocal folds and the tube above them: men, beasts, birds of prey and horns differ only in measures.</summary>
-/// <param name="Length">The tube's length relative to a man's.</param>
-/// <param name="Roughness">0 sings, 0.3 shouts, 1 roars: folds that swing unevenly and skip every other beat.</param>
-/// <param name="Breath">Air that passes between the folds without swinging.</param>
-/// <param name="Damping">How little the tube rings by itself: 1 is flesh, 6 the open bell of a horn.</param>
+/// <summary>Vocal folds and the tube above them. Men, beasts, birds of prey and horns differ only in measures.</summary>
+/// <param name="Length">Length of the tube relative to a man's.</param>
+/// <param name="Roughness">0 sings, 0.3 shouts, 1 roars: the folds swing unevenly, and every other beat is weak.</param>
+/// <param name="Breath">Air that passes between the folds without making them swing.</param>
+/// <param name="Damping">How little the tube rings by itself: 1 for flesh, 6 for the open bell of a horn.</param>
 public sealed record Throat(float Length = 1, float Roughness = 0.15f, float Breath = 0.15f, float Damping = 1)
 {
     private const int Step = 32;
     private const float Hiss = 0.8f;
 
-    /// <summary>As many as fit below the highest frequency we can hold.</summary>
+    /// <summary>Number of resonances that fit below the highest frequency of a clip.</summary>
     private int Resonances => Math.Clamp((int)(10 * Length), 3, 16);
 
-    /// <param name="effort">0 is silent, 1 as loud as it goes; effort also brightens.</param>
-    /// <param name="mouth">The vowels in turn, with the times at which they are reached.</param>
+    /// <param name="effort">0 is silent, 1 as loud as possible. Effort also makes the voice brighter.</param>
+    /// <param name="mouth">The vowels in turn, with the seconds at which they are reached.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public Sound Call(Dice dice, float seconds, Course pitch, Course effort, params (float Time, Vowel Vowel)[] mouth)
     {
@@ -41,14 +41,14 @@ public sealed record Throat(float Length = 1, float Roughness = 0.15f, float Bre
             var time = start / (float)Sound.Rate;
             var force = Math.Clamp(effort.At(time), 0, 1);
             var nextForce = Math.Clamp(effort.At(time + Step / (float)Sound.Rate), 0, 1);
-            // A voice fades through its last breath instead of stopping with it.
+            // A voice fades with its last breath instead of stopping at once.
             var (loud, nextLoud) = (force * MathF.Sqrt(force), nextForce * MathF.Sqrt(nextForce));
             sway += 0.02f * ((0.06f + 0.3f * Roughness) * dice.Bell() - sway);
             var turn = pitch.At(time) * (1 + sway) / Sound.Rate;
             var openShare = 0.72f - 0.25f * force;
             var brightness = 1 - MathF.Exp(-MathF.Tau * (600 + 9000 * force * force) / Sound.Rate);
             var air = Breath * (0.5f + 0.5f * (1 - force));
-            // Tongue and jaw never rest, and a shout tears the mouth open.
+            // Tongue and jaw never rest, and a shout opens the mouth wide.
             for (var i = 0; i < resonances; i++)
             {
                 wander[i] += 0.03f * ((i < 4 ? 0.9f : 0.15f) * dice.Bell() - wander[i]);
@@ -71,7 +71,7 @@ public sealed record Throat(float Length = 1, float Roughness = 0.15f, float Bre
                     last2[k] = last1[k];
                     last1[k] = value;
                 }
-                // What hisses past the teeth does not ring in the mouth.
+                // Air that hisses past the teeth doesn't ring in the mouth.
                 samples[i] = value + Hiss * air * (noise - hush) * (0.25f + flow) * level;
             }
         }

@@ -1,6 +1,6 @@
 namespace Content.Sounds.Synthesis;
 
-/// <summary>Where the mouth's first three resonances lie, in hertz, for a grown man who shouts.</summary>
+/// <summary>Frequencies of the mouth's first three resonances, in hertz, for a grown man who shouts.</summary>
 public readonly record struct Vowel(float First, float Second, float Third)
 {
     public static readonly Vowel A = new(800, 1250, 2600);
@@ -12,7 +12,7 @@ public readonly record struct Vowel(float First, float Second, float Third)
     public static readonly Vowel Uh = new(660, 1150, 2450);
     public static readonly Vowel Hum = new(280, 1000, 2200);
 
-    /// <summary>The same vowel spoken softly (0) or shouted (1): the jaw raises the first resonance most.</summary>
+    /// <summary>Returns the same vowel, spoken softly (0) or shouted (1). The open jaw raises the first resonance most.</summary>
     public Vowel Open(float effort) => new(First * (0.68f + 0.36f * effort), Second * (0.9f + 0.22f * effort), Third);
 
     public static Vowel Between(Vowel from, Vowel to, float share) => new(

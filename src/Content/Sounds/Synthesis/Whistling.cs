@@ -3,7 +3,7 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Synthesis;
 
-/// <summary>Pursed lips and small birds: nearly one tone, kept alive by breath and an unsteady pitch.</summary>
+/// <summary>Makes the sounds of pursed lips and small birds: nearly a pure tone, enlivened by breath and an unsteady pitch.</summary>
 public static class Whistling
 {
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]

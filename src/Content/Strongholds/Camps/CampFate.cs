@@ -1,6 +1,6 @@
 namespace Content.Strongholds.Camps;
 
-/// <summary>What has become of a foes' camp.</summary>
+/// <summary>What has become of a camp of the foes.</summary>
 public enum CampFate
 {
     Hostile, Captured, Destroyed,

@@ -8,13 +8,12 @@ using Engine.Graphics;
 namespace Content.Strongholds.Camps;
 
 /// <summary>
-/// How a foes' camp looks while it is theirs, when somebody has taken it, and after it has burnt. It stands where its object does,
-/// its mouth against the z axis.
+/// Appearance of a foes' camp: in their hands, captured, or burnt down. It stands at its object's place, and its entrance faces -z.
 /// </summary>
 [OnlyOne]
 public sealed class CampLook : StrongholdLook
 {
-    /// <summary>Half its breadth, stakes included.</summary>
+    /// <summary>Metres from the middle to the outer side of the stakes.</summary>
     public const float Reach = 5;
 
     private static readonly Lazy<Model>[] Models = [.. Enum.GetValues<CampFate>().Select(static fate =>
@@ -44,7 +43,7 @@ public sealed class CampLook : StrongholdLook
         }
     }
 
-    /// <summary>Where its lookouts stand, seen from its own place; a burnt one has none.</summary>
+    /// <summary>Places of the lookouts relative to the camp. A burnt camp has none.</summary>
     public IReadOnlyList<Vector3> Posts => Fate == CampFate.Destroyed ? [] : CampWorks.Posts;
 
     private protected override Structure Build()

@@ -6,13 +6,13 @@ using static Content.Strongholds.Walls.Masonry;
 
 namespace Content.Strongholds.Camps;
 
-/// <summary>A foes' camp inside a ring of stakes, 10 m across; its mouth looks against the z axis.</summary>
+/// <summary>Builds a foes' camp inside a ring of stakes, 10 m across. Its entrance faces -z.</summary>
 internal static class CampWorks
 {
-    /// <summary>Where its fire burns, in the bowl.</summary>
+    /// <summary>Where the camp's fire burns, in its bowl.</summary>
     public static readonly Vector3 Hearth = new(0, .5f, -.9f), CapturedHearth = new(0, .5f, -2.2f);
 
-    /// <summary>Where its lookouts stand, on either side of the mouth.</summary>
+    /// <summary>Where the lookouts stand, on either side of the entrance.</summary>
     public static readonly Vector3[] Posts = [new(-2.75f, 2.75f, -2.9f), new(2.75f, 2.75f, -2.9f)];
 
     private const float Reach = 4.55f, Mouth = .36f;
@@ -55,7 +55,7 @@ internal static class CampWorks
                         Tar * dice.Between(.85f, 1.3f), Cut);
                     break;
                 case CampFate.Captured:
-                    // Set upright again, and of one height.
+                    // The captors have set the stakes upright again, at one height.
                     made.Body.Stake(foot, Vector3.Normalize(Vector3.UnitY + outward * .05f), 2.15f, thick,
                         Timber * dice.Between(.8f, 1.15f), Timber * 1.6f);
                     break;
@@ -70,7 +70,7 @@ internal static class CampWorks
         }
     }
 
-    /// <summary>Black tents under a mast with a giant's horns.</summary>
+    /// <summary>Adds black tents under a mast with a giant's horns.</summary>
     private static void Den(Edifice made, Dice dice)
     {
         made.FeltTent(dice, new(-2.1f, 0, 1.5f), 1.75f, 3.1f, Hide, .5f);
@@ -80,7 +80,7 @@ internal static class CampWorks
         var top = foot + new Vector3(.12f, 6.4f, 0);
         made.Body.Pole(foot, top, .22f, .15f, Tar * 1.2f);
         Skull(made, top, 1.25f);
-        // A torn cloth under the skull, colder than anything that grows.
+        // A torn cloth under the skull, in a colder colour than any plant.
         foreach (var (side, drop) in (ReadOnlySpan<(float, float)>)[(-.5f, 2.4f), (.12f, 1.7f), (.55f, 2.9f)])
         {
             var hook = top + new Vector3(side, -.75f, -.2f);
@@ -94,7 +94,7 @@ internal static class CampWorks
         made.Body.Pole(top + new Vector3(-1, -.72f, -.15f), top + new Vector3(1, -.72f, -.15f), .07f, .07f, Tar);
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
         {
-            // Whoever comes in passes between two ribs.
+            // Visitors pass between two ribs.
             Vector3 at = new(side * 1.75f, -.2f, -4.5f);
             made.Body.Horn([at, at + new Vector3(side * .55f, 1.5f, -.15f), at + new Vector3(side * .35f, 2.9f, -.25f),
                 at + new Vector3(-side * .55f, 3.9f, -.2f)], .24f, .05f, Bone);
@@ -106,7 +106,7 @@ internal static class CampWorks
         Bowl(made.Body, new(0, 0, -.9f));
     }
 
-    /// <summary>What lies about outside the stakes: heads on poles towards the road, hides on a rack, firewood.</summary>
+    /// <summary>Adds what stands outside the stakes: heads on poles towards the road, hides on a rack, firewood.</summary>
     private static void Corners(Shape shape, Dice dice)
     {
         foreach (var (x, z, high) in (ReadOnlySpan<(float, float, float)>)[(-3.5f, -4.6f, 2.3f), (-4.5f, -3.7f, 1.8f), (3.6f, -4.5f, 1.9f),
@@ -138,7 +138,7 @@ internal static class CampWorks
         }
     }
 
-    /// <summary>The captor's outpost: a stone foot with a felt roof where the mast stood, and pale tents.</summary>
+    /// <summary>Adds the captors' outpost: a stone base with a felt roof in place of the mast, and pale tents.</summary>
     private static void Outpost(Edifice made, Dice dice)
     {
         Shaft stump = new(new(.2f, 0, 1.3f), new(1.75f, 1.75f), new(1.55f, 1.55f), 3.1f);
@@ -161,7 +161,7 @@ internal static class CampWorks
             made.Body.Pole(post - new Vector3(0, .4f, 0), post + new Vector3(0, 3, 0), .18f, .16f, Timber * 1.1f);
             made.Flag(post + new Vector3(0, 2.4f, 0), 1.6f, 1.4f, .8f);
         }
-        // Shields along the stakes, in the colour of those who hold them.
+        // Shields hang along the stakes, in the colour of the captors.
         for (var shield = 0; shield < 9; shield++)
         {
             var round = MathF.PI + (shield - 4) * .62f + MathF.CopySign(.34f, shield - 3.5f);
@@ -170,7 +170,7 @@ internal static class CampWorks
         }
     }
 
-    /// <summary>A floor on four legs for somebody who looks out over the stakes.</summary>
+    /// <summary>Adds a platform on four legs, from which a lookout sees over the stakes.</summary>
     /// <param name="skew">How crooked it was built.</param>
     private static void Perch(Shape shape, Dice dice, Vector3 top, Vector3 wood, float skew)
     {
@@ -185,7 +185,7 @@ internal static class CampWorks
             shape.Block(Matrix4x4.CreateRotationY(dice.Around(skew * .25f)) * Matrix4x4.CreateTranslation(top),
                 new((plank / 2f - 1) * half, -.12f, -half - dice.Next() * skew), new((plank / 2f - .52f) * half, 0, half + dice.Next() * skew),
                 wood * dice.Between(1.1f, 1.5f), 0);
-        // A rail towards whoever comes, and a ladder behind.
+        // A rail towards the outside, and a ladder behind.
         var rail = new Vector3(half, .55f, -half);
         shape.Pole(top + rail * new Vector3(-1, 1, 1), top + rail, .06f, .06f, wood * 1.3f);
         foreach (var side in (ReadOnlySpan<float>)[-.24f, .24f])
@@ -212,7 +212,7 @@ internal static class CampWorks
         for (var corner = 0; corner < 7; corner++) cloth.Face(boss, first + corner, first + (corner + 1) % 7);
     }
 
-    /// <summary>What fire left: the mast on the ground, its horns broken, and cloth that nobody will mend.</summary>
+    /// <summary>Adds what the fire has left: the mast on the ground with broken horns, and charred tents.</summary>
     private static void Embers(Edifice made, Dice dice)
     {
         Vector3 foot = new(.2f, 0, 2.7f), top = new(-2.2f, .55f, -2);
@@ -240,7 +240,7 @@ internal static class CampWorks
         }
     }
 
-    /// <summary>A giant's skull. While it hangs, its eyes are openings like any window: they glow at night.</summary>
+    /// <summary>Adds a giant's skull. While it hangs, its eyes count as windows, so they glow at night.</summary>
     private static void Skull(Edifice made, Vector3 at, float size, bool fallen = false)
     {
         var shape = made.Body;
@@ -309,7 +309,7 @@ internal static class CampWorks
         }
     }
 
-    /// <summary>Where a camp's fire burns, half a metre above the ground.</summary>
+    /// <summary>Adds the iron bowl in which a camp's fire burns, half a metre above the ground.</summary>
     private static void Bowl(Shape shape, Vector3 at) =>
         shape.Lathe(Matrix4x4.CreateTranslation(at), 8, new(0, .35f, Iron * .6f), new(.28f, .62f, Iron),
         new(.5f, .74f, Iron * 1.4f), new(.46f, .62f, Iron * .5f), new(.3f, .5f, Char * .7f), new(.34f, .4f, new(.3f, .07f, .03f)),

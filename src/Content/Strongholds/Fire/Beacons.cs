@@ -8,12 +8,12 @@ using Engine;
 
 namespace Content.Strongholds.Fire;
 
-/// <summary>Iron baskets by the road in which fires burn at night.</summary>
+/// <summary>Iron baskets by the road, in which fires burn at night.</summary>
 public static class Beacons
 {
     private const float Radius = 10, Brightness = 1.15f, FlameHeight = 1.05f;
 
-    /// <summary>Puts up all of a land as one mesh.</summary>
+    /// <summary>Adds all beacons of a map as one mesh.</summary>
     public static void Raise(Transform root, IReadOnlyList<Vector3> feet)
     {
         if (feet.Count == 0) return;

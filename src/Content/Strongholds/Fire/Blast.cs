@@ -9,8 +9,8 @@ using Engine.Numerics;
 namespace Content.Strongholds.Fire;
 
 /// <summary>
-/// The blast in which a stronghold goes up: a flash, a ball of fire, stones that fly, and dust that runs along the ground as far as
-/// the blast hurts.
+/// Explosion of a stronghold: a flash, a ball of fire, flying stones, and dust that runs along the ground as far as the blast causes
+/// damage.
 /// </summary>
 public sealed class Blast : Component
 {
@@ -24,8 +24,8 @@ public sealed class Blast : Component
     private float high;
     private double began;
 
-    /// <param name="radius">How far it hurts, in metres.</param>
-    /// <param name="high">How high its fire reaches.</param>
+    /// <param name="radius">Metres up to which it causes damage.</param>
+    /// <param name="high">Height that its fire reaches, in metres.</param>
     public static void Spawn(Vector3 at, float radius, float high)
     {
         var blast = new SceneObject("Blast").Add<Blast>();
@@ -59,7 +59,7 @@ public sealed class Blast : Component
         Transform.ShowAir(mesh, material);
     }
 
-    /// <summary>Dust that stops where the blast ends, and more that rises from the middle.</summary>
+    /// <summary>Makes the dust: a ring that stops where the blast ends, and more that rises from the middle.</summary>
     private static Mesh Ring(float radius)
     {
         const int outer = 28, inner = 13;
@@ -81,7 +81,7 @@ public sealed class Blast : Component
         }, new(new(-radius - 4, -1, -radius - 4), new(radius + 4, 16, radius + 4)));
     }
 
-    /// <summary>Fire that turns to black smoke.</summary>
+    /// <summary>Makes the fire, which turns to black smoke.</summary>
     private static Mesh Ball(float high)
     {
         const int fire = 20, smoke = 10;

@@ -5,7 +5,7 @@ using Engine.Numerics;
 
 namespace Content.Strongholds.Fire;
 
-/// <summary>Tongues of fire on given places, all in one mesh.</summary>
+/// <summary>Makes flames at given places, all in one mesh.</summary>
 internal static class Blaze
 {
     private static readonly Vector2[] Corners = [new(-1, 0), new(1, 0), new(1, 1), new(-1, 1)];
@@ -13,7 +13,7 @@ internal static class Blaze
 
     public static Material Material => material ??= new(ContentShaders.Find("Varrow/Blaze"), "Blaze");
 
-    /// <summary>The same for what is only lit at night.</summary>
+    /// <summary>Material for flames that burn only at night.</summary>
     public static Material Torches
     {
         get
@@ -25,7 +25,7 @@ internal static class Blaze
         }
     }
 
-    /// <param name="spots">Where they burn, and in w how high.</param>
+    /// <param name="spots">Places of the flames, and in w their height.</param>
     public static Mesh Make(int seed, params ReadOnlySpan<Vector4> spots)
     {
         Dice dice = new(seed);

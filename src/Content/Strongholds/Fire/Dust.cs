@@ -6,12 +6,12 @@ using Engine.Numerics;
 
 namespace Content.Strongholds.Fire;
 
-/// <summary>A ring of dust that something heavy raises, gone in a moment.</summary>
+/// <summary>Ring of dust that something heavy raises, and that is gone after a moment.</summary>
 internal static class Dust
 {
     private const float Seconds = 2;
 
-    /// <summary>One metre wide: all of it grows with its reach.</summary>
+    /// <summary>Mesh of the ring for a reach of one metre. It is scaled to others.</summary>
     private static readonly Lazy<Mesh> Ring = new(static () =>
     {
         const int count = 26;
@@ -31,7 +31,7 @@ internal static class Dust
         }, new(new(-3, -1, -3), new(3, 3, 3)));
     });
 
-    /// <param name="reach">How far from the middle it begins.</param>
+    /// <param name="reach">Metres from the middle at which the dust begins.</param>
     public static void Puff(Vector3 at, float reach)
     {
         var material = Puffs.Material(Colour.White);

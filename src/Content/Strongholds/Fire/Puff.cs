@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Content.Strongholds.Fire;
 
-/// <summary>One puff's whole life.</summary>
+/// <summary>A single puff of smoke, dust or fire, from beginning to end.</summary>
 internal readonly record struct Puff
 {
     public Vector3 From { get; init; }
 
-    /// <summary>In metres a second; the drag takes its share of it every second.</summary>
+    /// <summary>Initial velocity, in metres a second. <see cref="Drag"/> is the rate at which it is lost.</summary>
     public Vector3 Throw { get; init; }
 
     public float Drag { get; init; }
 
-    /// <summary>Seconds until it comes; in an endless column the share of a life.</summary>
+    /// <summary>Seconds until the puff appears; in an endless column, the share of a life.</summary>
     public float Wait { get; init; }
 
     public float Life { get; init; }
@@ -23,9 +23,9 @@ internal readonly record struct Puff
 
     public Vector4 Tint { get; init; }
 
-    /// <summary>How much the wind takes it along.</summary>
+    /// <summary>How much the wind carries the puff along.</summary>
     public float Wind { get; init; }
 
-    /// <summary>How much of it burns at first.</summary>
+    /// <summary>Share of the puff that burns at first.</summary>
     public float Heat { get; init; }
 }

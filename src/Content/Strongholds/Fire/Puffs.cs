@@ -5,12 +5,12 @@ using Engine.Numerics;
 
 namespace Content.Strongholds.Fire;
 
-/// <summary>Meshes of puffs for the shader "Varrow/Puffs", and the materials that they wear.</summary>
+/// <summary>Makes meshes of puffs for the shader "Varrow/Puffs", and their materials.</summary>
 internal static class Puffs
 {
     private static readonly Vector2[] Corners = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1)];
 
-    /// <summary>Dark smoke that rises without end from a place so many metres wide.</summary>
+    /// <summary>Makes dark smoke that rises without end from a place with the given radius in metres.</summary>
     public static Mesh Column(int seed, int count, float wide, float rise, float size)
     {
         Dice dice = new(seed);
@@ -56,7 +56,7 @@ internal static class Puffs
         return mesh;
     }
 
-    /// <param name="burns">Whether some of them begin as fire.</param>
+    /// <param name="burns">Whether some of the puffs begin as fire.</param>
     public static Material Material(Colour tint, bool burns = false)
     {
         Material made = new(ContentShaders.Find("Varrow/Puffs"), "Puffs") { Colour = tint };

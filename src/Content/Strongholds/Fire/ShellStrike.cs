@@ -10,12 +10,12 @@ using Engine.Numerics;
 namespace Content.Strongholds.Fire;
 
 /// <summary>
-/// Where a shell strikes: a white flash, a wave of dust that runs out over the grass, and a fountain of earth that hangs and then
-/// rains down around a crater, which cools for a while.
+/// Impact of a shell: a white flash, a wave of dust that runs out over the grass, and a fountain of earth that rains down around a
+/// crater, which glows for a while.
 /// </summary>
 public sealed class ShellStrike : Component
 {
-    /// <summary>Under this name the profiler counts what it takes to bring one about.</summary>
+    /// <summary>Name under which the profiler counts the time that it takes to show an impact.</summary>
     public const string Showing = "Zevrin.Impact.SpawnEffect";
 
     private const float Cools = 9, Stays = 40, Flash = .28f, CraterWide = 6.8f, Lift = .3f;
@@ -23,7 +23,7 @@ public sealed class ShellStrike : Component
     private static readonly Vector3 Soil = new(.37f, .33f, .285f), Dust = new(.56f, .48f, .37f);
     private static readonly Lazy<Mesh> Cloud = new(MakeBurst), Clods = new(MakeClods);
 
-    /// <summary>Told of each as soon as all that is seen of it is there.</summary>
+    /// <summary>Raised for each impact as soon as everything visible of it has been created.</summary>
     public static event Action<ShellStrike>? Shown;
 
     private Light flash = null!;
@@ -52,7 +52,7 @@ public sealed class ShellStrike : Component
         began = Clock.Now;
         if (leavesCrater)
         {
-            // It is flat, and half of it would lie under the grass where the ground rises.
+            // The crater is flat, so half of it would lie under the grass on a slope if it weren't raised.
             crater = GroundMarks.Scorch(Transform.Position + new Vector3(0, Lift, 0), CraterWide, Transform.Position.X * 40);
             crater.Transform.SetParent(Transform);
         }
@@ -91,7 +91,7 @@ public sealed class ShellStrike : Component
                     Small = .5f, Large = dice.Between(1.4f, 2), Tint = new(Dust * dice.Between(.95f, 1.15f), .5f), Wind = .2f,
                 };
             }
-            // The middle of the fountain stands highest, and its last smoke drifts off.
+            // The fountain is highest in its middle, where its last smoke drifts off.
             var high = (i - wave) / (fountain - 1f);
             if (i < wave + fountain) return new Puff
             {

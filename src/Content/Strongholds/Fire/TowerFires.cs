@@ -5,15 +5,13 @@ using Engine.Graphics;
 
 namespace Content.Strongholds.Fire;
 
-/// <summary>
-/// What a damaged tower suffers: smoke below three quarters of its health, fire below a half, heavy fire below a quarter.
-/// </summary>
+/// <summary>Fires of a damaged tower: smoke below three quarters of its health, fire below a half, heavy fire below a quarter.</summary>
 public sealed class TowerFires : Component
 {
     private SceneObject? smoke, fire, heavyFire;
 
-    /// <summary>Builds the three effects for a tower whose decks and windows burn.</summary>
-    /// <param name="spots">Where it burns, the likeliest first; in w how high.</param>
+    /// <summary>Creates the three effects for a tower.</summary>
+    /// <param name="spots">Places that may burn, the likeliest first, and in w the height of their flames.</param>
     public void Kindle(Vector3 smokesAt, float wide, ReadOnlySpan<Vector4> spots)
     {
         var few = Math.Max(4, spots.Length / 4);

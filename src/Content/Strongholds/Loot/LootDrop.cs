@@ -11,7 +11,7 @@ using Engine.Numerics;
 namespace Content.Strongholds.Loot;
 
 /// <summary>
-/// What a fallen boss leaves on the ground, made half as large again as life so that one finds it among a hundred warriors.
+/// Loot that a fallen boss leaves on the ground. It is half as large again as life, so that it can be found among a hundred warriors.
 /// </summary>
 public sealed class LootDrop : Component
 {
@@ -42,7 +42,7 @@ public sealed class LootDrop : Component
 
     protected override void OnUpdate()
     {
-        // It lands, and then breathes so slowly that it never asks for more than a glance.
+        // The ray grows as the loot lands. After that it pulsates so slowly that it never distracts.
         var age = (float)(Clock.Now - began);
         var high = 2.7f * Smooth.Step(0, .6f, age) * (1 + .06f * MathF.Sin(age * 1.8f));
         ray.Transform.PlaceLocally(new(0, high * .98f, 0), Quaternion.Identity);
@@ -57,7 +57,7 @@ public sealed class LootDrop : Component
         return new Shape().With(shape, Matrix4x4.CreateRotationY(MathF.PI));
     }
 
-    /// <summary>A bronze star as tall as a man's hip, leant on a stone.</summary>
+    /// <summary>Makes a bronze star as tall as a man's hip, leant on a stone.</summary>
     private static Shape Star()
     {
         Shape shape = new();
@@ -67,7 +67,7 @@ public sealed class LootDrop : Component
         for (var ray = 0; ray < rays * 2; ray++)
         {
             Vector3 a = Point(ray, 0), b = Point(ray + 1, 0), top = At(0, 0, -.2f), under = At(0, 0, .08f);
-            // Each ray has a ridge: one flank is bright, the other dark.
+            // Each ray has a ridge between a bright and a dark flank.
             shape.Facet(a, b, top, -Vector3.UnitZ + Vector3.UnitY, Gold * (ray % 2 == 0 ? 1.2f : .72f));
             shape.Facet(a, b, under, Vector3.UnitZ - Vector3.UnitY, Bronze * .7f);
         }
@@ -82,7 +82,7 @@ public sealed class LootDrop : Component
         Vector3 At(float x, float y, float z) => Vector3.Transform(new(x, y, z), place);
     }
 
-    /// <summary>A sack that burst over its coins.</summary>
+    /// <summary>Makes a sack that burst over its coins.</summary>
     private static Shape Purse()
     {
         Shape shape = new();

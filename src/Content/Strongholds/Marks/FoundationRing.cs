@@ -6,16 +6,14 @@ using Engine.Numerics;
 
 namespace Content.Strongholds.Marks;
 
-/// <summary>
-/// The ring around a tower's foot: three arcs for its garrison and a line for its health. It always faces the eye.
-/// </summary>
+/// <summary>Ring around a tower's foot: three arcs for its garrison and a line for its health. It always faces the camera.</summary>
 public sealed class FoundationRing : Component
 {
     private static Material? paint;
 
     private GroundMark mark = null!;
 
-    /// <summary>Builders, archers and swordsmen, each 0 to 1, or -1 when none is wanted.</summary>
+    /// <summary>How far the tower has its builders, archers and swordsmen, each from 0 to 1, or -1 if it needs none.</summary>
     public Vector3? Garrison { get; set; }
 
     public float? Health { get; set; }

@@ -6,8 +6,8 @@ using Engine.Numerics;
 namespace Content.Strongholds.Marks;
 
 /// <summary>
-/// Something flat that lies on the ground where its object is, as large as that. All marks of one material are one draw, so each says
-/// what sets it apart where a flat thing's placement has room for it.
+/// Flat picture on the ground where its object is, as large as its scale. All marks of one material are drawn in one call, so a mark
+/// passes its own values to the shader in numbers of its matrix that a flat thing doesn't need.
 /// </summary>
 public sealed class GroundMark : Component
 {
@@ -17,10 +17,10 @@ public sealed class GroundMark : Component
         Uv0 = [new(0, 0, 0, 0), new(1, 0, 0, 0), new(1, 1, 0, 0), new(0, 1, 0, 0)], Triangles = [0, 1, 2, 0, 2, 3],
     };
 
-    /// <summary>For the shader: the second column of its placement.</summary>
+    /// <summary>Values for the shader, which replace the second column of the matrix.</summary>
     internal Vector4 Says { get; set; }
 
-    /// <summary>For the shader: the last numbers of the first and the third column.</summary>
+    /// <summary>Values for the shader, which replace the last numbers of the matrix's first and third column.</summary>
     internal Vector2 SaysMore { get; set; }
 
     internal static GroundMark Lay(SceneObject on, Material paint)
@@ -46,7 +46,7 @@ public sealed class GroundMark : Component
         return place;
     }
 
-    /// <summary>All marks of one material.</summary>
+    /// <summary>Draws all marks of one material.</summary>
     [Order(900)]
     internal sealed class Sheet : Component
     {

@@ -7,7 +7,7 @@ using Engine.Numerics;
 
 namespace Content.Strongholds.Marks;
 
-/// <summary>Flat marks on the ground: what is chosen, and what fire and shells left.</summary>
+/// <summary>Makes flat marks on the ground: around selected things, and where fire and shells have left their traces.</summary>
 public static class GroundMarks
 {
     private static readonly Lazy<Material> Burnt = new(static () =>
@@ -19,23 +19,23 @@ public static class GroundMarks
     private static readonly Lazy<Material> Light = new(static () =>
         Paint("Glimmer", Painting.Mask("Glimmer", 64, Shine), new(1, .76f, .34f, .9f), shines: true));
 
-    /// <summary>A ring of pale links around what is selected.</summary>
+    /// <summary>Shows a ring of pale links around a selected thing.</summary>
     public static GroundMark Select(Vector3 at, float wide) => Lay(at, wide, 0, Chosen.Value);
 
-    /// <summary>Warm light on the ground around something worth picking up.</summary>
+    /// <summary>Shows warm light on the ground around something worth picking up.</summary>
     public static GroundMark Glimmer(Vector3 at, float wide) => Lay(at, wide, 0, Light.Value);
 
-    /// <summary>Burnt earth with embers in its cracks, which are cold until they are told to <see cref="Glow"/>.</summary>
+    /// <summary>Shows burnt earth with embers in its cracks, which are cold until <see cref="Glow"/> is called.</summary>
     public static GroundMark Scorch(Vector3 at, float wide, float turn) => Lay(at, wide, turn, Burnt.Value);
 
-    /// <summary>How strongly burnt earth glows, 0 to 1.</summary>
+    /// <summary>Sets how strongly burnt earth glows, from 0 to 1.</summary>
     public static void Glow(this GroundMark scorch, float heat) => scorch.Says = new(0, 0, 0, heat);
 
     private static Material Paint(string name, Texture texture, Colour colour, bool shines)
     {
         Material paint = new(ContentShaders.Find("Varrow/GroundMark"), name) { Texture = texture, Colour = colour };
         paint.Switch("SHINES", shines);
-        // Rings are so wide that the ground rises within them.
+        // Rings are so wide that the ground may rise within them, so they are lifted.
         if (shines) paint.Set("_Lift", 1.2f);
         return paint;
     }
@@ -62,7 +62,7 @@ public static class GroundMarks
         return MathF.Max(link, .6f * Math.Clamp((.006f - MathF.Abs(far - .985f)) * 120 + .5f, 0, 1));
     }
 
-    /// <summary>Red: cracks that glow. Green: light and dark. Alpha: how burnt.</summary>
+    /// <summary>Returns the texture of burnt earth. Red: cracks that glow. Green: light and dark. Alpha: how burnt it is.</summary>
     private static Colour Char(float u, float v)
     {
         float x = u * 2 - 1, y = v * 2 - 1, far = MathF.Sqrt(x * x + y * y), turn = MathF.Atan2(x, y);
@@ -73,7 +73,7 @@ public static class GroundMarks
         var burnt = Smooth.Step(edge, edge * .55f, far + (grain - .5f) * .2f);
         var crack = Smooth.Step(.04f, .005f, MathF.Abs(Noise.Layered(u * 13 + 4, v * 13, 2) - .5f))
             * Smooth.Step(.42f, .1f, far + (grain - .5f) * .5f);
-        // Earth was thrown outwards and lies in a paler wall around the hole.
+        // The earth thrown outwards lies in a paler wall around the crater.
         var wall = Smooth.Step(.12f, 0, MathF.Abs(far - .36f - (grain - .5f) * .1f));
         return new(crack, Math.Clamp(.35f * grain + .75f * wall, 0, 1), 0, burnt);
     }

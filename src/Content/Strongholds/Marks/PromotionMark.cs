@@ -9,7 +9,7 @@ using Engine.Text;
 
 namespace Content.Strongholds.Marks;
 
-/// <summary>A tower's new level under two golden chevrons, which rise over its roof and fade.</summary>
+/// <summary>Number of a tower's new level under two golden chevrons, which rises over the roof and fades.</summary>
 [OnlyOne]
 [Order(100)]
 public sealed class PromotionMark : Component
@@ -28,7 +28,7 @@ public sealed class PromotionMark : Component
     private Label number = null!, shadow = null!;
     private double startedAt = double.NegativeInfinity;
 
-    /// <summary>Plays it over the model that the new level has.</summary>
+    /// <summary>Shows the number over the model of the new level.</summary>
     public void Show(int level, SceneObject shown)
     {
         model.Clear();
@@ -65,7 +65,7 @@ public sealed class PromotionMark : Component
             group.Alpha = 0;
             return;
         }
-        // It grows with the screen, as all marks over the field do.
+        // The mark is scaled with the screen, like all marks over the battlefield.
         var scale = Math.Clamp(MathF.Min(Screen.Width, Screen.Height) / 540f, 1, 2);
         root.Reference = Screen.Size / scale;
         Vector2 at = new(top.X, top.Y + (28 + 8 * Smooth.Ease(share)) * scale);
@@ -74,7 +74,7 @@ public sealed class PromotionMark : Component
         group.Alpha = inside ? 1 - Smooth.Step(FadesFrom, 1, share) : 0;
     }
 
-    /// <summary>The top of the model, over its middle.</summary>
+    /// <summary>Returns the top of the model, over its middle.</summary>
     private Vector3 Roof()
     {
         Bounds whole = default;

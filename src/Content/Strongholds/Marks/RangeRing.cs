@@ -6,10 +6,10 @@ using Engine.Numerics;
 
 namespace Content.Strongholds.Marks;
 
-/// <summary>A line on the ground that shows how far something reaches. It is never thinner than three pixels.</summary>
+/// <summary>Line on the ground that shows the range of something. It is never thinner than three pixels.</summary>
 public sealed class RangeRing : Component
 {
-    /// <summary>What the profiler calls the work of laying them.</summary>
+    /// <summary>Name under which the profiler lists the laying of range rings.</summary>
     public const string Laying = "range rings";
 
     private const float Above = .35f, Narrowest = 3;
@@ -19,7 +19,7 @@ public sealed class RangeRing : Component
     private LineRenderer line = null!;
     private float shown;
 
-    /// <summary>Broken lines are for artillery.</summary>
+    /// <summary>Draws a new ring. Broken lines are for artillery.</summary>
     public static RangeRing Draw(Vector3 centre, float radius, Func<float, float, float> ground, Colour colour, bool broken)
     {
         var ring = new SceneObject("Range").Add<RangeRing>();
@@ -30,13 +30,13 @@ public sealed class RangeRing : Component
         return ring;
     }
 
-    /// <summary>Whether it is seen over houses and hills, and not only on the ground.</summary>
+    /// <summary>Whether the ring is visible through houses and hills.</summary>
     public bool ShowsThrough
     {
         set => line.Material!.ShowsThrough = value;
     }
 
-    /// <summary>Lays it around another place.</summary>
+    /// <summary>Moves the ring to another place.</summary>
     public void Lay(Vector3 centre, float radius, Func<float, float, float> ground)
     {
         using var timing = Profiler.Section(Laying);
@@ -71,7 +71,7 @@ public sealed class RangeRing : Component
         line.Width = Curve.Level(width);
     }
 
-    /// <summary>Its edges are dark, so that it shows on dry grass as on snow.</summary>
+    /// <summary>Returns the line's texture. Its edges are dark, so that it stands out on dry grass as well as on snow.</summary>
     private static Texture Band(bool dashed)
     {
         var made = Painting.Sheet("RangeBand", dashed ? 64 : 4, 32, (along, across) =>

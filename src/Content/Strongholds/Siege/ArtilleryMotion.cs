@@ -2,7 +2,9 @@ using Engine.Numerics;
 
 namespace Content.Strongholds.Siege;
 
-/// <summary>How a tower's weapons move in the course of a shot. Whoever knows when it began can draw the same picture.</summary>
+/// <summary>
+/// Movements of a tower's weapons during a shot. They depend only on the time since it began, so every machine shows the same.
+/// </summary>
 public static class ArtilleryMotion
 {
     private const float Snap = .12f, Swing = .7f, FollowThrough = .2f, Overshoot = 14;
@@ -13,10 +15,10 @@ public static class ArtilleryMotion
     public static float CycleTime(ArtilleryMechanism kind, float period) =>
         kind == ArtilleryMechanism.Ballista ? Math.Clamp(period, .72f, 2.4f) : Math.Clamp(period, 1.3f, 3.2f);
 
-    /// <summary>How far reloading has got, 0 to 1.</summary>
+    /// <summary>Returns how far reloading has got, from 0 to 1.</summary>
     public static float Reload(float elapsed, float release, float cycle) => Smooth.Share(release + .2f, cycle, elapsed);
 
-    /// <summary>How far a bow is drawn: it snaps, and is wound back click by click.</summary>
+    /// <summary>Returns how far a ballista's bow is drawn, from 0 to 1. It snaps forward, and is wound back click by click.</summary>
     public static float Draw(float elapsed, float cycle)
     {
         if (elapsed < Snap) return 1 - MathF.Pow(elapsed / Snap, 3);
@@ -25,7 +27,7 @@ public static class ArtilleryMotion
         return (whole + Smooth.Ease((wound - whole) / .65f)) / Clicks;
     }
 
-    /// <summary>How many degrees a trebuchet's arm has swung.</summary>
+    /// <summary>Returns the degrees that a trebuchet's arm has swung.</summary>
     public static float ArmAngle(float elapsed, float cycle, float release)
     {
         if (elapsed <= Swing) return elapsed / Swing * (elapsed / Swing) * release;

@@ -6,7 +6,7 @@ using Engine.Numerics;
 
 namespace Content.Strongholds.Siege;
 
-/// <summary>A giant's crossbow on a post, 3.4 m long; it shoots along the z axis.</summary>
+/// <summary>Giant crossbow on a post, 3.4 m long. It shoots along the z axis.</summary>
 public sealed class Ballista : Weapon
 {
     private const float DrawDistance = 1.35f, Height = 1.25f, BowAt = 1.15f, Limb = 1.5f;
@@ -52,7 +52,7 @@ public sealed class Ballista : Weapon
 
     protected override void OnLateUpdate()
     {
-        // The mount may have turned since.
+        // The weapon may have turned since the last frame.
         cord.SetPoint(0, leftTip.Position);
         cord.SetPoint(2, rightTip.Position);
         cord.SetPoint(1, Transform.PointToWorld(new(0, Height + .16f, bolt.LocalPosition.Z - .62f)));
@@ -81,7 +81,7 @@ public sealed class Ballista : Weapon
         return shape;
     }
 
-    /// <summary>The right half of the bow, from its hinge outwards.</summary>
+    /// <summary>Makes the right half of the bow, from its hinge outwards.</summary>
     private static Shape Arm()
     {
         Shape shape = new();

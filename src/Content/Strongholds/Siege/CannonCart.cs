@@ -13,13 +13,13 @@ using Engine.Numerics;
 
 namespace Content.Strongholds.Siege;
 
-/// <summary>A foes' cannon on two wheels with the thrall who pushes, aims and loads it. It shoots along the z axis.</summary>
+/// <summary>Cannon of the foes on two wheels, with the thrall who pushes, aims and loads it. It shoots along the z axis.</summary>
 [Order(50)]
 public sealed class CannonCart : Component
 {
     private const float WheelRadius = .73f, Kick = .22f, LongestStep = 5;
 
-    /// <summary>Where powder and balls hang, seen from the cart.</summary>
+    /// <summary>Where powder and balls hang, relative to the cart.</summary>
     private static readonly Vector3 Charges = new(.48f, 1.22f, -1.48f), LeftGrip = new(-.4f, 1.12f, -1.16f),
         RightGrip = new(.4f, 1.12f, -1.16f), BarrelRest = new(0, 1.02f, .1f),
         Mouth = new(0, 1.2f, 1.75f);
@@ -42,15 +42,15 @@ public sealed class CannonCart : Component
     private Vector3 last;
     private double shotAt = double.NegativeInfinity;
 
-    /// <summary>From where its balls fly.</summary>
+    /// <summary>Place from which its balls are shot.</summary>
     public Transform Muzzle { get; private set; } = null!;
 
     public float ShotAge => (float)(Clock.Now - shotAt);
 
-    /// <summary>How fast it rolls, in metres a second.</summary>
+    /// <summary>Speed at which the cart rolls, in metres a second.</summary>
     public float Speed { get; private set; }
 
-    /// <summary>How far its wheels have rolled, in metres; backwards counts less than 0.</summary>
+    /// <summary>Metres that its wheels have rolled; backwards counts below 0.</summary>
     public float Travel { get; private set; }
 
     public void Fire()
@@ -60,7 +60,7 @@ public sealed class CannonCart : Component
         smoke.Enabled = true;
     }
 
-    /// <summary>Its powder goes up. What is left of it lies there for so many seconds, without its crew.</summary>
+    /// <summary>Destroys the cart when its powder explodes. The wreck remains for the given number of seconds, without its crew.</summary>
     public void Wreck(float lies)
     {
         crew.Owner.Destroy();
@@ -119,7 +119,7 @@ public sealed class CannonCart : Component
 
     private Transform Part(string name, Shape shape, Vector3 at) => Transform.Show(shape.ToMesh(name), Model.Solid, at).Transform;
 
-    /// <summary>A tongue of fire, and smoke that the shot drives ahead.</summary>
+    /// <summary>Makes a tongue of fire, and smoke that the shot drives ahead.</summary>
     private static Mesh MuzzleSmoke()
     {
         const int smoke = 12, fire = 7;

@@ -4,15 +4,15 @@ using Engine.Numerics;
 
 namespace Content.Strongholds.Siege;
 
-/// <summary>How a cannon cart and its crew move.</summary>
+/// <summary>Movements of a cannon cart and its crew.</summary>
 public static class CannonCartMotion
 {
     private const float Tiny = 1e-5f, Slack = .001f;
 
-    /// <summary>In degrees.</summary>
+    /// <summary>Returns how far a wheel has turned, in degrees.</summary>
     public static float WheelAngle(float distance, float radius) => distance / MathF.Max(radius, .01f) / Angles.ToRadians;
 
-    /// <summary>How far the barrel is thrown back, 0 to 1.</summary>
+    /// <summary>Returns how far the barrel is thrown back, from 0 to 1.</summary>
     public static float Recoil(float seconds) => seconds switch
     {
         < 0 or >= .8f => 0,
@@ -20,7 +20,7 @@ public static class CannonCartMotion
         _ => 1 - Smooth.Step(.09f, .8f, seconds),
     };
 
-    /// <summary>How far the crew reaches for the next charge, 0 to 1.</summary>
+    /// <summary>Returns how far the crew reaches for the next charge, from 0 to 1.</summary>
     public static float ReloadReach(float seconds) => seconds switch
     {
         < .55f or >= 2.4f => 0,
@@ -29,7 +29,7 @@ public static class CannonCartMotion
         _ => 1 - Smooth.Step(1.65f, 2.4f, seconds),
     };
 
-    /// <summary>Bends an arm of two bones so that its hand comes onto a place, the elbow on the side of the pole.</summary>
+    /// <summary>Bends an arm of two bones so that its hand reaches a place, with the elbow towards the pole.</summary>
     public static void Grip(Transform upper, Transform lower, Transform hand, Vector3 target, Vector3 pole)
     {
         Vector3 root = upper.Position, elbow = lower.Position, wrist = hand.Position;

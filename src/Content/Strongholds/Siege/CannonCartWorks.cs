@@ -4,7 +4,7 @@ using Content.Strongholds.Walls;
 
 namespace Content.Strongholds.Siege;
 
-/// <summary>What a cannon cart is built of: tarred wood, cold iron, and a barrel cast as a beast.</summary>
+/// <summary>Makes the parts of a cannon cart: tarred wood, cold iron, and a barrel cast as a beast.</summary>
 internal static class CannonCartWorks
 {
     private static readonly Vector3 Tar = new(.23f, .19f, .17f), Iron = new(.23f, .235f, .27f), Bronze = new(.4f, .33f, .25f),
@@ -21,7 +21,7 @@ internal static class CannonCartWorks
         }
         shape.Block(here, new(-.46f, 1.06f, -1.2f), new(.46f, 1.17f, -1.1f), Iron * 1.6f, 0);
         shape.Block(here, new(-.95f, .66f, -.02f), new(.95f, .8f, .12f), Iron * 1.2f, 0);
-        // Slanted boards shield the crew; a hide is stretched over them.
+        // Slanted boards with a hide over them shield the crew.
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
         {
             var board = Matrix4x4.CreateRotationX(-.38f) * Matrix4x4.CreateRotationY(side * .3f)
@@ -31,7 +31,7 @@ internal static class CannonCartWorks
             shape.Stake(Vector3.Transform(new(side * .3f, 1.1f, 0), board), Vector3.Normalize(new(side * .4f, 1, .5f)), .35f,
                 .06f, Tar * 1.4f, Bone);
         }
-        // Powder and balls within reach.
+        // Powder and balls within the crew's reach.
         shape.Lathe(Matrix4x4.CreateTranslation(.62f, .86f, -1.3f), 6, new(0, .17f, Tar * 1.2f), new(.2f, .22f, Tar * 1.9f),
             new(.36f, .17f, Iron * 1.4f), new(.34f, .01f, new(.08f, .08f, .09f)));
         for (var ball = 0; ball < 3; ball++)
@@ -40,7 +40,7 @@ internal static class CannonCartWorks
         return shape;
     }
 
-    /// <summary>It turns about the x axis.</summary>
+    /// <summary>Makes a wheel that turns about the x axis.</summary>
     public static Shape Wheel()
     {
         Shape shape = new();
@@ -58,7 +58,7 @@ internal static class CannonCartWorks
         return shape;
     }
 
-    /// <summary>It points forward and a little up, from where it rests.</summary>
+    /// <summary>Makes the barrel, which points forward and a little up.</summary>
     public static Shape Barrel()
     {
         Shape shape = new();
@@ -68,7 +68,7 @@ internal static class CannonCartWorks
             new(.54f, .27f, Bronze * 1.35f), new(.66f, .26f, Bronze * 1.35f), new(.7f, .2f, Bronze * .9f),
             new(1.25f, .19f, Bronze * 1.1f), new(1.5f, .3f, Bronze * 1.5f), new(1.62f, .27f, Bronze * 1.5f),
             new(1.6f, .15f, Iron * .6f), new(1.2f, .01f, Iron * .2f));
-        // Horns and teeth at its mouth.
+        // Horns beside the muzzle.
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
             shape.Horn([Vector3.Transform(new(side * .2f, 1.35f, -.14f), lie),
                 Vector3.Transform(new(side * .42f, 1.1f, -.42f), lie), Vector3.Transform(new(side * .34f, .75f, -.62f), lie)],

@@ -5,12 +5,12 @@ using Engine.Numerics;
 
 namespace Content.Strongholds.Siege;
 
-/// <summary>A beam between two trestles, with a chest of stones on its short end; it throws along the z axis.</summary>
+/// <summary>Beam between two trestles, with a chest of stones on its short end. It throws along the z axis.</summary>
 public sealed class Trebuchet : Weapon
 {
     private const float Axle = 2.35f, Long = 3.3f, Short = 1.15f, ReleaseAngle = 126;
 
-    /// <summary>The way from the axle to the cup while the beam rests.</summary>
+    /// <summary>Direction from the axle to the cup while the beam rests.</summary>
     private static readonly Vector3 Down = Vector3.Normalize(new(0, -.62f, -.8f));
 
     private static readonly Vector3 Wood = new(.42f, .295f, .185f), Iron = new(.25f, .24f, .25f), Stone = new(.58f, .55f, .52f);

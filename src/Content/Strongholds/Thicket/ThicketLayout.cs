@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Content.Strongholds.Thicket;
 
-/// <summary>Where a thicket's plants stand: the same on every machine.</summary>
+/// <summary>Places of a thicket's plants, which are the same on every machine.</summary>
 public static class ThicketLayout
 {
     public const int Count = 60;

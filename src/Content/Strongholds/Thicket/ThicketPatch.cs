@@ -9,14 +9,14 @@ using Engine.Numerics;
 
 namespace Content.Strongholds.Thicket;
 
-/// <summary>Thorns that grow out of the ground where foes should be slow, and the leaves that drift over them.</summary>
+/// <summary>Thorns that grow out of the ground to slow foes down, and the leaves that drift over them.</summary>
 public sealed class ThicketPatch : Component
 {
     private readonly List<(Transform Plant, float Size, Quaternion Turn, float Phase)> plants = [];
     private readonly List<(Transform Leaf, Vector3 Origin)> leaves = [];
     private float age;
 
-    /// <summary>How fast it lives beside game time: where a battle rests, so do its plants.</summary>
+    /// <summary>Speed of the plants relative to game time, so that they can pause with the battle.</summary>
     public float Pace { get; set; } = 1;
 
     public int Plants => plants.Count;

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Content.Strongholds.Towers;
 
-/// <summary>The tent that a village puts up in a ruin that it alone may raise: its colour is seen from every side and from above.</summary>
+/// <summary>Tent that a village puts up in a ruin which it alone may rebuild. Its colour is visible from every side and from above.</summary>
 public static class ClaimTent
 {
     private static readonly Lazy<Model> Tent = new(static () =>
@@ -15,6 +15,6 @@ public static class ClaimTent
         return new("Claim", made);
     });
 
-    /// <summary>Its owner's banner gives it its colour.</summary>
+    /// <summary>Puts the tent up. The owner's banner gives it its colour.</summary>
     public static Structure PutUp(Transform ruin) => Tent.Value.Stand(ruin);
 }

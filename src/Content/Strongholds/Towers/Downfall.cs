@@ -8,14 +8,14 @@ using Engine.Numerics;
 namespace Content.Strongholds.Towers;
 
 /// <summary>
-/// How a tower comes down. A blast tears out its foot and tells how far it hurts; it hangs for a moment, leans, and falls into its
-/// own dust. Then it is quiet: stones roll to rest, embers glow in the rubble, and a thin smoke stands over the place.
+/// Fall of a tower. A blast tears out its foot and shows how far it causes damage; the tower hangs for a moment, leans, and falls into
+/// its own dust. Afterwards stones roll to rest, embers glow in the rubble, and thin smoke stands over the place.
 /// </summary>
 internal sealed class Downfall : Component
 {
     private const float Hangs = .55f, Gravity = 11, Lies = 26, Glows = 15, Gone = 31;
 
-    /// <summary>How far it leans, in metres a metre of height once it has fallen for a second.</summary>
+    /// <summary>Metres that the tower leans for each metre of its height, one second after it began to fall.</summary>
     private const float Leans = .2f;
 
     private static readonly PropertyId Start = "_Start", Share = "_Share";
@@ -46,8 +46,8 @@ internal sealed class Downfall : Component
     private double began;
     private MeshRenderer smoke = null!;
 
-    /// <param name="radius">How far the blast hurts, in metres.</param>
-    /// <param name="high">How high it stands.</param>
+    /// <param name="radius">Metres up to which the blast causes damage.</param>
+    /// <param name="high">Height of the tower.</param>
     public static void Begin(Structure tower, float radius, float high)
     {
         var at = tower.Transform.Position;
@@ -55,7 +55,7 @@ internal sealed class Downfall : Component
         fall.Transform.Place(at, tower.Transform.Rotation);
         (fall.falling, fall.stood, fall.turn, fall.began) = (tower.Owner, at, tower.Transform.Rotation, Clock.Now);
         fall.lands = Hangs + MathF.Sqrt(2 * high / Gravity);
-        // Towards the eye or aside, where one sees it best.
+        // The tower falls towards the camera or to the side, where it is seen best.
         var (sin, cos) = MathF.SinCos(at.X * 1.7f + at.Z);
         fall.lean = Vector2.Normalize(new(sin * 1.4f, -1 - .3f * cos)) * Leans;
         tower.IsLit = false;
@@ -74,7 +74,7 @@ internal sealed class Downfall : Component
         smoke.Enabled = age > lands && age < Glows + 3;
     }
 
-    /// <summary>What still throws its shadow, and the engines on its decks, go down with it.</summary>
+    /// <summary>Moves the building's object, which still casts the shadow and carries the weapons, down with the falling pieces.</summary>
     private void Drop(float age)
     {
         if (age > lands)
@@ -110,7 +110,10 @@ internal sealed class Downfall : Component
         OnUpdate();
     }
 
-    /// <summary>Dust that shoots out of the walls as they crack, wells up where floor after floor comes down, and rolls away from the roof.</summary>
+    /// <summary>
+    /// Makes the dust, which shoots out of the cracking walls, wells up as floor after floor comes down, and rolls away from the fallen
+    /// roof.
+    /// </summary>
     private static Mesh Billows(float high)
     {
         const int cracks = 10, floors = 20, last = 24;

@@ -3,5 +3,5 @@ using Content.Strongholds.Siege;
 
 namespace Content.Strongholds.Towers;
 
-/// <summary>Where a tower carries a weapon, and how it is turned while it waits.</summary>
+/// <summary>Place for a weapon on a tower, and the direction in which the weapon rests.</summary>
 public readonly record struct Mount(ArtilleryMechanism Kind, Vector3 At, float Turn);

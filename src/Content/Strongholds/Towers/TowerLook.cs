@@ -9,18 +9,18 @@ using Engine.Numerics;
 namespace Content.Strongholds.Towers;
 
 /// <summary>
-/// How a tower looks: its six levels with their weapons, whose it is, what it suffers, how it rises and falls. It knows no rules and
-/// stands where its object does, its front against the z axis.
+/// Appearance of a tower: its six levels with their weapons, its owner's colour, damage, and how it rises and falls. It knows no rules.
+/// It stands at its object's place, and its front faces -z.
 /// </summary>
 [OnlyOne]
 public sealed class TowerLook : StrongholdLook
 {
-    /// <summary>From the ruin, 0, to the fifth level.</summary>
+    /// <summary>Number of levels, from the ruin, 0, to the fifth.</summary>
     public const int Levels = 6;
 
     private const float LampRadius = 19, LampBrightness = 2;
 
-    /// <summary>How long a new level takes to rise, and how it shines when its last stone has come to lie.</summary>
+    /// <summary>Seconds that a new level takes to rise, and that it shines when it is finished.</summary>
     private const float Rises = 1.2f, Shines = .3f;
 
     private static readonly Colour Gold = new(1.18f, 1.02f, .76f);
@@ -34,7 +34,7 @@ public sealed class TowerLook : StrongholdLook
     private Structure? before;
     private double began;
 
-    /// <summary>How high it has been built. Told so, it stands there at once.</summary>
+    /// <summary>Level of the tower. A new value shows at once.</summary>
     public int Level
     {
         get;
@@ -48,7 +48,9 @@ public sealed class TowerLook : StrongholdLook
         }
     }
 
-    /// <summary>The share of its health that is left: below three quarters it smokes, below a half it burns, below a quarter fiercely.</summary>
+    /// <summary>
+    /// Share of its health that is left. Below three quarters the tower smokes, below a half it burns, below a quarter fiercely.
+    /// </summary>
     public float Health
     {
         get;
@@ -62,7 +64,7 @@ public sealed class TowerLook : StrongholdLook
 
     = 1;
 
-    /// <summary>The engines on its decks, the strongest last.</summary>
+    /// <summary>The weapons on its decks, the strongest last.</summary>
     public IReadOnlyList<Weapon> Weapons
     {
         get
@@ -72,16 +74,16 @@ public sealed class TowerLook : StrongholdLook
         }
     }
 
-    /// <summary>Where its garrison stands, seen from its own place; nobody does while it still rises.</summary>
+    /// <summary>Places of its garrison relative to the tower. There are none while a new level rises.</summary>
     public IReadOnlyList<Vector3> Posts => pieces != null ? [] : TowerWorks.Posts[Level];
 
-    /// <summary>From where its arrows leave.</summary>
+    /// <summary>Place from which its arrows are shot.</summary>
     public Transform Deck => deck != null ? deck : deck = new SceneObject("Deck", Transform).Transform;
 
-    /// <summary>In metres.</summary>
+    /// <summary>Height of the tower, in metres.</summary>
     public float Height => TowerWorks.Highest[Level];
 
-    /// <summary>Has the next level rise out of the dust of the building site, course upon course.</summary>
+    /// <summary>Lets the next level rise out of the dust of the building site, course upon course.</summary>
     public void Promote(int level)
     {
         if (before != null) before.Owner.Destroy();
@@ -98,10 +100,10 @@ public sealed class TowerLook : StrongholdLook
         Dust.Puff(Transform.Position, 5.6f);
     }
 
-    /// <summary>Its walls shine in a colour for a moment.</summary>
+    /// <summary>Lets the walls shine in a colour for a moment.</summary>
     public void Flash(Colour colour, float seconds) => Standing.Flash(colour, seconds);
 
-    /// <summary>It falls with a blast that runs as far as it hurts. The ruin stands there at once, behind fire and dust.</summary>
+    /// <summary>Destroys the tower with a blast that causes damage up to the radius. The ruin is there at once, behind fire and dust.</summary>
     public void Collapse(float radius)
     {
         var (falling, high) = (Release(), Height);
@@ -117,11 +119,11 @@ public sealed class TowerLook : StrongholdLook
     {
         if (pieces == null) return;
         var share = (float)(Clock.Now - began) / Rises;
-        // What stood there before is taken down behind the new walls.
+        // The old level sinks behind the new walls.
         if (before != null) before.Transform.LocalPosition = new(0, -2 * share * Height, 0);
         Standing.Transform.LocalScale = new(1, Math.Clamp(share, .05f, 1), 1);
         if (share < 1) return;
-        // It would still be seen in this frame, and flicker through the walls.
+        // Destroying the pieces takes until the end of the frame, in which they would flicker through the walls.
         pieces.SetActive(false);
         pieces.Destroy();
         pieces = null;

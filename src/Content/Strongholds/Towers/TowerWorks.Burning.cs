@@ -5,7 +5,7 @@ namespace Content.Strongholds.Towers;
 
 internal static partial class TowerWorks
 {
-    /// <summary>The decks and eaves of each level: the middle, half their breadth, and how high they are.</summary>
+    /// <summary>Decks and eaves of each level: the middle, half the width, and the height.</summary>
     private static readonly Vector4[][] Decks =
     [
         [], [new(0, 0, 2.7f, 5.6f)], [new(0, 0, 2.2f, 10.3f)], [new(0, 1.7f, 1.8f, 9.2f), new(0, 0, 3.9f, 3.4f)],
@@ -15,7 +15,7 @@ internal static partial class TowerWorks
 
     private static readonly int[] Rounds = [0, 8, 8, 6, 6, 5];
 
-    /// <summary>Where a level burns: spots with the height of their flames, the first of them on the highest roof.</summary>
+    /// <summary>Returns the places where a level burns, with the height of their flames. The first ones are on the highest roof.</summary>
     public static Vector4[] Burning(int level)
     {
         Dice dice = new(60 + level);
@@ -24,7 +24,7 @@ internal static partial class TowerWorks
             foreach (var deck in Decks[level])
                 for (var i = 0; i < 2; i++)
                 {
-                    // The eye sees the front and one side best.
+                    // The camera sees the front and one side best.
                     var (aside, along) = (i == 0, dice.Around(.85f));
                     var half = deck.Z + .1f;
                     spots.Add(new(deck.X + (aside ? along * half : -half), deck.W - dice.Between(.2f, 1),
@@ -33,7 +33,7 @@ internal static partial class TowerWorks
         return [.. spots];
     }
 
-    /// <summary>From where its smoke rises, and how far around.</summary>
+    /// <summary>Returns the place from which a level smokes, and the radius of the smoke.</summary>
     public static (Vector3 At, float Wide) Smoking(int level) =>
         (new(Decks[level][0].X, Decks[level][0].W + .6f, Decks[level][0].Y), Decks[level][0].Z * .8f);
 }

@@ -11,18 +11,18 @@ internal static partial class TowerWorks
     private static readonly Vector3 Old = new(.5f, .465f, .41f), Turf = new(.36f, .4f, .2f), Straw = new(.62f, .53f, .3f),
         Weathered = new(.33f, .285f, .24f);
 
-    /// <summary>How thick the old walls are, how many stretches a side has, and how high its courses are.</summary>
+    /// <summary>Thickness of the old walls, height of their courses, and number of stretches on each side.</summary>
     private const float Thick = .8f, Course = .56f;
     private const int Stretches = 6;
 
-    /// <summary>What is left of a tower: one corner that still stands, and a ring of stumps around its own rubble.</summary>
+    /// <summary>Adds the ruin: one corner that still stands, and a ring of stumps around the rubble.</summary>
     private static void Ruin(Edifice made, Dice dice)
     {
         Shaft old = new(default, new(2.95f, 2.95f), new(2.35f, 2.35f), 9);
         var tops = new float[Shaft.Sides * Stretches];
         for (var stretch = 0; stretch < tops.Length; stretch++)
         {
-            // Both sides of a corner broke off together.
+            // Both sides of a corner broke off at the same height.
             var round = (stretch + .5f) / Stretches;
             var corner = stretch % Stretches == 0 && stretch > 0;
             tops[stretch] = corner ? tops[stretch - 1] : MathF.Max(1, MathF.Round((Broken(round) + dice.Around(.3f)) / Course)) * Course;
@@ -35,7 +35,7 @@ internal static partial class TowerWorks
             Stump(made.Body, dice, old, side, at, tops[stretch], Between(stretch - 1, stretch), Between(stretch, stretch + 1));
         }
 
-        // Inside lies what fell, and grass has taken it; the rest lies where the wall is lowest.
+        // Fallen stones lie inside, overgrown with grass, and outside where the wall is lowest.
         for (var stone = 0; stone < 26; stone++)
         {
             var isInside = stone < 15;
@@ -52,7 +52,7 @@ internal static partial class TowerWorks
                 dice.Between(.25f, .5f));
         }
 
-        // A floor once lay on these beams. One end of the longest still hangs in the wall.
+        // These beams carried a floor. One end of the longest still hangs in the wall.
         foreach (var along in (ReadOnlySpan<float>)[-.2f, 1.1f])
         {
             var socket = old.On(2, -along, 3.3f, -Thick);
@@ -60,7 +60,7 @@ internal static partial class TowerWorks
         }
         Beam(made.Body, old.On(1, .9f, 3.1f, -Thick + .3f), new(-.9f, .5f, -.7f), .13f);
 
-        // Where two stretches meet the break runs on, but a door's jambs stand upright, and no corner ends in a spike.
+        // The broken edge runs on from stretch to stretch, but a door's jambs stand upright, and no corner ends in a spike.
         float Between(int one, int other)
         {
             var (a, b) = (tops[(one + tops.Length) % tops.Length], tops[other % tops.Length]);
@@ -71,7 +71,7 @@ internal static partial class TowerWorks
             1.15f + .55f * MathF.Sin(round * 5) + 5.5f * MathF.Pow(MathF.Max(0, 1 - MathF.Abs(round - 2) / 1.05f), 1.15f);
     }
 
-    /// <summary>One stretch of an old wall, seen from both sides and from above.</summary>
+    /// <summary>Adds one stretch of an old wall, visible from both sides and from above.</summary>
     private static void Stump(Shape shape, Dice dice, in Shaft wall, int side, int stretch, float top, float first, float last)
     {
         const float below = -1.4f, damp = 1.2f;
@@ -84,14 +84,14 @@ internal static partial class TowerWorks
         Face(wall, damp, top, tone, tone * 1.04f, 0);
         Face(wall, 0, top, tone * .42f, tone * .86f, Thick);
 
-        // Its core is rubble and earth, in which grass grows; some stones of the next course still lie on it.
+        // The wall's core is rubble and earth, in which grass grows. Some stones of the next course still lie on it.
         var core = Vector3.Lerp(Old * .8f, Turf, dice.Between(0, .5f));
         shape.Slab(On(wall, left, first, 0), On(wall, right, last, 0), On(wall, right, last, Thick), On(wall, left, first, Thick),
             Vector3.UnitY, core);
         foreach (var end in (ReadOnlySpan<float>)[left, right])
             shape.Slab(On(wall, end, 0, 0), On(wall, end, 0, Thick), On(wall, end, High(end), Thick), On(wall, end, High(end), 0),
                 (On(wall, end, 0, 0) - On(wall, (left + right) / 2, 0, 0)), tone * .8f, tone * .5f);
-        // The ashlars of the broken courses still lie level in their beds.
+        // The stones of the broken courses still lie level.
         const int stones = 2;
         for (var stone = 0; stone < stones; stone++)
         {
@@ -110,7 +110,7 @@ internal static partial class TowerWorks
 
         float High(float along) => along == left ? first : last;
 
-        // The wall's two faces meet those of its neighbours at the corners.
+        // Both faces of the wall meet those of its neighbours at the corners.
         Vector3 On(in Shaft shaft, float along, float up, float deep) =>
             shaft.On(side, along * (shaft.Wide(side, up) - deep), up, -deep);
 

@@ -7,13 +7,13 @@ using static Content.Strongholds.Walls.Masonry;
 
 namespace Content.Strongholds.Towers;
 
-/// <summary>A tower's six looks, from the ruin to the fifth level. Each keeps to a cell of 10 × 10 m.</summary>
+/// <summary>Builds the six levels of a tower, from the ruin to the fifth. Each fits into a square of 10 × 10 m.</summary>
 internal static partial class TowerWorks
 {
-    /// <summary>How high each level stands.</summary>
+    /// <summary>Height of each level, in metres.</summary>
     public static readonly float[] Highest = [6.3f, 10, 11.5f, 14.4f, 17.2f, 20.4f];
 
-    /// <summary>The weapons of a level, the strongest last.</summary>
+    /// <summary>Returns the weapons of a level, the strongest last.</summary>
     public static Mount[] Mounts(int level) => level switch
     {
         3 => [new(ArtilleryMechanism.Ballista, new(0, 3, -2.05f), 0)],
@@ -24,7 +24,7 @@ internal static partial class TowerWorks
         _ => [],
     };
 
-    /// <summary>Where a garrison stands on its decks, those first whom one sees best.</summary>
+    /// <summary>Places of the garrison on each level's decks, the most visible ones first.</summary>
     public static readonly Vector3[][] Posts =
     [
         [], [new(-1.75f, 3.95f, -2.05f), new(2.05f, 3.95f, -1.75f), new(.15f, 3.95f, -2.1f), new(2.1f, 3.95f, .5f)],
@@ -44,7 +44,7 @@ internal static partial class TowerWorks
         return made;
     }
 
-    /// <summary>The old stump, made habitable: a felt tent on a floor of planks, with room for bowmen before it.</summary>
+    /// <summary>Builds the first level: the old stump with a felt tent on a floor of planks, and room for archers in front of it.</summary>
     private static void Post(Edifice made, Dice dice)
     {
         Shaft stump = new(default, new(2.5f, 2.5f), new(2.2f, 2.2f), 3.9f);
@@ -67,7 +67,7 @@ internal static partial class TowerWorks
         made.Flag(stump.Crown + new Vector3(2.4f, .2f, 2.4f), 4.6f, 2, 1.1f);
     }
 
-    /// <summary>A slender tower whose deck stands out far, with a horn on each corner.</summary>
+    /// <summary>Builds the second level: a slender tower with a deck that is wider than its shaft, and a horn on each corner.</summary>
     private static void Watch(Edifice made, Dice dice)
     {
         Shaft foot = new(default, new(2.6f, 2.6f), new(2.3f, 2.3f), 1.1f),
@@ -89,7 +89,7 @@ internal static partial class TowerWorks
         made.Flag(head.Crown + new Vector3(1.5f, 0, 1.5f), 4.4f, 2.4f, 1.3f);
     }
 
-    /// <summary>The roofed tower behind a terrace that carries a ballista.</summary>
+    /// <summary>Builds the third level: a roofed tower behind a terrace that carries a ballista.</summary>
     private static void Keep(Edifice made, Dice dice)
     {
         Shaft terrace = new(default, new(4.3f, 4.3f), new(3.95f, 3.95f), 3),
@@ -113,7 +113,10 @@ internal static partial class TowerWorks
         made.Flag(terrace.Crown + new Vector3(3.6f, .6f, 3.6f), 5, 2.6f, 1.4f);
     }
 
-    /// <summary>Two towers on a higher terrace: the roofed one looks out, the broad one carries a trebuchet.</summary>
+    /// <summary>
+    /// Builds the fourth level: two towers on a higher terrace, of which the roofed one looks out and the broad one carries a
+    /// trebuchet.
+    /// </summary>
     private static void Hold(Edifice made, Dice dice)
     {
         Shaft terrace = new(default, new(4.75f, 4.75f), new(4.35f, 4.35f), 3.6f),
@@ -143,7 +146,7 @@ internal static partial class TowerWorks
         made.Flag(terrace.Crown + new Vector3(-4, .6f, 4), 4.6f, 2.6f, 1.4f);
     }
 
-    /// <summary>A great tower between four others, behind a gate.</summary>
+    /// <summary>Builds the fifth level: a great tower between four others, behind a gate.</summary>
     private static void Citadel(Edifice made, Dice dice)
     {
         Shaft terrace = new(default, new(4.95f, 4.95f), new(4.6f, 4.6f), 3.8f),
@@ -178,6 +181,6 @@ internal static partial class TowerWorks
         made.Flag(great.Crown + new Vector3(0, 6.9f, 0), 2.4f, 3, 1.6f);
     }
 
-    /// <summary>The part of a tower that stands out over its shaft.</summary>
+    /// <summary>Returns the upper part of a tower, which is wider than its shaft.</summary>
     private static Shaft Head(in Shaft shaft, float wider, float high) => shaft.Above(high, -wider);
 }

@@ -4,10 +4,7 @@ using Engine.Numerics;
 
 namespace Content.Strongholds.Village;
 
-/// <summary>
-/// What flat roofs are covered with, six metres square before it repeats: clay that was stamped down with grit and mended after
-/// every winter.
-/// </summary>
+/// <summary>Texture of flat roofs, which repeats every six metres: clay stamped down with grit, and mended after every winter.</summary>
 internal static class BeatenClay
 {
     public const float Metres = 6;
@@ -36,7 +33,7 @@ internal static class BeatenClay
         var (luck, off, _) = Piece(u, v, 48);
         var crack = Smooth.Step(.04f, .01f, seam) * Smooth.Step(-.02f, .1f, broad);
         var light = (.7f + .14f * year + .45f * broad) * (1 + .45f * crumbs) * (1 - .3f * crack);
-        // Grit lies where feet have not pressed it in, and grass comes up where water stands.
+        // Grit lies on top where feet have not pressed it in, and grass grows where water collects.
         var size = 3 * (luck - .86f) + crumbs;
         if (off < size) light = .8f + .5f * (size - off);
         else if (off < size + .1f) light *= .85f;
@@ -44,7 +41,10 @@ internal static class BeatenClay
         return Vector3.Lerp(Vector3.One, new(.78f, .85f, .6f), green) * light;
     }
 
-    /// <summary>The piece of a crazy paving that a place belongs to: its luck, how far its middle is and how far its edge.</summary>
+    /// <summary>
+    /// Finds the piece of a crazy paving that a place belongs to. Returns the piece's random number, and the distances to its middle
+    /// and to its edge.
+    /// </summary>
     private static (float Luck, float Off, float Edge) Piece(float u, float v, int pieces)
     {
         (u, v) = (u * pieces, v * pieces);

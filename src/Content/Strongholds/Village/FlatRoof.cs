@@ -6,10 +6,10 @@ using static Content.Strongholds.Walls.Masonry;
 
 namespace Content.Strongholds.Village;
 
-/// <summary>A roof of beams under beaten clay, which flat stones along its edges keep from being washed away.</summary>
+/// <summary>Roof of beams under beaten clay, with flat stones along its edges that keep the clay from being washed away.</summary>
 internal static class FlatRoof
 {
-    /// <summary>How high over its walls one stands on it.</summary>
+    /// <summary>Metres from the top of the walls to the surface of the roof.</summary>
     public const float Thick = .33f;
 
     private static readonly Vector3 Loam = new(.71f, .565f, .39f), Grass = new(.5f, .54f, .27f);
@@ -27,7 +27,7 @@ internal static class FlatRoof
         for (var side = 0; side < Shaft.Sides; side++) Kerb(made.Body, dice, rim, side);
     }
 
-    /// <summary>Every roof was mended in another year: some are pale and bare, on others grass comes in from the rim.</summary>
+    /// <summary>Adds the clay. Every roof was mended in another year: some are pale and bare, others overgrown from the rim.</summary>
     private static void Clay(Shape shape, Dice dice, Vector3 middle, Vector2 half)
     {
         const int parts = 4;
@@ -50,7 +50,7 @@ internal static class FlatRoof
             }
     }
 
-    /// <summary>Slabs laid side by side and sunk into the clay, none cut to measure; here and there one is gone.</summary>
+    /// <summary>Adds the edge of flat stones, sunk into the clay. No two are of the same size, and a few are missing.</summary>
     private static void Kerb(Shape shape, Dice dice, in Shaft rim, int side)
     {
         var end = rim.Wide(side, 0);
@@ -69,7 +69,7 @@ internal static class FlatRoof
         }
     }
 
-    /// <summary>The round stone with which clay is rolled firm after rain.</summary>
+    /// <summary>Adds the round stone with which the clay is rolled firm after rain.</summary>
     public static void Roller(this Edifice made, Dice dice, Vector3 at)
     {
         const float half = .5f, thick = .19f;

@@ -6,12 +6,12 @@ using static Content.Strongholds.Walls.Masonry;
 
 namespace Content.Strongholds.Village;
 
-/// <summary>A house of the mountains as one sees it from above: what people do on its flat roof is its face.</summary>
+/// <summary>Builds a mountain house. As it is seen from above, most of its detail is on the flat roof, where people work.</summary>
 internal static class House
 {
     private static readonly Vector3 Straw = new(.56f, .42f, .2f), Jar = new(.46f, .29f, .19f);
 
-    /// <param name="keeps">What lies on its roof, 0 to 3.</param>
+    /// <param name="keeps">Which things lie on the roof, from 0 to 3.</param>
     public static Edifice Build(Dice dice, float wide, float deep, float high, int keeps, bool loft = false)
     {
         Edifice made = new();
@@ -31,7 +31,7 @@ internal static class House
             Chattels(made, dice, keeps, roof, walls.Top - new Vector2(.5f));
             return made;
         }
-        // A second storey at the back; its roof is another one's yard.
+        // A second storey stands at the back, with the roof of the first as its yard.
         var side = dice.Chance(.5f) ? 1 : -1;
         Vector2 half = new(wide * .27f, deep * .34f);
         Shaft upper = new(walls.Crown + new Vector3(side * (walls.Top.X - half.X), .3f, walls.Top.Y - half.Y), half,
@@ -58,7 +58,7 @@ internal static class House
         made.Flues.Add(at + new Vector3(0, .9f, 0));
     }
 
-    /// <summary>What lies about on a roof. No two neighbours keep the same things in the same places.</summary>
+    /// <summary>Adds the things on a roof, in random places so that no two neighbours look alike.</summary>
     private static void Chattels(Edifice made, Dice dice, int keeps, Vector3 at, Vector2 room)
     {
         float side = dice.Chance(.5f) ? 1 : -1, end = dice.Chance(.5f) ? 1 : -1;
@@ -109,7 +109,7 @@ internal static class House
                     Timber * dice.Between(.9f, 1.5f), 0);
         }
 
-        // Washing in the family's colour between two poles.
+        // Adds washing in the family's colour between two poles.
         void Line(float z)
         {
             Vector3 from = Place(-.8f, z), to = Place(.8f, z), rope = new(0, 1.35f, 0);
@@ -137,7 +137,7 @@ internal static class House
         }
     }
 
-    /// <summary>A stack of hay around a pole, combed by the rain.</summary>
+    /// <summary>Adds a haystack around a pole, combed by the rain.</summary>
     public static void Hay(this Edifice made, Dice dice, Vector3 at, float size)
     {
         const int sides = 10;

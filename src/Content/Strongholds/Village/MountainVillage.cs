@@ -8,15 +8,15 @@ using static Content.Strongholds.Walls.Masonry;
 namespace Content.Strongholds.Village;
 
 /// <summary>
-/// A player's village: a family's tower over houses that climb the slope, a yard with a hearth, and a wall with a gate towards
-/// the enemy. 24 m wide and 21 m deep; its front looks against the z axis.
+/// Village of a player: a family's tower over houses that climb the slope, a yard with a hearth, and a wall with a gate towards the
+/// enemy. It is 24 m wide and 21 m deep, and its front faces -z.
 /// </summary>
 public static class MountainVillage
 {
-    /// <summary>Where the hearth burns.</summary>
+    /// <summary>Place of the hearth's fire.</summary>
     public static readonly Vector3 Hearth = new(-1.6f, .25f, -3.2f);
 
-    /// <summary>Trees between the houses, and how tall beside their kind.</summary>
+    /// <summary>Trees between the houses, with their size relative to others of their kind.</summary>
     public static readonly (string Kind, Vector3 At, float Size)[] Trees =
     [
         ("Rowan_A", new(-2.6f, Ledge, 8.6f), .95f), ("Birch_A", new(4.9f, Ledge, 9.2f), .9f),
@@ -26,7 +26,7 @@ public static class MountainVillage
 
     private const float Ledge = 2.1f;
 
-    /// <summary>Where houses stand, how they are turned, and their measures.</summary>
+    /// <summary>Places of the houses, how they are turned, and their measures.</summary>
     private static readonly (float X, float Y, float Z, float Turn, float Wide, float Deep, float High, bool Loft)[] Houses =
     [
         (-6.2f, Ledge, 6, .05f, 5.6f, 4.4f, 2.8f, true),
@@ -39,11 +39,11 @@ public static class MountainVillage
 
     public static int HouseCount => Houses.Length;
 
-    /// <summary>The wall around all of it, from one side of the gate to the other.</summary>
+    /// <summary>Corners of the wall around the village, from one side of the gate to the back. The other half mirrors them.</summary>
     private static readonly Vector2[] Ring = [new(2, -10.2f), new(7.4f, -10.4f), new(11.2f, -7.6f), new(11.9f, -1.4f),
         new(11.8f, 3.6f)];
 
-    /// <summary>What nobody walks through: middle, size, and turn in degrees, seen from the village.</summary>
+    /// <summary>Areas that block the way: middle, size and rotation in degrees, relative to the village.</summary>
     public static IEnumerable<(Vector2 Middle, Vector2 Size, float Turn)> Footprints
     {
         get
@@ -60,10 +60,10 @@ public static class MountainVillage
         }
     }
 
-    /// <summary>From where the smoke of a burning village rises: the family's tower.</summary>
+    /// <summary>Place from which a burning village smokes: the family's tower.</summary>
     public static Vector3 Smoking => new(1.8f, Ledge + 11, 6.4f);
 
-    /// <summary>Where its roofs burn, with the height of the flames.</summary>
+    /// <summary>Returns the places where the roofs burn, with the height of the flames.</summary>
     public static Vector4[] Burning()
     {
         Dice dice = new(77);
@@ -74,7 +74,7 @@ public static class MountainVillage
         return [.. spots];
     }
 
-    /// <summary>The same for one house alone.</summary>
+    /// <summary>Returns the places where the roof of one house burns, with the height of the flames.</summary>
     public static Vector4[] Burning(int house) => [.. Burning().Where((_, spot) => spot % HouseCount == house)];
 
     public static Edifice Build()
@@ -102,7 +102,7 @@ public static class MountainVillage
         return made;
     }
 
-    /// <summary>The ledge's ground: old paving, sunk into moss and turf where nobody walks.</summary>
+    /// <summary>Adds the ground of the ledge: old paving, sunk into moss and turf where it is seldom walked on.</summary>
     private static void Green(Shape shape, Dice dice, Vector2 low, Vector2 high)
     {
         const int wide = 16, deep = 7;
@@ -124,7 +124,7 @@ public static class MountainVillage
             }
     }
 
-    /// <summary>The mountain's foot, which guards the village's back.</summary>
+    /// <summary>Adds the foot of the mountain, which guards the village's back.</summary>
     private static void Crags(Shape shape, Dice dice)
     {
         foreach (var (x, z, size, high) in (ReadOnlySpan<(float, float, float, float)>)[(-10.8f, 10.6f, 3.4f, 5.2f),
@@ -167,7 +167,7 @@ public static class MountainVillage
                 new(wide / 2, Ledge * (step + 1) / (steps + .4f), .4f), Stone * (1 + .05f * step), 0, .02f, .7f);
     }
 
-    /// <summary>A breast-high stretch of dry stones, a little lower and higher as it goes.</summary>
+    /// <summary>Adds a stretch of dry-stone wall, breast-high and slightly uneven.</summary>
     private static void Wall(Edifice made, Dice dice, Vector2 from, Vector2 to)
     {
         var way = to - from;

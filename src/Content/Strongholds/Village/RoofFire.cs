@@ -6,10 +6,10 @@ using Engine.Graphics;
 
 namespace Content.Strongholds.Village;
 
-/// <summary>A roof that somebody has just set on fire. It blazes for a while, however few of the village's houses are lost.</summary>
+/// <summary>Fire on the roof of a house, lit when the village loses health. It blazes for a while, however little was lost.</summary>
 internal static class RoofFire
 {
-    /// <summary>For how long its high flames are seen, and how long it smoulders.</summary>
+    /// <summary>Seconds that its high flames last, and that it smoulders.</summary>
     private const float Blazes = 5, Smoulders = 9;
 
     private static readonly Lazy<(Vector3 Roof, Mesh High, Mesh Low)[]> Houses = new(static () =>

@@ -9,11 +9,13 @@ using Engine.Numerics;
 
 namespace Content.Strongholds.Village;
 
-/// <summary>How a player's village looks: 24 m wide and 21 m deep, its gate against the z axis of its object.</summary>
+/// <summary>Appearance of a player's village, 24 m wide and 21 m deep. Its gate faces the -z direction of its object.</summary>
 [OnlyOne]
 public sealed class VillageLook : StrongholdLook
 {
-    /// <summary>A village lights its whole place, and its houses a little more.</summary>
+    /// <summary>
+    /// Radius and brightness of the light over the whole village, then of those over its houses, and the metres between these.
+    /// </summary>
     private const float Radius = 32, Brightness = 3.2f, HousesRadius = 25, HousesBrightness = 2.3f, HousesApart = 6.7f;
 
     private static readonly Lazy<Model> Houses = new(static () => new("HighlandVillageVisual", MountainVillage.Build()));
@@ -29,7 +31,10 @@ public sealed class VillageLook : StrongholdLook
     private SceneObject? life;
     private int lastLit;
 
-    /// <summary>The share of its health that is left: it smokes and burns as a tower does. Without any, no light is lit there.</summary>
+    /// <summary>
+    /// Share of its health that is left. The village smokes and burns at the same values as a tower, and without any health its lights
+    /// go out.
+    /// </summary>
     public float Health
     {
         get;

@@ -5,12 +5,12 @@ using Engine.Numerics;
 namespace Content.Strongholds.Walls;
 
 /// <summary>
-/// Laid stone, four metres square before it repeats: it gives walls the detail that triangles would be too dear for. What isn't a
-/// wall reads its first texel, which lies in the middle of a plain stone.
+/// Texture of laid stone, which repeats every four metres. It gives walls a detail that would take too many triangles. Other parts read
+/// its first texel, in the middle of a plain stone.
 /// </summary>
 internal static class Ashlar
 {
-    /// <summary>How bright that texel is.</summary>
+    /// <summary>Brightness of the first texel.</summary>
     public const float Plain = .88f;
 
     public const float Metres = 4;
@@ -40,7 +40,7 @@ internal static class Ashlar
 
     private static Vector3 Light(float across, float up, float[] rows)
     {
-        // Nobody cut these edges with a ruler.
+        // The edges are slightly uneven, as if cut by hand.
         var (u, v) = ((across + .07f + .010f * (Noise.Tiled(across, up, 9, 2) - .5f)) % 1,
             (up + .07f + .016f * (Noise.Tiled(up, across, 8, 2) - .5f)) % 1);
         var row = 0;
@@ -59,7 +59,7 @@ internal static class Ashlar
         var tone = stone == 0 && row == 0 ? Plain : .7f + .3f * Noise.Hash(stone + 5, row + 3);
         var grain = Noise.Tiled(across, up, 40, 3) - .5f;
         var light = tone * (1 + .16f * grain);
-        // Light catches upper edges; lower ones lie in shade.
+        // Upper edges catch the light, lower ones lie in shade.
         light *= 1 + .2f * Smooth.Step(.13f, .03f, top) - .26f * Smooth.Step(.16f, .02f, foot) - .1f
             * Smooth.Step(.08f, .02f, side);
         light *= .5f + .5f * Smooth.Step(.01f, .045f, MathF.Min(MathF.Min(foot, top), side));

@@ -3,12 +3,12 @@ using Content.Shaping;
 
 namespace Content.Strongholds.Walls;
 
-/// <summary>Cloth by which one knows an owner from afar. Undyed parts keep their own colour.</summary>
+/// <summary>Makes cloth in the owner's colour, which identifies him from afar. Undyed parts keep their own colour.</summary>
 internal static class Drapery
 {
     private static readonly Vector3 Dyed = new(1, 1, 1), Bone = new(.85f, .77f, .6f), Felt = new(.5f, .435f, .34f);
 
-    /// <summary>A flag on a pole; the wind blows to the right and a little to the back.</summary>
+    /// <summary>Adds a flag on a pole. The wind blows to the right and a little to the back.</summary>
     public static void Flag(this Edifice made, Vector3 foot, float pole, float wide, float high, float turn = -.35f)
     {
         const int parts = 5;
@@ -29,7 +29,7 @@ internal static class Drapery
         (int Low, int High) Edge(int part)
         {
             var share = (float)part / parts;
-            // Swallow-tailed, and lighter towards its end, where it has faded.
+            // The flag ends in two tails, where it is lighter because it has faded.
             var dip = part == parts ? high * .22f : 0;
             var at = foot + new Vector3(0, pole - .1f, 0) + along * (.07f + wide * share)
                 + new Vector3(0, -share * share * high * .25f, 0);
@@ -39,14 +39,14 @@ internal static class Drapery
         }
     }
 
-    /// <summary>A long cloth down a wall, with a pale hem and a pale sign.</summary>
+    /// <summary>Adds a long cloth that hangs down a wall, with a pale hem and a pale sign.</summary>
     public static void Hang(this Edifice made, in Shaft shaft, int side, float across, float top, float wide, float drop)
     {
         float half = wide / 2, low = top - drop;
         Piece(shaft, across - half, across + half, low, top, .14f, 1, .82f, 1);
         Piece(shaft, across - half - .1f, across + half + .1f, top - .06f, top + .12f, .2f, .95f, .95f, 0);
         Piece(shaft, across - half, across + half, low + .18f, low + .42f, .17f, .95f, .95f, 0);
-        // The sign: a sun that turns.
+        // The sign is one diamond inside another.
         var middle = float.Lerp(low, top, .58f);
         var size = half * .5f;
         Diamond(shaft, across, middle, size, 0);
@@ -78,7 +78,7 @@ internal static class Drapery
     }
 
     /// <summary>
-    /// A skirt of cloth around a crown, its hem cut into points: seen from above, a ring in the owner's colour.
+    /// Adds a skirt of cloth around the top of a tower, with a pointed hem. Seen from above, it is a ring in the owner's colour.
     /// </summary>
     public static void Collar(this Edifice made, Vector3 crown, Vector2 half, float drop = .85f, float flare = .3f,
         int points = 4)
@@ -97,7 +97,7 @@ internal static class Drapery
                     lowRight = Add(hem.On(side, right * b, .3f * drop), .74f, .03f, 1),
                     tip = Add(hem.On(side, middle * b, -.1f * drop, .1f), 1.15f, .05f, 1),
                     crest = Add(top.On(side, middle * a, 0, .04f), 1.15f, 0, 1);
-                // It falls in folds: bright where it bulges, dark between.
+                // The cloth falls in folds: bright where it bulges, dark between.
                 made.Cloth.Face(upLeft, crest, tip, lowLeft);
                 made.Cloth.Face(crest, upRight, lowRight, tip);
             }
@@ -110,7 +110,7 @@ internal static class Drapery
         }
     }
 
-    /// <summary>A tent roof of felt on posts, dyed all over or only along its eaves.</summary>
+    /// <summary>Adds a tent roof of felt on posts, dyed all over or only along its eaves.</summary>
     public static void Tent(this Edifice made, Vector3 at, Vector2 half, float eaves, float high, float dyed = 1)
     {
         Vector3[] corners = [new(-half.X, eaves, -half.Y), new(half.X, eaves, -half.Y), new(half.X, eaves, half.Y),
@@ -147,7 +147,7 @@ internal static class Drapery
         made.Body.Block(Matrix4x4.CreateTranslation(top), new(-.1f, -.3f, -.1f), new(.1f, .4f, .1f), Masonry.Gold * .8f, 0, .05f);
     }
 
-    /// <summary>A dyed rug with pale borders, laid out flat.</summary>
+    /// <summary>Adds a dyed rug with pale borders, laid out flat.</summary>
     public static void Rug(this Edifice made, Matrix4x4 place, Vector2 half)
     {
         Layer(half, 0, Bone * .45f, 0);

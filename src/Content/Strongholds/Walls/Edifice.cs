@@ -3,21 +3,19 @@ using Content.Shaping;
 
 namespace Content.Strongholds.Walls;
 
-/// <summary>
-/// What a building consists of: what stands still, cloth in its owner's colour, and openings that shine at night.
-/// </summary>
+/// <summary>Meshes that make up a building: its solid parts, cloth in its owner's colour, and openings that shine at night.</summary>
 public sealed class Edifice
 {
     public Shape Body { get; } = new();
 
     public Shape Cloth { get; } = new();
 
-    /// <summary>What flat roofs are covered with. It throws no shadow: what lies under it does.</summary>
+    /// <summary>Surfaces of flat roofs. They cast no shadow, since the building below does.</summary>
     public Shape Roofs { get; } = new();
 
     public Shape Openings { get; } = new();
 
-    /// <summary>Takes over another building, moved and turned.</summary>
+    /// <summary>Adds the parts of another building, transformed by a matrix.</summary>
     public Edifice With(Edifice other, Matrix4x4 place)
     {
         Body.With(other.Body, place);
@@ -29,9 +27,9 @@ public sealed class Edifice
         return this;
     }
 
-    /// <summary>Where torches are put up at night.</summary>
+    /// <summary>Places of the torches that burn at night.</summary>
     public List<Vector3> Torches { get; } = [];
 
-    /// <summary>Where smoke leaves it.</summary>
+    /// <summary>Places where smoke leaves the building.</summary>
     public List<Vector3> Flues { get; } = [];
 }

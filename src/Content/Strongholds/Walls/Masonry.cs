@@ -5,7 +5,7 @@ using Engine.Numerics;
 namespace Content.Strongholds.Walls;
 
 /// <summary>
-/// Dressed stone as one sees it from far above: plain walls in which some stones stand out, crowns and stepped roofs.
+/// Builds walls of dressed stone to be seen from far above: plain faces in which some stones stand out, crowns, and stepped roofs.
 /// </summary>
 internal static class Masonry
 {
@@ -14,10 +14,10 @@ internal static class Masonry
         Gloom = new(.11f, .095f, .09f), Iron = new(.2f, .19f, .19f), Gold = new(.8f, .56f, .25f), White = new(.82f, .79f, .72f),
             Moss = new(.26f, .29f, .15f);
 
-    /// <summary>How deep walls go into the ground, so that they stand on any slope.</summary>
+    /// <summary>Metres that walls go into the ground, so that they can stand on any slope.</summary>
     private const float Footing = 1.4f;
 
-    /// <param name="share">How many of its stones stand out; corners are laid of the best ones.</param>
+    /// <param name="share">Share of the stones that stand out. Those at the corners do so more often.</param>
     public static void Raise(this Edifice made, Dice dice, Shaft shaft, Vector3 stone, float share = .1f, float footing = Footing)
     {
         const float course = .62f;
@@ -25,7 +25,7 @@ internal static class Masonry
         for (var side = 0; side < Shaft.Sides; side++)
         {
             if (footing > 0) Face(made.Body, shaft, side, -footing, 0, stone * .6f, stone * .5f, shift);
-            // Moss climbs where rain splashes.
+            // Moss grows where rain splashes.
             var damp = footing > 0 ? Vector3.Lerp(stone * .56f, Moss, .35f) : stone * .56f;
             var shade = MathF.Min(shaft.High * .35f, 1.6f);
             Face(made.Body, shaft, side, 0, shade, stone * .94f, damp, shift);
@@ -48,7 +48,7 @@ internal static class Masonry
         }
     }
 
-    /// <summary>A stretch of wall across its whole breadth, with its stones painted on.</summary>
+    /// <summary>Adds a stretch of wall over its whole width, with painted stones.</summary>
     private static void Face(Shape shape, in Shaft shaft, int side, float low, float high, Vector3 colour, Vector3 foot,
         Vector2 shift)
     {
@@ -62,14 +62,14 @@ internal static class Masonry
                 (new Vector2(across + side * 1.7f, up) / Ashlar.Metres) + shift));
     }
 
-    /// <summary>An upright piece of a wall's face.</summary>
+    /// <summary>Adds an upright piece of a wall's face.</summary>
     public static void Plate(Shape shape, in Shaft shaft, int side, float left, float right, float low, float high, float proud,
         Vector3 colour, Vector3? foot = null) =>
         shape.Slab(shaft.On(side, left, low, proud), shaft.On(side, right, low, proud), shaft.On(side, right, high, proud),
             shaft.On(side, left, high, proud),
             Shaft.Outward(side), colour, foot);
 
-    /// <summary>A window or a slit with its lintel; its light comes on at night.</summary>
+    /// <summary>Adds a window or a slit with its lintel. It is lit at night.</summary>
     public static void Window(this Edifice made, in Shaft shaft, int side, float across, float up, float wide = .5f,
         float high = .8f)
     {
@@ -83,7 +83,7 @@ internal static class Masonry
             made.Openings.Add(new(wall.On(side, along, above, .07f), Shaft.Outward(side), new(Gloom, 1), new(share, 0)));
     }
 
-    /// <summary>A door of planks in a frame of pale stones.</summary>
+    /// <summary>Adds a door of planks in a frame of pale stones.</summary>
     public static void Door(this Edifice made, in Shaft shaft, int side, float across = 0, float wide = 1.3f, float high = 2.1f)
     {
         Plate(made.Body, shaft, side, across - wide / 2 - .28f, across + wide / 2 + .28f, 0, high + .35f, .08f, Stone * 1.2f,
@@ -96,7 +96,7 @@ internal static class Masonry
         made.Body.Block(sill, new(-wide / 2 - .35f, -.4f, 0), new(wide / 2 + .35f, .12f, .8f), Stone * 1.05f, 0, .05f, .7f);
     }
 
-    /// <summary>An iron bracket with a torch in it.</summary>
+    /// <summary>Adds an iron bracket with a torch.</summary>
     public static void Torch(this Edifice made, in Shaft shaft, int side, float across, float up)
     {
         Vector3 foot = shaft.On(side, across, up), top = foot + Shaft.Outward(side) * .32f + new Vector3(0, .5f, 0);
@@ -104,7 +104,7 @@ internal static class Masonry
         made.Torches.Add(top);
     }
 
-    /// <summary>A torch on the back corner of a deck, so that its garrison sees what it does.</summary>
+    /// <summary>Adds a torch on the back corner of a deck, which lights the garrison.</summary>
     public static void Lantern(this Edifice made, in Shaft shaft, float side = 1)
     {
         var foot = shaft.Crown + new Vector3(side * (shaft.Top.X - .75f), 0, shaft.Top.Y - .75f);
@@ -112,8 +112,8 @@ internal static class Masonry
         made.Torches.Add(foot + new Vector3(0, 1.5f, 0));
     }
 
-    /// <summary>A deck behind a breast wall.</summary>
-    /// <param name="horns">How many times as high as usual its corners rise.</param>
+    /// <summary>Adds a deck behind a breast-high wall.</summary>
+    /// <param name="horns">Height of its corners, relative to the usual one.</param>
     public static void Crown(this Edifice made, Dice dice, in Shaft shaft, Vector3 stone, int merlons = 1, float high = .62f,
         float thick = .42f, float horns = 1)
     {
@@ -137,7 +137,7 @@ internal static class Masonry
                     new(.26f, .45f + dice.Around(.05f), .26f), stone * dice.Between(1, 1.16f), 0, .05f, .86f);
             }
 
-            // Corners rise in steps and end in a white stone, as if the tower had horns.
+            // The corners rise in steps and end in a white stone, like horns.
             var corner = Matrix4x4.CreateScale(1, horns, 1)
                 * Matrix4x4.CreateTranslation(rim.On(side, o, high) - (Shaft.Outward(side) + Shaft.Outward((side + 1) % 4)) * .36f);
             made.Body.Block(corner, new(-.4f, -.05f, -.4f), new(.4f, .42f, .4f), stone * 1.08f, 0, .03f, .86f);
@@ -147,7 +147,7 @@ internal static class Masonry
         made.Deck(dice, crown, inner);
     }
 
-    /// <summary>A floor of planks, dark along its edges where little light comes.</summary>
+    /// <summary>Adds a floor of planks, darker along its edges, where less light comes.</summary>
     private static void Deck(this Edifice made, Dice dice, Vector3 crown, Vector2 half)
     {
         const int planks = 6;
@@ -169,7 +169,7 @@ internal static class Masonry
         Vector3 At(float x, float z) => crown + new Vector3(x, 0, z);
     }
 
-    /// <summary>Boulders and fallen stones along a wall's foot, from which it seems to grow.</summary>
+    /// <summary>Adds boulders and fallen stones along the foot of a wall, so that it seems to grow out of the ground.</summary>
     public static void Footstones(this Edifice made, Dice dice, in Shaft shaft, int count)
     {
         for (var stone = 0; stone < count; stone++)
@@ -186,7 +186,7 @@ internal static class Masonry
         }
     }
 
-    /// <summary>What a garrison keeps at hand: crates, a barrel, sheaves of arrows.</summary>
+    /// <summary>Adds the supplies of a garrison: crates and barrels.</summary>
     public static void Stores(this Edifice made, Dice dice, Vector3 at, int count)
     {
         for (var thing = 0; thing < count; thing++)
@@ -201,7 +201,7 @@ internal static class Masonry
         }
     }
 
-    /// <summary>A roof of slate in steps, under a capstone.</summary>
+    /// <summary>Adds a stepped roof of slate under a capstone.</summary>
     public static void Roof(this Edifice made, Dice dice, in Shaft shaft, float high, int steps, bool gilded = false)
     {
         var crown = shaft.Crown;
@@ -217,7 +217,7 @@ internal static class Masonry
             gilded ? Gold : White, 0, .12f);
     }
 
-    /// <summary>A row of beams and a gallery that stands out from the wall, for throwing stones down.</summary>
+    /// <summary>Adds a gallery on beams that stands out from the wall, for throwing stones down.</summary>
     public static void Gallery(this Edifice made, in Shaft shaft, float up, float wide, float high, Vector3 stone,
         ReadOnlySpan<int> sides)
     {

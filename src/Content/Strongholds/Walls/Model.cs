@@ -7,7 +7,7 @@ using Engine.Numerics;
 
 namespace Content.Strongholds.Walls;
 
-/// <summary>A building's meshes, shared by all that look alike, and what it wears.</summary>
+/// <summary>Meshes and materials of a building, shared by all that look alike.</summary>
 public sealed class Model(string name, Edifice made)
 {
     private const float TorchHeight = 1.05f;
@@ -22,12 +22,12 @@ public sealed class Model(string name, Edifice made)
         return clear;
     });
 
-    /// <summary>What all masonry and timber wears.</summary>
+    /// <summary>Material of all masonry and timber.</summary>
     public static Material Solid => Stone.Value;
 
     public string Name { get; } = name;
 
-    /// <summary>Where smoke leaves it, and where its torches burn.</summary>
+    /// <summary>Places where smoke leaves the building, and where its torches burn.</summary>
     public IReadOnlyList<Vector3> Flues { get; } = [.. made.Flues];
 
     public IReadOnlyList<Vector3> Lamps { get; } = [.. made.Torches];
@@ -38,15 +38,15 @@ public sealed class Model(string name, Edifice made)
 
     internal Mesh Roofs { get; } = made.Roofs.ToMesh(name + "_Roofs");
 
-    /// <summary>By this name others know what shines at night.</summary>
+    /// <summary>Openings, which shine at night. The ending of the name marks them as such.</summary>
     internal Mesh Openings { get; } = made.Openings.ToMesh("Village_Openings");
 
     internal Mesh Torches { get; } = Blaze.Make(7, [.. made.Torches.Select(static torch => new Vector4(torch, TorchHeight))]);
 
-    /// <summary>The same in pieces, for when it falls.</summary>
+    /// <summary>The building in pieces, for its fall.</summary>
     internal Mesh Rubble => field ??= Walls.Rubble.Break(this);
 
-    /// <summary>Puts one up under somebody.</summary>
+    /// <summary>Creates a building of this model under an object.</summary>
     public Structure Stand(Transform under)
     {
         var stands = new SceneObject(Name, under).Add<Structure>();

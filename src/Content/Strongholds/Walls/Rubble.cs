@@ -4,10 +4,10 @@ using Engine.Numerics;
 
 namespace Content.Strongholds.Walls;
 
-/// <summary>Breaks a building into the pieces that "Varrow/Rubble" lets fall.</summary>
+/// <summary>Breaks a building into the pieces that the shader "Varrow/Rubble" lets fall.</summary>
 internal static class Rubble
 {
-    /// <summary>How large a piece is, and how long its triangles' edges may be, in metres.</summary>
+    /// <summary>Size of a piece, and the longest edge that a triangle may have, in metres.</summary>
     private const float Piece = 1.7f, Longest = 1.5f;
 
     private readonly record struct Corner(Vector3 At, Vector3 Normal, Vector4 Colour, Vector4 Map)
@@ -20,7 +20,7 @@ internal static class Rubble
     {
         List<Corner> corners = [];
         Gather(model.Body, corners, static map => map with { Z = 0 }, 1 / Ashlar.Plain);
-        // Cloth says how much of the dye it took where stone has its texture.
+        // Cloth stores the strength of its dye where stone has its texture coordinates.
         Gather(model.Cloth, corners, static map => new(0, 0, map.Y, 0), 1 / Ashlar.Plain);
         Mesh mesh = new($"{model.Name}_Rubble")
         {
@@ -40,7 +40,9 @@ internal static class Rubble
         return mesh;
     }
 
-    /// <summary>The heart of the piece that a place belongs to. Pieces are blocks whose courses are shifted against each other.</summary>
+    /// <summary>
+    /// Returns the middle of the piece that a place belongs to. Pieces are blocks whose courses are shifted against each other.
+    /// </summary>
     private static Vector3 Middle(Vector3 at)
     {
         var course = MathF.Floor(at.Y / Piece);

@@ -2,20 +2,17 @@ using System.Numerics;
 
 namespace Content.Strongholds.Walls;
 
-/// <summary>
-/// The four walls of a tower, which lean inwards. Sides are counted from the front, which looks against the z axis, over the
-/// right hand round.
-/// </summary>
-/// <param name="At">The middle of its foot.</param>
-/// <param name="Foot">Half its breadth and depth there.</param>
-/// <param name="Top">The same at its upper edge.</param>
+/// <summary> The four walls of a tower, which lean inwards. They are numbered from the front, which faces -z, over +x and +z to -x. </summary>
+/// <param name="At">Middle of the tower's foot.</param>
+/// <param name="Foot">Half its width and depth at the foot.</param>
+/// <param name="Top">Half its width and depth at the upper edge.</param>
 public readonly record struct Shaft(Vector3 At, Vector2 Foot, Vector2 Top, float High)
 {
     public const int Sides = 4;
 
     public Vector3 Crown => At + new Vector3(0, High, 0);
 
-    /// <summary>A shaft that stands on this one.</summary>
+    /// <summary>Returns a shaft that stands on this one.</summary>
     public Shaft Above(float high, float narrower, float lean = 0) =>
         new(Crown, Top - new Vector2(narrower), Top - new Vector2(narrower + lean), high);
 
@@ -27,9 +24,9 @@ public readonly record struct Shaft(Vector3 At, Vector2 Foot, Vector2 Top, float
         _ => -Vector3.UnitX,
     };
 
-    /// <summary>A place on a wall.</summary>
-    /// <param name="across">In metres from the wall's middle, to the right as one sees it from outside.</param>
-    /// <param name="up">In metres from its foot.</param>
+    /// <summary>Returns a place on a wall.</summary>
+    /// <param name="across">Metres from the wall's middle, to the right as seen from outside.</param>
+    /// <param name="up">Metres from the wall's foot.</param>
     public Vector3 On(int side, float across, float up, float proud = 0)
     {
         var half = Half(up);
@@ -42,7 +39,7 @@ public readonly record struct Shaft(Vector3 At, Vector2 Foot, Vector2 Top, float
         };
     }
 
-    /// <summary>Half a wall's breadth at a height.</summary>
+    /// <summary>Returns half the width of a wall at a height.</summary>
     public float Wide(int side, float up) => side % 2 == 0 ? Half(up).X : Half(up).Y;
 
     private Vector2 Half(float up) => Vector2.Lerp(Foot, Top, up / High);

@@ -4,17 +4,17 @@ using Engine.Graphics;
 
 namespace Content.Strongholds.Walls;
 
-/// <summary>Puts meshes into the world.</summary>
+/// <summary>Shows meshes in the scene.</summary>
 internal static class Showing
 {
     public static MeshRenderer Show(this Transform under, Mesh mesh, Material material, Vector3 at = default) =>
         Hang(under, mesh, material, at);
 
-    /// <summary>The same for what shines or is only air: it throws no shadow, and none falls on it.</summary>
+    /// <summary>Shows a mesh that glows or is only air: it casts no shadow and receives none.</summary>
     public static MeshRenderer ShowAir(this Transform under, Mesh mesh, Material material, Vector3 at = default) =>
         Lighten(Hang(under, mesh, material, at));
 
-    /// <summary>The same without a parent.</summary>
+    /// <summary>Shows a mesh that glows or is only air, without a parent.</summary>
     public static MeshRenderer ShowAir(Mesh mesh, Material material, Vector3 at) => Lighten(Hang(null, mesh, material, at));
 
     private static MeshRenderer Hang(Transform? under, Mesh mesh, Material material, Vector3 at)

@@ -6,15 +6,15 @@ using Engine;
 namespace Content.Strongholds.Walls;
 
 /// <summary>
-/// How a stronghold looks, whatever it is: it stands where its object does, its front against the z axis, in its owner's colour. It
-/// knows no rules.
+/// Appearance of a stronghold of any kind, in its owner's colour. It stands at its object's place, and its front faces -z. It knows no
+/// rules.
 /// </summary>
 public abstract class StrongholdLook : Component
 {
     private Structure? stands;
     private TowerFires? fires;
 
-    /// <summary>Whose colour its cloth wears.</summary>
+    /// <summary>Banner of its owner, which colours its cloth.</summary>
     public Banner Banner
     {
         get;
@@ -28,10 +28,10 @@ public abstract class StrongholdLook : Component
 
     = Banner.Nobody;
 
-    /// <summary>What stands there now. Marks over it measure themselves by it.</summary>
+    /// <summary>Object of the building that stands there now. Marks over the building take its size from it.</summary>
     public SceneObject Model => Standing.Owner;
 
-    /// <summary>Built when it is first needed: while a scene is being put up, others ask before anything in it is created.</summary>
+    /// <summary>The building. It is created when first needed, since other objects may ask for it before this one's OnCreate.</summary>
     private protected Structure Standing
     {
         get
@@ -41,7 +41,7 @@ public abstract class StrongholdLook : Component
         }
     }
 
-    /// <summary>Whether it has been built yet; until then changes only say how it will be.</summary>
+    /// <summary>Whether the building has been created. Until then, a change only affects how it will look.</summary>
     private protected bool IsBuilt => stands != null;
 
     protected override void OnCreate() => _ = Standing;
@@ -56,7 +56,7 @@ public abstract class StrongholdLook : Component
         stands.Banner = Banner;
     }
 
-    /// <summary>Leaves what stands there to somebody else; what belongs there then is built anew when it is next needed.</summary>
+    /// <summary>Hands the current building over to the caller. A new one is created when it is next needed.</summary>
     private protected Structure Release()
     {
         var released = Standing;
@@ -64,7 +64,7 @@ public abstract class StrongholdLook : Component
         return released;
     }
 
-    /// <summary>Shows what it suffers; the fires are laid when they are first needed.</summary>
+    /// <summary>Shows the damage. The fires are created when they are first needed.</summary>
     private protected void Suffer(float health, Vector3 smokesAt, float wide, Func<Vector4[]> burns)
     {
         if (fires == null)

@@ -9,7 +9,7 @@ using Engine.Numerics;
 
 namespace Content.Strongholds.Walls;
 
-/// <summary>A building that stands, in its owner's colour, with windows and torches that burn at night.</summary>
+/// <summary>Building in the scene, in its owner's colour, with windows and torches that are lit at night.</summary>
 public sealed class Structure : Component
 {
     private const float TorchRadius = 7.5f, TorchBrightness = 1.6f, Brighter = 1.8f;
@@ -26,7 +26,7 @@ public sealed class Structure : Component
     private Routine? flashing;
     private LocalLightSource? lights;
 
-    /// <summary>Whose it is: all its dyed cloth is one mesh.</summary>
+    /// <summary>Banner of its owner. All its dyed cloth is one mesh.</summary>
     public Banner Banner
     {
         get;
@@ -39,7 +39,7 @@ public sealed class Structure : Component
 
     = Banner.Nobody;
 
-    /// <summary>Whether somebody lights its windows and torches when night falls.</summary>
+    /// <summary>Whether its windows and torches are lit at night.</summary>
     public bool IsLit
     {
         get;
@@ -53,21 +53,21 @@ public sealed class Structure : Component
 
     = true;
 
-    /// <summary>The meshes that it is built of.</summary>
+    /// <summary>Meshes that the building consists of.</summary>
     internal Model Model { get; private set; } = null!;
 
     private LocalLightSource Lights => lights != null ? lights : lights = Add<LocalLightSource>();
 
-    /// <summary>What it lights besides its torches: the ground at its foot.</summary>
+    /// <summary>Adds a light besides the torches, for the ground at the building's foot. Its place is relative to the building.</summary>
     public void Light(in LocalLight lamp) => Lights.Lights.Add(lamp with { At = Transform.PointToWorld(lamp.At) });
 
-    /// <summary>Its walls shine in a colour for a moment. Until that is over another one changes nothing.</summary>
+    /// <summary>Lets the walls shine in a colour for a moment. Further calls are ignored until that is over.</summary>
     public void Flash(Colour colour, float seconds)
     {
         if (flashing is null or { IsDone: true }) flashing = Run(Shine(colour, seconds));
     }
 
-    /// <summary>Whether more of it is seen than its shadow: while it rises and falls its walls are shown in pieces.</summary>
+    /// <summary>Whether the building is visible, and not only its shadow. While it rises or falls, its walls are shown in pieces.</summary>
     internal bool IsWhole
     {
         set
@@ -79,7 +79,7 @@ public sealed class Structure : Component
         }
     }
 
-    /// <summary>Shows it in pieces, which "Varrow/Rubble" moves from now on.</summary>
+    /// <summary>Shows the building in pieces, which the shader "Varrow/Rubble" moves from now on.</summary>
     internal Material Break(Transform under)
     {
         IsWhole = false;

@@ -4,10 +4,10 @@ using Engine.Numerics;
 
 namespace Content.Strongholds.Walls;
 
-/// <summary>Poles, stakes and tents.</summary>
+/// <summary>Makes poles, stakes and tents.</summary>
 internal static class Timberwork
 {
-    /// <summary>A pole with four sides, lighter on top; its ends stay open.</summary>
+    /// <summary>Adds a pole with four sides, lighter at the top. Its ends are open.</summary>
     public static void Pole(this Shape shape, Vector3 from, Vector3 to, float thick, float thin, Vector3 colour,
         float foot = .75f)
     {
@@ -23,7 +23,7 @@ internal static class Timberwork
         }
     }
 
-    /// <summary>A pole that is cut to a point.</summary>
+    /// <summary>Adds a pole that is cut to a point.</summary>
     public static void Stake(this Shape shape, Vector3 foot, Vector3 way, float high, float thick, Vector3 colour, Vector3 cut)
     {
         var top = foot + way * high;
@@ -31,7 +31,7 @@ internal static class Timberwork
         shape.Pole(top, top + way * thick * 3.2f, thick * .9f, 0, cut, 1);
     }
 
-    /// <summary>Something that bends: horns, ribs, boughs.</summary>
+    /// <summary>Adds a bent thing, such as a horn, a rib or a bough.</summary>
     public static void Horn(this Shape shape, ReadOnlySpan<Vector3> path, float thick, float thin, Vector3 colour)
     {
         for (var part = 0; part + 1 < path.Length; part++)
@@ -39,7 +39,7 @@ internal static class Timberwork
                 float.Lerp(thick, thin, (part + 1) / (path.Length - 1f)), colour, 1);
     }
 
-    /// <summary>A lump of eight sides, for what flies about and is seen from all of them.</summary>
+    /// <summary>Adds a lump with eight sides, for things that fly about and are seen from all sides.</summary>
     public static void Shard(this Shape shape, Dice dice, float size, Vector3 colour)
     {
         Span<Vector3> points = [new(size, 0, 0), new(0, 0, size), new(-size, 0, 0), new(0, 0, -size), new(0, size * .8f, 0),
@@ -53,7 +53,7 @@ internal static class Timberwork
             }
     }
 
-    /// <summary>A felt tent with its poles through the top.</summary>
+    /// <summary>Adds a felt tent with its poles through the top.</summary>
     public static void FeltTent(this Edifice made, Dice dice, Vector3 at, float reach, float high, Vector3 felt,
         float facing)
     {
