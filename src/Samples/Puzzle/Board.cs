@@ -1,11 +1,11 @@
 namespace Samples.Puzzle;
 
-/// <summary>The numbers on the board and the rules by which they move; 0 is an empty cell.</summary>
+/// <summary>The numbers on the board, and the rules by which they move. An empty cell is 0.</summary>
 public sealed class Board
 {
     public const int Size = 4;
 
-    /// <summary>Whoever makes this number has won.</summary>
+    /// <summary>The number that wins the game.</summary>
     public const int Goal = 2048;
 
     private readonly int[,] numbers = new int[Size, Size];
@@ -23,7 +23,7 @@ public sealed class Board
 
     public bool HasGoal => Cells.Any(cell => this[cell] >= Goal);
 
-    /// <summary>Whether any push would still change something.</summary>
+    /// <summary>Whether any push would still change the board.</summary>
     public bool CanMove => Cells.Any(cell => this[cell] == 0
         || cell.Row + 1 < Size && this[cell] == numbers[cell.Row + 1, cell.Column]
         || cell.Column + 1 < Size && this[cell] == numbers[cell.Row, cell.Column + 1]);
@@ -35,8 +35,8 @@ public sealed class Board
     }
 
     /// <summary>
-    /// Pushes all stones to one side. Those next to it go first, and none merges twice. Answers the ways that they took, in an
-    /// order in which each finds its goal free or the stone there with which it merges.
+    /// Pushes all stones to one side. Those nearest to that side go first, and none merges twice. Returns the moves of the stones,
+    /// ordered so that each finds its goal free or holding the stone with which it merges.
     /// </summary>
     public List<Slide> Push(MoveDirection direction)
     {
@@ -59,7 +59,7 @@ public sealed class Board
         }
         return slides;
 
-        // Counted from the side to which they are pushed.
+        // Places count from the side to which the stones are pushed.
         Cell At(int line, int place) => direction switch
         {
             MoveDirection.Left => new(line, place),

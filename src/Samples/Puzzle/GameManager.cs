@@ -1,9 +1,9 @@
 namespace Samples.Puzzle;
 
-/// <summary>Moves the stones, lets new ones come, counts, and says when the game has ended.</summary>
+/// <summary>Runs the puzzle: moves stones, adds new ones, counts the score, and ends the game.</summary>
 public sealed class GameManager : Component
 {
-    /// <summary>One new stone in so many is a 4.</summary>
+    /// <summary>Number of new stones of which one, on average, is a 4.</summary>
     private const int FourIn = 10;
 
     private const float ClickSeconds = .5f;
@@ -13,7 +13,7 @@ public sealed class GameManager : Component
 
     public event Action? Moved;
 
-    /// <summary>It was won or lost.</summary>
+    /// <summary>Raised when the game has ended, with true if it was won.</summary>
     public event Action<bool>? Ended;
 
     public Board Board { get; } = new();
@@ -23,7 +23,7 @@ public sealed class GameManager : Component
     /// <summary>Seconds that a push takes; 0 for none.</summary>
     public float Delay { get; set; } = .12f;
 
-    /// <summary>The cells, each in its place; the scene sets them.</summary>
+    /// <summary>The tile of a cell. The scene sets all of them.</summary>
     public Tile this[Cell cell]
     {
         get => tiles[cell.Row, cell.Column];
@@ -34,7 +34,7 @@ public sealed class GameManager : Component
 
     private PuzzleSoundManager Sounds => Add<PuzzleSoundManager>();
 
-    /// <summary>Pushes all stones to one side, unless they still slide or the game has ended.</summary>
+    /// <summary>Pushes all stones to one side, unless stones still slide or the game has ended.</summary>
     public void Move(MoveDirection direction)
     {
         if (State != GameState.Playing) return;
@@ -44,7 +44,7 @@ public sealed class GameManager : Component
         Run(Push(direction));
     }
 
-    /// <summary>Lays a stone into one of the empty cells.</summary>
+    /// <summary>Puts a new stone into a random empty cell.</summary>
     public void Generate()
     {
         Cell[] empty = [.. Board.Empty];
@@ -54,7 +54,7 @@ public sealed class GameManager : Component
         this[cell].PlayAppearAnimation();
     }
 
-    /// <summary>Begins anew when the click has been heard.</summary>
+    /// <summary>Starts a new game after the click has been heard.</summary>
     public void NewGame()
     {
         if (isLeaving) return;
@@ -63,7 +63,7 @@ public sealed class GameManager : Component
         Run(Leave());
     }
 
-    /// <summary>Puts a stone of that number into a cell.</summary>
+    /// <summary>Puts a stone with a number into a cell.</summary>
     public void Set(Cell cell, int number) => this[cell].Number = Board[cell] = number;
 
     protected override void OnStart()

@@ -4,7 +4,7 @@ public enum GameState
 {
     Playing = 0,
 
-    /// <summary>Won or lost, until a new game begins.</summary>
+    /// <summary>The game was won or lost, and no new one has begun.</summary>
     GameOver = 1,
 
     WaitingForMoveToEnd = 2,

@@ -2,7 +2,7 @@ using Engine.Input;
 
 namespace Samples.Puzzle;
 
-/// <summary>Moves by the arrow keys.</summary>
+/// <summary>Moves the stones by the arrow keys.</summary>
 [Requires(typeof(GameManager))]
 public sealed class InputManager : Component
 {

@@ -1,6 +1,6 @@
 namespace Samples.Puzzle;
 
-/// <summary>Where to all stones are pushed.</summary>
+/// <summary>The side to which all stones are pushed.</summary>
 public enum MoveDirection
 {
     Right = 0,

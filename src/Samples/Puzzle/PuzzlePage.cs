@@ -3,7 +3,7 @@ using Engine.Text;
 
 namespace Samples.Puzzle;
 
-/// <summary>What lies over the board: the score, two buttons, and how it ended.</summary>
+/// <summary>The interface over the board: the score, two buttons, and the result.</summary>
 public sealed class PuzzlePage : Component
 {
     private const float Edge = 28, High = 108;
@@ -51,7 +51,7 @@ public sealed class PuzzlePage : Component
         if (game.State == GameState.GameOver) TellEnd(game.Board.HasGoal);
     }
 
-    /// <summary>Says how it is played until somebody plays.</summary>
+    /// <summary>Shows how to play, until the first move.</summary>
     private void Explain()
     {
         var plate = page.Plate("Hint", Surface.Ability, new(.5f, 0), new(.5f, 0), new(0, Edge), new(880, 84), 1.8f);

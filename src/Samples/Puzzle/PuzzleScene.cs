@@ -3,7 +3,7 @@ using Engine.Audio;
 
 namespace Samples.Puzzle;
 
-/// <summary>A board by the window: equal numbers that are pushed together become one.</summary>
+/// <summary>A puzzle: equal numbers that are pushed together merge into one.</summary>
 public static class PuzzleScene
 {
     public const string Name = "Puzzle";
@@ -35,7 +35,7 @@ public static class PuzzleScene
         view.Add<AudioListener>();
     }
 
-    /// <summary>The last sun of an autumn day, and what comes back from the walls.</summary>
+    /// <summary>Adds the evening sun of an autumn day, and the light that the walls reflect.</summary>
     private static void Light()
     {
         var sun = new SceneObject("Sun").Add<Light>();

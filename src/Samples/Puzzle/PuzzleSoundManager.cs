@@ -3,13 +3,13 @@ using Engine.Audio;
 
 namespace Samples.Puzzle;
 
-/// <summary>Plays the puzzle's sounds by their slots, none twice at once. What has no sound is silent.</summary>
+/// <summary>Plays the puzzle's sounds by the names of their slots, each only once at a time. A slot without a sound is silent.</summary>
 [OnlyOne]
 public sealed class PuzzleSoundManager : Component
 {
     private const string Background = "background";
 
-    /// <summary>Stones on wood stay some six decibels over the lute.</summary>
+    /// <summary>Volumes of music and stones, which keep the stones about six decibels louder.</summary>
     private const float BackgroundVolume = .55f, StoneVolume = .45f;
 
     private static Task<ClipSet>? making;
@@ -21,7 +21,7 @@ public sealed class PuzzleSoundManager : Component
 
     public float FxVolume { get; set; } = 1;
 
-    /// <summary>Begins to make all clips on other threads, once for all games.</summary>
+    /// <summary>Starts to make all clips on other threads, once for all games.</summary>
     public static Task Prepare() => making ??= Task.Run(static () => Workshop.Build(PuzzleKit.Recipes));
 
     public void Play(string slot)

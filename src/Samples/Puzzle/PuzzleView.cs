@@ -1,11 +1,11 @@
 namespace Samples.Puzzle;
 
-/// <summary>Looks at the board from its corner, from as near as the screen's shape allows.</summary>
+/// <summary>Looks at the board from its corner, as near as the screen's shape allows.</summary>
 public sealed class PuzzleView : Component
 {
     private const float Pitch = 54, Yaw = 225, Lens = 26;
 
-    /// <summary>Half of what must be seen of the board, across and along the look, with its frame.</summary>
+    /// <summary>Half of what must be in view across and along the line of sight: the board with its frame.</summary>
     private const float Across = 4.3f, Along = 3.95f;
 
     private static readonly Vector3 Middle = new(.25f, 0, .25f);

@@ -1,6 +1,6 @@
 namespace Samples.Puzzle;
 
-/// <summary>Keeps the score, and the best one that was ever reached on this device.</summary>
+/// <summary>Keeps the score, and the best one ever reached on this device.</summary>
 [OnlyOne]
 public sealed class ScoreTracker : Component
 {
@@ -9,7 +9,7 @@ public sealed class ScoreTracker : Component
     private int score;
     private bool isNewRecord;
 
-    /// <summary>Where both are written; whoever builds the page sets them.</summary>
+    /// <summary>Labels for the score and the best score, which the page sets.</summary>
     public Label? ScoreLabel { get; set; }
 
     public Label? HighScoreLabel { get; set; }
@@ -31,7 +31,7 @@ public sealed class ScoreTracker : Component
         }
     }
 
-    /// <summary>Writes a new record to the disk, which takes too long while stones slide.</summary>
+    /// <summary>Saves a new record. This is done late, since writing to the disk would make sliding stones stutter.</summary>
     public void Keep()
     {
         if (isNewRecord) Preferences.Save();

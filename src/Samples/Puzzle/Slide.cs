@@ -1,5 +1,5 @@
 namespace Samples.Puzzle;
 
-/// <summary>The way of one stone in a move.</summary>
-/// <param name="Merges">Whether it ends in another stone of its number.</param>
+/// <summary>The movement of one stone in a push.</summary>
+/// <param name="Merges">Whether the stone merges with another of its number.</param>
 public readonly record struct Slide(Cell From, Cell To, bool Merges);

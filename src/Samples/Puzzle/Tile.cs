@@ -2,10 +2,10 @@ using Content.Puzzle;
 
 namespace Samples.Puzzle;
 
-/// <summary>A cell of the board with the stone that lies in it.</summary>
+/// <summary>A cell of the board, with the stone that lies in it.</summary>
 public sealed class Tile : Component
 {
-    /// <summary>Greater numbers are thicker, by so much for each doubling.</summary>
+    /// <summary>Share by which a stone gets thicker with each doubling of its number.</summary>
     private const float Growth = .06f;
 
     private const float AppearSeconds = .2f, MergeSeconds = .18f, MergeSwell = .13f, MergeHop = .22f;
@@ -24,10 +24,10 @@ public sealed class Tile : Component
         }
     }
 
-    /// <summary>Where it lies when nobody moves it.</summary>
+    /// <summary>Where the stone lies while it isn't moving.</summary>
     public Vector3 Home { get; set; }
 
-    /// <summary>Takes over what lies in another cell; two stones become one.</summary>
+    /// <summary>Takes the stone from another cell, and merges it with one that lies here.</summary>
     public void Eat(Tile source)
     {
         if (number != 0) PlayMergeAnimation();
@@ -59,7 +59,7 @@ public sealed class Tile : Component
         else Log.Error("Check the numbers that you pass to ApplyStyle!", this);
     }
 
-    /// <summary>A new stone drops into its cell; one that two became swells and hops.</summary>
+    /// <summary>Animates the stone: a new one drops into its cell, and one that has just merged swells and hops.</summary>
     private void Pose()
     {
         if (!stone.Enabled) return;

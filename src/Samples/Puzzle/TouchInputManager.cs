@@ -2,7 +2,7 @@ using Engine.Input;
 
 namespace Samples.Puzzle;
 
-/// <summary>Moves by swipes of a finger or of the mouse, along the board's edges as they are seen from its corner.</summary>
+/// <summary>Moves the stones by swipes of a finger or the mouse, along the board's edges as they are seen from its corner.</summary>
 [Requires(typeof(GameManager))]
 public sealed class TouchInputManager : Component
 {
@@ -10,7 +10,9 @@ public sealed class TouchInputManager : Component
 
     private readonly Dictionary<int, (Vector2 At, double Since)> swipes = [];
 
-    /// <summary>The direction of a way on the screen: to the lower right is right, to the upper right up, and so on round.</summary>
+    /// <summary>
+    /// Returns the direction of a swipe on the screen: towards the lower right is right, towards the upper right up, and so on.
+    /// </summary>
     public static MoveDirection DirectionOf(Vector2 way)
     {
         var (sin, cos) = MathF.SinCos(RotationDegrees * Angles.ToRadians);
@@ -23,7 +25,7 @@ public sealed class TouchInputManager : Component
     {
         foreach (var pointer in Input.Pointers)
         {
-            // What begins on a button is none.
+            // A swipe that begins on a button doesn't count.
             if (pointer.Pressed && !PointerEvents.HasCaught(pointer)) swipes[pointer.Id] = (pointer.Position, Clock.Now);
             if (!pointer.Released && !pointer.Cancelled || !swipes.Remove(pointer.Id, out var start) || pointer.Cancelled) continue;
             var way = pointer.Position - start.At;

@@ -1,6 +1,6 @@
 namespace Samples.Scenes;
 
-/// <summary>Circles around something at its own height, and looks at it.</summary>
+/// <summary>Circles around a target at a constant height, and looks at it.</summary>
 public sealed class CameraOrbit : Component
 {
     private float currentAngle;

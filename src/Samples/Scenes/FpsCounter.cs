@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Samples.Scenes;
 
-/// <summary>Writes on its label how many pictures a second there are, on average.</summary>
+/// <summary>Shows the average number of frames a second on its label.</summary>
 [Requires(typeof(Label))]
 public sealed class FpsCounter : Component
 {
@@ -10,7 +10,7 @@ public sealed class FpsCounter : Component
 
     private float average;
 
-    /// <summary>How many looks the average goes back, roughly.</summary>
+    /// <summary>Number of measurements over which the average is taken, roughly.</summary>
     public int AveragingNumber { get; set; } = 20;
 
     protected override void OnStart()

@@ -2,13 +2,13 @@ using Battlefield.Economy.Loot;
 
 namespace Samples.Scenes;
 
-/// <summary>Lets loot fall in turn at several places, so much in each wave.</summary>
+/// <summary>Drops loot at random places, up to a limit in each wave.</summary>
 public sealed class LootExample : Component
 {
     private int currentWave, dropCount;
     private double nextSpawnTime;
 
-    /// <summary>What falls; without it nothing does.</summary>
+    /// <summary>The loot that is dropped. Without it nothing is.</summary>
     public Template? Loot { get; set; }
 
     public IReadOnlyList<Transform> SpawnPoints { get; set; } = [];
@@ -18,7 +18,7 @@ public sealed class LootExample : Component
     /// <summary>Seconds from one drop to the next.</summary>
     public float SpawnRate { get; set; } = 10;
 
-    /// <summary>Drops one at once, even when the wave has had all of its own.</summary>
+    /// <summary>Drops loot at once, even beyond the wave's limit.</summary>
     public void ManualSpawnLootDrop()
     {
         if (Loot is null || SpawnPoints.Count == 0) return;

@@ -1,6 +1,6 @@
 namespace Samples.Scenes;
 
-/// <summary>Turns its object about its own upright axis.</summary>
+/// <summary>Turns its object around its own upright axis.</summary>
 public sealed class Rotation : Component
 {
     /// <summary>Degrees a second.</summary>
