@@ -10,15 +10,20 @@ using Harness.Match.Proofs;
 
 namespace Orvane;
 
-/// <summary>Runs the program as a server for other people's matches, or as the broker that keeps such servers. Nobody sits before either.</summary>
+/// <summary>
+/// Runs the program as a server for other players' matches, or as the broker that starts such servers. Neither has a window or a player
+/// of its own.
+/// </summary>
 internal static class MatchProcess
 {
-    /// <summary>Says what happens in a file instead of on the console.</summary>
+    /// <summary>Option that writes the log to a file instead of the console.</summary>
     public const string LogFile = "-logFile";
 
     private const int Misused = 1, BrokerFrameRate = 10;
 
-    /// <summary>Whoever wants to play names a game first, or nothing at all.</summary>
+    /// <summary>
+    /// Whether the arguments ask for a server or a broker. A player's arguments begin with the name of a game, or there are none.
+    /// </summary>
     public static bool IsAsked(string[] arguments)
     {
         LaunchOptions told = new(arguments);
@@ -30,7 +35,7 @@ internal static class MatchProcess
         LaunchOptions told = new(arguments);
         try
         {
-            // All options are read before anything starts.
+            // All options are read before anything starts, so that a wrong one is reported at once.
             ServerProofs.Validate(told);
             var start = BrokerOptions.AreIn(told) ? Broker(told, BrokerOptions.Parse(told)) : Server(told, WorkerOptions.Parse(told));
             if (Platform.Current.HasGraphics) throw new ArgumentException("A server runs without a window: add -batchmode -nographics.");
@@ -42,7 +47,7 @@ internal static class MatchProcess
             Console.Error.WriteLine(fault.Message);
             return Misused;
         }
-        // Whoever is asked to go still ends what he has begun.
+        // A signal to end lets the game quit in the regular way.
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
         return Undrawn.Run();

@@ -23,7 +23,7 @@ using Varrow.Interface;
 
 namespace Orvane;
 
-/// <summary>What has to be set up at the start, and when. Each step runs once, in this order.</summary>
+/// <summary>Steps that set up the program, grouped by when they run. Each runs once, in this order.</summary>
 internal static class Moments
 {
     public static readonly Action[] BeforeAnythingIsLoaded =
@@ -64,11 +64,11 @@ internal static class Moments
         WorldOrientationProbe.Install,
     ];
 
-    /// <summary>Loads the first scene with everything that belongs before and after it.</summary>
+    /// <summary>Loads the first scene, with the steps that belong before and after it.</summary>
     public static void Open(string scene)
     {
         foreach (var step in BeforeAnythingIsLoaded) step();
-        // What runs need takes seconds of all processors, in which other games prepare what they need themselves.
+        // Preparing runs takes all processors for seconds. Other games prepare their own things in that time.
         if (scene is ValleyScene.Name or GalleryScene.Name) ValleyScene.Register();
         else if (Platform.Current.HasGraphics) _ = Task.Run(StoneBronzeUiTheme.Prepare);
         foreach (var step in BeforeTheFirstScene) step();

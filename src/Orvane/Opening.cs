@@ -11,10 +11,10 @@ using Samples.Puzzle;
 
 namespace Orvane;
 
-/// <summary>Which scene the program opens, by its arguments: the roguelike, after "varrow" a battle, or the "puzzle".</summary>
+/// <summary>Chooses the scene that the program opens by its arguments: the roguelike, after "varrow" a battle, or the "puzzle".</summary>
 internal static class Opening
 {
-    /// <summary>The scene; or what the player should read instead of one.</summary>
+    /// <summary>Returns the scene, or a message for the player if there is none to open.</summary>
     public static (string? Scene, string? Answer) Of(string[] arguments)
     {
         if (MatchHarnessLaunch.IsAsked) return MatchHarnessLaunch.Open();
@@ -32,7 +32,7 @@ internal static class Opening
             ChallengeDiscovery.Broker = told.Next("-brokerAddress")?.Trim() ?? "";
             if (told.Has("-brokerAddress") && ChallengeDiscovery.Broker is "" or ['-', ..])
                 return (null, "-brokerAddress requires a host name or IP address.");
-            // Words further on belong to options.
+            // Only the word right after "varrow" names a battle; later ones belong to options.
             if (told.Next("varrow") is not { } wanted || wanted.StartsWith('-')) return (CampaignScenes.MainMenu, null);
             if (BattleMap.IsFile(wanted) && BattleScenes.Add(wanted) is { } lack) return (null, lack);
             if (BattleScenes.Match(wanted) is not { } battle)

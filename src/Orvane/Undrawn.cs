@@ -5,7 +5,7 @@ using Engine.Graphics;
 
 namespace Orvane;
 
-/// <summary>Runs the game without a picture: in real time for whoever plays here, or as fast as it goes when time is made up.</summary>
+/// <summary>Runs the game without drawing: in real time, or as fast as possible if each frame has a fixed length.</summary>
 internal static class Undrawn
 {
     private const int FrameRate = 60;
@@ -18,14 +18,14 @@ internal static class Undrawn
         {
             Game.Step();
             if (Clock.FixedFrame > 0) continue;
-            // Who is late starts a new beat instead of hurrying after the old.
+            // After a late frame the following ones keep their usual distance, instead of hurrying to catch up.
             due = Math.Max(due + Stopwatch.Frequency / (Screen.FrameRate > 0 ? Screen.FrameRate : FrameRate), Stopwatch.GetTimestamp());
             if (Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), due) is { Ticks: > 0 } left) Thread.Sleep(left);
         }
         return Game.ExitCode.Value;
     }
 
-    /// <summary>Sets how exactly this process can wait on Windows, where 15.6 ms are usual.</summary>
+    /// <summary>Sets how precisely this process can wait on Windows, where 15.6 ms are usual.</summary>
     [DllImport("winmm", EntryPoint = "timeBeginPeriod")]
     private static extern uint RefineWaits(uint milliseconds);
 }

@@ -5,13 +5,13 @@ using Engine.Networking;
 
 namespace Orvane;
 
-/// <summary>Starts this same program as servers for a broker. Each says what happens to it in a file of its own among the user's data.</summary>
+/// <summary>Starts this program again as servers for a broker. Each writes its log to a file of its own in the data folder.</summary>
 internal sealed class WorkerProcesses : IWorkerProcesses
 {
     public IWorkerProcess Start(WorkerOptions worker)
     {
         var program = Environment.ProcessPath!;
-        // What runs inside dotnet is told to it first.
+        // Under dotnet, the first argument is the program's own file.
         string[] itself = Path.GetFileNameWithoutExtension(program) == "dotnet" ? [Platform.Current.Arguments[0]] : [];
         var log = Path.Combine(Platform.Current.DataFolder, $"worker-{worker.GamePort}.log");
         return new Worker(Process.Start(program, [.. itself, .. worker.ToArguments(), MatchProcess.LogFile, log]));
