@@ -34,7 +34,8 @@ public sealed class FieldSounds
     private readonly Dictionary<string, SoundSet> sets = [];
     private readonly Dictionary<SoundClip[], SoundSet> brought = [];
     private readonly List<SoundSet> wanted = new(32);
-    private readonly Sounding[] voices = new Sounding[40];
+    // As many voices as all limits together allow, so that a call always finds a free one.
+    private readonly Sounding[] voices = new Sounding[48];
     private readonly Comparison<SoundSet> byUrgency;
     private readonly MixProfile profile = new();
     private readonly Dice dice = new(11);

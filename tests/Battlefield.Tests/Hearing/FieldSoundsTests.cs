@@ -11,12 +11,12 @@ public sealed class FieldSoundsTests
     private static readonly Battlefield.Hearing.View Eye = Battlefield.Hearing.View.Above(Vector3.Zero, 20);
 
     private readonly List<string> started = [];
+    private readonly Dictionary<string, SoundClip[]> slots = FieldKit.Sounds.ToDictionary(
+        static sound => sound.Recipe.Slot, static sound => new[] { new SoundClip(sound.Recipe.Slot, new float[SoundClip.Rate / 4]) });
     private readonly FieldSounds sounds;
 
     public FieldSoundsTests()
     {
-        var slots = FieldKit.Sounds.ToDictionary(
-            static sound => sound.Recipe.Slot, static sound => new[] { new SoundClip(sound.Recipe.Slot, new float[SoundClip.Rate / 4]) });
         sounds = new(new Mixer(), slot => slots[slot])
         {
             Started = clip =>
@@ -50,5 +50,25 @@ public sealed class FieldSoundsTests
         sounds.Play(asked.Except(started).Single());
         sounds.EndFrame(Eye, .02f);
         Assert.Equal(9, started.Count);
+    }
+
+    [Fact]
+    public void A_horn_is_heard_while_as_much_else_sounds_as_can()
+    {
+        // No voice ever ends here, since nothing advances the mixer.
+        for (var second = 0; second < 60; second++)
+        {
+            foreach (var sound in FieldKit.Sounds)
+            {
+                if (sound.Kind is SoundEffectKind.Wave or SoundEffectKind.Boss or SoundEffectKind.Horn) continue;
+                sounds.Play(sound.Recipe.Slot);
+                sounds.Hear(new(GameplayFeedbackEventType.ProjectileImpact, AudioClips: slots[sound.Recipe.Slot]));
+            }
+            sounds.EndFrame(Eye, 1);
+        }
+        started.Clear();
+        sounds.Play("hornSounds");
+        sounds.EndFrame(Eye, 1);
+        Assert.Equal(["hornSounds"], started);
     }
 }
