@@ -83,9 +83,10 @@ public sealed partial class SarmakBoss
 
     private void Ring(Vector3 at)
     {
+        var damage = .9f * Blow * closeDamage;
         CoopFx.Show(CoopFx.Kind.Slam, at, 3);
-        FireRingWave.Launch(Giant.Self, at, RingReach, 9, .9f * Blow * closeDamage, BurnShare * Blow);
+        FireRingWave.Launch(Giant.Self, at, RingReach, 9, damage, BurnShare * Blow);
         CoopFx.Send(CoopFx.Kind.FireRing, at, RingReach, reliable: true);
-        Log.Info($"[Sarmak] fire ring: {.9f * Blow:0} per hero, reach {RingReach:0} m");
+        Log.Info($"[Sarmak] fire ring: {damage:0} per hero, reach {RingReach:0} m");
     }
 }
