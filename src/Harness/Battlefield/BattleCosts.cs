@@ -35,7 +35,7 @@ internal sealed class BattleCosts(Action<string> tell)
         for (; meter.Frames < frames; meter.Take()) yield return Wait.Frame;
         Add("whole", meter.Wall);
         tell($"wall {FrameMeter.Brief(meter.Wall)} | main {FrameMeter.Brief(meter.Main)} | all cores {meter.Work:0.0}, "
-            + $"main thread {meter.OwnWork:0.0} | {meter.Picture}");
+            + $"main thread {meter.OwnWork} | {meter.Picture}");
     }
 
     /// <summary>Compares frames with a part of the picture to as many without it.</summary>

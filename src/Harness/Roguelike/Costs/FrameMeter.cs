@@ -9,7 +9,8 @@ internal sealed class FrameMeter
     private readonly List<float> wall = [], main = [], drawing = [], garbage = [];
     private readonly long started = Stopwatch.GetTimestamp();
     private long last = Stopwatch.GetTimestamp(), allocated = GC.GetTotalAllocatedBytes();
-    private readonly TimeSpan processor = Environment.CpuUsage.TotalTime, thread = OwnTime;
+    private readonly TimeSpan processor = Environment.CpuUsage.TotalTime;
+    private readonly TimeSpan? thread = OwnTime;
     private double draws, triangles, casters, bodies;
 
     public int Frames => wall.Count;
@@ -32,18 +33,26 @@ internal sealed class FrameMeter
     public double Work => (Environment.CpuUsage.TotalTime - processor).TotalMilliseconds / Divisor;
 
     /// <summary>
-    /// Milliseconds that the main thread itself worked for a frame. Even on a quiet machine, frames take at least as long. In software
-    /// rendering this includes the work on all vertices.
+    /// Milliseconds that the main thread itself worked for a frame, or "n/a" on systems that don't tell. Even on a quiet machine, frames
+    /// take at least as long. In software rendering this includes the work on all vertices.
     /// </summary>
-    public double OwnWork => (OwnTime - thread).TotalMilliseconds / Divisor;
+    public string OwnWork => OwnTime - thread is { } time ? $"{time.TotalMilliseconds / Divisor:0.0}" : "n/a";
 
     /// <summary>Describes the picture of an average frame.</summary>
     public string Picture =>
         $"Draw {draws / Divisor:0}, Triangles {triangles / Divisor:0}, ShadowCasters {casters / Divisor:0}, SkinnedMeshes {bodies / Divisor:0}";
 
-    /// <summary>Processor time of the calling thread, as the system counts it.</summary>
-    private static TimeSpan OwnTime =>
-        TimeSpan.FromMicroseconds(double.Parse(File.ReadAllText("/proc/thread-self/schedstat").Split(' ')[0], CultureInfo.InvariantCulture) / 1000);
+    /// <summary>Processor time of the calling thread. Only Linux tells it; elsewhere this is null.</summary>
+    private static TimeSpan? OwnTime
+    {
+        get
+        {
+            const string times = "/proc/thread-self/schedstat";
+            return File.Exists(times)
+                ? TimeSpan.FromMicroseconds(double.Parse(File.ReadAllText(times).Split(' ')[0], CultureInfo.InvariantCulture) / 1000)
+                : null;
+        }
+    }
 
     private int Divisor => Math.Max(Frames, 1);
 

@@ -52,6 +52,6 @@ internal static class PerfRun
         }
         driver.LogEvent(
             $"perf [{cut}] {pose}: wall {FrameMeter.Brief(meter.Wall)} | main {FrameMeter.Brief(meter.Main)} | "
-            + $"drawing {FrameMeter.Brief(meter.Drawing)} | all cores {meter.Work:0.0}, main thread {meter.OwnWork:0.0} | {meter.Picture}");
+            + $"drawing {FrameMeter.Brief(meter.Drawing)} | all cores {meter.Work:0.0}, main thread {meter.OwnWork} | {meter.Picture}");
     }
 }
