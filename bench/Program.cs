@@ -22,7 +22,7 @@ using Bench;
 var chosen = all.Where(bench => args.Contains(bench.Name)).ToArray();
 if (chosen.Length == 0)
 {
-    Console.Error.WriteLine($"Say which: {string.Join(", ", all.Select(bench => bench.Name))}.");
+    Console.Error.WriteLine($"Name one or more measurements: {string.Join(", ", all.Select(bench => bench.Name))}.");
     return 1;
 }
 foreach (var (name, run) in chosen)

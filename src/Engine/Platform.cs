@@ -94,7 +94,7 @@ public class Platform
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"Nothing can be kept in {folder}: {error.Message}");
+            Log.Warning($"Nothing can be saved in {folder}: {error.Message}");
         }
         return folder;
     }

@@ -12,7 +12,7 @@ const int misused = 64;
 if (args is ["help" or "-h" or "-help" or "--help", ..])
 {
     Console.WriteLine(
-        "This starts a hero's run; add \"varrow\" for the strategy game or \"puzzle\" for a board game. README.md lists all other ways in.");
+        "Starts a hero's run. Add \"varrow\" for the strategy game or \"puzzle\" for a board game. README.md describes all other ways to start it.");
     return 0;
 }
 if (args is ["service", ..]) return ServiceCommand.Run(args[1..]);

@@ -158,7 +158,7 @@ public sealed partial class BattleInterface
         try
         {
             var result = await Shell.Commands.DispatchAsync(command);
-            if (!result.IsSuccess) Log.Warning(result.Message.Length > 0 ? result.Message : $"That isn't to be had now: {result.Code}.", this);
+            if (!result.IsSuccess) Log.Warning(result.Message.Length > 0 ? result.Message : $"The command failed: {result.Code}.", this);
             return result.IsSuccess;
         }
         catch (Exception error)

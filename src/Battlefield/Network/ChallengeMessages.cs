@@ -36,7 +36,7 @@ internal static class ChallengeMessages
                 to.Signed(match.Winner);
             },
             static from => new(
-                from.Long() is > 0 and var number ? new ChallengeId(number) : throw new WireException("that is no challenge"),
+                from.Long() is > 0 and var number ? new ChallengeId(number) : throw new WireException("the number of a challenge is invalid"),
                 from.Text(LongestText), from.Text(LongestText), from.OneOf<MatchWorkerState>(), from.OneOf<MatchSessionPhase>(),
                 from.Int(), from.Int(), from.Int(), from.Int()));
         Codecs.Register<WorkerAnswer>(
@@ -60,7 +60,8 @@ internal static class ChallengeMessages
     /// <summary>Writes a text shortened, since an answer has to fit into one datagram, however long a player's name is.</summary>
     private static void Brief(WireWriter to, string text) => to.Text(text.Length > LongestText ? text[..LongestText] : text);
 
-    private static int Port(WireReader from) => from.Int() is > 0 and <= ushort.MaxValue and var port ? port : throw new WireException("that is no port");
+    private static int Port(WireReader from) =>
+        from.Int() is > 0 and <= ushort.MaxValue and var port ? port : throw new WireException("a port is invalid");
 }
 
 /// <summary>Question of a player's machine to all hosts that may have a match for him.</summary>

@@ -111,7 +111,9 @@ public sealed class MatchGuest : NetworkManager
         foreach (var (_, name, thing) in SharedKinds.Standing(match)) standing.Add(name, thing);
         SceneSimulation.Find(this)!.Follow();
         view = new(match);
-        Bind(MatchSessionId.New(), PlayerId.Parse("guest"), static _ => throw new InvalidOperationException("Nobody has let this player in."));
+        Bind(
+            MatchSessionId.New(), PlayerId.Parse("guest"),
+            static _ => throw new InvalidOperationException("The host hasn't let this player in yet."));
         match.MatchEnded += () =>
         {
             WayBack.Forget();

@@ -145,7 +145,8 @@ public sealed class MatchHost : NetworkManager
         }
         catch (SocketException)
         {
-            Log.Warning("Another program of this machine answers whoever looks for matches. This one is found by its address alone.", this);
+            Log.Warning(
+                "Another program on this machine already answers searches for matches, so players can join this match only by its address.", this);
         }
     }
 }

@@ -99,7 +99,9 @@ internal static class MatchMessages
             });
         Codecs.Register<ChallengeOffer>(
             static (to, offer) => to.Text(offer.ToToken()),
-            static from => ChallengeOffer.TryParse(from.Text(), out var offer) ? offer : throw new WireException("that is no way back"));
+            static from => ChallengeOffer.TryParse(from.Text(), out var offer)
+                ? offer
+                : throw new WireException("the offer to return to the match is invalid"));
         RecordCodec.Register<WhoMessage>(LongestText);
         RecordCodec.Register<FarewellMessage>(LongestText);
         RecordCodec.Register<ElsewhereMessage>(LongestText);

@@ -47,9 +47,11 @@ public sealed record MatchRole(string? Address, ushort Port)
     {
         var (hosts, address) = (told.Has("-host"), told.After("-join"));
         if (!hosts && address is null) return;
-        if (hosts && address is not null) throw new ArgumentException("A match is opened with -host, or joined with -join ADDRESS.");
+        if (hosts && address is not null) throw new ArgumentException("Add -host to open a match or -join ADDRESS to join one, but not both.");
         var port = (ushort)told.Port("-port", UsualPorts.Game);
-        var role = address is null ? new(null, port) : At(address, port) ?? throw new ArgumentException($"\"{address}\" is no address.");
+        var role = address is null
+            ? new(null, port)
+            : At(address, port) ?? throw new ArgumentException($"\"{address}\" is no address. Write one such as 192.168.0.5:7777.");
         Current = role with { IsPatient = true };
     }
 

@@ -111,7 +111,7 @@ public sealed class MatchServer : NetworkManager
         }
         catch (Exception error)
         {
-            Fail($"PvP arena lifecycle failed; retiring this process: {error}");
+            Fail($"An arena couldn't be loaded, so this match server ends: {error}");
         }
     }
 

@@ -88,7 +88,7 @@ public sealed class Army : Component
     {
         foreach (var army in Find.All<Army>(includeInactive: true))
             if (army.Owner.Scene == who.Owner.Scene) return army;
-        throw new InvalidOperationException($"\"{who.Name}\" stands where no army is shown.");
+        throw new InvalidOperationException($"The scene of \"{who.Name}\" has no army to show it.");
     }
 
     /// <param name="body">

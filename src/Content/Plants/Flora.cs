@@ -44,7 +44,7 @@ public static class Flora
 
     public static Mesh Mesh(string name) =>
         Grown.TryGetValue(name, out var mesh) ? mesh.Value
-            : throw new ArgumentException($"Nothing called \"{name}\" grows here.");
+            : throw new ArgumentException($"There is no plant \"{name}\".");
 
     /// <summary>Makes all plants on all cores, so that none has to be made later.</summary>
     public static void Prepare() => Parallel.ForEach(Grown.Values, static mesh => _ = mesh.Value);

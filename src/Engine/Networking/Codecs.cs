@@ -22,7 +22,7 @@ public static class Codecs
             {
                 var part = from.Vector();
                 var square = part.LengthSquared();
-                return square <= 1.001f ? new(part, MathF.Sqrt(MathF.Max(0, 1 - square))) : throw new WireException("that is no turn");
+                return square <= 1.001f ? new(part, MathF.Sqrt(MathF.Max(0, 1 - square))) : throw new WireException("a rotation is invalid");
             }),
         [typeof(ValueTuple)] = new Codec<ValueTuple>(static (_, _) => { }, static _ => default),
         [typeof(Colour)] = new Codec<Colour>(
@@ -45,7 +45,7 @@ public static class Codecs
 
     public static Codec<T> Of<T>() => Known.TryGetValue(typeof(T), out var codec)
         ? (Codec<T>)codec
-        : throw new InvalidOperationException($"{typeof(T).Name} can't travel: no codec is registered for it.");
+        : throw new InvalidOperationException($"{typeof(T).Name} can't be sent: register a codec for it.");
 
     private static float Light(WireReader from) => from.Float(0, 16);
 

@@ -137,7 +137,7 @@ public sealed class Connection
     internal void CutOffIfDeaf()
     {
         if (peer is null || peer.GetPacketsCountInReliableQueue(ordered: true) <= MostWaiting) keptUpAt = Clock.RealNow;
-        else if (Clock.RealNow - keptUpAt > NetworkManager.LongestSilence / 1000.0) CutOff("it hears nothing");
+        else if (Clock.RealNow - keptUpAt > NetworkManager.LongestSilence / 1000.0) CutOff("it doesn't confirm what it is sent");
     }
 
     /// <summary>Ends the link at once, because the other end breaks the rules.</summary>

@@ -17,7 +17,7 @@ public sealed class Handlers
         var codec = Codecs.Of<T>();
         var mark = Codecs.Mark<T>.Value;
         if (known.TryGetValue(mark, out var other) && other.Type != typeof(T))
-            throw new InvalidOperationException($"{typeof(T).Name} and {other.Type.Name} look the same on the wire: rename one.");
+            throw new InvalidOperationException($"{typeof(T).Name} and {other.Type.Name} have the same number in messages: rename one of them.");
         known[mark] = (typeof(T), (sender, from) =>
         {
             var message = codec.Read(from);
@@ -40,6 +40,6 @@ public sealed class Handlers
         WireReader from = new(data);
         var mark = (ushort)(from.Byte() | from.Byte() << 8);
         if (known.TryGetValue(mark, out var found)) found.Hear(sender, from);
-        else if (!AreIncomplete) throw new WireException($"nobody here knows message {mark:x4}");
+        else if (!AreIncomplete) throw new WireException($"message {mark:x4} is unknown here");
     }
 }

@@ -81,7 +81,7 @@ public abstract class NetworkBehaviour : Component
     internal void ReadChanges(WireReader from)
     {
         var mask = from.Unsigned();
-        if (mask >> values.Count != 0) throw new WireException($"{GetType().Name} has no such values");
+        if (mask >> values.Count != 0) throw new WireException($"{GetType().Name} doesn't have the values that were sent");
         for (var i = 0; i < values.Count; i++)
             if ((mask >> i & 1) != 0) values[i].Read(from);
     }
@@ -89,7 +89,7 @@ public abstract class NetworkBehaviour : Component
     internal void Take(CallMessage asked, CallWay from)
     {
         if (asked.Call >= calls.Count || (calls[asked.Call].Way == CallWay.ToServer) != (from == CallWay.ToServer))
-            throw new WireException($"{GetType().Name} takes no such call");
+            throw new WireException($"{GetType().Name} doesn't have the call that was sent");
         calls[asked.Call].Read(new(asked.Argument));
     }
 

@@ -66,10 +66,10 @@ public sealed class NetworkClient
     {
         if (!session.Templates.TryGetValue(shown.Template, out var template)) throw new WireException($"there is no template {shown.Template}");
         if (objects.ContainsKey(shown.Id)) throw new WireException($"object {shown.Id} is there already");
-        if (objects.Count >= MostObjects) throw new WireException($"{objects.Count} objects are enough");
+        if (objects.Count >= MostObjects) throw new WireException($"there are more than {objects.Count} objects");
         var shared = template.Body is { } body
             ? Make(body, template, shown)
-            : session.FindStanding(shown.Name).OrNull() ?? throw new WireException($"no \"{shown.Name}\" stands here");
+            : session.FindStanding(shown.Name).OrNull() ?? throw new WireException($"this scene has no object \"{shown.Name}\"");
         if (template.Body is null) template.Wire(shared);
         var identity = shared.Add<NetworkIdentity>();
         objects[shown.Id] = identity;

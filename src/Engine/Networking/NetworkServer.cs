@@ -72,14 +72,14 @@ public sealed class NetworkServer
         {
             if (peer.Tag is not Connection { IsLeaving: false } sender) return;
             if (sender.Counts()) NetworkManager.Hear(connections.Contains(sender) ? Handlers : door, sender, data);
-            else sender.CutOff("it never stops talking");
+            else sender.CutOff("it sends too many messages");
         };
         Handlers.Register<CallMessage>(TakeCall);
         // A client that was asked twice answers twice.
         Handlers.Register<HelloMessage>((player, hello) => HasAnswered(player, hello));
         door.Register<HelloMessage>((stranger, hello) =>
         {
-            if (!HasAnswered(stranger, hello)) throw new WireException("it never heard what it was asked");
+            if (!HasAnswered(stranger, hello)) throw new WireException("it gave a wrong answer to the server's question");
             // Several clients may have asked for the last seat at once.
             if (ObjectionTo(stranger.Machine) is not Refusal.None and var why)
             {
@@ -89,7 +89,7 @@ public sealed class NetworkServer
             if (IsFull && SilentLineOf(stranger.Machine) is { } old)
             {
                 Part(old);
-                old.CutOff("its machine has come anew");
+                old.CutOff("its machine has connected again");
             }
             Welcome(stranger);
         });
@@ -269,7 +269,7 @@ public sealed class NetworkServer
     {
         // The object may have been destroyed while the call was on its way.
         if (!objects.TryGetValue(asked.Id, out var identity)) return;
-        if (identity.Holder != sender) throw new WireException($"{identity.Name} isn't its own");
+        if (identity.Holder != sender) throw new WireException($"{identity.Name} isn't controlled by it");
         identity.Take(asked, CallWay.ToServer);
     }
 

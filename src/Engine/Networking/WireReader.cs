@@ -65,7 +65,7 @@ public sealed class WireReader(ReadOnlyMemory<byte> data)
     public float Float()
     {
         var value = BinaryPrimitives.ReadSingleLittleEndian(Next(4));
-        return MathF.Abs(value) <= Most ? value : throw new WireException($"{value} is no number to count with");
+        return MathF.Abs(value) <= Most ? value : throw new WireException($"{value} is no number, or too large");
     }
 
     /// <summary>Reads a number; beyond either end it counts as that end.</summary>
@@ -74,13 +74,13 @@ public sealed class WireReader(ReadOnlyMemory<byte> data)
     public double Double()
     {
         var value = BinaryPrimitives.ReadDoubleLittleEndian(Next(8));
-        return Math.Abs(value) <= Most ? value : throw new WireException($"{value} is no number to count with");
+        return Math.Abs(value) <= Most ? value : throw new WireException($"{value} is no number, or too large");
     }
 
     public Vector3 Vector()
     {
         Vector3 value = new(Float(), Float(), Float());
-        return value.LengthSquared() <= Farthest * Farthest ? value : throw new WireException($"{value} is out of this world");
+        return value.LengthSquared() <= Farthest * Farthest ? value : throw new WireException($"the position {value} is out of range");
     }
 
     /// <summary>Reads a value of an enumeration, which travels as a byte.</summary>
@@ -120,19 +120,21 @@ public sealed class WireReader(ReadOnlyMemory<byte> data)
     /// <summary>Throws if bytes are left, since a reader must know the whole message.</summary>
     public void End()
     {
-        if (Left > 0) throw new WireException($"{Left} bytes are too many");
+        if (Left > 0) throw new WireException($"the message has {Left} bytes too many");
     }
 
     /// <summary>Reads the length of a list. A missing list counts as an empty one.</summary>
     private int Count()
     {
         var count = Math.Max(Unsigned(), 1) - 1;
-        return count <= (ulong)Left ? (int)count : throw new WireException($"{count} things don't fit into {Left} bytes");
+        return count <= (ulong)Left
+            ? (int)count
+            : throw new WireException($"a list of {count} entries doesn't fit into the {Left} bytes that are left");
     }
 
     private ReadOnlySpan<byte> Next(int size)
     {
-        if (size > Left) throw new WireException("it ends too early");
+        if (size > Left) throw new WireException("the message ends too early");
         var next = data.Span.Slice(at, size);
         at += size;
         return next;

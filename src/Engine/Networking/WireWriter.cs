@@ -65,7 +65,7 @@ public sealed class WireWriter
     public void Text(string value)
     {
         var size = Encoding.UTF8.GetByteCount(value);
-        if (size > LongestText) throw new ArgumentException($"A text of {size} bytes can't travel; the longest has {LongestText}.", nameof(value));
+        if (size > LongestText) throw new ArgumentException($"A text of {size} bytes can't be sent; the longest has {LongestText}.", nameof(value));
         BinaryPrimitives.WriteUInt16LittleEndian(Next(2), (ushort)(size + 1));
         Encoding.UTF8.GetBytes(value, Next(size));
     }

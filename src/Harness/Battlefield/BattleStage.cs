@@ -30,7 +30,7 @@ internal static class BattleStage
 
     public static void Play(string step)
     {
-        if (!TryPlay(step.Split(' '))) throw new ArgumentException($"No situation \"{step}\" is known.");
+        if (!TryPlay(step.Split(' '))) throw new ArgumentException($"There is no step \"{step}\".");
     }
 
     /// <returns>Whether this class knows the step.</returns>
@@ -67,7 +67,7 @@ internal static class BattleStage
                 break;
             case "settle":
                 var villages = Find.All<Village>().ToArray();
-                if (villages.Length < 2) throw new InvalidOperationException("Only an arena has neighbours to settle.");
+                if (villages.Length < 2) throw new InvalidOperationException("The step \"settle\" needs an arena with several villages.");
                 foreach (var village in villages) Settle(village);
                 break;
             case "raid":
@@ -113,7 +113,7 @@ internal static class BattleStage
 
     internal static Vector3 Place(string cell) => cell.Split(',') is [var x, var z]
         ? Controller.View.Ground!.On(Number(x) * Battleground.CellSize, Number(z) * Battleground.CellSize)
-        : throw new FormatException($"\"{cell}\" is no cell.");
+        : throw new FormatException($"\"{cell}\" is no place on the map; write X,Z.");
 
     /// <summary>Lets two groups of fighters meet at a place, the village's own from the south.</summary>
     private static void Clash(Vector3 at, int own, int foes)

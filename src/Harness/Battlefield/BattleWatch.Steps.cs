@@ -173,7 +173,8 @@ public sealed partial class BattleWatch
     }
 
     private static void Speak(string language) =>
-        UiLocalization.Select(UiLanguages.WithCode(language) ?? throw new FormatException($"Nobody speaks \"{language}\"."));
+        UiLocalization.Select(UiLanguages.WithCode(language) ?? throw new FormatException(
+            $"There is no language \"{language}\". Choose from {string.Join(", ", UiLanguages.All.Select(static one => one.Code()))}."));
 
     private static IEnumerator<Wait> Shoot(string name)
     {

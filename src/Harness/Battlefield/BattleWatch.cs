@@ -54,7 +54,7 @@ public sealed partial class BattleWatch : Component, IHarnessReportPort
     private IEnumerator<Wait> Play(string[] steps)
     {
         foreach (var step in steps)
-            yield return Wait.For(StepOf(step.Split(' ')) ?? throw new FormatException($"No step \"{step}\" is known."));
+            yield return Wait.For(StepOf(step.Split(' ')) ?? throw new FormatException($"There is no step \"{step}\"."));
         if (Switches.Out.IsSet) costs.Save(FileOf("report.json"));
         Tell("run finished");
         Game.Quit();
@@ -66,7 +66,7 @@ public sealed partial class BattleWatch : Component, IHarnessReportPort
     /// <summary>Returns the path of a file in the run's folder, or throws if the name leads elsewhere.</summary>
     private static string FileOf(string name) => Path.GetFileName(name) == name
         ? Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, name)
-        : throw new FormatException($"\"{name}\" is no plain name.");
+        : throw new FormatException($"\"{name}\" must be a file name without a folder.");
 
     /// <summary>Shrinks the picture while no step looks at it. It keeps its shape.</summary>
     private static void Small() => Screen.Resize(Size.Wide / 20, Size.High / 20);

@@ -67,7 +67,7 @@ internal sealed class CellGrid
         var way = search.FindShortestPath(nodes.Cast<Node>(), start, end);
         trodden.UnionWith(way);
         var what = ground.Map[to.X, to.Z].Marker == TerrainMarker.EnemyCamp ? "camp" : "tower";
-        told.Append($"{what} ({to.X}, {to.Z}): {(way[0] == start ? $"{way.Count - 1} steps from the village" : "nobody gets there")}\n");
+        told.Append($"{what} ({to.X}, {to.Z}): {(way[0] == start ? $"{way.Count - 1} steps from the village" : "can't be reached")}\n");
     }
 
     private char Sign(int x, int z) =>

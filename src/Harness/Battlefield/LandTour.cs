@@ -64,7 +64,7 @@ public sealed class LandTour : Component
         var map = views[next].Map;
         Tell($"{map}: raised in {raised:0} ms");
         if (!BattleMap.IsFile(map) && !BattleMap.Names.Contains(map)) TellAll($"the map's text:\n{TerrainMapText.ToText(ground.Map)}");
-        if (Switches.LandGrid.On) TellAll($"where one can walk:\n{new CellGrid(ground)}");
+        if (Switches.LandGrid.On) TellAll($"where fighters can walk:\n{new CellGrid(ground)}");
         for (; next < views.Length && views[next].Map == map; next++)
             if (LiesOutside(views[next].View))
             {

@@ -25,17 +25,20 @@ internal static class Report
         else foreach (var one in plans) to.WriteLine($"- {one}: {Share(matches, one, null)} %");
         var decided = matches.Where(static match => match.Winner >= 0).ToArray();
         to.WriteLine();
-        to.WriteLine($"- won by place: {string.Join(", ", matches[0].Plans.Select((_, place) => decided.Count(match => match.Winner == place)))}; by nobody: {matches.Length - decided.Length}");
+        var byPlace = matches[0].Plans.Select((_, place) => decided.Count(match => match.Winner == place));
+        to.WriteLine($"- won by place: {string.Join(", ", byPlace)}; without a winner: {matches.Length - decided.Length}");
         Say("minutes", matches.Select(static match => match.Seconds / 60));
         Say("changes of the lead", matches.Select(static match => (double)match.Turns));
-        Say("seconds in which the loser knew", decided.Select(static match => match.Known));
+        Say("seconds from a clear lead to the end", decided.Select(static match => match.Known));
         Say("most fighters", matches.Select(static match => (double)match.Crowd));
 
         void Say(string what, IEnumerable<double> values)
         {
             var sorted = values.Order().ToArray();
             if (sorted.Length > 0)
-                to.WriteLine($"- {what}: half of all {sorted[sorted.Length / 4]:F1} to {sorted[sorted.Length * 3 / 4]:F1}, middle {sorted[sorted.Length / 2]:F1}, {sorted[0]:F1} to {sorted[^1]:F1} altogether");
+                to.WriteLine(
+                    $"- {what}: median {sorted[sorted.Length / 2]:F1}, half of them {sorted[sorted.Length / 4]:F1} to "
+                    + $"{sorted[sorted.Length * 3 / 4]:F1}, all {sorted[0]:F1} to {sorted[^1]:F1}");
         }
     }
 

@@ -124,7 +124,7 @@ public sealed class Duellist : Component
         RecallWarriorsCommand recall => hand.DispatchMatchCommand(recall),
         ActivateBuffCommand buff => hand.DispatchMatchCommand(buff),
         ActivateAbilityCommand ability => hand.DispatchMatchCommand(ability),
-        _ => throw new ArgumentException($"Nobody taught him to give a {order.GetType().Name}.", nameof(order)),
+        _ => throw new ArgumentException($"The duellist can't give the order {order.GetType().Name}.", nameof(order)),
     };
 
     private IEnumerator<Wait> Report()

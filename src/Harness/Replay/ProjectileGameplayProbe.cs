@@ -62,7 +62,7 @@ public sealed class ProjectileGameplayProbe
     /// <summary>Returns a guard who shoots, and a boss if there is one.</summary>
     private static Enemy Guard() => Find.All<Enemy>().Where(static foe => foe.IsStationaryGuard && !foe.IsDead && foe.ProjectileTemplate is not null)
         .OrderByDescending(static foe => foe.Get<Boss>() != null).ThenBy(static foe => foe.Name, StringComparer.Ordinal).FirstOrDefault().OrNull()
-        ?? throw new InvalidOperationException("Nobody who shoots guards a place here.");
+        ?? throw new InvalidOperationException("No stronghold here is guarded by a shooter.");
 
     private IEnumerable<DeckWeapon> Guns()
     {

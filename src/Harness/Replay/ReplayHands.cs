@@ -63,7 +63,7 @@ internal sealed class ReplayHands
     private static Key KeyOf(string word) =>
         PadButtons.TryGetValue(word, out var button) ? button
         : Enum.GetNames<Key>().Contains(word) ? Enum.Parse<Key>(word)
-        : throw new ArgumentException($"Nobody can hold \"{word}\".");
+        : throw new ArgumentException($"There is no key or button \"{word}\".");
 
     private static Vector2 PairIn(string word)
     {

@@ -22,7 +22,7 @@ internal static class ReplaySurvey
 
     /// <summary>The village of this machine's player.</summary>
     public static Village LocalVillage =>
-        Find.First<Commander>()?.LocalVillage.OrNull() ?? throw new InvalidOperationException("Nobody has a village here.");
+        Find.First<Commander>()?.LocalVillage.OrNull() ?? throw new InvalidOperationException("The player has no village here.");
 
     /// <summary>Returns a place's pixels on the screen, and its distance in front of the camera.</summary>
     public static Vector3 Seen(Vector3 place, Camera? camera) => camera != null ? camera.WorldToScreen(place) : default;

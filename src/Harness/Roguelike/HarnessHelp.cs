@@ -10,7 +10,7 @@ public static class HarnessHelp
     public static string Text()
     {
         StringBuilder text = new("tools/harness [-undrawn] [SWITCH=VALUE | knob[=value]]...\n");
-        var rows = Switches.All.ToLookup(static one => HarnessModes.Has(one) ? "A run of another kind, instead of the bot's"
+        var rows = Switches.All.ToLookup(static one => HarnessModes.Has(one) ? "Modes, which take the place of a run that the bot plays"
             : one.Readers.Count == 0 ? "Any run"
             : one.Readers.Contains(Switches.Bot) ? "A run that the bot plays"
             : $"With {string.Join(" or ", one.Readers.Select(static reader => reader.Name))}");

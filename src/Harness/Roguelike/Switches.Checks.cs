@@ -28,7 +28,7 @@ internal static partial class Switches
         var modes = on.FindAll(one => HarnessModes.Has(one, given[one.Name]));
         if (modes.Count < 2) modes = on.FindAll(HarnessModes.IsBeginning) is { Count: > 1 } beginnings ? beginnings : modes;
         if (modes.Count > 1) return $"{modes[0].Name} and {modes[1].Name} are two runs: ask for one of them.";
-        if (!drawn && on.Find(static one => one.NeedsPicture) is { } blind) return $"{blind.Name} is about what one sees: run it without -undrawn.";
+        if (!drawn && on.Find(static one => one.NeedsPicture) is { } blind) return $"{blind.Name} needs a picture: run it without -undrawn.";
         return on.Find(one => one.Readers.Count > 0 && !one.Readers.Any(Asks)) is { } idle
             ? $"{idle.Name} does nothing here: it belongs to "
                 + $"{string.Join(" or ", idle.Readers.Select(static one => one == Bot ? "a run that the bot plays" : one.Name))}."

@@ -64,7 +64,7 @@ internal static class BattleChecks
         {
             if (one.IsDead) continue;
             var at = one.Transform.Position;
-            if (!one.Walker.IsOnGround) findings.Add($"a {one.Name} walks on no ground", 3);
+            if (!one.Walker.IsOnGround) findings.Add($"a {one.Name} walks where there is no ground", 3);
             else if (!one.Arena!.TryPlace(at, Beside, out var ground)) findings.Add($"a {one.Name} stands in a wall or outside the land", 2);
             else if (MathF.Abs(ground.Y - at.Y) > Above) findings.Add($"a {one.Name} stands in the air or in the ground", 3);
         }
@@ -79,22 +79,22 @@ internal static class BattleChecks
             if (rests || !Steps.TryGetValue(walker.Id, out var before) || Vector3.Distance(before.Place, at) > Step)
                 Steps[walker.Id] = (at, Clock.Now);
             else if (Clock.Now - before.Since > Patience)
-                findings.Add($"a {one.Name} has a goal and doesn't get there{(walker.IsCutOff ? ", for he is cut off" : "")}");
+                findings.Add($"a {one.Name} has a goal and doesn't get there{(walker.IsCutOff ? ", since he is cut off" : "")}");
         }
     }
 
     private static void Dead(Findings findings)
     {
         foreach (var one in Find.All<Fighter>())
-            if (one.IsDead && (one.IsAttacking || one.Walker.IsOnGround || one.Speed > 0)) findings.Add($"a dead {one.Name} acts");
+            if (one.IsDead && (one.IsAttacking || one.Walker.IsOnGround || one.Speed > 0)) findings.Add($"a dead {one.Name} moves or strikes");
     }
 
     private static void Gold(Findings findings)
     {
         var purse = Hand.LocalVillage!.Purse!;
-        if (purse.CurrentResources is < 0 or > Riches) findings.Add("the village has more gold or less than can be");
+        if (purse.CurrentResources is < 0 or > Riches) findings.Add("the village has an impossible amount of gold");
         if (!purse.TryGetProductionPerSecond(out var rate) || !(rate >= 0 && rate < Riches))
-            findings.Add("the village earns more or less than can be");
+            findings.Add("the village has an impossible income");
     }
 
     private static void Towers(Findings findings)
@@ -103,8 +103,8 @@ internal static class BattleChecks
         {
             var look = tower.Get<TowerLook>()!;
             if (look.Level != tower.Storeys.CurrentLevel) findings.Add("a tower is higher or lower than it looks", 3);
-            if (look.Banner != Banners.Of(tower.OwnerTeam)) findings.Add("a tower wears another's colours", 3);
-            if (!tower.IsRuin && tower.OwnerVillage == null) findings.Add("a tower that stands is nobody's", 3);
+            if (look.Banner != Banners.Of(tower.OwnerTeam)) findings.Add("a tower has another side's colours", 3);
+            if (!tower.IsRuin && tower.OwnerVillage == null) findings.Add("a tower that stands has no owner", 3);
             if (!tower.IsRuin && tower.Health <= 0) findings.Add("a tower without health stands", 3);
         }
     }
@@ -152,6 +152,6 @@ internal static class BattleChecks
     {
         var waves = Hand.BattleWaves!;
         if (!waves.HasEnded && waves.AreAllSpawnersComplete && waves.LivingEnemyCount == 0)
-            findings.Add("nobody comes any more, and the battle goes on", 30);
+            findings.Add("no more foes come, but the battle goes on", 30);
     }
 }

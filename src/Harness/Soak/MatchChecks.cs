@@ -69,7 +69,7 @@ internal static class MatchChecks
                 var (seen, known) = (own.GetValueOrDefault(thing, "0"), told.Select(one => one.GetValueOrDefault(thing, "0")).ToArray());
                 if (IsAmong(seen, known, thing.Contains("seconds", StringComparison.Ordinal) ? Slack : 0)) continue;
                 Log.Info($"[Soak match] {thing}: {seen} isn't among {string.Join(", ", known)}");
-                findings.Add($"{thing} isn't as at the first player", Lasting);
+                findings.Add($"{thing} differs from what the first player sees", Lasting);
             }
         }
         Accounts.Dequeue();

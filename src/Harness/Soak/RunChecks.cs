@@ -71,9 +71,9 @@ internal static class RunChecks
     private static void Dead(Findings findings)
     {
         foreach (var foe in Find.All<Foe>())
-            if (foe.IsDead && (foe.IsWindingUp || foe.Attacking)) findings.Add($"{foe.Name} strikes", rounds: 2);
+            if (foe.IsDead && (foe.IsWindingUp || foe.Attacking)) findings.Add($"the dead {foe.Name} strikes", rounds: 2);
         foreach (var hero in Find.All<PlayerController>())
-            if (hero.IsDead && (hero.IsAttacking || hero.IsGuarding)) findings.Add($"{hero.Name} strikes or guards", rounds: 2);
+            if (hero.IsDead && (hero.IsAttacking || hero.IsGuarding)) findings.Add($"the dead {hero.Name} strikes or guards", rounds: 2);
     }
 
     /// <summary>Checks that a living hero gets somewhere or strikes while foes live.</summary>
@@ -84,7 +84,7 @@ internal static class RunChecks
         var at = hero.Transform.Position;
         if (Vector3.Distance(at, heroSeen) < .1f && !hero.IsAttacking && !hero.IsGuarding
             && Array.Exists(Find.All<Foe>(), static foe => !foe.IsDead))
-            findings.Add("he neither walks nor strikes", rounds: 20);
+            findings.Add("the hero neither walks nor strikes", rounds: 20);
         heroSeen = at;
     }
 
@@ -121,7 +121,7 @@ internal static class RunChecks
         foreach (var bar in Find.All<WoundBar>())
             if (bar.Transform.ChildCount > 0 && bar.Transform.Children[0].Owner.Active
                 && bar.Owner.GetInParents<HealthComponent>() is not { IsDead: false })
-                findings.Add($"the dead {bar.Transform.Root.Name} has one", rounds: 2);
+                findings.Add($"the dead {bar.Transform.Root.Name} has a health bar", rounds: 2);
     }
 
     /// <summary>Checks that only one page is open at a time, and that time stands still only behind a page.</summary>

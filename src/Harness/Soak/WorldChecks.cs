@@ -94,7 +94,7 @@ internal static class WorldChecks
             foreach (var field in fields)
                 if (field.GetValue(all[i]) is float.NaN or double.NaN or Vector2 { X: float.NaN } or Vector3 { X: float.NaN }
                     or Quaternion { X: float.NaN })
-                    findings.Add($"{all[i].Name}'s {type.Name}.{field.Name} is no number");
+                    findings.Add($"{all[i].Name}'s {type.Name}.{field.Name} is NaN");
         }
     }
 
@@ -111,7 +111,7 @@ internal static class WorldChecks
     {
         foreach (var one in Find.All<Transform>())
             if (!IsSane(one.Position, Farthest) || !IsSane(one.LocalScale, Farthest))
-                findings.Add($"{Path(one)} is nowhere, or too far or large");
+                findings.Add($"{Path(one)} has an impossible place or size");
         foreach (var body in Find.All<CharacterBody>())
             if (!IsSane(body.Velocity, 1000)) findings.Add($"{body.Name} is too fast");
     }
@@ -138,7 +138,7 @@ internal static class WorldChecks
     {
         foreach (var source in Find.All<AudioSource>())
         {
-            if (!IsSane(source.Volume, 4) || !IsSane(source.Pitch, 8)) findings.Add($"{Path(source.Transform)} has no volume or pitch");
+            if (!IsSane(source.Volume, 4) || !IsSane(source.Pitch, 8)) findings.Add($"{Path(source.Transform)} has an impossible volume or pitch");
             if (!source.IsPlaying || !source.Loop || source.Spatial == 0) continue;
             if (!source.RestsWithTime) findings.Add($"{Path(source.Transform)} ({source.Clip?.Name}) goes on in a pause");
             if (!HasCompany(source.Transform)) findings.Add($"{Path(source.Transform)} sounds in empty air", rounds: 3);
@@ -151,12 +151,12 @@ internal static class WorldChecks
         foreach (var system in Find.All<ParticleSystem>())
         {
             if (!IsSane(system.Rate, 1e5f) || !IsSane(system.Lifetime.High, 1000) || !IsSane(system.Size.High, 1000))
-                findings.Add($"{Path(system.Transform)} has no rate, lifetime or size");
+                findings.Add($"{Path(system.Transform)} has an impossible rate, lifetime or size");
             if (system.IsEmitting && system.Rate > 0 && !HasCompany(system.Transform))
                 findings.Add($"{Path(system.Transform)} comes out of empty air", rounds: 3);
             foreach (ref readonly var particle in some[..system.Read(some)])
                 if (!IsSane(particle.Position, Farthest) || !IsSane(particle.Size, 1000))
-                    findings.Add($"{Path(system.Transform)} sends particles nowhere");
+                    findings.Add($"{Path(system.Transform)} has particles with an impossible place or size");
         }
     }
 

@@ -30,7 +30,7 @@ public abstract class Setting(string name, Takes takes, string help)
     {
         var all = known.ToList();
         if (all.Find(setting => setting.Name == name) is not { } asked)
-            return $"Nothing listens to {name}. {Spelling.Near(name, all.ConvertAll(static setting => setting.Name))}";
+            return $"There is no setting {name}. {Spelling.Near(name, all.ConvertAll(static setting => setting.Name))}";
         return asked.Takes.Complaint(value) is { } complaint ? $"{name}={value}: {complaint}" : null;
     }
 }

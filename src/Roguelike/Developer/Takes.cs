@@ -6,7 +6,7 @@ namespace Roguelike.Developer;
 public sealed class Takes
 {
     /// <summary>Accepts 1 for yes and 0 for no.</summary>
-    public static readonly Takes Flag = new("1", static text => text.Trim() is "0" or "1" ? null : "this is 1 or 0.");
+    public static readonly Takes Flag = new("1", static text => text.Trim() is "0" or "1" ? null : "this must be 1 or 0.");
 
     private readonly Func<string, string?> complain;
 
@@ -23,11 +23,11 @@ public sealed class Takes
 
     public static Takes Whole(int least = int.MinValue) => new("a whole number", text =>
         !int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? "this is no whole number."
-        : value < least ? $"it begins at {least}." : null);
+        : value < least ? $"the least value is {least}." : null);
 
     public static Takes Number(float least = float.MinValue) => new("a number", text =>
         !float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) || !float.IsFinite(value) ? "this is no number."
-        : value < least ? string.Create(CultureInfo.InvariantCulture, $"it begins at {least}.") : null);
+        : value < least ? string.Create(CultureInfo.InvariantCulture, $"the least value is {least}.") : null);
 
     /// <summary>Accepts one of these words.</summary>
     public static Takes Word(params string[] words) => new(string.Join(" | ", words), text => Unknown([text.Trim()], words));
@@ -45,7 +45,7 @@ public sealed class Takes
     private static string? Unknown(string[] given, string[] words)
     {
         foreach (var word in given)
-            if (!words.Contains(word, StringComparer.OrdinalIgnoreCase)) return $"nobody knows \"{word}\". {Spelling.Near(word, words)}";
+            if (!words.Contains(word, StringComparer.OrdinalIgnoreCase)) return $"there is no value \"{word}\". {Spelling.Near(word, words)}";
         return given.Length > 0 ? null : "it needs a word.";
     }
 }

@@ -172,7 +172,7 @@ public static partial class CoopFx
         if (frame != Clock.Frame) (frame, sights) = (Clock.Frame, 0);
         if (Clock.RealNow - second > 1) (second, turned, left) = (Clock.RealNow, 0, 0);
         if (!turns) return ++sights > MostSights || (left += weight) > MostLeft;
-        return (turned += 1 + weight) <= MostTurns ? false : throw new WireException("no run turns so fast");
+        return (turned += 1 + weight) <= MostTurns ? false : throw new WireException("the host reports more changes of the run than there can be");
     }
 
     /// <summary>Puts a player who has just joined where the party is.</summary>
@@ -226,7 +226,7 @@ public static partial class CoopFx
         var node = Known(ArenaMapDirector.RunSeed, (int)sent.Position.X, (int)sent.Position.Y);
         var offers = RouteMap.Unpack(sent.Flags);
         if (offers.Length > RouteMap.Exits(ArenaMapDirector.RunSeed, node.Tier, node.Index).Count || !offers.All(Enum.IsDefined))
-            throw new WireException($"no such ways lead on from node {node.Index} of tier {node.Tier}");
+            throw new WireException($"the ways that were sent don't exist at node {node.Index} of tier {node.Tier}");
         RouteTrail.MoveTo(node.Tier, node.Index);
         if (Find.First<ArenaMapDirector>() is var arenas && arenas != null) arenas.OpenPassages(offers, sent.Number);
         Herald.Tell("The way is open!", 2.5f);

@@ -39,7 +39,7 @@ public sealed class GuestRewards
         wave = number;
         if (now - begunAt < ShortestWave)
         {
-            if (++hurried > MostHurried) throw new WireException("no waves follow each other so fast");
+            if (++hurried > MostHurried) throw new WireException("the host reports waves faster than they can be fought");
             return;
         }
         (begunAt, gloryTaken) = (now, false);

@@ -24,7 +24,7 @@ public sealed class NetworkRigWire : NetworkBehaviour
         static from =>
         {
             var (kind, action) = (from.OneOf<RigAnimator.CueKind>(), (RigAnimator.Action)from.Int());
-            if (!Enum.IsDefined(action)) throw new WireException($"no body does {action}");
+            if (!Enum.IsDefined(action)) throw new WireException($"there is no action {action}");
             var (a, b, flag, aimed, at) = (from.Float(0, Longest), from.Float(0, Longest), from.Bool(), from.Bool(), from.Vector());
             return new(kind, action, a, b, flag, aimed ? at : null);
         });

@@ -242,7 +242,7 @@ public sealed class MatchServerTests : IDisposable
         Log.Written += Listen;
         Fails(port, $"{port}");
         Game.Register("PvPArena", static _ => throw new IOException("no land"));
-        Fails(FreePort.Next(), "retiring");
+        Fails(FreePort.Next(), "so this match server ends");
         BattleScenes.Register();
         Log.Written -= Listen;
 

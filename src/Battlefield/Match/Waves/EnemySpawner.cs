@@ -69,7 +69,7 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
     /// <summary>How far the camp is on its way to the next wave or to waking, from 0 to 1; null when there is nothing to show.</summary>
     public float? SpawnProgress => IsActiveAndEnabled ? Waves.Progress(Now) : replicatedProgress;
 
-    private SpawnerSettings Plan => Settings ?? throw new InvalidOperationException($"Nobody said what \"{Name}\" sends.");
+    private SpawnerSettings Plan => Settings ?? throw new InvalidOperationException($"The spawner \"{Name}\" has no settings.");
 
     private CampWaves Waves => waves ??= new(Plan);
 

@@ -90,7 +90,7 @@ public static class AbilitySigns
             Laid(50, 64, 86, 84),
             Shapes.Traced("M 20 17 C 28 9 44 10 52 15 C 62 5 76 8 82 14 L 74 20 L 60 17 L 48 21 L 34 18 Z").Drawn(Stuff.Moss),
         ],
-        _ => throw new ArgumentException($"No ability is called {name}."),
+        _ => throw new ArgumentException($"There is no ability sign called {name}."),
     });
 
     private static SKPath Turned(SKPath shape, float turn, float scale = 1) => shape.Moved(-50, -50).Moved(50, 50, scale, turn);

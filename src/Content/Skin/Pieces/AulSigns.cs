@@ -40,6 +40,6 @@ public static class AulSigns
             Shapes.Traced("M 20 44 L 80 44 C 84 66 70 78 50 78 C 30 78 16 66 20 44 Z").Full(Soot, 6),
             Shapes.Rounded(15, 40, 85, 49, 4).Cut(Stuff.Bronze),
         ]),
-        _ => throw new ArgumentException($"The village has no {name}."),
+        _ => throw new ArgumentException($"There is no village sign called {name}."),
     };
 }

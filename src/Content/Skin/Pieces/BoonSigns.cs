@@ -54,7 +54,7 @@ public static class BoonSigns
             Shapes.Union(Shapes.Disc(30, 70, 24), Shapes.Disc(66, 72, 22), Shapes.Disc(50, 48, 24), Shapes.Disc(68, 30, 17), Shapes.Disc(56, 12, 9))
                 .Full(Pale, 9),
         ],
-        _ => throw new ArgumentException($"No boon is about {name}."),
+        _ => throw new ArgumentException($"There is no boon sign called {name}."),
     });
 
     /// <summary>Returns a man's head, hat and shoulders.</summary>

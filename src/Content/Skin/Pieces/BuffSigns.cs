@@ -36,7 +36,7 @@ public static class BuffSigns
         14 => [Sun(50, 46, 48), .. RouteSigns.Watchtower],
         15 => [.. Coin(26, 76, 21), .. Coin(58, 78, 19),
             Shapes.Traced("M 12 52 L 40 26 L 52 38 L 74 16 L 64 6 L 95 5 L 94 36 L 84 26 L 52 57 L 40 45 L 22 62 Z").Cut(Stuff.Moss)],
-        _ => throw new ArgumentException($"There is no blessing called {name}."),
+        _ => throw new ArgumentException($"There is no buff sign called {name}."),
     });
 
     private static SKPath Heart =>

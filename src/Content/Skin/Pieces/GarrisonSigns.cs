@@ -37,7 +37,7 @@ public static class GarrisonSigns
             Turned(Shapes.Polygon(41, 66, 41, 16, 50, -4, 59, 16, 59, 66)).Cut(RouteSigns.Blade),
             Turned(Shapes.Box(26, 66, 74, 76).With(Shapes.Box(44, 74, 56, 100))).Cut(Stuff.Bronze),
         ],
-        _ => throw new ArgumentException($"No garrison has a {name}."),
+        _ => throw new ArgumentException($"There is no garrison sign called {name}."),
     };
 
     private static SKPath Turned(SKPath shape) => shape.Moved(-50, -50).Moved(50, 50, 1, 45);

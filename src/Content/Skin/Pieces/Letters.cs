@@ -42,7 +42,7 @@ public static class Letters
         'E' => (Level(Stem(12), Shapes.Stroke(10, 7, 74, 7, 13, 0, 15).With(Shapes.Polygon(58, 13, 76, 0, 76, 25)),
             Shapes.Stroke(10, 49, 58, 49, 12, 0).With(Shapes.Diamond(60, 49, 18, 25)),
             Shapes.Stroke(10, 93, 78, 93, 13, 0, 15).With(Shapes.Polygon(60, 87, 80, 100, 80, 74))), 80),
-        _ => throw new ArgumentException($"The letter {letter} isn't cut yet."),
+        _ => throw new ArgumentException($"The logo's typeface has no letter {letter}."),
     };
 
     private static SKPath Stem(float x) => Shapes.Stroke(x, -6, x, 106, Thick, Flare);

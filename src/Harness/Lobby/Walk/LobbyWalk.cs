@@ -64,7 +64,7 @@ public sealed partial class LobbyWalk : Component
 
     private IEnumerator<Wait> Walk()
     {
-        if (!Platform.Current.HasGraphics) throw new InvalidOperationException("An arena that nobody draws has no lobby to walk through.");
+        if (!Platform.Current.HasGraphics) throw new InvalidOperationException("The lobby can only be tested with graphics: leave out -nographics.");
         yield return Wait.For(After("-meet") is { } role ? Meet(role) : Practise());
     }
 

@@ -31,7 +31,7 @@ public sealed class WalkHand
     {
         (this.mouse, this.device) = (mouse, device ?? (Screen.IsUpright ? "finger" : "mouse"));
         if (this.device is not ("mouse" or "finger") && !Marks.ContainsKey(this.device))
-            throw new ArgumentException($"Nobody plays with \"{device}\". There are mouse, finger, keys, pad.");
+            throw new ArgumentException($"There is no device \"{device}\". Choose from mouse, finger, keys, pad.");
     }
 
     public IEnumerator<Wait> Press(Button button) => Marks.TryGetValue(device, out var marks) ? PressMarked(button, marks) : Press(MiddleOf(button));
@@ -64,7 +64,7 @@ public sealed class WalkHand
         HashSet<Button> seen = [];
         for (var i = 0; Focus.Selected != button; i++)
         {
-            if (i == LongestWay) throw new InvalidOperationException($"No way of {device} leads to '{button.Name}'");
+            if (i == LongestWay) throw new InvalidOperationException($"The device {device} can't reach the button '{button.Name}'.");
             var at = Focus.Selected;
             // Where arrows and sticks control something else nothing has the focus, until the key that goes back is pressed.
             if (at == null && i > 0)

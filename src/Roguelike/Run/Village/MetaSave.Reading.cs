@@ -78,7 +78,7 @@ public sealed partial class MetaSave
             save = Salvage(text);
         }
         whole &= save is null or { Version: > 2 and <= CurrentVersion };
-        if (!whole) Log.Warning($"[Roguelike] the village's record (version {save?.Version ?? 0}) can't be read whole; it is kept aside");
+        if (!whole) Log.Warning($"[Roguelike] the village's record (version {save?.Version ?? 0}) can't be read completely, so a copy of it is kept");
         return save is { Version: > 2 } ? save : new();
     }
 

@@ -73,7 +73,7 @@ public sealed partial class SarmakMoves : Component
         "tail" => TailSweep(),
         "flinch" => Flinch(),
         "death" => Death(),
-        _ => throw new WireException($"no serpent knows the move {move}"),
+        _ => throw new WireException($"the serpent has no move {move}"),
     };
 
     /// <summary>Performs a move that the host has begun.</summary>
