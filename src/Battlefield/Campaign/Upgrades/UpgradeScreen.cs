@@ -8,7 +8,17 @@ namespace Battlefield.Campaign;
 /// <summary>The page on which lasting upgrades are bought: a column of stone before the mountains, as wide as a phone.</summary>
 public sealed class UpgradeScreen
 {
-    private const float Column = 1080, DetailHeight = 214, LegendHeight = 40, Gap = 8;
+    /// <summary>Width of the column, and how far the plates stay from its sides.</summary>
+    private const float Column = 1080, Aside = 24;
+
+    /// <summary>Free space above the uppermost plate, below the lowest one, and between two.</summary>
+    private const float Above = 10, Below = 12, Gap = 8;
+
+    private const float HeaderRim = 15, TreeRim = 14, LegendHeight = 40;
+
+    /// <summary>The plate of the selected upgrade: a square picture at the left, the button at the right, and text between them.</summary>
+    private const float DetailHeight = 214, PictureLeft = 38, Picture = 124, TextLeft = PictureLeft + Picture + 26;
+    private const float PurchaseRight = 32, PurchaseWidth = 266, TextRight = PurchaseRight + PurchaseWidth + 28;
 
     private readonly Dictionary<MetaUpgradeBranch, Button> tabs = [];
     private readonly TreeView tree;
@@ -28,12 +38,12 @@ public sealed class UpgradeScreen
         var scale = portrait ? Screen.Width / Column : Screen.Height / (mobile ? 860f : 1080);
         var size = Screen.Size / scale;
         var thumb = portrait || mobile ? Thumb.Width / scale : 62;
-        float headerHeight = thumb + 30, tabHeight = MathF.Max(thumb, 74);
+        float headerHeight = thumb + 2 * HeaderRim, tabHeight = MathF.Max(thumb, 74);
         var side = MathF.Max(0, (size.X - Column) / 2);
 
         // The tree takes the height that it needs. The village stands above it on a tall screen, and beside it on a wide one.
-        float foot = 12 + DetailHeight + Gap, most = size.Y - foot - LegendHeight - tabHeight - headerHeight - 10 - 4 * Gap;
-        var high = MathF.Min(most, TreeView.Height(portrait) + 36);
+        float foot = Below + DetailHeight + Gap, most = size.Y - foot - LegendHeight - tabHeight - headerHeight - Above - 4 * Gap;
+        var high = MathF.Min(most, TreeView.Height(portrait) + (2 * TreeRim + 8));
         var top = size.Y - foot - LegendHeight - high;
         float free = (top - tabHeight - 2 * Gap) / size.Y, under = (headerHeight + 30) / size.Y;
         if (portrait) Backdrop.Build(1, Standing.Won, new(.2f, 1 - free + .022f), new(.8f, 1 - under - .02f), 12);
@@ -41,43 +51,43 @@ public sealed class UpgradeScreen
 
         var canvas = UiFactory.Page("Upgrades", scale, 2);
         if (portrait) Darken(canvas, top);
-        var header = canvas.Plate("Header", Surface.Dock, 1.2f).Box.Row(10, headerHeight, side + 18, side + 18);
+        var header = canvas.Plate("Header", Surface.Dock, 1.2f).Box.Row(Above, headerHeight, side + 18, side + 18);
         Back = header.Button("Back", "Back", Surface.Card, 25);
-        Back.Get<Box>()!.At(16, 15, MathF.Max(150, 1.4f * thumb), thumb);
+        Back.Get<Box>()!.At(16, HeaderRim, MathF.Max(150, 1.4f * thumb), thumb);
         header.Label("Title", "UPGRADES", TextRole.Caption, 32).OneLine(.7f * 32).Box.Fill(new(180, 0), new(400, 0));
         points = header.Label("Points", "", TextRole.Emphasis, 25, alignment: TextAlignment.Right).OneLine(.7f * 25);
         points.Box.Fill(new(620, 0), new(32, 0));
 
-        var row = canvas.Group("Tabs").Row(top - tabHeight - Gap, tabHeight, side + 24, side + 24);
+        var row = canvas.Group("Tabs").Row(top - tabHeight - Gap, tabHeight, side + Aside, side + Aside);
         foreach (var branch in Enum.GetValues<MetaUpgradeBranch>())
         {
             var tab = tabs[branch] = row.Button(branch.ToString(), branch.ToString(), Surface.Card, 27);
             tab.Get<Box>()!.Part((int)branch, 3, 10);
             tab.Clicked += () => FocusBranch(branch);
         }
-        var field = canvas.Plate("Tree", Surface.TreePanel).Box.Row(top, high + LegendHeight, side + 24, side + 24);
-        var view = field.Group("Viewport").Fill(new(12, 14 + LegendHeight), new(12, 14));
+        var field = canvas.Plate("Tree", Surface.TreePanel).Box.Row(top, high + LegendHeight, side + Aside, side + Aside);
+        var view = field.Group("Viewport").Fill(new(12, TreeRim + LegendHeight), new(12, TreeRim));
         view.Add<ClipBox>();
         scroll = view.Add<ScrollView>();
         content = view.Group("Content").Row(0, TreeView.Height(portrait));
         scroll.Content = content;
-        var rail = field.Group("Rail").Fill(new(-15, 14 + LegendHeight), new(10, 14));
+        var rail = field.Group("Rail").Fill(new(-15, TreeRim + LegendHeight), new(10, TreeRim));
         rail.AnchorLow = new(1, 0);
         ScrollRail.On(rail, scroll, StoneBronzeUiTheme.Bronze);
         tree = new(content, portrait, Select);
         Legend(field);
 
         var details = canvas.Plate("Details", Surface.ModalPanel, 1.35f)
-            .Box.Place(new(.5f, 0), new(.5f, 0), new(0, 12), new(size.X - 2 * (side + 24), DetailHeight));
+            .Box.Place(new(.5f, 0), new(.5f, 0), new(0, Below), new(size.X - 2 * (side + Aside), DetailHeight));
         icon = details.Image("Icon", null);
-        icon.Box.At(38, 45, 124, 124);
+        icon.Box.At(PictureLeft, (DetailHeight - Picture) / 2, Picture, Picture);
         name = Line("Name", 33, TextRole.Emphasis, 26, 44);
         level = Line("Level", 22, TextRole.Small, 34, 32, TextAlignment.Right);
         description = Line("Description", 23, TextRole.Body, 74, 34);
         bonus = Line("Bonus", 25, TextRole.Emphasis, 110, 36);
         requirement = Line("Requirement", 22, TextRole.Small, 147, 32);
         purchase = details.Button("UPGRADE", "UPGRADE", Surface.Primary, 30, scale: 1.1f);
-        purchase.Get<Box>()!.Place(new(1, .5f), new(1, .5f), new(-32, 0), new(266, 132));
+        purchase.Get<Box>()!.Place(new(1, .5f), new(1, .5f), new(-PurchaseRight, 0), new(PurchaseWidth, 132));
         var caption = purchase.Owner.GetInChildren<Label>()!;
         caption.Style = caption.Style with { Wraps = true };
         Render();
@@ -86,7 +96,7 @@ public sealed class UpgradeScreen
         Label Line(string part, float letters, TextRole voice, float high, float tall, TextAlignment side = TextAlignment.Left)
         {
             var label = details.Label(part, "", voice, letters, alignment: side).OneLine(.7f * letters);
-            label.Box.Row(high, tall, 188, 326);
+            label.Box.Row(high, tall, TextLeft, TextRight);
             return label;
         }
     }
@@ -178,6 +188,7 @@ public sealed class UpgradeScreen
     /// <summary>Adds the legend of the lines between upgrades.</summary>
     private static void Legend(Box field)
     {
+        const float lineLeft = 50, lineWidth = 44;
         var legend = field.Group("Legend").Place(new(.5f, 0), new(.5f, 0), new(0, 16), new(620, 30));
         Sign(0, new(.25f, .36f, .12f), "Open path");
         Sign(1, StoneBronzeUiTheme.MutedInk, "Locked path");
@@ -185,10 +196,10 @@ public sealed class UpgradeScreen
         void Sign(int part, Colour colour, string meaning)
         {
             var half = legend.Group(meaning).Part(part, 2, 0);
-            half.Image("Line", null, colour).Box.Place(new(0, .5f), new(0, .5f), new(50, 0), new(44, 7));
+            half.Image("Line", null, colour).Box.Place(new(0, .5f), new(0, .5f), new(lineLeft, 0), new(lineWidth, 7));
             var letters = Screen.IsUpright ? 24 : 20;
             half.Label("Text", meaning, TextRole.Small, letters, StoneBronzeUiTheme.MutedInk, TextAlignment.Left).OneLine(.7f * letters)
-                .Box.Fill(new(108, 0), new(0, 0));
+                .Box.Fill(new(lineLeft + lineWidth + 14, 0), new(0, 0));
         }
     }
 }
