@@ -10,7 +10,10 @@ namespace Battlefield.Lobby;
 public sealed partial class LobbyPanel
 {
     private const int LongestTaunt = 64, LongestAddress = 100;
-    private const float RowHeight = 104, RowGap = 10, NameWidth = 270, ArenaWidth = 320;
+    private const float RowHeight = 104, RowGap = 10, NameWidth = 270, ArenaWidth = 320, AddressButtonWidth = 190;
+
+    /// <summary>Free space between the edges of a text field and its text.</summary>
+    private static readonly Vector2 FieldInset = new(26, 8);
 
     private TextField words = null!, caller = null!;
     private Label count = null!;
@@ -29,9 +32,9 @@ public sealed partial class LobbyPanel
 
     private Box BuildChallenges(Box area)
     {
-        var panel = Frame(area, "BrowserRoot", Screen.IsUpright ? new(1032, 1312) : new(WidestPanel, 1032));
+        var panel = Frame(area, "BrowserRoot", new(PanelWidth, Screen.IsUpright ? 1312 : Available));
         Stack rows = new(panel, 38, Inset, Growth);
-        var header = Header(rows, ArenaWidth + 10);
+        var header = Header(rows, ArenaWidth + HeaderGap);
         var arena = Press(
             header, "Arena", PvPArenaCatalog.Caption(state!.Arena), Surface.SelectedCard, 23, static lobby => lobby.GoToNextArenaAsync())
             .AtSide(right: true, ArenaWidth);
@@ -43,19 +46,19 @@ public sealed partial class LobbyPanel
         var said = rows.Row("Taunt", 82, 6);
         caller = said.Plate("NameInput", Surface.Input, 1.2f).Field("Your name", 29, PlayerName.Longest);
         caller.Get<Box>()!.AtSide(right: false, NameWidth);
-        (caller.Inset, caller.Text) = (new(26, 8), PlayerName.Current);
+        (caller.Inset, caller.Text) = (FieldInset, PlayerName.Current);
         caller.Edited += () => PlayerName.Current = caller.Text.Trim();
         words = said.Plate("TauntInput", Surface.Input, 1.2f).Field(LobbyPresenter.Taunt, 29, LongestTaunt);
-        words.Get<Box>()!.Fill(new(NameWidth + 14, 0), default);
-        (words.Inset, words.Text) = (new(26, 8), taunt);
+        words.Get<Box>()!.Fill(new(NameWidth + Gap, 0), default);
+        (words.Inset, words.Text) = (FieldInset, taunt);
         words.Edited += () => taunt = words.Text;
         var buttons = rows.Row("ButtonsRow", 94, 16);
         var create = Press(buttons, "Create Challenge", "Create Challenge", Surface.Primary, 30, lobby => lobby.IssueAsync(taunt), scale: 1.1f);
-        create.Part(0, 2, 14);
+        create.Part(0, 2, Gap);
         words.Submitted += create.Get<Button>()!.Click;
-        var others = buttons.Group("Others").Part(1, 2, 14);
-        Press(others, "Play Bot", "Play Bot", Surface.Card, 26, lobby => lobby.PracticeAsync(taunt)).Part(0, 2, 14);
-        Press(others, "Refresh", "Refresh", Surface.Card, 26, static lobby => lobby.RefreshAsync()).Part(1, 2, 14);
+        var others = buttons.Group("Others").Part(1, 2, Gap);
+        Press(others, "Play Bot", "Play Bot", Surface.Card, 26, lobby => lobby.PracticeAsync(taunt)).Part(0, 2, Gap);
+        Press(others, "Refresh", "Refresh", Surface.Card, 26, static lobby => lobby.RefreshAsync()).Part(1, 2, Gap);
         status = Status(rows.Row("Status", 40, 10), 24);
 
         var summary = rows.Row("Count", 54, 8);
@@ -66,7 +69,7 @@ public sealed partial class LobbyPanel
             Build();
         });
         FocusHalo.Around(way);
-        way.Get<Box>()!.AtSide(right: true, 190);
+        way.Get<Box>()!.AtSide(right: true, AddressButtonWidth);
         if (writesAddress) AskForAddress(rows.Row("Address", 74, 8));
         var slab = rows.Rest("ChallengeList", 42, 6).Plate("Slab", Surface.Input, 1.1f).Box;
         var view = slab.Group("Viewport").Fill(12);
@@ -79,23 +82,23 @@ public sealed partial class LobbyPanel
     private void AskForAddress(Box row)
     {
         var field = row.Plate("AddressInput", Surface.Input, 1.2f).Field("192.168.1.20", 27, LongestAddress);
-        field.Get<Box>()!.Fill(default, new(204, 0));
-        (field.Inset, field.Text) = (new(26, 8), address);
+        field.Get<Box>()!.Fill(default, new(AddressButtonWidth + Gap, 0));
+        (field.Inset, field.Text) = (FieldInset, address);
         field.Edited += () => address = field.Text;
         var join = Press(row, "Join", "Accept", Surface.Primary, 26, lobby => lobby.AcceptAtAsync(address));
-        join.AtSide(right: true, 190);
+        join.AtSide(right: true, AddressButtonWidth);
         field.Submitted += join.Get<Button>()!.Click;
     }
 
     private Box BuildRecovery(Box area)
     {
-        var panel = Frame(area, "RecoveryRoot", new(Screen.IsUpright ? 1032 : WidestPanel, 420 * Growth));
+        var panel = Frame(area, "RecoveryRoot", new(PanelWidth, 420 * Growth));
         Stack rows = new(panel, 38, Inset, Growth);
         Header(rows);
         status = Status(rows.Row("Status", 96, 18), 30);
         var buttons = rows.Row("Buttons", 104, 18);
-        Press(buttons, "Reconnect", "Reconnect", Surface.Primary, 31, static lobby => lobby.ReconnectAsync(), scale: 1.1f).Part(0, 2, 14);
-        Press(buttons, "Abandon", "Abandon", Surface.Card, 28, static lobby => lobby.LeaveAsync()).Part(1, 2, 14);
+        Press(buttons, "Reconnect", "Reconnect", Surface.Primary, 31, static lobby => lobby.ReconnectAsync(), scale: 1.1f).Part(0, 2, Gap);
+        Press(buttons, "Abandon", "Abandon", Surface.Card, 28, static lobby => lobby.LeaveAsync()).Part(1, 2, Gap);
         return panel;
     }
 
@@ -156,15 +159,17 @@ public sealed partial class LobbyPanel
 
     private void Offer(Box content, ChallengeReadModel challenge, float top)
     {
+        const float signMiddle = 50, sign = 58, acceptRight = 12, acceptWidth = 180;
         var row = content.Plate($"PvP Challenge {challenge.Id}", Surface.Card, 1.6f).Box.Row(top, RowHeight * Growth);
-        row.Sign("routeIcons/Battle", new(0, .5f), new(50, 0), 58);
-        var texts = row.Group("Texts").Fill(new(92, 14 * Growth), new(206, 14 * Growth));
+        row.Sign("routeIcons/Battle", new(0, .5f), new(signMiddle, 0), sign);
+        var texts = row.Group("Texts")
+            .Fill(new(signMiddle + sign / 2 + 13, 14 * Growth), new(acceptRight + acceptWidth + Gap, 14 * Growth));
         var title = string.IsNullOrWhiteSpace(challenge.Title) ? UiLocalization.Text("A silent challenge") : challenge.Title;
         Written(texts, title, TextRole.Emphasis, 28, UiFactory.Ink).Row(0, 42 * Growth);
         var by = string.IsNullOrWhiteSpace(challenge.HostName) ? challenge.Address : $"{challenge.HostName}  •  {challenge.Address}";
         Written(texts, by, TextRole.Small, 21, UiFactory.MutedInk).Row(44 * Growth, 30 * Growth);
         Press(row, "Accept", "Accept", Surface.Primary, 26, lobby => lobby.AcceptAsync(challenge.Id))
-            .Place(new(1, .5f), new(1, .5f), new(-12, 0), new(180, (RowHeight - 22) * Growth));
+            .Place(new(1, .5f), new(1, .5f), new(-acceptRight, 0), new(acceptWidth, (RowHeight - 22) * Growth));
     }
 
     /// <summary>Adds a line of text that other players have written, which is neither translated nor searched for tags.</summary>

@@ -14,8 +14,11 @@ public sealed partial class LobbyPanel
     private static readonly string[] SeatNames = ["First Bot Slot", "Second Bot Slot", "Third Bot Slot"];
     private static readonly string[] LevelNames = ["Easy", "Medium", "Hard"];
 
-    /// <summary>Width of the strip that isn't available for words, and greatest width of the strip.</summary>
-    private const float AsideStatus = 286, WidestStrip = 720;
+    /// <summary>The strip after a match: its words at the left, and at the right the button to leave.</summary>
+    private const float WidestStrip = 720, WordsLeft = 30, LeaveRight = 12, LeaveWidth = 228, WordsRight = LeaveRight + LeaveWidth + 12;
+
+    /// <summary>Width of the strip that isn't available for words, with a little to spare.</summary>
+    private const float AsideStatus = WordsLeft + WordsRight + 4;
 
     /// <summary>Real seconds within which a second press gives up a match against people. A single press may be a slip of the thumb.</summary>
     private const float SecondThought = 5;
@@ -29,14 +32,16 @@ public sealed partial class LobbyPanel
 
     private Box BuildTwoSeats(Box area)
     {
+        // The width has room for all buttons and the gaps between them.
+        const float buttonsRight = 14, buttonsWidth = 584;
         var seats = state!.Session.BotLobby.Slots;
-        var panel = Frame(area, "BotLobbyRoot", new(Screen.IsUpright ? 1032 : WidestPanel, 100), Surface.Panel);
-        var words = panel.Group("Words").Fill(new(26, 8), new(612, 8));
+        var panel = Frame(area, "BotLobbyRoot", new(PanelWidth, 100), Surface.Panel);
+        var words = panel.Group("Words").Fill(new(26, 8), new(buttonsRight + buttonsWidth + Gap, 8));
         status = Status(words.Group("Status").Row(4, 36), 23 / Growth).OneLine(16);
         status.Style = status.Style with { Alignment = TextAlignment.Left };
         words.Label("Roster", string.Join("  •  ", seats.Select(Describe)), TextRole.Emphasis, 23, alignment: TextAlignment.Left).OneLine(16)
             .Box.Row(42, 36);
-        var line = panel.Group("Buttons").Fill(new(panel.Size.X - 598, 9), new(14, 9));
+        var line = panel.Group("Buttons").Fill(new(panel.Size.X - (buttonsRight + buttonsWidth), 9), new(buttonsRight, 9));
         var rival = seats[1];
         var (seat, begin, leave) = rival.IsBot ? (150, 192, 106) : (190, 238, 132);
         Seat(line, rival, isNumbered: false).Extra = new(seat, 0);
@@ -51,18 +56,21 @@ public sealed partial class LobbyPanel
     private Box BuildFourSeats(Box area)
     {
         var seats = state!.Session.BotLobby.Slots;
+        const int above = 32, statusHeight = 38, buttonsGap = 16, buttonsHeight = 84, below = 36;
+        const int withoutSeats = above + statusHeight + buttonsGap + buttonsHeight + below;
+        // The height of a row of seats includes the gap above it.
         var (columns, high) = Screen.IsUpright ? (2, 262) : (4, 292);
-        var panel = Frame(area, "BotLobbyRoot", new(Screen.IsUpright ? 1032 : WidestPanel, (206 + high * seats.Count / columns) * Growth));
-        Stack rows = new(panel, 32, Inset, Growth);
-        status = Status(rows.Row("Status", 38), 26);
+        var panel = Frame(area, "BotLobbyRoot", new(PanelWidth, (withoutSeats + high * seats.Count / columns) * Growth));
+        Stack rows = new(panel, above, Inset, Growth);
+        status = Status(rows.Row("Status", statusHeight), 26);
         for (var first = 0; first < seats.Count; first += columns)
         {
-            var row = rows.Row("Seats", high - 14, 14);
-            for (var i = 0; i < columns; i++) Card(row, seats[first + i]).Part(i, columns, 14);
+            var row = rows.Row("Seats", high - Gap, Gap);
+            for (var i = 0; i < columns; i++) Card(row, seats[first + i]).Part(i, columns, Gap);
         }
-        var ways = rows.Row("Buttons", 84, 16);
-        (CanSetPlaces() ? Begin(ways, 27) : Awaits(ways)).Part(0, 2, 14);
-        Leave(ways).Part(1, 2, 14);
+        var ways = rows.Row("Buttons", buttonsHeight, buttonsGap);
+        (CanSetPlaces() ? Begin(ways, 27) : Awaits(ways)).Part(0, 2, Gap);
+        Leave(ways).Part(1, 2, Gap);
         return panel;
     }
 
@@ -158,8 +166,8 @@ public sealed partial class LobbyPanel
         var leave = Press(strip, "Leave Match", "Leave Match", Surface.Card, 26, LeaveMatch, scale: 1.5f);
         isAsking = false;
         if (state.IsFighting) return strip;
-        leave.Place(new(1, .5f), new(1, .5f), new(-12, 0), new(228, 80));
-        status = Status(strip.Group("Status").Fill(new(30, 8), new(AsideStatus - 34, 8)), 26 / Growth).OneLine(20);
+        leave.Place(new(1, .5f), new(1, .5f), new(-LeaveRight, 0), new(LeaveWidth, 80));
+        status = Status(strip.Group("Status").Fill(new(WordsLeft, 8), new(WordsRight, 8)), 26 / Growth).OneLine(20);
         return strip;
     }
 

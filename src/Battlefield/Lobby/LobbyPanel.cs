@@ -17,7 +17,13 @@ namespace Battlefield.Lobby;
 [Order(110)]
 public sealed partial class LobbyPanel : Component, ILobbyView
 {
-    private const float Inset = 44, Margin = 24, WidestPanel = 980;
+    /// <summary>Units of the page along the screen's shorter side, how far panels stay from its edges, and what that leaves.</summary>
+    private const float Shorter = 1080, Margin = 24, Available = Shorter - 2 * Margin;
+
+    /// <summary>Width of a panel on a wide screen, and the free space at both ends of its rows and between things in a row.</summary>
+    private const float WidestPanel = 980, Inset = 44, Gap = 14;
+
+    private const float MapWidth = 160, HeaderGap = 10;
 
     private static readonly Colour Error = StoneBronzeUiTheme.Hex(0x801310);
 
@@ -38,6 +44,8 @@ public sealed partial class LobbyPanel : Component, ILobbyView
 
     /// <summary>Factor by which rows are taller on upright screens, where thumbs have room.</summary>
     private static float Growth => Screen.IsUpright ? 1.2f : 1;
+
+    private static float PanelWidth => Screen.IsUpright ? Available : WidestPanel;
 
     /// <summary>Connects the panel to a game's session, through which the player meets others.</summary>
     public void Install(ICommandBus commands, IQueryBus queries, IChallengeBrowserReadModelUpdates updates)
@@ -114,7 +122,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
         var chosen = Focus.Selected.OrNull()?.Name;
         Clear();
         (builtFor, status) = (Shape, null);
-        page = UiFactory.Page("PvPChallengesPanel", MathF.Min(Screen.Width, Screen.Height) / 1080f, 5);
+        page = UiFactory.Page("PvPChallengesPanel", MathF.Min(Screen.Width, Screen.Height) / Shorter, 5);
         var area = MapScreen.InSafeArea(page);
         // The battle's own interface stays off until the match begins.
         if (battle.OrNull() is null) battle = Find.First<BattleInterface>();
@@ -170,13 +178,13 @@ public sealed partial class LobbyPanel : Component, ILobbyView
 
     /// <summary>Adds a row with the way back to the map and the page's title.</summary>
     /// <param name="right">Width at the right that is left free for other buttons.</param>
-    private Box Header(Stack rows, float right = 170)
+    private Box Header(Stack rows, float right = MapWidth + HeaderGap)
     {
         var header = rows.Row("HeaderRow", 84);
         var map = header.Button("Map", "Map", Surface.Card, 26, GoToMap);
         FocusHalo.Around(map);
-        map.Get<Box>()!.AtSide(right: false, 160);
-        header.Label("Title", "ARENA", TextRole.Caption, 34).OneLine(22).Box.Fill(new(170, 0), new(right, 0));
+        map.Get<Box>()!.AtSide(right: false, MapWidth);
+        header.Label("Title", "ARENA", TextRole.Caption, 34).OneLine(22).Box.Fill(new(MapWidth + HeaderGap, 0), new(right, 0));
         return header;
     }
 
