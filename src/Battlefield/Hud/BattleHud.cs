@@ -14,7 +14,7 @@ public sealed partial class BattleHud
     /// <summary>Distance that everything keeps from the screen's edges.</summary>
     public const float Aside = 28;
 
-    private const float HandleHeight = 100;
+    private const float HandleWidth = 230, HandleHeight = 100;
 
     /// <summary>Real seconds after the shop has opened in which a press where its handle was still closes it.</summary>
     private const float Habit = 1.5f;
@@ -221,7 +221,7 @@ public sealed partial class BattleHud
         LayShop(width, height, shown, dockHeight, side);
         LayAbilities(dockHeight + 32);
         handle.Owner.SetActive(!single && onlooker == null);
-        handle.Box.Place(Edge.Bottom, Edge.Bottom, new(0, dockHeight - 2), new(230, HandleHeight));
+        handle.Box.Place(Edge.Bottom, Edge.Bottom, new(0, dockHeight - 2), new(HandleWidth, HandleHeight));
         chevron.Box.Turn = shown ? 180 : 0;
         if (onlooker != null)
         {
@@ -241,7 +241,7 @@ public sealed partial class BattleHud
         Lay(Screen.Width, Screen.Height);
         if (TrayOpen) before[3] = Shop.Box.Position - new Vector2(0, Shop.Box.Size.Y);
         for (var i = 0; i < moving.Length; i++) Glide.From(moving[i], before[i]);
-        handleBefore.Box.Place(Edge.Bottom, Edge.Bottom, before[1], new(230, HandleHeight));
+        handleBefore.Box.Place(Edge.Bottom, Edge.Bottom, before[1], new(HandleWidth, HandleHeight));
         handleBefore.Owner.SetActive(TrayOpen);
         forgetting?.Stop();
         forgetting = TrayOpen ? root.Run(ForgetHandle()) : null;
@@ -292,10 +292,10 @@ public sealed partial class BattleHud
 
     private void LayAbilities(float above)
     {
-        const float step = AbilityButton.Side + 10;
-        abilities.Place(new(1, 0), new(1, 0), new(-Aside, above), new(AbilityButton.Side, step * Abilities.Count + 10));
+        const float gap = 10, step = AbilityButton.Side + gap;
+        abilities.Place(new(1, 0), new(1, 0), new(-Aside, above), new(AbilityButton.Side, step * Abilities.Count + gap));
         for (var i = 0; i < Abilities.Count; i++)
-            Abilities[i].Box.Place(Edge.Bottom, Edge.Bottom, new(0, 10 + i * step), new(AbilityButton.Side));
+            Abilities[i].Box.Place(Edge.Bottom, Edge.Bottom, new(0, gap + i * step), new(AbilityButton.Side));
     }
 
     private void LayShop(int width, int height, bool shown, float dockHeight, float side)
@@ -304,7 +304,8 @@ public sealed partial class BattleHud
         if (!shown) return;
         var tray = PurchaseTrayLayout.Height(width, height);
         var (single, room) = (CommandDockLayout.UsesSingleRow(width, height), dock.Size.X);
-        var aside = width < height ? 0 : MathF.Max(0, (room - 1800) / 2);
+        const float widest = 1800;
+        var aside = width < height ? 0 : MathF.Max(0, (room - widest) / 2);
         var (left, right) = single ? (side + CommandDockLayout.RecruitmentWidth + CommandDockLayout.TrayGap, side) : (aside, aside);
         var low = single ? (dockHeight - tray) / 2 : 0;
         Shop.Box.Place(default, default, new(left, low), new(room - left - right, tray));

@@ -25,14 +25,16 @@ public sealed class RecruitButton
 
     public RecruitButton(Box row, string role, string english)
     {
+        // Height of the picture's middle, measured from the plate's upper edge. The banner and the number stand beside it.
+        const float middle = -104;
         var plate = row.Plate(english, Surface.Card);
         Press = plate.Tappable();
         (Press.HoverTint, Press.PressedTint) = (new(1.06f, 1.06f, 1.06f), new(.82f, .82f, .82f));
-        sign = plate.Box.Sign($"garrisonIcons/{role}", Edge.Top, new(0, -104), 104);
-        banner = plate.Box.Sign("battleIcons/banner", Edge.Top, new(-62, -84), 64);
+        sign = plate.Box.Sign($"garrisonIcons/{role}", Edge.Top, new(0, middle), 104);
+        banner = plate.Box.Sign("battleIcons/banner", Edge.Top, new(-62, middle + 20), 64);
         banner.Owner.SetActive(false);
         many = plate.Box.Label("Many", "", TextRole.Heading, 42, StoneBronzeUiTheme.Ink).OneLine(30);
-        many.Box.Place(Edge.Top, Edge.Middle, new(58, -132), new(64, 50));
+        many.Box.Place(Edge.Top, Edge.Middle, new(58, middle - 28), new(64, 50));
         need = plate.Box.Label("Need", "", TextRole.Narrow, 34).OneLine(24);
         need.Box.Place(Edge.Top, Edge.Top, new(0, -8), new(170, 44));
         var tag = plate.Box.Group("Tag");
