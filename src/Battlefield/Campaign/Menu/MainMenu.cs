@@ -6,8 +6,15 @@ namespace Battlefield.Campaign;
 /// <summary>The main menu: the game's name in stone, its buttons, and a village whose tower carries a signal fire.</summary>
 public sealed class MainMenu
 {
+    /// <summary>Units of the page along the screen's shorter side.</summary>
+    private const float Shorter = 1080;
+
     /// <summary>Height of a button, enough for a thumb.</summary>
     private const float Pressed = 120;
+
+    /// <summary>Below the foremost button there are two rows of others, and then the plate with the points.</summary>
+    private const float Gap = 16, ForemostHeight = 132, OthersTop = ForemostHeight + Gap;
+    private const float PointsTop = OthersTop + 2 * (Pressed + Gap), PointsHeight = 104, ButtonsHeight = PointsTop + PointsHeight;
 
     /// <summary>The account and leaderboard buttons are hidden until an account service is there.</summary>
     /// <param name="isAwaited">Whether a match waits for the player to return, so that the way back is the foremost button.</param>
@@ -15,28 +22,28 @@ public sealed class MainMenu
     {
         var portrait = Screen.IsUpright;
         Backdrop.Build(1, Standing.Open, portrait ? new(.3f, .46f) : new(.58f, .2f), portrait ? new(.7f, .66f) : new(.82f, .62f));
-        var canvas = UiFactory.Page("Main Menu", portrait ? Screen.Width / 1080f : Screen.Height / 1080f, 2);
+        var canvas = UiFactory.Page("Main Menu", portrait ? Screen.Width / Shorter : Screen.Height / Shorter, 2);
         var shade = canvas.Group("Shade").Add<Shade>();
         (shade.Colour, shade.Towards) = (new(.05f, .045f, .05f, .72f), portrait ? new(0, -1) : new(-1, 0));
         (shade.Box.AnchorLow, shade.Box.AnchorHigh) = (default, portrait ? new(1, .42f) : new(.56f, 1));
 
         var column = canvas.Group("Column");
-        if (portrait) column.Place(new(.5f, 1), new(.5f, 1), default, new(920, Screen.Height / (Screen.Width / 1080f)));
-        else column.Place(new(0, 1), new(0, 1), new(110, 0), new(640, 1080));
+        if (portrait) column.Place(new(.5f, 1), new(.5f, 1), default, new(920, Screen.Height / (Screen.Width / Shorter)));
+        else column.Place(new(0, 1), new(0, 1), new(110, 0), new(640, Shorter));
         var wide = column.Extra.X;
         // On a tall screen the logo stands below the buttons in the corner.
         column.Image("Logo", StoneBronzeUiTheme.Skin.Sprite("logoVarrow"))
             .Box.Place(new(.5f, 1), new(.5f, 1), new(0, portrait ? -164 : -130), new Vector2(1040, 260) * (wide / 1040 * 1.06f));
 
         var buttons = column.Group("Buttons");
-        if (portrait) buttons.Place(new(.5f, 0), new(.5f, 0), new(0, 90), new(820, 524));
-        else buttons.Place(new(.5f, 1), new(.5f, 1), new(0, -376), new(wide - 60, 524));
+        if (portrait) buttons.Place(new(.5f, 0), new(.5f, 0), new(0, 90), new(820, ButtonsHeight));
+        else buttons.Place(new(.5f, 1), new(.5f, 1), new(0, -376), new(wide - 60, ButtonsHeight));
         if (isAwaited) Return = Foremost("BACK TO THE MATCH");
         Start = isAwaited ? Other("START", 0, isRight: false) : Foremost("START");
         Arena = Other("ARENA", 0, isRight: true);
         Upgrades = Other("UPGRADES", isAwaited ? 1 : 0, isRight: false);
         Quit = Other("QUIT", 1, isAwaited ? true : null);
-        var slate = buttons.Plate("Slate", Surface.Ability, 1.7f).Box.Row(420, 104, 90, 90);
+        var slate = buttons.Plate("Slate", Surface.Ability, 1.7f).Box.Row(PointsTop, PointsHeight, 90, 90);
         var earned = $"Meta Points: {metaPoints:0}\nConquest Points: {conquestPoints}";
         var points = slate.Label("Points", earned, TextRole.Body, portrait ? 30 : 25, StoneBronzeUiTheme.Chalk).BestFit(18);
         points.Style = points.Style with { LineSpacing = 8 };
@@ -47,15 +54,15 @@ public sealed class MainMenu
         Button Foremost(string caption)
         {
             var button = buttons.Button(caption, caption, Surface.Primary, 42, scale: 1);
-            button.Get<Box>()!.Row(0, 132);
+            button.Get<Box>()!.Row(0, ForemostHeight);
             return button;
         }
 
         // A button takes half a row, or all of it if no side is given.
         Button Other(string caption, int row, bool? isRight)
         {
-            var (button, half) = (buttons.Button(caption, caption, Surface.Card, 32), buttons.Extra.X / 2 + 8);
-            button.Get<Box>()!.Row(148 + row * (Pressed + 16), Pressed, isRight == true ? half : 0, isRight == false ? half : 0);
+            var (button, half) = (buttons.Button(caption, caption, Surface.Card, 32), buttons.Extra.X / 2 + Gap / 2);
+            button.Get<Box>()!.Row(OthersTop + row * (Pressed + Gap), Pressed, isRight == true ? half : 0, isRight == false ? half : 0);
             return button;
         }
 
