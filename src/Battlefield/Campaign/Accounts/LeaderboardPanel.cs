@@ -12,6 +12,17 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
 {
     private const int Slots = 10;
 
+    /// <summary>Width of the panel, and how far its rows stay from its sides.</summary>
+    private const float Width = 900, Side = 60;
+
+    /// <summary>The plate with the ten lines, and with room below them for the player's own.</summary>
+    private const float SlabTop = 120, LinesTop = 30, LineHeight = 45, SlabHeight = LinesTop + Slots * LineHeight + 80;
+
+    /// <summary>The rows below the plate: messages, the player's name with the button that saves it, and two more buttons.</summary>
+    private const float StatusTop = SlabTop + SlabHeight + 10, StatusHeight = 40;
+    private const float NameTop = StatusTop + StatusHeight + 14, NameHeight = 84, SaveWidth = 262;
+    private const float ButtonsTop = NameTop + NameHeight + 22, ButtonsHeight = 96;
+
     private static readonly Colour Gold = StoneBronzeUiTheme.Hex(0xFFD75A);
 
     private readonly Label[] rows = new Label[Slots];
@@ -61,15 +72,15 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
 
     private void Build()
     {
-        OpenDialog(new(900, 1000));
+        OpenDialog(new(Width, ButtonsTop + ButtonsHeight + 54));
         var panel = Panel;
         title = panel.Label("Title", "", TextRole.Caption, 38).OneLine(26);
         title.Box.Row(46, 56, 120, 120);
-        var slab = panel.Plate("Slab", Surface.Ability, 1.1f).Box.Row(120, 560, 60, 60);
+        var slab = panel.Plate("Slab", Surface.Ability, 1.1f).Box.Row(SlabTop, SlabHeight, Side, Side);
         for (var i = 0; i < Slots; i++)
         {
             rows[i] = Line(slab, "Row", TextAlignment.Left);
-            rows[i].Box.Row(30 + 45 * i, 45, 44, 44);
+            rows[i].Box.Row(LinesTop + LineHeight * i, LineHeight, 44, 44);
         }
         notice = Line(slab, "Notice", TextAlignment.Centre);
         own = Line(slab, "Own", TextAlignment.Centre);
@@ -77,18 +88,18 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
         own.Colour = Gold;
         status = panel.Label("Status", "", TextRole.Small, 23, UiFactory.MutedInk).OneLine(16);
         status.Style = status.Style with { Tags = false };
-        status.Box.Row(690, 40, 60, 60);
+        status.Box.Row(StatusTop, StatusHeight, Side, Side);
         name = panel.Plate("Player name", Surface.Input, 1.5f).Field("Player name", 29, LeaderboardNamePolicy.MaximumLength);
         name.Inset = new(26, 10);
         name.Text = boards.PlayerName;
-        name.Get<Box>()!.Row(744, 84, 60, 340);
+        name.Get<Box>()!.Row(NameTop, NameHeight, Side, Side + SaveWidth + 18);
         save = panel.Button("Save name", "Save name", Surface.Card, 27, SaveName);
-        save.Get<Box>()!.Place(new(1), new(1), new(-60, -744), new(262, 84));
+        save.Get<Box>()!.Place(new(1), new(1), new(-Side, -NameTop), new(SaveWidth, NameHeight));
         name.Submitted += save.Click;
         var enter = panel.Button("Leaderboard Account", account.IsSignedIn ? "ACCOUNT" : "SIGN IN", Surface.Primary, 31, OpenAccount, 1.1f);
-        enter.Get<Box>()!.Row(850, 96, 60, 460);
+        enter.Get<Box>()!.Row(ButtonsTop, ButtonsHeight, Side, Width / 2 + 10);
         other = panel.Button("Other board", "", Surface.Card, 27, () => Turn(Opposite));
-        other.Get<Box>()!.Row(850, 96, 460, 60);
+        other.Get<Box>()!.Row(ButtonsTop, ButtonsHeight, Width / 2 + 10, Side);
     }
 
     private void Turn(LeaderboardMode board)
