@@ -8,11 +8,20 @@ namespace Battlefield.Campaign;
 /// </content>
 public sealed partial class RankedCommunityPanel
 {
-    private const float Inset = 44, Column = 440, Gutter = 34;
+    private const float Inset = 44, TitleTop = 26, TitleHeight = 62;
+
+    /// <summary>The two columns of a wide screen: where they begin below the title, the width of the left one, and the space between them.</summary>
+    private const float ColumnsTop = TitleTop + TitleHeight, ColumnsHeight = 850, Column = 440, Gutter = 34;
+
+    /// <summary>Free space between a button and what stands at its left.</summary>
+    private const float Gap = 14;
 
     private static readonly Colour Error = StoneBronzeUiTheme.Hex(0x801310);
 
     private static bool IsWide => Screen.Width >= Screen.Height;
+
+    /// <summary>Factor by which rows are taller on upright screens.</summary>
+    private static float Growth => IsWide ? 1 : 1.5f;
 
     private static float Letters => IsWide ? 1.14f : 1.22f;
 
@@ -28,19 +37,19 @@ public sealed partial class RankedCommunityPanel
         }
         content = Panel.Group("Content");
         content.Reorder(0);
-        var growth = IsWide ? 1 : 1.5f;
-        content.Label("Title", "RANKED PLAY", TextRole.Caption, 31 * Letters).OneLine(20).Box.Row(26, 62 * growth, 250, 250);
+        var titleHeight = TitleHeight * Growth;
+        content.Label("Title", "RANKED PLAY", TextRole.Caption, 31 * Letters).OneLine(20).Box.Row(TitleTop, titleHeight, 250, 250);
         // The button stands out until the player has signed in.
         var enter = content.Button(
             "Ranked Account", account.IsSignedIn ? "ACCOUNT" : "SIGN IN", account.IsSignedIn ? Surface.Card : Surface.Primary, 21 * Letters,
             OpenAccount, 1.8f);
         enter.Get<Box>()!.At(Inset, IsWide ? 24 : 34, IsWide ? 190 : 210, IsWide ? 62 : 80);
 
-        Stack questions = new(content, 26 + 62 * growth, Inset, growth), answers = questions;
+        Stack questions = new(content, TitleTop + titleHeight, Inset, Growth), answers = questions;
         if (IsWide)
         {
-            questions = new(content.Group("Questions").Place(new(0, 1), new(0, 1), new(Inset, -88), new(Column, 850)));
-            answers = new(content.Group("Answers").Row(88, 850, Inset + Column + Gutter, Inset));
+            questions = new(content.Group("Questions").Place(new(0, 1), new(0, 1), new(Inset, -ColumnsTop), new(Column, ColumnsHeight)));
+            answers = new(content.Group("Answers").Row(ColumnsTop, ColumnsHeight, Inset + Column + Gutter, Inset));
         }
         var tabs = questions.Row("Tabs", IsWide ? 88 : 70, IsWide ? 0 : 16);
         Press(tabs, "Rankings", showingTayps ? Surface.Card : Surface.SelectedCard, 27, true, () => Show(tayps: false)).Part(0, 2, 12);

@@ -21,22 +21,27 @@ public sealed partial class RankedCommunityPanel
     /// <summary>Adds the form to found a tayp: its name, whether new members need approval, and the button.</summary>
     private void Found(Box slab)
     {
-        Stack rows = new(slab, 12 * (IsWide ? 1 : 1.5f), 22, IsWide ? 1 : 1.5f);
+        const float createWidth = 240;
+        Stack rows = new(slab, 12 * Growth, 22, Growth);
         rows.Row("Hint", 42).Label("Text", "You have no Tayp yet.", TextRole.Emphasis, 27 * Letters, UiFactory.Chalk, TextAlignment.Left).OneLine(18);
         var first = rows.Row("First", 62, 6);
         var second = IsWide ? rows.Row("Second", 46, 10) : rows.Row("Second", 34, 4);
-        Field(first, "Tayp name", taypName, text => taypName = text, true, 25).Get<Box>()!.Fill(default, new(IsWide ? 0 : 254, 0));
+        Field(first, "Tayp name", taypName, text => taypName = text, true, 25).Get<Box>()!.Fill(default, new(IsWide ? 0 : createWidth + Gap, 0));
         Toggle.Build(second, "Require approval", 22 * Letters, 46, UiFactory.Chalk, closesNew, on => closesNew = on);
         var create = Press(
             IsWide ? rows.Row("Third", 60, 8) : first, "Create", Surface.Primary, 25, true,
             () => Act(TaypAction.Create, name: taypName, closed: closesNew));
-        if (!IsWide) create.AtSide(right: true, 240);
+        if (!IsWide) create.AtSide(right: true, createWidth);
     }
 
     /// <summary>Shows the player's tayp, with its buttons below it on a wide screen and beside it on a tall one.</summary>
     private void ShowMembership(Box slab, TaypDetails tayp)
     {
-        var lines = slab.Group("Lines").Fill(new(30, IsWide ? 96 : 0), new(IsWide ? 22 : 400, 6));
+        // Both buttons on a wide screen, measured from the lower left corner.
+        const float left = 18, low = 16, wide = 196, high = 74;
+        // The same on a tall one, measured from the right.
+        const float leaveRight = 20, leaveWidth = 142, changeRight = leaveRight + leaveWidth + 10, changeWidth = 206;
+        var lines = slab.Group("Lines").Fill(new(30, IsWide ? low + high + 6 : 0), new(IsWide ? 22 : changeRight + changeWidth + 22, 6));
         var name = Written(lines, tayp.name, TextRole.Emphasis, 29, UiFactory.Chalk).Box;
         (name.AnchorLow, name.AnchorHigh) = (new(0, .44f), new(1, .94f));
         string rank = IsOwner ? "Owner" : "Member", door = tayp.is_closed ? "Approval required" : "Open Tayp";
@@ -48,11 +53,11 @@ public sealed partial class RankedCommunityPanel
         var leave = Press(slab, "Leave", Surface.Card, 21, true, () => Act(TaypAction.Leave, tayp.id), 1.9f);
         if (IsWide)
         {
-            change.Place(default, default, new(18, 16), new(196, 74));
-            leave.Place(default, default, new(222, 16), new(196, 74));
+            change.Place(default, default, new(left, low), new(wide, high));
+            leave.Place(default, default, new(left + wide + 8, low), new(wide, high));
             return;
         }
-        change.Place(new(1, .5f), new(1, .5f), new(-172, 0), new(206, 93));
-        leave.Place(new(1, .5f), new(1, .5f), new(-20, 0), new(142, 93));
+        change.Place(new(1, .5f), new(1, .5f), new(-changeRight, 0), new(changeWidth, 93));
+        leave.Place(new(1, .5f), new(1, .5f), new(-leaveRight, 0), new(leaveWidth, 93));
     }
 }

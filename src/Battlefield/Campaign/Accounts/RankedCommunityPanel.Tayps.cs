@@ -8,6 +8,9 @@ public sealed partial class RankedCommunityPanel
 {
     private const int ListSlots = 5, LongestName = 24;
 
+    /// <summary>Width of the button that searches, and of what is aligned with it.</summary>
+    private const float SearchWidth = 218;
+
     /// <summary>Actions for the selected row of each list. The second one may be missing.</summary>
     private static readonly (string Name, TaypAction Does, string Other, TaypAction OtherDoes)[] Lists =
     [
@@ -69,7 +72,8 @@ public sealed partial class RankedCommunityPanel
     {
         var signedIn = service.SignedIn;
         FieldWithButton(
-            questions, "Player name", playerName, text => playerName = text, "Save", signedIn, SaveName, IsWide ? 26 : 16, IsWide ? 132 : 218);
+            questions, "Player name", playerName, text => playerName = text, "Save", signedIn, SaveName, IsWide ? 26 : 16,
+            IsWide ? 132 : SearchWidth);
         BuildOwnTayp(questions, signedIn);
         var (high, gap) = IsWide ? (70, 8) : (50, 6);
         if (IsWide)
@@ -85,7 +89,8 @@ public sealed partial class RankedCommunityPanel
                 questions.Row("More lists", high, gap), list - 3, signedIn, choice => ChooseList(choice + 3), "Requests", "Invitations",
                 "My requests");
         }
-        if (list < 2) FieldWithButton(answers, "Search", search, text => search = text, "Search", true, () => Run(LoadList), IsWide ? 0 : 12, 218);
+        if (list < 2)
+            FieldWithButton(answers, "Search", search, text => search = text, "Search", true, () => Run(LoadList), IsWide ? 0 : 12, SearchWidth);
 
         var slot = IsWide ? list < 2 ? 118 : 136 : 90f;
         var rows = answers.Row("List", ListSlots * slot / answers.Growth, IsWide && list > 1 ? 0 : 12);
@@ -94,12 +99,12 @@ public sealed partial class RankedCommunityPanel
             rows.Motif("Peaks", StoneBronzeOrnament.Motif.Mountains, UiFactory.Ink.Faded(.2f)).Box.Place(new(.5f), new(.5f), default, new(340, 200));
 
         var foot = answers.Row("Actions", IsWide ? 92 : 76, 14);
-        var actions = foot.Group("Both").Fill(default, new(232, 0));
+        var actions = foot.Group("Both").Fill(default, new(SearchWidth + Gap, 0));
         var (name, does, other, otherDoes) = Lists[list];
         var count = other.Length > 0 ? 2 : 1;
         Press(actions, name, Surface.Primary, 25, CanAct, () => ActOnSelected(does), 1.3f).Part(0, count, 12);
         if (count == 2) Press(actions, other, Surface.Card, 24, CanAct, () => ActOnSelected(otherDoes)).Part(1, count, 12);
-        BuildPages(foot.Group("Pages").AtSide(right: true, 218));
+        BuildPages(foot.Group("Pages").AtSide(right: true, SearchWidth));
 
         void ChooseList(int choice)
         {
@@ -129,12 +134,13 @@ public sealed partial class RankedCommunityPanel
 
     private void BuildPages(Box pages)
     {
+        const float turnWidth = 62;
         var count = (items.Length + ListSlots - 1) / ListSlots;
-        Press(pages, "‹", Surface.Card, 34, pageShown > 0, () => Turn(pageShown - 1)).AtSide(right: false, 62);
-        Press(pages, "›", Surface.Card, 34, pageShown + 1 < count, () => Turn(pageShown + 1)).AtSide(right: true, 62);
+        Press(pages, "‹", Surface.Card, 34, pageShown > 0, () => Turn(pageShown - 1)).AtSide(right: false, turnWidth);
+        Press(pages, "›", Surface.Card, 34, pageShown + 1 < count, () => Turn(pageShown + 1)).AtSide(right: true, turnWidth);
         var place = count > 0 ? $"{pageShown + 1} / {count}" : UiLocalization.Text("No entries");
         Written(pages, place, TextRole.Small, 21, UiFactory.MutedInk, TextAlignment.Centre)
-            .Box.Fill(new(64, 0), new(64, 0));
+            .Box.Fill(new(turnWidth + 2, 0), new(turnWidth + 2, 0));
     }
 
     private void FieldWithButton(
@@ -142,7 +148,7 @@ public sealed partial class RankedCommunityPanel
     {
         var row = rows.Row(hint, IsWide ? 78 : 60, gap);
         var field = Field(row, hint, text, write, usable, 26);
-        field.Get<Box>()!.Fill(default, new(wide + 14, 0));
+        field.Get<Box>()!.Fill(default, new(wide + Gap, 0));
         Press(row, caption, Surface.Card, 24, usable, done).AtSide(right: true, wide);
         field.Submitted += done;
     }
