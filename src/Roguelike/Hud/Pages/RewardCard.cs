@@ -12,6 +12,22 @@ internal sealed class RewardCard
     /// </summary>
     private const float MostPicture = 158, LeastPicture = 76, PictureBehind = 290, FaintPicture = .16f;
 
+    /// <summary>
+    /// Size of the card, the margin at both sides of its texts, and how far the middles of the ribbon and the key are from its upper and
+    /// lower edge. The texts have all the room in between.
+    /// </summary>
+    private const float Width = 380, Height = 520, Side = 30, RibbonAt = 55, RibbonHeight = 42, KeyAt = 58, KeySize = 48, Gap = 8;
+
+    private const float FieldTop = RibbonAt + RibbonHeight / 2 + Gap, FieldWidth = Width - 2 * Side,
+        FieldHeight = Height - FieldTop - (KeyAt + KeySize / 2 + Gap);
+
+    /// <summary>
+    /// Size of a flat card, the margins of its texts, and how far the middles of the ribbon and the picture are from its left edge.
+    /// </summary>
+    private const float FlatWidth = 684, FlatHeight = 328, FlatLeft = 274, FlatRight = 26, FlatTop = 22, FlatRibbonAt = 140, FlatPictureAt = 138;
+
+    private const float FlatFieldWidth = FlatWidth - FlatLeft - FlatRight;
+
     private const float SwellSeconds = .35f;
 
     private readonly Image glow, ribbon, picture;
@@ -31,7 +47,7 @@ internal sealed class RewardCard
         var plate = place.Plate($"Option{slot + 1}", Surface.Card, Centre, Centre, default, default);
         plate.Frame(UiFactory.Edges.All);
         Root = plate.Box;
-        ribbon = Root.Plate("Ribbon", Surface.Note, Top, Centre, default, new(210, 42), 3);
+        ribbon = Root.Plate("Ribbon", Surface.Note, Top, Centre, default, new(210, RibbonHeight), 3);
         rarity = ribbon.Box.Label("Rarity", "", TextRole.Caption, 18, UiFactory.Chalk);
         rarity.Style = rarity.Style with { Wraps = false };
         rarity.Box.Fill(new(0, 1), default);
@@ -44,8 +60,8 @@ internal sealed class RewardCard
         cost = Text("Cost", TextRole.Body, 21, UiFactory.Blood);
         if (choose is null)
         {
-            button = Root.KeyCap("A", Bottom, -24, 58, 48, onPad: true);
-            key = Root.KeyCap($"{slot + 1}", Bottom, -24, 58, 48).Cap;
+            button = Root.KeyCap("A", Bottom, -KeySize / 2, KeyAt, KeySize, onPad: true);
+            key = Root.KeyCap($"{slot + 1}", Bottom, -KeySize / 2, KeyAt, KeySize).Cap;
         }
         else plate.Tappable(choose);
 
@@ -69,12 +85,15 @@ internal sealed class RewardCard
     {
         lies = flat;
         glow.Box.Place(Centre, Centre, at, flat ? new(1800, 1000) : new(1200, 1500));
-        Root.Extra = flat ? new(684, 328) : new(380, 520);
-        (ribbon.Box.Position, ribbon.Box.Scale) = flat ? (new Vector2(-202, -58), new Vector2(.88f)) : (new(0, -55), Vector2.One);
-        Field.Place(TopLeft, TopLeft, flat ? new(274, -22) : new(30, -84), flat ? new(384, 284) : new(320, 346));
+        Root.Extra = flat ? new(FlatWidth, FlatHeight) : new(Width, Height);
+        (ribbon.Box.Position, ribbon.Box.Scale) =
+            flat ? (new Vector2(FlatRibbonAt - FlatWidth / 2, -58), new Vector2(.88f)) : (new(0, -RibbonAt), Vector2.One);
+        Field.Place(
+            TopLeft, TopLeft, flat ? new(FlatLeft, -FlatTop) : new(Side, -FieldTop),
+            flat ? new(FlatFieldWidth, FlatHeight - 2 * FlatTop) : new(FieldWidth, FieldHeight));
         Block.Extra = new(Field.Extra.X, 0);
-        title.Box.Extra = new(flat ? 380 : 290, 0);
-        description.Box.Extra = cost.Box.Extra = new(flat ? 376 : 286, 0);
+        title.Box.Extra = new(flat ? FlatFieldWidth - 4 : FieldWidth - 30, 0);
+        description.Box.Extra = cost.Box.Extra = new(flat ? FlatFieldWidth - 8 : FieldWidth - 34, 0);
         StackText();
     }
 
@@ -84,7 +103,7 @@ internal sealed class RewardCard
         var pulse = ribbon.Get<RarityPulse>();
         if (pulse != null) pulse.Release();
         ribbon.Colour = style.Accent;
-        ribbon.Box.Extra = new(style.RibbonWidth, 42);
+        ribbon.Box.Extra = new(style.RibbonWidth, RibbonHeight);
         LocalizedText.Set(rarity, style.Label);
         rarity.Style = rarity.Style with { Size = style.LabelSize };
         picture.Sprite = choice.Definition is { } boon ? skin.BoonSign(boon) : null;
@@ -130,12 +149,12 @@ internal sealed class RewardCard
         {
             StackFrom(0);
             picture.Colour = Colour.White;
-            (picture.Box.Position, picture.Box.Extra) = (new(-328, -28), new(MostPicture));
+            (picture.Box.Position, picture.Box.Extra) = (new(FlatPictureAt - FlatLeft - FlatFieldWidth / 2, -28), new(MostPicture));
             return;
         }
-        var room = MathF.Min(MostPicture, Field.Extra.Y - StackFrom(0) - 8);
+        var room = MathF.Min(MostPicture, Field.Extra.Y - StackFrom(0) - Gap);
         var stands = picture.Enabled && room >= LeastPicture;
-        var depth = stands ? StackFrom(room + 8) : Block.Extra.Y;
+        var depth = stands ? StackFrom(room + Gap) : Block.Extra.Y;
         Block.Extra = Block.Extra with { Y = depth };
         picture.Colour = Colour.White.Faded(stands ? 1 : FaintPicture);
         picture.Box.Extra = new(stands ? room : PictureBehind);
