@@ -7,8 +7,6 @@ namespace Roguelike.Hud;
 /// <summary>The page for one place of the village: what can be built there and, at the tower, how many kinsmen come along on a run.</summary>
 internal sealed class BuildingPage
 {
-    private const float KinWidth = 680;
-
     private readonly UpgradeRow[] rows;
     private readonly Label title, kinCount;
     private readonly Box rule, kin;
@@ -19,7 +17,7 @@ internal sealed class BuildingPage
         this.rows = rows;
         title = panel.Label("Title", "", TextRole.Heading, 40, Top, new(0, -70), 600);
         rule = panel.Rule("Divider", Top, new(0, -112), 520);
-        var plate = panel.Plate("Kinsmen", Surface.Panel, Top, Top, default, new(KinWidth, 128), 1.25f);
+        var plate = panel.Plate("Kinsmen", Surface.Panel, Top, Top, default, new(UpgradeRow.Width, UpgradeRow.Height), 1.25f);
         plate.Frame(UiFactory.Edges.None);
         kin = plate.Box;
         kin.Label("Name", "Take with you", TextRole.Caption, 24, Centre, new(0, 24), 340).BestFit(18);
@@ -47,7 +45,7 @@ internal sealed class BuildingPage
             if (i < lines.Count) Dress(rows[i], lines[i], save);
             else rows[i].Hide();
         kin.Owner.SetActive(building == MetaBuilding.Tower);
-        kin.Position = new(0, -140 * lines.Count - 140);
+        kin.Position = new(0, UpgradeRow.PlaceOf(lines.Count));
         LocalizedText.Set(kinCount, $"{save.Kinsmen} of {save.KinsmenMax} kinsmen");
     }
 

@@ -30,7 +30,7 @@ internal sealed class DeedsPage
                 refresh();
             });
         }
-        pager = panel.Plate("Pages", Surface.Panel, Top, Top, new(0, -696), new(680, 68), 1.25f);
+        pager = panel.Plate("Pages", Surface.Panel, Top, Top, new(0, UpgradeRow.PlaceOf(rows.Length) + 4), new(UpgradeRow.Width, 68), 1.25f);
         pager.Frame(UiFactory.Edges.None);
         pageText = pager.Box.Label("Page", "", TextRole.Emphasis, 28, Centre, default, 300);
         foreach (var right in (ReadOnlySpan<bool>)[false, true])

@@ -9,6 +9,21 @@ internal sealed class HomePanel
 {
     private const int Rows = 4;
 
+    /// <summary>Margins at the sides of the page and above it, and the height of the two plates at its upper edge.</summary>
+    private const float Side = 40, Above = 20, HeadHeight = 124;
+
+    private const float TitleY = -44, TreasuresY = -90, TreasureGem = 22;
+
+    /// <summary>Buildings stand one below the other: in the middle of a wide page, below the upper plates on an upright one.</summary>
+    private const float BuildingHeight = 170, BuildingsApart = 190, BuildingsUpright = -(Above + HeadHeight + 24);
+
+    /// <summary>
+    /// Size and place of the panel with the upgrades. Deeds have a pager below them, so for them the panel grows downwards. On an upright
+    /// page it lies above the button that leads back, and shrinks to the room that the buildings leave.
+    /// </summary>
+    private const float UpgradesWidth = 780, UpgradesHeight = 740, PagerRoom = 64, UpgradesY = -30, UpgradesUpright = 170,
+        TakenUpright = -BuildingsUpright + 2 * BuildingsApart + BuildingHeight + 12 + UpgradesUpright;
+
     private static readonly string[] BuildingNames = ["Family tower", "Smithy", "Hearth"];
 
     private readonly MenuFocus focus;
@@ -31,17 +46,17 @@ internal sealed class HomePanel
         (this.device, this.focus) = (device, focus);
         Root = canvas.Group("HomePanel");
         Root.FullScreen("Edge", skin.Vignette, new(.07f, .06f, .05f, .55f));
-        plaque = Root.Plate("AulPlaque", Surface.Panel, Top, Top, new(0, -20), new(640, 124), 1.25f);
+        plaque = Root.Plate("AulPlaque", Surface.Panel, Top, Top, new(0, -Above), new(640, HeadHeight), 1.25f);
         plaque.Frame(UiFactory.Edges.None);
-        plaque.Box.Label("Title", "THE FAMILY AUL", TextRole.Heading, 36, Top, new(0, -44), 380);
-        plaque.Box.Flank(Top, 226, -44);
+        plaque.Box.Label("Title", "THE FAMILY AUL", TextRole.Heading, 36, Top, new(0, TitleY), 380);
+        plaque.Box.Flank(Top, 226, TitleY);
         treasures =
         [
             Treasure("Gem", "Stones", MenuParts.StoneTint), Treasure("GloryGem", "Glory", MenuParts.GloryTint),
             Treasure("ValorGem", "Valor", MenuParts.ValorTint),
         ];
         for (var i = 0; i < buildings.Length; i++) BuildBuilding(skin, i);
-        upgrades = Root.Plate("Upgrades", Surface.ModalPanel, RightMiddle, RightMiddle, new(-40, -30), new(780, 740));
+        upgrades = Root.Plate("Upgrades", Surface.ModalPanel, RightMiddle, RightMiddle, new(-Side, UpgradesY), new(UpgradesWidth, UpgradesHeight));
         rows = [.. Enumerable.Range(0, Rows).Select(row => new UpgradeRow(upgrades.Box, skin, row, Pay))];
         deedsPage = new(upgrades.Box, rows, Refresh);
         buildingPage = new(upgrades.Box, rows, StepKinsmen);
@@ -51,8 +66,8 @@ internal sealed class HomePanel
         Root.Owner.SetActive(false);
 
         (Image Gem, Label Amount) Treasure(string gem, string name, Colour tint) =>
-            (plaque.Box.Sprite(gem, skin.Gem, Top, new(0, -90), new(22), tint),
-                plaque.Box.Label(name, "", TextRole.Emphasis, 26, Top, new(0, -90), 150, alignment: TextAlignment.Left));
+            (plaque.Box.Sprite(gem, skin.Gem, Top, new(0, TreasuresY), new(TreasureGem), tint),
+                plaque.Box.Label(name, "", TextRole.Emphasis, 26, Top, new(0, TreasuresY), 150, alignment: TextAlignment.Left));
     }
 
     public Box Root { get; }
@@ -108,11 +123,11 @@ internal sealed class HomePanel
     {
         var upright = Root.IsUpright();
         var plaqueAt = upright ? TopLeft : Top;
-        plaque.Box.Place(plaqueAt, plaqueAt, new(upright ? 40 : 0, -20), plaque.Box.Extra);
+        plaque.Box.Place(plaqueAt, plaqueAt, new(upright ? Side : 0, -Above), plaque.Box.Extra);
         for (var i = 0; i < buildings.Length; i++)
         {
             var at = upright ? TopLeft : LeftMiddle;
-            buildings[i].Box.Place(at, at, new(40, (upright ? -168 : 190) - 190 * i), buildings[i].Box.Extra);
+            buildings[i].Box.Place(at, at, new(Side, (upright ? BuildingsUpright : BuildingsApart) - BuildingsApart * i), buildings[i].Box.Extra);
         }
         PlaceUpgrades();
     }
@@ -136,7 +151,8 @@ internal sealed class HomePanel
     {
         var at = (MetaBuilding)index;
         var plate = buildings[index] = Root.Plate(
-            $"Building_{at}", Surface.Card, LeftMiddle, LeftMiddle, new(40, 190 - 190 * index), new(420, 170), 1.25f);
+            $"Building_{at}", Surface.Card, LeftMiddle, LeftMiddle, new(Side, BuildingsApart - BuildingsApart * index), new(420, BuildingHeight),
+            1.25f);
         plate.Box.Sprite("Icon", skin.AulIcons[index], LeftMiddle, new(80, 0), new(120));
         names[index] = plate.Box.Label(
             "Name", BuildingNames[index], TextRole.Heading, 30, LeftMiddle, new(150, 22), 250, alignment: TextAlignment.Left);
@@ -147,7 +163,7 @@ internal sealed class HomePanel
 
     private (Image, Label) BuildDeedsEntry(UlmarUiSkin skin)
     {
-        var plate = Root.Plate("Deeds", Surface.Card, TopRight, TopRight, new(-40, -20), new(340, 124), 1.25f);
+        var plate = Root.Plate("Deeds", Surface.Card, TopRight, TopRight, new(-Side, -Above), new(340, HeadHeight), 1.25f);
         plate.Box.Sprite("Gem", skin.Gem, LeftMiddle, new(44, 0), new(28), MenuParts.ValorTint);
         var name = plate.Box.Label("Name", "DEEDS & VALOR", TextRole.Heading, 28, LeftMiddle, new(72, 0), 230, alignment: TextAlignment.Left);
         if (!TouchControls.Enabled) device.OnlyWithKeys(plate.Box.KeyCap("4", TopRight, -56, -26, 36).Cap.Box);
@@ -158,7 +174,7 @@ internal sealed class HomePanel
     private Image BuildBack(Action leave)
     {
         var plate = Root.Plate(
-            "Back", Surface.Card, BottomLeft, BottomLeft, new(40), TouchControls.Enabled ? new(340, 100) : new(300, 76), 1.4f);
+            "Back", Surface.Card, BottomLeft, BottomLeft, new(Side), TouchControls.Enabled ? new(340, 100) : new(300, 76), 1.4f);
         if (TouchControls.Enabled) plate.Box.Label("Label", "BACK", TextRole.Caption, 32, Centre, default, 300);
         else
         {
@@ -195,7 +211,7 @@ internal sealed class HomePanel
         var left = -.5f * (treasures.Sum(static treasure => ToAmount + treasure.Amount.Preferred.X) + Gap * (treasures.Length - 1));
         foreach (var (gem, amount) in treasures)
         {
-            gem.Box.Position = gem.Box.Position with { X = left + 11 };
+            gem.Box.Position = gem.Box.Position with { X = left + TreasureGem / 2 };
             amount.Box.Position = amount.Box.Position with { X = left + ToAmount };
             left += ToAmount + amount.Preferred.X + Gap;
         }
@@ -229,13 +245,12 @@ internal sealed class HomePanel
 
     private void PlaceUpgrades()
     {
-        // The pager needs room below the last row.
-        Vector2 size = new(780, showsDeeds ? 804 : 740);
+        Vector2 size = new(UpgradesWidth, showsDeeds ? UpgradesHeight + PagerRoom : UpgradesHeight);
         var page = Root.Size;
         if (Root.IsUpright())
-            upgrades.Box.Place(Bottom, Bottom, new(0, 170), size).Scale =
-                new(MathF.Min((page.X - 80) / size.X, (page.Y - 900) / MathF.Max(size.X, size.Y)));
-        else upgrades.Box.Place(RightMiddle, RightMiddle, new(-40, showsDeeds ? -62 : -30), size).Scale = Vector2.One;
+            upgrades.Box.Place(Bottom, Bottom, new(0, UpgradesUpright), size).Scale =
+                new(MathF.Min((page.X - 2 * Side) / size.X, (page.Y - TakenUpright) / MathF.Max(size.X, size.Y)));
+        else upgrades.Box.Place(RightMiddle, RightMiddle, new(-Side, showsDeeds ? UpgradesY - PagerRoom / 2 : UpgradesY), size).Scale = Vector2.One;
     }
 
     private static void Mark(Image plate, Label name, bool selected)

@@ -10,7 +10,16 @@ namespace Roguelike.Hud;
 /// </summary>
 internal sealed class UpgradeRow
 {
+    public const float Width = 680, Height = 128;
+
     private const int MaxMarks = 12;
+
+    /// <summary>The marks of a level lie in a line. A bar of the same width takes their place if there are too many.</summary>
+    private const float MarksLeft = 30, MarksY = -Height / 2, MarkSize = 20, MarksApart = 30, TrackWidth = MarksApart * (MaxMarks - 1) + MarkSize;
+
+    /// <summary>Where the texts begin, and how far the price is moved to the right, to make room for its gem.</summary>
+    private const float TextLeft = 28, PriceShift = 18;
+
     private const float LongLetters = 13, ShortLetters = 16;
 
     private static readonly Colour MarkEmpty = new(.45f, .42f, .37f, .45f);
@@ -22,20 +31,21 @@ internal sealed class UpgradeRow
 
     public UpgradeRow(Box panel, UlmarUiSkin skin, int index, Action<string> pay)
     {
-        plate = panel.Plate($"Line{index + 1}", Surface.Card, Top, Top, new(0, -140 - 140 * index), new(680, 128), 1.4f);
-        track = plate.Box.Sprite("Track", skin.BarFill, TopLeft, new(205, -64), new(350, 10), MarkEmpty);
+        plate = panel.Plate($"Line{index + 1}", Surface.Card, Top, Top, new(0, PlaceOf(index)), new(Width, Height), 1.4f);
+        track = plate.Box.Sprite("Track", skin.BarFill, TopLeft, new(MarksLeft + TrackWidth / 2, MarksY), new(TrackWidth, 10), MarkEmpty);
         progress = track.Box.Image("Progress", skin.BarFill, UiFactory.Bronze);
         progress.Fill = ImageFill.FromLeft;
         progress.Box.Fill();
         buy = plate.Box.Plate("Build", Surface.Primary, RightMiddle, RightMiddle, new(-18, 0), new(200, 92), 1.5f);
-        name = plate.Box.Label("Name", "", TextRole.Emphasis, 27, TopLeft, new(28, -34), 400, alignment: TextAlignment.Left).BestFit(20);
-        value = plate.Box.Label("Value", "", TextRole.Body, 22, TopLeft, new(28, -96), 420, UiFactory.MutedInk, TextAlignment.Left)
+        name = plate.Box.Label("Name", "", TextRole.Emphasis, 27, TopLeft, new(TextLeft, -34), 400, alignment: TextAlignment.Left).BestFit(20);
+        value = plate.Box.Label("Value", "", TextRole.Body, 22, TopLeft, new(TextLeft, -96), 420, UiFactory.MutedInk, TextAlignment.Left)
             .BestFit(ShortLetters);
-        marks = [.. Enumerable.Range(0, MaxMarks).Select(mark => plate.Box.Sprite("Mark", skin.Gem, TopLeft, new(40 + 30 * mark, -64), new(20)))];
+        marks = [.. Enumerable.Range(0, MaxMarks).Select(mark => plate.Box.Sprite(
+            "Mark", skin.Gem, TopLeft, new(MarksLeft + MarkSize / 2 + MarksApart * mark, MarksY), new(MarkSize)))];
         emblem = new SceneObject("Emblem", plate.Transform).Add<DifficultyEmblem>();
-        emblem.Box.Place(TopLeft, Centre, new(174, -64), new(34));
+        emblem.Box.Place(TopLeft, Centre, new(MarksLeft + MarksApart * DeedCatalog.Tiers + 24, MarksY), new(34));
         gem = buy.Box.Sprite("Gem", skin.Gem, Centre, new(-58, 0), new(24), MenuParts.StoneTint);
-        cost = buy.Box.Label("Cost", "", TextRole.Caption, 30, Centre, new(18, 0), 160, StoneBronzeUiTheme.ActionLight);
+        cost = buy.Box.Label("Cost", "", TextRole.Caption, 30, Centre, new(PriceShift, 0), 160, StoneBronzeUiTheme.ActionLight);
         Buy = buy.Tappable(() => pay(Id));
     }
 
@@ -44,6 +54,9 @@ internal sealed class UpgradeRow
     public Button Buy { get; }
 
     public bool CanPay => plate.Owner.ActiveSelf && Buy.Interactable;
+
+    /// <summary>Returns the upper edge of a row in the panel.</summary>
+    public static float PlaceOf(int index) => -140 - 140 * index;
 
     public void Hide()
     {
@@ -99,7 +112,7 @@ internal sealed class UpgradeRow
         Buy.Interactable = canPay;
         gem.Owner.SetActive(price is not null);
         gem.Colour = currency;
-        cost.Box.Position = new(price is null ? 0 : 18, 0);
+        cost.Box.Position = new(price is null ? 0 : PriceShift, 0);
         cost.Colour = canPay ? StoneBronzeUiTheme.ActionLight : UiFactory.Ink;
         if (price is null) LocalizedText.Set(cost, "DONE");
         else LocalizedText.SetLiteral(cost, price);
