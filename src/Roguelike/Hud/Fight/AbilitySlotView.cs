@@ -8,6 +8,9 @@ public sealed class AbilitySlotView : Component
 {
     public const float SocketSize = 104;
 
+    /// <summary>Width of the socket's rim, and sizes of the badge at its corner and of the key at its lower edge.</summary>
+    private const float Rim = 14, BadgeSize = 50, KeyHeight = 36;
+
     private const float CoolingSign = .5f;
 
     private static readonly Colour CoolingWash = new(.68f, .655f, .59f, .85f);
@@ -28,14 +31,14 @@ public sealed class AbilitySlotView : Component
         view.skin = skin;
         view.socket = slot.Sprite("Socket", skin.SlotSocket, middle, default, new(SocketSize));
         view.sign = slot.Sprite("Sign", null, middle, default, new(AbilitySigns.Share * SocketSize));
-        view.sweep = slot.Sprite("Sweep", skin.Disc, middle, default, new(76), CoolingWash);
+        view.sweep = slot.Sprite("Sweep", skin.Disc, middle, default, new(SocketSize - 2 * Rim), CoolingWash);
         view.sweep.Fill = ImageFill.AgainstTheClock;
         view.ready = slot.Sprite("Ready", skin.SlotReady, middle, default, new(SocketSize));
         view.ready.Fill = ImageFill.WithTheClock;
         view.centre = slot.Label("Centre", "", TextRole.World, 36, middle, new(0, 2), 70, UiFactory.Chalk);
-        view.stackBadge = slot.Sprite("StackBadge", skin.Disc, corner, new(-12), new(50), UiFactory.Ink);
-        view.stacks = view.stackBadge.Box.Label("Stacks", "", TextRole.Heading, 28, middle, default, 50, new(1, .82f, .32f));
-        (view.keyCap, view.keyLabel) = slot.KeyCap(key, low, -18, 0, 36);
+        view.stackBadge = slot.Sprite("StackBadge", skin.Disc, corner, new(-12), new(BadgeSize), UiFactory.Ink);
+        view.stacks = view.stackBadge.Box.Label("Stacks", "", TextRole.Heading, 28, middle, default, BadgeSize, new(1, .82f, .32f));
+        (view.keyCap, view.keyLabel) = slot.KeyCap(key, low, -KeyHeight / 2, 0, KeyHeight);
         view.abilityName = slot.Label("Name", "", TextRole.Emphasis, 16, alignment: TextAlignment.Top);
         view.abilityName.Style = view.abilityName.Style with { LineSpacing = -12, Overflow = TextOverflow.Truncate };
         view.abilityName.Box.Place(low, new(.5f, 1), new(0, -26), new(128, 40));
