@@ -10,6 +10,9 @@ internal sealed partial class TitlePanel
 {
     private const float MenuWidth = 1000, Larger = 1.35f, Margin = 60;
 
+    /// <summary>Share of the menu's width that each of two buttons side by side takes.</summary>
+    private const float Half = .49f;
+
     /// <summary>The smallest upright page that has room for the menu and the hero.</summary>
     private static readonly Vector2 Upright = new(1120, 1950);
 
@@ -57,8 +60,8 @@ internal sealed partial class TitlePanel
         LayMenu(Bottom, Touch ? 729 : 787, Larger);
         if (party is not var (row, match, join)) return;
         row.Place(Bottom, Bottom, new(0, 24), new(menu.Extra.X, 112)).Scale = new(Larger);
-        match.Fill().Span(0, .49f);
-        join.Fill().Span(.51f, 1);
+        match.Fill().Span(0, Half);
+        join.Fill().Span(1 - Half, 1);
     }
 
     /// <param name="larger">Scale of the menu. Its width shrinks by as much, so that it still fits.</param>

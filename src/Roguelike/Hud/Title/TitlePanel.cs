@@ -32,14 +32,14 @@ internal sealed partial class TitlePanel
         menu = page.Group("Menu").Place(Centre, Centre, default, new(MenuWidth, 0));
         _ = new TrialSecret(head.Sprite("Logo", skin.Logo, Centre, new(0, 370), new(1040, 260)).Box, openTrials);
         safe = page.Group("SafeArea");
-        var intro = head.Plate("Intro", Surface.Panel, Centre, Centre, new(0, 144), new(1000, 172), 1.25f);
+        var intro = head.Plate("Intro", Surface.Panel, Centre, Centre, new(0, 144), new(MenuWidth, 172), 1.25f);
         intro.Frame(UiFactory.Edges.None);
         words = intro.Box.Group("Words");
         words.Label("Subtitle", "Giants of the old tales have come down from the mountains.", TextRole.Body, 28, Top, new(0, -44), 900);
         words.Label("Subtitle2", "Cut them down. Claim their treasure. Survive.", TextRole.Body, 28, Top, new(0, -84), 900, UiFactory.MutedInk);
         best = words.Label("Best", "", TextRole.Caption, 22, Top, new(0, -128), 600, UiFactory.Moss);
 
-        var begin = Cell("PromptPlate", Surface.Primary, 0, RowTop).Box
+        var begin = Cell("PromptPlate", Surface.Primary, 0, ButtonsY).Box
             .Label("Prompt", Touch ? "TAP TO BEGIN" : "PRESS ANY KEY", TextRole.Caption, 26, StoneBronzeUiTheme.ActionLight).OneLine(18);
         begin.Box.Fill(new(30, 0), new(30, 0));
         Root.Add<PulseText>().Bind(begin);
@@ -60,7 +60,7 @@ internal sealed partial class TitlePanel
         if (Touch) partyStatus = BuildPartyRow(openMatch);
         else
         {
-            legend = TitleLegend.Build(menu, device);
+            legend = TitleLegend.Build(menu, device, ButtonsY - ButtonHeight / 2 - 18);
             party = BuildPartyCorner(openMatch);
         }
         Entrance.On(Root, 0, seconds: .5f);
@@ -74,9 +74,16 @@ internal sealed partial class TitlePanel
 
     private static bool Touch => TouchControls.Enabled;
 
-    private static float RowTop => Touch ? -176 : -136;
+    private static Vector2 SelectorSize => new(MenuWidth, Touch ? 76 : 64);
 
-    private static Vector2 SelectorSize => new(1000, Touch ? 76 : 64);
+    private static float ButtonHeight => Touch ? 100 : 68;
+
+    /// <summary>Middles of the menu's rows: the choice of class, that of difficulty, and the buttons below them.</summary>
+    private static float ClassY => Touch ? 8 : 14;
+
+    private static float DifficultyY => ClassY - SelectorSize.Y - 8;
+
+    private static float ButtonsY => DifficultyY - SelectorSize.Y / 2 - 12 - ButtonHeight / 2;
 
     private static (float, float) SelectorLetters => Touch ? (30, 21) : (24, 17);
 
@@ -123,14 +130,14 @@ internal sealed partial class TitlePanel
     /// <param name="from">Share of the menu's width at which the plate begins.</param>
     private Image Cell(string name, Surface surface, float from, float y)
     {
-        var plate = menu.Plate(name, surface, Centre, Centre, new(0, y), new(0, Touch ? 100 : 68), 1.6f);
-        plate.Box.Span(from, from + .49f);
+        var plate = menu.Plate(name, surface, Centre, Centre, new(0, y), new(0, ButtonHeight), 1.6f);
+        plate.Box.Span(from, from + Half);
         return plate;
     }
 
     private Button BuildHomeButton()
     {
-        var plate = Cell("HomeButton", Surface.Card, .51f, RowTop);
+        var plate = Cell("HomeButton", Surface.Card, 1 - Half, ButtonsY);
         if (Touch) plate.Box.Label("Label", "FAMILY AUL", TextRole.Caption, 32).OneLine(20).Box.Fill(new(20, 0), new(20, 0));
         else LocalizedText.Set(BesideKey(plate, "Tab", 260), "FAMILY AUL");
         return plate.Tappable(game.OpenHome);
@@ -157,7 +164,7 @@ internal sealed partial class TitlePanel
     private void ClassSwitch()
     {
         Selector selector = null!;
-        selector = new(menu, "Class", Centre, new(0, Touch ? 8 : 14), SelectorSize, SelectorLetters, 640, 0, Step);
+        selector = new(menu, "Class", Centre, new(0, ClassY), SelectorSize, SelectorLetters, 640, 0, Step);
         selector.Slab.Span(0, 1);
         buttons.AddRange(selector.Arrows);
         Step(0);
@@ -179,7 +186,7 @@ internal sealed partial class TitlePanel
     private void DifficultySwitch()
     {
         (Selector selector, DifficultyEmblem emblem) = (null!, null!);
-        selector = new(menu, "Difficulty", Centre, new(0, Touch ? -76 : -58), SelectorSize, SelectorLetters, 500, 40, Step);
+        selector = new(menu, "Difficulty", Centre, new(0, DifficultyY), SelectorSize, SelectorLetters, 500, 40, Step);
         selector.Slab.Span(0, 1);
         buttons.AddRange(selector.Arrows);
         emblem = new SceneObject("Emblem", selector.Slab.Transform).Add<DifficultyEmblem>();
@@ -215,13 +222,14 @@ internal sealed partial class TitlePanel
     /// </summary>
     private Label BuildPartyRow(Action openMatch)
     {
+        float partyY = ButtonsY - ButtonHeight - 22, matchY = partyY - ButtonHeight - 20;
         buttons.InsertRange(0,
         [
-            Entry("Host", "HOST", 0, -298, () => game.StartCoop(host: true)),
-            Entry("Join", "JOIN", .51f, -298, game.JoinByDiscovery), Entry("Pvp", "", .255f, -418, openMatch),
+            Entry("Host", "HOST", 0, partyY, () => game.StartCoop(host: true)),
+            Entry("Join", "JOIN", 1 - Half, partyY, game.JoinByDiscovery), Entry("Pvp", "", (1 - Half) / 2, matchY, openMatch),
         ]);
         // The text couldn't be read on bare grass, so it gets a plate.
-        var plate = menu.Plate("CoopStatus", Surface.Card, Centre, Centre, new(0, -498), new(0, 50), 1.6f);
+        var plate = menu.Plate("CoopStatus", Surface.Card, Centre, Centre, new(0, matchY - 80), new(0, 50), 1.6f);
         plate.Box.Span(.1f, .9f);
         var status = plate.Box.Label("Text", "", TextRole.Small, 26).OneLine(16);
         status.Box.Fill(new(20, 0), new(20, 0));
