@@ -6,7 +6,8 @@ internal sealed class UprightPlaces
     /// <summary>The smallest upright page with room for all parts.</summary>
     public static readonly Vector2 Page = new(1080, 1920);
 
-    public const float Left = -520;
+    /// <summary>The left edge of all rows, the usual height of one, and the distance between the middles of two.</summary>
+    public const float Left = -520, RowHeight = 92, RowsApart = RowHeight + Gap;
 
     private const float Larger = 1.35f, Gap = 14;
 
@@ -22,7 +23,7 @@ internal sealed class UprightPlaces
     }
 
     /// <summary>Adds buttons that fill the page from a place to its right edge, row below row.</summary>
-    public void Add(IReadOnlyList<Button> plates, float left, float y, float height, int columns)
+    public void Add(IReadOnlyList<Button> plates, float left, float y, int columns, float height = RowHeight)
     {
         var width = (-Left - left + Gap) / columns - Gap;
         for (var i = 0; i < plates.Count; i++)

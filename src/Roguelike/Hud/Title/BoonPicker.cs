@@ -9,6 +9,9 @@ internal sealed class BoonPicker
 {
     private const int Columns = 7, Cells = 3 * Columns;
 
+    /// <summary>Below the tabs are the boons, then a note on all that are picked, and what the last one gives.</summary>
+    private const float CellsY = TrialPanel.BoonsY - 115, NoteY = CellsY - 308, DetailY = NoteY - 177, DetailHeight = 270;
+
     private static readonly string[] TabNames = ["ABILITIES", "ATTACK", "PROTECTION", "KIN & OTHER"];
 
     private readonly Box content;
@@ -26,19 +29,21 @@ internal sealed class BoonPicker
         (this.content, this.game) = (content, game);
         budget = Words(content, "Budget", TextRole.Caption, 30, TextAlignment.Centre, 18, UiFactory.Chalk);
         budget.Box.Place(Centre, Centre, new(0, 354), new(1600, 70));
-        tabs = [.. TabNames.Select((name, page) => content.TrialPlate($"Tab{page}", name, new(316 * page - 560, 215), 300, () => Turn(page)))];
+        tabs = content.TrialRow("Tab", TabNames, new(TrialPanel.RowLeft, TrialPanel.BoonsY), 300, Turn);
         cells = [.. Enumerable.Range(0, Cells).Select(cell => BuildCell(content, cell))];
         note = Words(content, "Note", TextRole.Small, 22, TextAlignment.Centre, 15, UiFactory.Chalk);
-        note.Box.Place(Centre, Centre, new(0, -208), new(1830, 40));
-        var plate = content.Plate("Detail", Surface.Panel, Centre, Centre, new(0, -385), new(1834, 270), 1.25f);
+        note.Box.Place(Centre, Centre, new(0, NoteY), new(1830, 40));
+        var plate = content.Plate("Detail", Surface.Panel, Centre, Centre, new(0, DetailY), new(1834, DetailHeight), 1.25f);
         plate.Frame(UiFactory.Edges.None);
         detail = Words(plate.Box, "Text", TextRole.Body, 24, TextAlignment.TopLeft, 15, UiFactory.Ink);
         detail.Box.Fill(36);
         upright.Add(budget.Box, new(0, 650), new(1000, 400));
-        upright.Add(tabs, UprightPlaces.Left, 385, 92, columns: 4);
-        upright.Add([.. cells.Select(static cell => cell.Plate)], UprightPlaces.Left, 271, 96, columns: 3);
-        upright.Add(note.Box, new(0, -489), new(1040, 96));
-        upright.Add(plate.Box, new(0, -675), new(1040, 270));
+        // Each of these parts lies so far below the one before it.
+        var y = TrialPanel.BoonsYUpright;
+        upright.Add(tabs, UprightPlaces.Left, y, columns: 4);
+        upright.Add([.. cells.Select(static cell => cell.Plate)], UprightPlaces.Left, y -= 114, columns: 3, height: 96);
+        upright.Add(note.Box, new(0, y -= 760), new(1040, 96));
+        upright.Add(plate.Box, new(0, y - 186), new(1040, DetailHeight));
     }
 
     public bool ForMatch { get; set; }
@@ -94,8 +99,11 @@ internal sealed class BoonPicker
 
     private (Button, Label, Image) BuildCell(Box content, int index)
     {
+        const float Width = 250, Height = 100;
         var (row, column) = Math.DivRem(index, Columns);
-        var cell = content.Plate($"Upgrade{index}", Surface.Card, Centre, Centre, new(264 * column - 792, 100 - 110 * row), new(250, 100), 1.6f);
+        var cell = content.Plate(
+            $"Upgrade{index}", Surface.Card, Centre, Centre, new((Width + 14) * (column - Columns / 2), CellsY - (Height + 10) * row),
+            new(Width, Height), 1.6f);
         var rarity = cell.Box.Image("Rarity", null);
         rarity.Box.Place(LeftMiddle, LeftMiddle, new(14, 0), new(12, -26));
         (rarity.Box.AnchorLow, rarity.Box.AnchorHigh) = (BottomLeft, TopLeft);

@@ -10,7 +10,19 @@ namespace Roguelike.Hud;
 /// </summary>
 internal sealed class TrialPanel
 {
-    private const float PageWidth = 1880, AfterNames = -314;
+    /// <summary>The left edge of the buttons in each row, behind its name.</summary>
+    public const float RowLeft = -710;
+
+    /// <summary>The middle of the row that chooses the kind of boons.</summary>
+    public const float BoonsY = 215, BoonsYUpright = PresetsYUpright - UprightPlaces.RowsApart;
+
+    private const float PageWidth = 1880, HeadY = 490, BossesY = 400, VillagesY = 308;
+
+    /// <summary>On an upright page the bosses take two rows, and the presets have one of their own.</summary>
+    private const float RowLeftUpright = -314, BossesYUpright = 809, VillagesYUpright = BossesYUpright - 2 * UprightPlaces.RowsApart,
+        PresetsYUpright = VillagesYUpright - UprightPlaces.RowsApart, FootYUpright = -880, FootHeight = 112;
+
+    private static readonly Vector2 WidePage = new(1840, 1080);
 
     private static readonly string[] VillageNames = ["None", "Half", "Full"], PresetNames = ["Early (3)", "Mid (7)", "Late (12)", "Clear"];
 
@@ -31,30 +43,31 @@ internal sealed class TrialPanel
         BossTrial.LoadSelection();
         Root = canvas.Backdrop("TrialPanel", .82f);
         Root.Get<Image>()!.IsTarget = true;
-        content = new SceneObject("Content", Root.Transform).Add<Box>().Place(Centre, Centre, default, new(1840, 1080));
-        heading = content.Label("Heading", "BOSS TRIAL", TextRole.Heading, 40, Centre, new(0, 490), 900, UiFactory.Chalk);
-        var back = content.TrialPlate("Back", "BACK", new(-700, 490), 300, () => OpenTrials(false));
-        var start = content.TrialPlate("Start", "START", new(700, 490), 300, StartTrial, Surface.Primary);
-        var host = content.TrialPlate("PvpHost", "HOST", new(470, 490), 260, () => StartPvp(host: true), Surface.Primary);
-        var join = content.TrialPlate("PvpJoin", "JOIN", new(750, 490), 260, () => StartPvp(host: false), Surface.Primary);
+        content = new SceneObject("Content", Root.Transform).Add<Box>().Place(Centre, Centre, default, WidePage);
+        heading = content.Label("Heading", "BOSS TRIAL", TextRole.Heading, 40, Centre, new(0, HeadY), 900, UiFactory.Chalk);
+        var back = content.TrialPlate("Back", "BACK", new(-700, HeadY), 300, () => OpenTrials(false));
+        var start = content.TrialPlate("Start", "START", new(700, HeadY), 300, StartTrial, Surface.Primary);
+        var host = content.TrialPlate("PvpHost", "HOST", new(470, HeadY), 260, () => StartPvp(host: true), Surface.Primary);
+        var join = content.TrialPlate("PvpJoin", "JOIN", new(750, HeadY), 260, () => StartPvp(host: false), Surface.Primary);
         matchOnly.AddRange([host.Owner, join.Owner]);
-        trialOnly.AddRange([start.Owner, Row("BOSS", 400, 809), Row("FAMILY AUL", 308, 597)]);
-        upgrades = Row("UPGRADES", 215, 491);
-        bosses = [.. Enumerable.Range(0, BossTrial.BossIds.Count).Select(boss => content.TrialPlate(
-            $"Boss{boss}", BossTrial.BossName(boss), new(316 * boss - 560, 400), 300, () => Choose(() => BossTrial.SelectedBoss = boss)))];
-        villages = [.. VillageNames.Select((name, level) => content.TrialPlate(
-            $"Aul{level}", name, new(216 * level - 610, 308), 200, () => Choose(() => BossTrial.SelectedAul = level)))];
-        Button[] presets = [.. PresetNames.Select((name, preset) => content.TrialPlate(
-            $"Fill{preset}", name, new(216 * preset + 90, 308), 200,
-            () => SetTrial(BossTrial.SelectedBoss, BossTrial.SelectedAul, preset < BossTrial.PresetIds.Count ? BossTrial.Preset(preset) : [])))];
+        trialOnly.AddRange([start.Owner, Row("BOSS", BossesY, BossesYUpright), Row("FAMILY AUL", VillagesY, VillagesYUpright)]);
+        upgrades = Row("UPGRADES", BoonsY, PresetsYUpright);
+        bosses = content.TrialRow(
+            "Boss", Enumerable.Range(0, BossTrial.BossIds.Count).Select(BossTrial.BossName), new(RowLeft, BossesY), 300,
+            boss => Choose(() => BossTrial.SelectedBoss = boss));
+        villages = content.TrialRow(
+            "Aul", VillageNames, new(RowLeft, VillagesY), 200, level => Choose(() => BossTrial.SelectedAul = level));
+        var presets = content.TrialRow(
+            "Fill", PresetNames, new(-10, VillagesY), 200,
+            preset => SetTrial(BossTrial.SelectedBoss, BossTrial.SelectedAul, preset < BossTrial.PresetIds.Count ? BossTrial.Preset(preset) : []));
         trialOnly.AddRange(bosses.Concat(villages).Concat(presets).Select(static plate => plate.Owner));
         picker = new(content, game, upright);
         upright.Add(heading.Box, new(0, 905), new(1000, 80));
-        upright.Add(bosses, AfterNames, 809, 92, columns: 2);
-        upright.Add(villages, AfterNames, 597, 92, columns: 3);
-        upright.Add(presets, AfterNames, 491, 92, columns: 4);
-        upright.Add([back, host, join], UprightPlaces.Left, -880, 112, columns: 3);
-        upright.Add([start], -169, -880, 112, columns: 1);
+        upright.Add(bosses, RowLeftUpright, BossesYUpright, columns: 2);
+        upright.Add(villages, RowLeftUpright, VillagesYUpright, columns: 3);
+        upright.Add(presets, RowLeftUpright, PresetsYUpright, columns: 4);
+        upright.Add([back, host, join], UprightPlaces.Left, FootYUpright, columns: 3, FootHeight);
+        upright.Add([start], -169, FootYUpright, columns: 1, FootHeight);
         Root.Owner.SetActive(false);
 
         void Choose(Action change)
@@ -74,7 +87,7 @@ internal sealed class TrialPanel
     public void Layout()
     {
         var (isUpright, page) = (canvas.IsUpright(), canvas.Size / UprightPlaces.Page);
-        content.Extra = isUpright ? UprightPlaces.Page : new(1840, 1080);
+        content.Extra = isUpright ? UprightPlaces.Page : WidePage;
         content.Scale = new(isUpright ? MathF.Min(page.X, page.Y) : MathF.Min(1, canvas.Size.X / PageWidth));
         upright.Lay(isUpright);
         Refresh();
@@ -142,8 +155,9 @@ internal sealed class TrialPanel
 
     private SceneObject Row(string name, float y, float yUpright)
     {
-        var row = content.Label("Row", name, TextRole.Caption, 26, Centre, new(-725, y), 190, UiFactory.Chalk, TextAlignment.Right).BestFit(16);
-        upright.Add(row.Box, new(AfterNames - 16, yUpright), new(190, 92));
+        var row = content.Label("Row", name, TextRole.Caption, 26, Centre, new(RowLeft - 15, y), 190, UiFactory.Chalk, TextAlignment.Right)
+            .BestFit(16);
+        upright.Add(row.Box, new(RowLeftUpright - 16, yUpright), new(190, UprightPlaces.RowHeight));
         return row.Owner;
     }
 

@@ -15,6 +15,13 @@ internal static class TrialPlates
         return plate.Tappable(action);
     }
 
+    /// <summary>Adds buttons side by side.</summary>
+    /// <param name="from">The left end of the row.</param>
+    /// <param name="choose">Called with the index of the button that is tapped.</param>
+    public static Button[] TrialRow(this Box content, string name, IEnumerable<string> texts, Vector2 from, float width, Action<int> choose) =>
+        [.. texts.Select((text, i) => content.TrialPlate(
+            $"{name}{i}", text, new(from.X + width / 2 + (width + 16) * i, from.Y), width, () => choose(i)))];
+
     /// <summary>Marks the chosen button among several.</summary>
     public static void Mark(this Button[] plates, int chosen)
     {
