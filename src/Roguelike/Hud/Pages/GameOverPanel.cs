@@ -9,6 +9,16 @@ internal sealed class GameOverPanel
 {
     private const int Haul = 5;
 
+    /// <summary>The slab with the results: its middle, its size, and the margin at both sides of its lines.</summary>
+    private const float SlabY = 30, Width = 760, Height = 560, Side = 124, GemSize = 20, BoonsLeft = Side + GemSize + 12;
+
+    /// <summary>
+    /// The two buttons below the slab. On a wide screen they stand side by side, with the news from the village below the second one. On an
+    /// upright screen all three stand one below the other.
+    /// </summary>
+    private const float ChoiceHeight = 68, ChoicesY = SlabY - Height / 2 - 34 - ChoiceHeight / 2, ChoicesApart = 500, VillageY = ChoicesY - 60,
+        ChoicesYUpright = SlabY - Height / 2 - 70, ChoicesApartUpright = 132, VillageYUpright = ChoicesYUpright - ChoicesApartUpright - 88;
+
     private const float DuskAfterFall = .5f, AfterFall = 1.4f, AfterFallOnGlass = .6f, AfterVictory = .35f;
 
     private static readonly string[] Statistics =
@@ -37,24 +47,24 @@ internal sealed class GameOverPanel
         var touch = TouchControls.Enabled;
         Root = canvas.Backdrop("GameOverPanel", .5f);
         Root.FullScreen("Blood", skin.Vignette, UiFactory.Blood.Faded(.55f));
-        var plate = Root.Plate("Slab", Surface.ModalPanel, Centre, Centre, new(0, 30), new(760, 560));
+        var plate = Root.Plate("Slab", Surface.ModalPanel, Centre, Centre, new(0, SlabY), new(Width, Height));
         plate.Frame(UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);
         var slab = plate.Box;
         slayer = slab.Label("Slayer", "", TextRole.Body, 24, Top, new(0, -76), 520, UiFactory.MutedInk).BestFit(18);
         heading = slab.Label("Died", "YOU DIED", TextRole.Heading, 76, Top, new(0, -132), 560, UiFactory.Blood).BestFit(40);
         slab.Rule("Divider", Top, new(0, -192), 520);
-        for (var i = 0; i < Statistics.Length; i++)
+        var y = -228f;
+        for (var i = 0; i < Statistics.Length; i++, y -= 27)
         {
-            var y = -(228 + 27 * i);
-            var name = slab.Label("Stat", Statistics[i], TextRole.Body, 26, TopLeft, new(124, y), 300, UiFactory.MutedInk, TextAlignment.Left);
-            values[i] = slab.Label("Value", "", TextRole.Emphasis, 28, TopLeft, new(636, y), 240, alignment: TextAlignment.Right);
+            var name = slab.Label("Stat", Statistics[i], TextRole.Body, 26, TopLeft, new(Side, y), 300, UiFactory.MutedInk, TextAlignment.Left);
+            values[i] = slab.Label("Value", "", TextRole.Emphasis, 28, TopLeft, new(Width - Side, y), 240, alignment: TextAlignment.Right);
             runOnly.AddRange([name.Owner, values[i].Owner]);
         }
-        slab.Rule("Divider2", Top, new(0, -442), 420);
-        gem = slab.Sprite("Gem", skin.Gem, TopLeft, new(134, -470), new(20));
+        slab.Rule("Divider2", Top, new(0, y + 2), 420);
+        gem = slab.Sprite("Gem", skin.Gem, TopLeft, new(Side + GemSize / 2, y - 26), new(GemSize));
         boons = slab.Label("Boons", "", TextRole.Body, 21, alignment: TextAlignment.TopLeft).BestFit(17);
-        boons.Box.Place(TopLeft, TopLeft, new(156, -458), new(480, 50));
-        village = Root.Label("Village", "", TextRole.Small, 24, Centre, new(250, -378), 460, UiFactory.Chalk).BestFit(18);
+        boons.Box.Place(TopLeft, TopLeft, new(BoonsLeft, y - 14), new(Width - Side - BoonsLeft, 50));
+        village = Root.Label("Village", "", TextRole.Small, 24, Centre, new(ChoicesApart / 2, VillageY), 460, UiFactory.Chalk).BestFit(18);
         runOnly.AddRange([slayer.Owner, gem.Owner, boons.Owner, village.Owner]);
 
         again = Choice("RestartPlate", "Restart", Surface.Primary, touch ? "TAP TO RISE AGAIN" : "PRESS R TO RISE AGAIN", game.Restart);
@@ -106,10 +116,10 @@ internal sealed class GameOverPanel
         var upright = Root.IsUpright();
         for (var i = 0; i < choices.Length; i++)
         {
-            if (upright) choices[i].Place(Centre, Centre, new(0, -320 - 132 * i), new(760, 112));
-            else choices[i].Place(Centre, Centre, new(500 * i - 250, -318), new(460, 68));
+            if (upright) choices[i].Place(Centre, Centre, new(0, ChoicesYUpright - ChoicesApartUpright * i), new(Width, 112));
+            else choices[i].Place(Centre, Centre, new(ChoicesApart * i - ChoicesApart / 2, ChoicesY), new(460, ChoiceHeight));
         }
-        village.Box.Position = upright ? new(0, -540) : new(250, -378);
+        village.Box.Position = upright ? new(0, VillageYUpright) : new(ChoicesApart / 2, VillageY);
         // A wide screen has little room for four rows above the results of a run. In a match the table stands on the page itself.
         if (table != null) table.Box.Scale = new(upright || PvpMatch.Active ? 1 : .83f);
     }
