@@ -7,6 +7,11 @@ namespace Roguelike.Hud;
 /// <summary>The page of a paused run, with the settings.</summary>
 internal sealed class PausePanel
 {
+    private const float TitleY = -150, KeyLeft = 80, KeyHeight = 46;
+
+    /// <summary>A touch screen has four rows of large buttons: to resume, to abandon, and for graphics and languages.</summary>
+    private const float TouchRowY = -300, TouchRowsApart = 130;
+
     private readonly LanguageSwitch languages;
     private readonly Label note;
 
@@ -22,25 +27,26 @@ internal sealed class PausePanel
         var slab = plate.Box;
         var version = Root.Label("Version", "", TextRole.Small, 24, Centre, new(0, middle - height / 2 - 30), 460, UiFactory.Chalk.Faded(.6f));
         LocalizedText.SetLiteral(version, BuildStamp.Label);
-        slab.Label("Paused", "PAUSED", TextRole.Heading, 72, Top, new(0, -150), 400);
-        slab.Flank(Top, 220, -150);
+        slab.Label("Paused", "PAUSED", TextRole.Heading, 72, Top, new(0, TitleY), 400);
+        slab.Flank(Top, 220, TitleY);
         slab.Rule("Divider", Top, new(0, -214), 440);
         note = slab.Label("Note", "", TextRole.Body, 24, Top, new(0, touch ? -233 : -243), 520, UiFactory.MutedInk).BestFit(18);
         if (touch)
         {
-            BigButton(slab, "Resume", "Resume", -300, Surface.Primary, game.Resume);
-            BigButton(slab, "Abandon", "Abandon the run", -430, Surface.Card, game.Restart);
+            BigButton(slab, "Resume", "Resume", TouchRowY, Surface.Primary, game.Resume);
+            BigButton(slab, "Abandon", "Abandon the run", TouchRowY - TouchRowsApart, Surface.Card, game.Restart);
         }
         else
         {
             var resume = Row(slab, "Resume", "—  resume", -290, game.Resume);
-            var width = device.KeyOrButton(resume, ("Esc", 80), ("Start", 80), LeftMiddle, 0, 46).Extra.X;
-            var or = resume.Label("Or", "/", TextRole.Body, 26, LeftMiddle, new(80 + width + 16, 0), 20, UiFactory.MutedInk);
-            device.OnlyWithKeys(or.Box, resume.KeyCap("Enter", LeftMiddle, 80 + width + 40, 0, 46).Cap.Box);
-            device.OnlyWithKeys(Row(slab, "Abandon", "—  abandon the run", -370, game.Restart).KeyCap("Q", LeftMiddle, 80, 0, 46).Cap.Box);
+            var width = device.KeyOrButton(resume, ("Esc", KeyLeft), ("Start", KeyLeft), LeftMiddle, 0, KeyHeight).Extra.X;
+            var or = resume.Label("Or", "/", TextRole.Body, 26, LeftMiddle, new(KeyLeft + width + 16, 0), 20, UiFactory.MutedInk);
+            device.OnlyWithKeys(or.Box, resume.KeyCap("Enter", LeftMiddle, KeyLeft + width + 40, 0, KeyHeight).Cap.Box);
+            var abandon = Row(slab, "Abandon", "—  abandon the run", -370, game.Restart);
+            device.OnlyWithKeys(abandon.KeyCap("Q", LeftMiddle, KeyLeft, 0, KeyHeight).Cap.Box);
         }
-        GraphicsSwitch(slab, touch ? -560 : -452, touch);
-        languages = new(slab, "PauseLanguage", Top, new(0, touch ? -690 : -560), 1);
+        GraphicsSwitch(slab, touch ? TouchRowY - 2 * TouchRowsApart : -452, touch);
+        languages = new(slab, "PauseLanguage", Top, new(0, touch ? TouchRowY - 3 * TouchRowsApart : -560), 1);
         Entrance.On(Root, 0);
         Entrance.On(slab);
         Root.Owner.SetActive(false);
