@@ -5,6 +5,9 @@ namespace Roguelike.Hud;
 
 public sealed partial class RoguelikeAccountDialog
 {
+    /// <summary>Width of texts and fields, width of two buttons that stand side by side, and how far these are from the panel's middle.</summary>
+    private const float Width = 820, HalfWidth = 380, HalfX = 210;
+
     private void Build(Box backdrop)
     {
         safe = backdrop.Group("SafeArea");
@@ -15,34 +18,34 @@ public sealed partial class RoguelikeAccountDialog
         Press(panel, "Close", new(345, 358), new(210, 70), Hide);
 
         credentials = panel.Group("Credentials");
-        Words(credentials, "Use the same email and password as Zevrin Kelmar. Playing as a guest is always available.", 220, 28, 820, 110);
+        Words(credentials, "Use the same email and password as Zevrin Kelmar. Playing as a guest is always available.", 220, 28, Width, 110);
         (email, password) = (Field("Email", 100, 254), Field("Password", -20, 256));
         password.IsSecret = true;
         var enter = Press(
-            credentials, "Sign in", new(-210, -140), new(380, 90),
+            credentials, "Sign in", new(-HalfX, -140), new(HalfWidth, 90),
             () => Ask(() => presenter.SignInAsync(email.Text, password.Text, default)));
         Press(
-            credentials, "Create account", new(210, -140), new(380, 90),
+            credentials, "Create account", new(HalfX, -140), new(HalfWidth, 90),
             () => Ask(() => presenter.SignUpAsync(email.Text, password.Text, default)));
         email.Submitted += password.Enter;
         password.Submitted += enter.Click;
-        Words(credentials, "Accounts do not sync Orvane saves. Your Orvane progress stays on this device.", -250, 26, 820, 100);
+        Words(credentials, "Accounts do not sync Orvane saves. Your Orvane progress stays on this device.", -250, 26, Width, 100);
 
         signedIn = panel.Group("SignedIn");
-        identity = Words(signedIn, "", 225, 32, 820, 90);
-        Words(signedIn, "This Zevrin account is shared with Kelmar. Orvane progress stays on this device.", 90, 30, 820, 120);
+        identity = Words(signedIn, "", 225, 32, Width, 90);
+        Words(signedIn, "This Zevrin account is shared with Kelmar. Orvane progress stays on this device.", 90, 30, Width, 120);
         Press(signedIn, "Sign out", new(0, -65), new(580, 90), () => Ask(() => presenter.SignOutAsync(default)));
         Press(signedIn, "Delete account", new(0, -190), new(580, 90), () => Turn(confirmation));
 
         confirmation = panel.Group("ConfirmDeletion");
-        Words(confirmation, "Permanently delete your shared Zevrin account?", 210, 36, 820, 110);
+        Words(confirmation, "Permanently delete your shared Zevrin account?", 210, 36, Width, 110);
         Words(
             confirmation, "This deletes your account in BOTH games, including Kelmar cloud progress and account rankings. "
-            + "You cannot undo this. Local Orvane progress stays on this device.", 10, 30, 820, 210);
-        Press(confirmation, "Cancel", new(-210, -205), new(380, 90), () => Turn(signedIn));
-        Press(confirmation, "Delete permanently", new(210, -205), new(380, 90), () => Ask(() => presenter.DeleteAccountAsync(default)));
+            + "You cannot undo this. Local Orvane progress stays on this device.", 10, 30, Width, 210);
+        Press(confirmation, "Cancel", new(-HalfX, -205), new(HalfWidth, 90), () => Turn(signedIn));
+        Press(confirmation, "Delete permanently", new(HalfX, -205), new(HalfWidth, 90), () => Ask(() => presenter.DeleteAccountAsync(default)));
 
-        status = Words(panel, "", -338, 26, 820, 100);
+        status = Words(panel, "", -338, 26, Width, 100);
         identity.Style = identity.Style with { Tags = false };
         status.Style = status.Style with { Tags = false };
         if (!WebSite.IsConfigured) return;
@@ -75,7 +78,7 @@ public sealed partial class RoguelikeAccountDialog
 
     private TextField Field(string hint, float y, int limit)
     {
-        var field = credentials.Plate(hint, Surface.Card, Centre, Centre, new(0, y), new(820, 96), 1.6f).Field(hint, 34, limit);
+        var field = credentials.Plate(hint, Surface.Card, Centre, Centre, new(0, y), new(Width, 96), 1.6f).Field(hint, 34, limit);
         field.Inset = new(26, 12);
         return field;
     }
