@@ -1,5 +1,7 @@
 using System.Numerics;
 using System.Reflection;
+using Battlefield.Hud;
+using Content.Strongholds.Marks;
 using Engine.Canvas;
 using Engine.Effects;
 
@@ -16,6 +18,9 @@ internal static class WorldChecks
     /// for that, such as a whole meadow.
     /// </summary>
     private const float Around = .6f, Large = 5;
+
+    /// <summary>Metres that the ring of an aimed ability may lie beside the place where it would strike.</summary>
+    private const float Aimed = .1f;
 
     /// <summary>Number of rounds in which every component is looked at once.</summary>
     private const int Shares = 10;
@@ -69,7 +74,7 @@ internal static class WorldChecks
         {
             if (thing.Owner.Get<Box>() != null || thing.Owner.GetInParents<Camera>() != null || FollowsView(thing)) continue;
             var at = thing.Position;
-            if (Standing.TryGetValue(thing, out var before) && Vector3.Distance(at, before) > .01f)
+            if (Standing.TryGetValue(thing, out var before) && Vector3.Distance(at, before) > .01f && !IsAim(thing))
                 findings.Add($"{Path(thing)} moves while time stands still");
             Standing[thing] = at;
         }
@@ -82,6 +87,11 @@ internal static class WorldChecks
             if (WithView.Contains(at.Name)) return true;
         return false;
     }
+
+    /// <summary>Whether a thing is the ring around the place where an aimed ability would strike. Players may aim in a pause.</summary>
+    private static bool IsAim(Transform thing) => thing.Owner.Get<RangeRing>() != null
+        && Find.First<AbilityUiBindings>() is { IsTargeting: true } abilities && abilities.TryAim(out var aim)
+        && Vector3.Distance(thing.Position, aim) < Aimed;
 
     /// <summary>Checks that no number in a component is "not a number". Each round looks at some of the components.</summary>
     private static void Numbers(Findings findings)
@@ -168,14 +178,17 @@ internal static class WorldChecks
         var at = place.Position;
         if (Overlap.Sphere(at, Around, triggers: false)) return true;
         foreach (var thing in Find.All<Renderer>())
-            if (IsSolid(thing) && thing.Bounds is { Size: { X: < Large, Z: < Large } } box && Vector3.Distance(box.Closest(at), at) < Around)
-                return true;
+            if (IsSolid(thing) && thing.Bounds is var box && (box.Size is { X: < Large, Z: < Large } || IsRubble(thing))
+                && Vector3.Distance(box.Closest(at), at) < Around) return true;
         return false;
     }
 
     /// <summary>Whether a thing is solid. Flames, glows and dust aren't.</summary>
     private static bool IsSolid(Renderer thing) =>
         thing is not BatchRenderer && thing.Enabled && !thing.ForcedOff && thing.Material?.Queue < Shader.Blended;
+
+    /// <summary>Whether a thing shows a building in pieces, as which a burning tower falls together with its fires.</summary>
+    private static bool IsRubble(Renderer thing) => thing.Material?.Name == "Rubble";
 
     private static bool IsSane(float value, float most) => MathF.Abs(value) <= most;
 
