@@ -11,9 +11,9 @@ public sealed class NetworkHealthWire : NetworkBehaviour
     {
         maxHealth = Share(0f, (_, most) =>
         {
-            // A maximum that grows comes with healing, so that the current health brings it along. One that shrinks while the body is
-            // hurt comes alone.
-            if (health != null && most < health.MaxHealth) health.SetMaxHealth(most, preserveHealthRatio: false);
+            // A maximum that grows comes with healing, so that the current health brings it along. It comes alone if the hero has fallen,
+            // and one that shrinks if he is wounded.
+            if (health != null && (most < health.MaxHealth || health.CurrentHealth <= 0)) health.SetMaxHealth(most, preserveHealthRatio: false);
         });
         currentHealth = Share(0f, (_, current) =>
         {

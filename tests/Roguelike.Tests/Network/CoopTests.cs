@@ -96,23 +96,28 @@ public sealed class CoopTests
         Assert.False(default(HeroNetwork.AbilitySlotState).DiffersFrom(new("", 0, 0, 0)));
     }
 
-    /// <summary>An oath permanently takes a quarter of a hero's maximum health. If he is wounded, his current health stays the same.</summary>
-    [Fact]
-    public void A_guest_learns_how_much_health_he_can_have_also_when_he_has_no_less_than_before()
+    /// <summary>
+    /// An oath permanently takes a quarter of a hero's maximum health; if he is wounded, his current health stays the same. A boon that
+    /// raises the maximum heals him as well, but not while he is fallen.
+    /// </summary>
+    [Theory]
+    [InlineData(60, 75)]
+    [InlineData(0, 130)]
+    public void A_guest_learns_how_much_health_a_hero_can_have_also_when_he_has_as_much_as_before(float current, float most)
     {
         var (host, guest) = (Body(), Body());
-        host.Health.SetCurrentAndMaxHealth(60, 100);
+        host.Health.SetCurrentAndMaxHealth(current, 100);
         host.Wire.OnServerStart();
         WireWriter sent = new();
         host.Wire.WriteAll(sent);
         guest.Wire.ReadAll(new(sent.Written.ToArray()));
-        host.Health.SetMaxHealth(75, preserveHealthRatio: false);
+        host.Health.SetMaxHealth(most, preserveHealthRatio: false);
         WireWriter news = new();
         Assert.True(host.Wire.WriteChanges(news));
         WireReader read = new(news.Written.ToArray());
         read.Byte();
         guest.Wire.ReadChanges(read);
-        Assert.Equal((60, 75), (guest.Health.CurrentHealth, guest.Health.MaxHealth));
+        Assert.Equal((current, most), (guest.Health.CurrentHealth, guest.Health.MaxHealth));
     }
 
     [Fact]
