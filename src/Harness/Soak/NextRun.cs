@@ -16,6 +16,11 @@ internal static class NextRun
     /// <summary>Whether another run can begin. Parties and trials begin in ways of their own.</summary>
     public static bool CanBegin => Switches.Soak.IsSet && begun < Most && !PartySeat.IsWanted && !TrialScenario.IsWanted && !HarnessModes.IsAny;
 
+    /// <summary>
+    /// Whether the key that begins a run is being pressed. Another key at the same moment would pause the run before it is checked.
+    /// </summary>
+    public static bool IsPressing { get; private set; }
+
     public static IEnumerator<Wait> Begin(RunDriver driver)
     {
         Dice dice = new((Switches.Soak.Whole ?? 0) + 1000 * ++begun);
@@ -31,7 +36,9 @@ internal static class NextRun
         var run = Find.First<RoguelikeGameController>()!;
         if (run.State == RunState.Title && dice.Chance(.5f)) yield return Wait.For(SoakInput.Press(Key.Tab));
         if (run.State == RunState.Home) yield return Wait.For(Visit(run, dice));
+        IsPressing = true;
         yield return Wait.For(SoakInput.Press(dice.Pick(Key.Space, Key.W, GamepadMap.Start, GamepadMap.X)));
+        IsPressing = false;
         if (run.State != RunState.Playing) Log.Error($"[Soak] pages: no run begins from the title, but {run.State}");
         driver.LogEvent($"soak: the next run has begun ({run.State})");
     }

@@ -38,7 +38,7 @@ internal static class RunPages
         State == RunState.Playing && !BoonsView.IsOpen && !AreCardsOpen && Find.First<RoguelikeGameController>()!.Hero is var hero
         && hero != null && !hero.IsDead ? hero : null;
 
-    public static bool IsFighting => Fighter != null;
+    public static bool IsFighting => Fighter != null && !NextRun.IsPressing;
 
     /// <summary>Whether the cards of a hoard are shown, possibly under another page.</summary>
     public static bool AreCardsOpen => Find.Named("RewardPanel") != null;
