@@ -22,10 +22,10 @@ internal static class AnimationBench
             var above = new SceneObject("Body").Transform;
             var body = above.Add<Animator>();
             foreach (var bone in can.Bones) above = new SceneObject(bone, above).Transform;
-            body.Repertoire = can;
+            body.Animations = can;
             bodies[i] = body;
         }
-        Clock.FixedFrame = 1 / 60f;
+        Clock.FixedFrameSeconds = 1 / 60f;
         for (var i = 0; i < 200; i++) Frame();
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 100; i++) Frame();
@@ -57,7 +57,7 @@ internal static class AnimationBench
         {
             States = new() { ["Idle"] = Clip("Idle", true), ["Strike"] = Clip("Strike", false) },
             Gaits = [Clip("Walk", true), Clip("Run", true)],
-            Upper = [.. Enumerable.Range(0, Bones).Select(bone => bone > Bones / 2)],
+            UpperBodyMask = [.. Enumerable.Range(0, Bones).Select(bone => bone > Bones / 2)],
         };
 
         AnimationClip Clip(string name, bool loops) => new(

@@ -22,7 +22,7 @@ internal static class BattleBench
 
     public static void Run()
     {
-        (Clock.FixedFrame, Preferences.File) = (1 / 60f, Path.Combine(Path.GetTempPath(), "orvane-bench", "preferences.json"));
+        (Clock.FixedFrameSeconds, Preferences.File) = (1 / 60f, Path.Combine(Path.GetTempPath(), "orvane-bench", "preferences.json"));
         Chance.Seed(7);
         BattleArena arena = null!;
         Game.Register("Battle", _ => arena = new SceneObject("Arena").Add<BattleArena>());
@@ -80,7 +80,7 @@ internal static class BattleBench
     private static T Raise<T>(Vector3 place, Action<T> prepare)
         where T : Component, new()
     {
-        var made = SceneObject.Asleep(typeof(T).Name);
+        var made = SceneObject.CreateInactive(typeof(T).Name);
         made.Transform.Position = place;
         var unit = made.Add<T>();
         prepare(unit);

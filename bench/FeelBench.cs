@@ -19,7 +19,7 @@ internal static class FeelBench
 
     public static void Run()
     {
-        Clock.FixedFrame = 1 / 60f;
+        Clock.FixedFrameSeconds = 1 / 60f;
         var camera = new SceneObject("Camera") { Tag = Camera.MainTag }.Add<Camera>();
         camera.Transform.Position = new(0, 4, -9);
         var ground = new SceneObject("Ground").Add<BoxCollider>();
@@ -77,7 +77,7 @@ internal static class FeelBench
 
     private static CombatTargetComponent Fighter(int number)
     {
-        var made = SceneObject.Asleep("fighter");
+        var made = SceneObject.CreateInactive("fighter");
         var (sine, cosine) = MathF.SinCos(number * 2.4f);
         made.Transform.Position = new Vector3(sine, 0, cosine) * (2 + .3f * number);
         made.Add<HealthComponent>().StartingHealth = 1e6f;

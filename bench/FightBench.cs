@@ -16,7 +16,7 @@ internal static class FightBench
 
     public static void Run()
     {
-        Clock.FixedFrame = 1 / 60f;
+        Clock.FixedFrameSeconds = 1 / 60f;
         Chance.Seed(7);
         var hero = Stage.Open().Hero;
         for (var i = 0; i < 24; i++)

@@ -12,12 +12,12 @@ internal static class ParticleBench
 
     public static void Run()
     {
-        Clock.FixedFrame = 1 / 60f;
+        Clock.FixedFrameSeconds = 1 / 60f;
         var camera = new SceneObject("Camera").Add<Camera>();
         camera.Transform.Position = new(0, 0, -10);
         var system = new SceneObject("Air").Add<ParticleSystem>();
         (system.Capacity, system.Rate, system.Lifetime, system.Prewarms) = (2000, 1100, 2, true);
-        (system.Swirl, system.Gravity, system.Drag, system.Spin) = (1, .2f, 1, 90);
+        (system.EddySpeed, system.Gravity, system.Drag, system.Spin) = (1, .2f, 1, 90);
         (system.ColourOverLife, system.SizeOverLife) = (Gradient.Line(Colour.White, Colour.Clear), Curve.Line(.5f, 1));
         system.Play();
         BatchBuffer corners = new();

@@ -13,7 +13,7 @@ internal static class RangeBench
 
     public static void Run()
     {
-        Clock.FixedFrame = 1 / 60f;
+        Clock.FixedFrameSeconds = 1 / 60f;
         BattleArena arena = null!;
         Game.Register("Range", _ => arena = new SceneObject("Arena").Add<BattleArena>());
         foreach (var flight in new[]
@@ -48,7 +48,7 @@ internal static class RangeBench
 
     private static Fighter Dummy(Vector3 place)
     {
-        var made = SceneObject.Asleep("Dummy");
+        var made = SceneObject.CreateInactive("Dummy");
         made.Transform.Position = place;
         made.Add<TeamMembership>().InitialTeam = CombatTeam.Enemy;
         var fighter = made.Add<Fighter>();

@@ -40,8 +40,8 @@ internal static class WalkerBench
             walker.SendTo(crowd.Place(to));
         }
         List<double> times = new(Most);
-        while (times.Count < Most && crowd.Walkers.Any(static walker => !walker.IsThere)) times.Add(Measure.Times(1, () => crowd.Walk()).Best);
-        var arrived = crowd.Walkers.Count(static walker => walker.IsThere);
+        while (times.Count < Most && crowd.Walkers.Any(static walker => !walker.HasArrived)) times.Add(Measure.Times(1, () => crowd.Advance()).Best);
+        var arrived = crowd.Walkers.Count(static walker => walker.HasArrived);
         var seconds = times.Count * Crowd.Beat;
         times.Sort();
         Console.WriteLine(

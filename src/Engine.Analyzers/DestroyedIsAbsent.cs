@@ -33,7 +33,7 @@ public sealed class DestroyedIsAbsent : DiagnosticAnalyzer
             Check(OperationKind.CaseClause, static operation =>
                 operation is ISingleValueCaseClauseOperation clause && IsNull(clause.Value) ? Patterns.Examined(operation) : null);
             foreach (var kind in Patterns.Kinds)
-                Check(kind, static operation => Patterns.AsksForLife((IPatternOperation)operation) ? Patterns.Examined(operation) : null);
+                Check(kind, static operation => Patterns.ChecksForNull((IPatternOperation)operation) ? Patterns.Examined(operation) : null);
 
             void Check(OperationKind kind, Func<IOperation, IOperation?> tested) =>
                 start.RegisterOperationAction(context => Judge(context, tested(context.Operation), mortals), kind);
@@ -50,7 +50,7 @@ public sealed class DestroyedIsAbsent : DiagnosticAnalyzer
         if (tested is null) return;
         tested = Plain(tested);
         var type = tested is IPatternOperation pattern ? pattern.InputType : tested.Type;
-        if (type is not null && mortals.Include(type) && !Lives.AreKnown(tested, mortals))
+        if (type is not null && mortals.Contains(type) && !Lives.Contains(tested, mortals))
             context.ReportDiagnostic(Diagnostic.Create(Rule, tested.Syntax.GetLocation(), type.Name));
     }
 

@@ -6,19 +6,19 @@ namespace Engine.Analyzers;
 /// <summary>Tells values that can't be destroyed objects: they came through OrNull() or a search, directly or by way of a local.</summary>
 internal static class Lives
 {
-    public static bool AreKnown(IOperation value, Mortals mortals) => AreKnown(value, mortals, []);
+    public static bool Contains(IOperation value, Mortals mortals) => Contains(value, mortals, []);
 
-    private static bool AreKnown(IOperation value, Mortals mortals, HashSet<ISymbol> asked)
+    private static bool Contains(IOperation value, Mortals mortals, HashSet<ISymbol> asked)
     {
         value = DestroyedIsAbsent.Plain(value);
         return DestroyedIsAbsent.IsNull(value) || value switch
         {
             IInstanceReferenceOperation or IObjectCreationOperation => true,
-            IInvocationOperation call => mortals.AreSeenThroughBy(call.TargetMethod),
-            IConditionalAccessOperation access => AreKnown(access.WhenNotNull, mortals, asked),
+            IInvocationOperation call => mortals.AreFilteredBy(call.TargetMethod),
+            IConditionalAccessOperation access => Contains(access.WhenNotNull, mortals, asked),
             IConditionalOperation { WhenFalse: { } otherwise } choice =>
-                AreKnown(choice.WhenTrue, mortals, asked) && AreKnown(otherwise, mortals, asked),
-            ICoalesceOperation choice => AreKnown(choice.Value, mortals, asked) && AreKnown(choice.WhenNull, mortals, asked),
+                Contains(choice.WhenTrue, mortals, asked) && Contains(otherwise, mortals, asked),
+            ICoalesceOperation choice => Contains(choice.Value, mortals, asked) && Contains(choice.WhenNull, mortals, asked),
             ILocalReferenceOperation local => !asked.Add(local.Local) || AreAllWrites(local, mortals, asked),
             _ => false,
         };
@@ -35,10 +35,10 @@ internal static class Lives
             {
                 case IVariableDeclaratorOperation declaration when IsIt(declaration.Symbol):
                     declared = true;
-                    if (declaration.GetVariableInitializer() is { } first && !AreKnown(first.Value, mortals, asked)) return false;
+                    if (declaration.GetVariableInitializer() is { } first && !Contains(first.Value, mortals, asked)) return false;
                     break;
                 case IAssignmentOperation { Target: ILocalReferenceOperation written } assignment when IsIt(written.Local):
-                    if (!AreKnown(assignment.Value, mortals, asked)) return false;
+                    if (!Contains(assignment.Value, mortals, asked)) return false;
                     break;
                 case ILocalReferenceOperation { Parent: IArgumentOperation { Parameter.RefKind: not RefKind.None } or ITupleOperation } handed
                     when IsIt(handed.Local) && IsWritten(handed):

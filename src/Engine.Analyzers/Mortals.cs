@@ -20,15 +20,15 @@ internal sealed class Mortals
     public static Mortals? In(Compilation compilation) =>
         compilation.GetTypeByMetadataName("Engine.EngineObject") is { } root ? new(root, compilation) : null;
 
-    public bool Include(ITypeSymbol type) => type switch
+    public bool Contains(ITypeSymbol type) => type switch
     {
-        ITypeParameterSymbol open => !open.HasValueTypeConstraint && open.ConstraintTypes.All(Include),
+        ITypeParameterSymbol open => !open.HasValueTypeConstraint && open.ConstraintTypes.All(Contains),
         { TypeKind: TypeKind.Interface } => interfaces.Value.Contains(type.OriginalDefinition),
         _ => IsEngineObject(type),
     };
 
     /// <summary>The engine's own searches find no destroyed object, and OrNull() is for the rest.</summary>
-    public bool AreSeenThroughBy(IMethodSymbol method) =>
+    public bool AreFilteredBy(IMethodSymbol method) =>
         method.Name is "OrNull" or "Get" or "GetInParents" or "GetInChildren" or "First" or "Named"
         && SymbolEqualityComparer.Default.Equals(method.ContainingAssembly, root.ContainingAssembly);
 

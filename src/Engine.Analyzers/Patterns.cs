@@ -12,7 +12,7 @@ internal static class Patterns
     ];
 
     /// <summary>Whether a pattern tells null from an object. One that asks for a narrower type doesn't: it sorts kinds.</summary>
-    public static bool AsksForLife(IPatternOperation pattern) => pattern switch
+    public static bool ChecksForNull(IPatternOperation pattern) => pattern switch
     {
         IConstantPatternOperation constant => DestroyedIsAbsent.IsNull(constant.Value),
         IDeclarationPatternOperation declaration => !declaration.MatchesNull && !Narrows(pattern, declaration.MatchedType),

@@ -8,10 +8,10 @@ namespace Engine.Desktop;
 public sealed unsafe partial class DesktopWindow
 {
     /// <summary>Most frames a second where the screen doesn't tell its refresh rate, and where nobody sees the window.</summary>
-    private const float Plenty = 240, Unseen = 60;
+    private const float DefaultFrameRate = 240, HiddenFrameRate = 60;
 
     /// <summary>Lowest refresh rate that is believed. Some virtual machines report 1, which only stands for the usual rate.</summary>
-    private const float Slowest = 20;
+    private const float MinRefreshRate = 20;
 
     private int sync = -1;
     private long due;
@@ -20,15 +20,15 @@ public sealed unsafe partial class DesktopWindow
     /// Most frames a second, 0 for no limit. Vertical sync alone isn't enough: a driver can be told to ignore it, and nothing waits for
     /// a minimised window. Thousands of frames would only make the machine hot.
     /// </summary>
-    private float Most => Screen.FrameRate > 0 ? Screen.FrameRate
+    private float MaxFrameRate => Screen.FrameRate > 0 ? Screen.FrameRate
         : offscreen || Screen.VerticalSync <= 0 ? 0
-        : (SDL_GetWindowFlags(window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN)) != 0 ? Unseen
-        : Screen.RefreshRate > 0 ? 2 * Screen.RefreshRate : Plenty;
+        : (SDL_GetWindowFlags(window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN)) != 0 ? HiddenFrameRate
+        : Screen.RefreshRate > 0 ? 2 * Screen.RefreshRate : DefaultFrameRate;
 
-    private void AskPace()
+    private void UpdateFrameRate()
     {
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
-        Screen.RefreshRate = mode != null && mode->refresh_rate >= Slowest ? mode->refresh_rate : 0;
+        Screen.RefreshRate = mode != null && mode->refresh_rate >= MinRefreshRate ? mode->refresh_rate : 0;
     }
 
     /// <summary>Shows the finished picture, and waits for the screen if vertical sync is on.</summary>
@@ -46,7 +46,7 @@ public sealed unsafe partial class DesktopWindow
     /// <summary>Waits until the next frame is due. After a late frame the beat starts anew instead of catching up.</summary>
     private void WaitForTurn()
     {
-        if (Most is not (> 0 and var most) || Clock.FixedFrame > 0) return;
+        if (MaxFrameRate is not (> 0 and var most) || Clock.FixedFrameSeconds > 0) return;
         var now = Stopwatch.GetTimestamp();
         due = Math.Max(due + (long)(Stopwatch.Frequency / most), now);
         var left = Left(now);

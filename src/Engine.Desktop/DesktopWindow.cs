@@ -50,14 +50,14 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         }
         if (!this.offscreen) MakeRoomForFrame();
         Measure();
-        AskPace();
+        UpdateFrameRate();
         Gl = GL.GetApi(static name => SDL_GL_GetProcAddress(name));
         device = new(Gl, Screen.Width, Screen.Height, hasWindow: !this.offscreen) { Present = Present };
         Device.Current = device;
         (Stages.Draw, Stages.Show) = (device.DrawFrame, device.Show);
-        Screen.Resizing = Resize;
-        RenderSettings.IsSparing = device.IsSoftware;
-        if (device.IsSoftware) RenderSettings.Quality = RenderSettings.Quality.Sparing();
+        Screen.ResizeHandler = Resize;
+        RenderSettings.IsSoftware = device.IsSoftware;
+        if (device.IsSoftware) RenderSettings.Quality = RenderSettings.Quality.Reduced();
 
         static void Ask(SDL_GLAttr attribute, int value) => SDL_GL_SetAttribute(attribute, value);
     }
@@ -173,7 +173,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
 
     public void Dispose()
     {
-        (Stages.Draw, Stages.Show, Screen.Resizing) = (null, null, null);
+        (Stages.Draw, Stages.Show, Screen.ResizeHandler) = (null, null, null);
         Device.Current = null;
         SDL_GL_DestroyContext(context);
         SDL_DestroyWindow(window);
@@ -196,7 +196,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
                     continue;
                 case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED: Adopt(); break;
                 case SDL_EventType.SDL_EVENT_WINDOW_SAFE_AREA_CHANGED: Measure(); break;
-                case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED or SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED: AskPace(); break;
+                case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED or SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED: UpdateFrameRate(); break;
                 case SDL_EventType.SDL_EVENT_QUIT: Game.Quit(); break;
             }
             Event?.Invoke(message);

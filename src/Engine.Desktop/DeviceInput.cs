@@ -68,7 +68,7 @@ public sealed unsafe class DeviceInput : IDisposable
     private static void ReadCaps()
     {
         for (var i = 0; i < Letters; i++)
-            KeyCaps.Print(i, (int)SDL_GetKeyFromScancode(SDL_Scancode.SDL_SCANCODE_A + i, SDL_Keymod.SDL_KMOD_NONE, false));
+            KeyCaps.SetLabel(i, (int)SDL_GetKeyFromScancode(SDL_Scancode.SDL_SCANCODE_A + i, SDL_Keymod.SDL_KMOD_NONE, false));
     }
 
     private static Key Button(byte number) => number switch { 1 => Key.MouseLeft, 2 => Key.MouseMiddle, 3 => Key.MouseRight, _ => Key.None };
@@ -112,7 +112,7 @@ public sealed unsafe class DeviceInput : IDisposable
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 Input.Input.MoveMouse(Pixel(message.motion.x, message.motion.y), new(message.motion.xrel, -message.motion.yrel));
                 break;
-            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: Input.Input.Turn(message.wheel.y); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: Input.Input.TurnWheel(message.wheel.y); break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION:
                 Input.Input.Touch((int)message.tfinger.fingerID, Place(message.tfinger), down: true);
                 break;
@@ -123,7 +123,7 @@ public sealed unsafe class DeviceInput : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: Screen.HasFocus = true; break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 Screen.HasFocus = false;
-                Input.Input.LetGo();
+                Input.Input.ReleaseAll();
                 break;
             default: pads.Take(message); break;
         }

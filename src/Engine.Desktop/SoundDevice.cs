@@ -13,7 +13,7 @@ namespace Engine.Desktop;
 public sealed unsafe class SoundDevice : IDisposable
 {
     /// <summary>Milliseconds that the system gets to reroute the sound by itself.</summary>
-    private const long Patience = 2000;
+    private const long RerouteMilliseconds = 2000;
 
     private static float[] room = new float[4096];
     private static long askedAt;
@@ -61,7 +61,7 @@ public sealed unsafe class SoundDevice : IDisposable
     }
 
     /// <summary>Whether the system no longer asks for sound.</summary>
-    private static bool IsStalled => Environment.TickCount64 - Volatile.Read(ref askedAt) > Patience;
+    private static bool IsStalled => Environment.TickCount64 - Volatile.Read(ref askedAt) > RerouteMilliseconds;
 
     /// <summary>
     /// Whether the device has to be opened again. A removed device still has a name as long as a stream plays on it. Only PipeWire
@@ -116,7 +116,7 @@ public sealed unsafe class SoundDevice : IDisposable
 
     private void Follow()
     {
-        if (!opening.IsCompleted || Environment.TickCount64 - checkedAt < Patience) return;
+        if (!opening.IsCompleted || Environment.TickCount64 - checkedAt < RerouteMilliseconds) return;
         checkedAt = Environment.TickCount64;
         if (!IsLost) return;
         // A sound service that has just started can keep its clients waiting for half a minute. So it gets time to finish, and the game

@@ -5,29 +5,29 @@ internal sealed class Census
 {
     private readonly Dictionary<Type, Roll> rolls = [];
     private readonly Dictionary<Type, Roll[]> rollsOf = [];
-    private readonly HashSet<Component> everyone = [];
+    private readonly HashSet<Component> components = [];
 
     /// <summary>Rises whenever the order of objects in the scene trees changes.</summary>
     public int OrderVersion { get; private set; }
 
     public void Add(Component component)
     {
-        everyone.Add(component);
+        components.Add(component);
         foreach (var roll in RollsOf(component.GetType())) roll.Add(component);
     }
 
     public void Remove(Component component)
     {
-        everyone.Remove(component);
+        components.Remove(component);
         foreach (var roll in RollsOf(component.GetType())) roll.Remove(component);
     }
 
-    public void Switched(Component component)
+    public void UpdateActive(Component component)
     {
-        foreach (var roll in RollsOf(component.GetType())) roll.Switched();
+        foreach (var roll in RollsOf(component.GetType())) roll.ClearActive();
     }
 
-    public void Reordered() => OrderVersion++;
+    public void NoteReordering() => OrderVersion++;
 
     public T[] All<T>(bool includeInactive)
         where T : class
@@ -35,7 +35,7 @@ internal sealed class Census
         if (!rolls.TryGetValue(typeof(T), out var roll))
         {
             var made = new Roll<T>();
-            foreach (var component in everyone.Where(static component => component is T).OrderBy(static component => component.Id))
+            foreach (var component in components.Where(static component => component is T).OrderBy(static component => component.Id))
                 made.Add(component);
             rolls[typeof(T)] = roll = made;
             rollsOf.Clear();
@@ -56,7 +56,7 @@ internal sealed class Census
 
         public abstract void Remove(Component component);
 
-        public abstract void Switched();
+        public abstract void ClearActive();
     }
 
     /// <summary>The components of one type, ordered by id. Hands out the same array until a component is added, removed or switched.</summary>
@@ -88,7 +88,7 @@ internal sealed class Census
             all = active = null;
         }
 
-        public override void Switched() => active = null;
+        public override void ClearActive() => active = null;
 
         public T[] List(bool includeInactive) => includeInactive
             ? all ??= [.. members.Select(static member => (T)(object)member)]

@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// The game's clocks, whose values are constant within a frame. Game time can be scaled and stopped, real time can't. With
-/// <see cref="FixedFrame"/> both advance by the same step however long a frame took, so that a seed plays the same run on slow and fast
+/// <see cref="FixedFrameSeconds"/> both advance by the same step however long a frame took, so that a seed plays the same run on slow and fast
 /// machines.
 /// </summary>
 public static class Clock
@@ -36,7 +36,7 @@ public static class Clock
     /// Converts a point in game time to the time of shaders. They have single precision only, which is too coarse after some days, so their
     /// time begins anew with each scene and every few hours. "since" in head.glsl returns how long ago such a point in time was.
     /// </summary>
-    public static float InShaders(double time) => (float)((time - SceneStart) % ShaderRound);
+    public static float ToShaderTime(double time) => (float)((time - SceneStart) % ShaderRound);
 
     public static int Frame { get; private set; } = 1;
 
@@ -47,7 +47,7 @@ public static class Clock
     public static float FixedDelta { get; set; } = .02f;
 
     /// <summary>Seconds that every frame lasts on all clocks, whatever it really took; 0 measures the real time.</summary>
-    public static float FixedFrame { get; set; }
+    public static float FixedFrameSeconds { get; set; }
 
     /// <summary>Wall-clock milliseconds that the updates of the last frame took.</summary>
     public static float UpdateMilliseconds { get; internal set; }
@@ -58,7 +58,7 @@ public static class Clock
     public static float FrameMilliseconds { get; internal set; }
 
     /// <summary>Share of the way from the last physics step to the next at which the frame lies, from 0 up to 1.</summary>
-    internal static float FixedShare => (float)Math.Clamp(physics / FixedDelta, 0, 1);
+    internal static float FixedStepShare => (float)Math.Clamp(physics / FixedDelta, 0, 1);
 
     internal static double SceneStart { get; set; }
 
@@ -66,12 +66,12 @@ public static class Clock
     internal static void Advance()
     {
         var now = Stopwatch.GetTimestamp();
-        var passed = FixedFrame > 0 ? FixedFrame : Stopwatch.GetElapsedTime(last, now).TotalSeconds;
+        var passed = FixedFrameSeconds > 0 ? FixedFrameSeconds : Stopwatch.GetElapsedTime(last, now).TotalSeconds;
         last = now;
         Frame++;
         RealNow += passed;
         RealDelta = (float)passed;
-        var step = (FixedFrame > 0 ? passed : Math.Min(passed, LongestFrame)) * Scale;
+        var step = (FixedFrameSeconds > 0 ? passed : Math.Min(passed, LongestFrame)) * Scale;
         Now += step;
         Delta = (float)step;
         physics += step;

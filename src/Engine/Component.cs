@@ -66,7 +66,7 @@ public abstract class Component : EngineObject
     {
         if (IsDestroyed) return;
         Owner.Drop(this);
-        Bury();
+        TearDown();
     }
 
     internal void Create()
@@ -84,17 +84,17 @@ public abstract class Component : EngineObject
         IsRunning = shouldRun;
         if (shouldRun)
         {
-            Owner.Scene.Passes.Add(this);
+            Owner.Scene.Calls.Add(this);
             Guard.Call(this, static component => component.CallEnable());
         }
         else
         {
-            Owner.Scene.Passes.Remove(this);
+            Owner.Scene.Calls.Remove(this);
             Guard.Call(this, static component => component.CallDisable());
         }
     }
 
-    internal void Bury()
+    internal void TearDown()
     {
         if (IsDestroyed) return;
         enabled = false;

@@ -12,7 +12,7 @@ internal sealed class ComponentKind
         Type = type;
         Order = type.GetCustomAttribute<OrderAttribute>()?.Order ?? 0;
         OnlyOne = type.GetCustomAttribute<OnlyOneAttribute>() is not null;
-        Companions = [.. type.GetCustomAttributes<RequiresAttribute>().SelectMany(required => required.Companions)];
+        RequiredTypes = [.. type.GetCustomAttributes<RequiresAttribute>().SelectMany(required => required.RequiredTypes)];
         Updates = Overrides("OnUpdate");
         LateUpdates = Overrides("OnLateUpdate");
         FixedUpdates = Overrides("OnFixedUpdate");
@@ -25,7 +25,7 @@ internal sealed class ComponentKind
 
     public bool OnlyOne { get; }
 
-    public Type[] Companions { get; }
+    public Type[] RequiredTypes { get; }
 
     public bool Updates { get; }
 

@@ -41,7 +41,7 @@ public static class Game
     /// <summary>Registers how the scene of that name is built.</summary>
     public static void Register(string scene, Action<Scene> build) => Builders[scene] = build;
 
-    public static bool Knows(string scene) => Builders.ContainsKey(scene);
+    public static bool HasScene(string scene) => Builders.ContainsKey(scene);
 
     /// <summary>Replaces the active scene at the end of this frame; its own name starts it afresh.</summary>
     public static void Load(string scene)
@@ -70,7 +70,7 @@ public static class Game
     }
 
     /// <summary>Moves an object to <see cref="Lasting"/>, so that it survives a change of scene.</summary>
-    public static void Keep(SceneObject thing)
+    public static void KeepAcrossScenes(SceneObject thing)
     {
         thing.Transform.SetParent(null);
         thing.Transform.Leave();
@@ -121,7 +121,7 @@ public static class Game
         {
             Start();
             using (Profiler.Stage("fixed"))
-                for (var i = 0; i < Loaded.Count; i++) Loaded[i].Passes.Fixed.Run();
+                for (var i = 0; i < Loaded.Count; i++) Loaded[i].Calls.Fixed.Run();
             using (Profiler.Stage("physics")) Stages.Physics?.Invoke();
         }
         Start();
@@ -130,14 +130,14 @@ public static class Game
             for (var i = 0; i < Loaded.Count; i++)
             {
                 // Updates in earlier scenes may have added components to this one.
-                Loaded[i].Passes.Start();
-                Loaded[i].Passes.Update.Run();
+                Loaded[i].Calls.Start();
+                Loaded[i].Calls.Update.Run();
             }
         using (Profiler.Stage("routines")) Routine.RunDue();
         Clock.UpdateMilliseconds = (float)Stopwatch.GetElapsedTime(updating).TotalMilliseconds;
         using (Profiler.Stage("animation")) Stages.Animation?.Invoke();
         using (Profiler.Stage("late update"))
-            for (var i = 0; i < Loaded.Count; i++) Loaded[i].Passes.Late.Run();
+            for (var i = 0; i < Loaded.Count; i++) Loaded[i].Calls.Late.Run();
         using (Profiler.Stage("effects")) Stages.Effects?.Invoke();
         var showing = Stopwatch.GetTimestamp();
         using (Profiler.Stage("show"))
@@ -169,7 +169,7 @@ public static class Game
 
     private static void Start()
     {
-        for (var i = 0; i < Loaded.Count; i++) Loaded[i].Passes.Start();
+        for (var i = 0; i < Loaded.Count; i++) Loaded[i].Calls.Start();
     }
 
     private static void RunPosted()
@@ -219,7 +219,7 @@ public static class Game
         scene.Building = true;
         Guard.Call(scene, Builders[scene.Name]);
         scene.Building = false;
-        scene.Wake();
+        scene.Activate();
         built = before;
         SceneLoaded?.Invoke(scene);
         return scene;

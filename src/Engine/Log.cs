@@ -65,7 +65,7 @@ public static class Log
 
     private static void Deliver(LogLine line)
     {
-        foreach (var listener in listeners) listener.Hear(line);
+        foreach (var listener in listeners) listener.Receive(line);
     }
 
     private sealed class Listener(Action<LogLine> call)
@@ -74,7 +74,7 @@ public static class Log
 
         public Action<LogLine> Call => call;
 
-        public void Hear(LogLine line)
+        public void Receive(LogLine line)
         {
             if (busy) return;
             busy = true;

@@ -16,7 +16,7 @@ public class Platform
     public int Vibrations { get; private set; }
 
     /// <summary>Whether this is a phone or tablet. Developers can claim so on any machine with ORVANE_MOBILE=1.</summary>
-    public virtual bool IsMobile => Variable("ORVANE_MOBILE") == "1";
+    public virtual bool IsMobile => GetVariable("ORVANE_MOBILE") == "1";
 
     public virtual bool IsAndroid => false;
 
@@ -43,7 +43,7 @@ public class Platform
 
     /// <summary>The folder that keeps this user's data from one start to the next.</summary>
     public virtual string DataFolder => dataFolder ??= Made(Path.GetFullPath(
-        Variable("ORVANE_DATA") is { Length: > 0 } chosen
+        GetVariable("ORVANE_DATA") is { Length: > 0 } chosen
             ? chosen
             : Path.Combine(
                 Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
@@ -55,7 +55,7 @@ public class Platform
     /// <summary>Memory that the whole process uses, in bytes.</summary>
     public virtual long Memory => Environment.WorkingSet;
 
-    public virtual string? Variable(string name) => Environment.GetEnvironmentVariable(name);
+    public virtual string? GetVariable(string name) => Environment.GetEnvironmentVariable(name);
 
     /// <summary>Sets an environment variable for this process and those it starts.</summary>
     public virtual void SetVariable(string name, string? value) => Environment.SetEnvironmentVariable(name, value);

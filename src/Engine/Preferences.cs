@@ -120,7 +120,7 @@ public static class Preferences
     private static Dictionary<string, string> Load()
     {
         if (!System.IO.File.Exists(File)) return [];
-        var text = Insist(static () => System.IO.File.ReadAllText(File), IsHeld);
+        var text = Retry(static () => System.IO.File.ReadAllText(File), IsHeld);
         try
         {
             var stored = Json.Read<Dictionary<string, string?>>(text) ?? [];
@@ -148,7 +148,7 @@ public static class Preferences
             stream.Write(Encoding.UTF8.GetBytes(text));
             stream.Flush(flushToDisk: true);
         }
-        Insist(() =>
+        Retry(() =>
         {
             System.IO.File.Move(fresh, File, overwrite: true);
             return true;
@@ -163,14 +163,14 @@ public static class Preferences
     }
 
     private static FileStream WaitFor(string part) =>
-        Insist(() => new FileStream(File + part, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None),
+        Retry(() => new FileStream(File + part, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None),
             static error => error is IOException && error.HResult != ReadOnlyDisk);
 
     /// <summary>Whether another program, such as a virus scanner, holds the file: Windows then neither replaces nor reads it.</summary>
     private static bool IsHeld(Exception error) => OperatingSystem.IsWindows() && error is IOException or UnauthorizedAccessException;
 
     /// <summary>Tries again for a second as long as the error may pass.</summary>
-    private static T Insist<T>(Func<T> attempt, Func<Exception, bool> passes)
+    private static T Retry<T>(Func<T> attempt, Func<Exception, bool> passes)
     {
         for (var tries = 0;; tries++)
         {

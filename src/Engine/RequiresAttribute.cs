@@ -4,5 +4,5 @@ namespace Engine;
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
 public sealed class RequiresAttribute(params Type[] companions) : Attribute
 {
-    public IReadOnlyList<Type> Companions { get; } = companions;
+    public IReadOnlyList<Type> RequiredTypes { get; } = companions;
 }

@@ -20,7 +20,7 @@ public sealed class Scene
 
     internal List<Transform> RootList { get; } = [];
 
-    internal Passes Passes { get; } = new();
+    internal Passes Calls { get; } = new();
 
     /// <summary>Adds an object at the root of this scene.</summary>
     public SceneObject Add(string name) => new(name, this, null, active: true);
@@ -49,7 +49,7 @@ public sealed class Scene
     /// Creates and then enables all components of the new scene, in order of execution. Objects that one of them switches off meanwhile
     /// wait until they are switched on.
     /// </summary>
-    internal void Wake()
+    internal void Activate()
     {
         List<Component> everyone = [];
         Find(everyone);

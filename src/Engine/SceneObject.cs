@@ -51,7 +51,7 @@ public sealed class SceneObject : EngineObject
     public ReadOnlySpan<Component> Components => CollectionsMarshal.AsSpan(components);
 
     /// <summary>Creates an object that is switched off, so that its components can be set up before they are created.</summary>
-    public static SceneObject Asleep(string name, Transform? parent = null) =>
+    public static SceneObject CreateInactive(string name, Transform? parent = null) =>
         new(name, parent?.Owner.Scene ?? Game.Home, parent, active: false);
 
     public void SetActive(bool active)
@@ -71,7 +71,7 @@ public sealed class SceneObject : EngineObject
         if (IsDestroyed) throw new InvalidOperationException($"\"{Name}\" was destroyed and takes no {typeof(T).Name}.");
         var kind = ComponentKind.Of(typeof(T));
         if (kind.OnlyOne && Get<T>() is { } first) return first;
-        foreach (var companion in kind.Companions)
+        foreach (var companion in kind.RequiredTypes)
             if (Get(companion) is null) Attach((Component)Activator.CreateInstance(companion)!);
         return Attach(new T());
     }
@@ -143,8 +143,8 @@ public sealed class SceneObject : EngineObject
     {
         if (IsDestroyed) return;
         Transform.Leave();
-        Bury();
-        Game.Census.Reordered();
+        TearDown();
+        Game.Census.NoteReordering();
     }
 
     internal void Drop(Component component) => components.Remove(component);
@@ -152,10 +152,10 @@ public sealed class SceneObject : EngineObject
     internal void MoveTo(Scene scene)
     {
         foreach (var component in components)
-            if (component.IsRunning) Scene.Passes.Remove(component);
+            if (component.IsRunning) Scene.Calls.Remove(component);
         Scene = scene;
         foreach (var component in components)
-            if (component.IsRunning) Scene.Passes.Add(component);
+            if (component.IsRunning) Scene.Calls.Add(component);
         foreach (var child in Transform.Children) child.Owner.MoveTo(scene);
     }
 
@@ -189,23 +189,23 @@ public sealed class SceneObject : EngineObject
     private void Mark(bool active)
     {
         Active = active;
-        foreach (var component in components) Game.Census.Switched(component);
+        foreach (var component in components) Game.Census.UpdateActive(component);
         foreach (var child in Transform.Children)
             if (child.Owner.switchedOn) child.Owner.Mark(active);
     }
 
-    private void Bury()
+    private void TearDown()
     {
         // Children are destroyed first, so that a parent's OnDestroy still finds its own components but no half-destroyed children.
         while (Transform.ChildCount > 0)
         {
             var child = Transform.Children[^1];
             child.Leave();
-            child.Owner.Bury();
+            child.Owner.TearDown();
         }
         for (var i = components.Count - 1; i >= 0; i--)
-            if (i < components.Count && !ReferenceEquals(components[i], Transform)) components[i].Bury();
-        Transform.Bury();
+            if (i < components.Count && !ReferenceEquals(components[i], Transform)) components[i].TearDown();
+        Transform.TearDown();
         IsDestroyed = true;
         Active = false;
     }

@@ -6,12 +6,12 @@ namespace Engine;
 public static class Signals
 {
     /// <summary>Time that the frames may stand still before the program ends at once.</summary>
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan Timeout = TimeSpan.FromSeconds(10);
 
     // The system honours a registration only as long as it is referenced.
     private static readonly List<PosixSignalRegistration> Heeded = [];
 
-    public static void Heed()
+    public static void Listen()
     {
         foreach (var (signal, number) in new[] { (PosixSignal.SIGHUP, 1), (PosixSignal.SIGINT, 2), (PosixSignal.SIGTERM, 15) })
             Heeded.Add(PosixSignalRegistration.Create(signal, asked => asked.Cancel = EndsInTime(128 + number)));
@@ -25,6 +25,6 @@ public static class Signals
             Game.Quit(exitCode);
             ended.SetResult();
         });
-        return ended.Task.Wait(Patience);
+        return ended.Task.Wait(Timeout);
     }
 }

@@ -37,7 +37,7 @@ public sealed class Template(string name, Action<SceneObject> build)
     }
 
     /// <summary>Creates an object that stays switched off, so that nothing of it runs yet.</summary>
-    public SceneObject Make(Transform? parent = null) => Build(SceneObject.Asleep(Name + "(Clone)", parent));
+    public SceneObject Make(Transform? parent = null) => Build(SceneObject.CreateInactive(Name + "(Clone)", parent));
 
     /// <summary>Creates a switched-off object at the root of the given scene.</summary>
     public SceneObject Make(Scene scene) => Build(new(Name + "(Clone)", scene, null, active: false));

@@ -110,7 +110,7 @@ public sealed class Transform : Component
             var siblings = Siblings;
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
-            Game.Census.Reordered();
+            Game.Census.NoteReordering();
         }
     }
 
@@ -154,7 +154,7 @@ public sealed class Transform : Component
         Siblings.Add(this);
         if (keepWorldPlace) Keep(place, turn);
         Invalidate();
-        Game.Census.Reordered();
+        Game.Census.NoteReordering();
         Owner.RefreshActive();
     }
 

@@ -39,7 +39,7 @@ if (scene is null)
     Console.WriteLine(answer);
     return 2;
 }
-Signals.Heed();
+Signals.Listen();
 Moments.Open(scene);
 
 if (!Platform.Current.HasGraphics) return Undrawn.Run();

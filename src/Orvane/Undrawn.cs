@@ -17,7 +17,7 @@ internal static class Undrawn
         while (Game.ExitCode is null)
         {
             Game.Step();
-            if (Clock.FixedFrame > 0) continue;
+            if (Clock.FixedFrameSeconds > 0) continue;
             // After a late frame the following ones keep their usual distance, instead of hurrying to catch up.
             due = Math.Max(due + Stopwatch.Frequency / (Screen.FrameRate > 0 ? Screen.FrameRate : FrameRate), Stopwatch.GetTimestamp());
             if (Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), due) is { Ticks: > 0 } left) Thread.Sleep(left);

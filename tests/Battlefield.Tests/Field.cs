@@ -21,7 +21,7 @@ internal sealed class Field
 
     public Field()
     {
-        (Clock.FixedFrame, Clock.Scale, Preferences.File) = (Frame, 1, Store);
+        (Clock.FixedFrameSeconds, Clock.Scale, Preferences.File) = (Frame, 1, Store);
         Screen.Resize(1920, 1080);
         Chance.Seed(7);
         // A game that runs on this machine meanwhile may use the usual port.
@@ -54,7 +54,7 @@ internal sealed class Field
 
     public static Village Village(Vector3 at, CombatTeam team = CombatTeam.Team1, double gold = 100000)
     {
-        var home = SceneObject.Asleep("Village");
+        var home = SceneObject.CreateInactive("Village");
         home.Transform.Position = at;
         home.Add<VillagePurse>().StartingResources = gold;
         home.Add<VillageBuffs>();
@@ -76,7 +76,7 @@ internal sealed class Field
     public static Warrior Warrior(
         Vector3 at, WarriorType type, WarriorStats? stats = null, float radius = .45f, Template? projectile = null)
     {
-        var made = SceneObject.Asleep("Warrior");
+        var made = SceneObject.CreateInactive("Warrior");
         made.Transform.Position = at;
         made.Add<Walker>().Radius = radius;
         var warrior = made.Add<Warrior>();
@@ -87,7 +87,7 @@ internal sealed class Field
 
     public static Enemy Foe(Vector3 at, EnemyStyle? style = null, Template? projectile = null)
     {
-        var made = SceneObject.Asleep("Foe");
+        var made = SceneObject.CreateInactive("Foe");
         made.Transform.Position = at;
         var foe = made.Add<Enemy>();
         (foe.Style, foe.ProjectileTemplate) = (style ?? new(), projectile);
@@ -98,7 +98,7 @@ internal sealed class Field
     public static CombatObjectiveComponent Building(
         Vector3 at, float radius, float health = 100, CombatTeam team = CombatTeam.Team1)
     {
-        var made = SceneObject.Asleep("Building");
+        var made = SceneObject.CreateInactive("Building");
         made.Transform.Position = at;
         made.Add<HealthComponent>().StartingHealth = health;
         made.Add<TeamMembership>().InitialTeam = team;
@@ -111,7 +111,7 @@ internal sealed class Field
     /// <summary>Adds a shooter to the middle of the field, whose arrows fly 15 m and who sees 25 m far.</summary>
     public static void Shooter(int projectiles = 1)
     {
-        var made = SceneObject.Asleep("Shooter");
+        var made = SceneObject.CreateInactive("Shooter");
         var profile = made.Add<ShotFigures>();
         profile.ProjectileCount = projectiles;
         profile.ProjectileTemplate = new("Arrow", static made => made.Add<Projectile>());
@@ -122,7 +122,7 @@ internal sealed class Field
     /// <summary>Adds a fighter who stands still and takes blows.</summary>
     public static Fighter Dummy(Vector3 at, float health = 100, CombatTeam team = CombatTeam.Enemy, float radius = .45f)
     {
-        var made = SceneObject.Asleep("Dummy");
+        var made = SceneObject.CreateInactive("Dummy");
         made.Transform.Position = at;
         made.Add<HealthComponent>().StartingHealth = health;
         made.Add<TeamMembership>().InitialTeam = team;

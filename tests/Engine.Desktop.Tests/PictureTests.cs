@@ -37,7 +37,7 @@ public class PictureTests
         Drawing.Copy(new(4, 2, reds) { Smooth = false, Mipmaps = false }, target);
         var part = target.Read(1, 1, 2, 1);
         Assert.Equal([150, 0, 0, 255, 180, 0, 0, 255], part.Pixels);
-        using MemoryStream file = new(ImageFile.Png(part));
+        using MemoryStream file = new(ImageFile.ToPng(part));
         Assert.Equal(part.Pixels, ImageFile.Load(file).Pixels);
     }
 
@@ -50,7 +50,7 @@ public class PictureTests
         var whole = Studio.Take("whole");
         camera.Scale = .5f;
         Assert.InRange(Studio.Take("coarse").Difference(whole), .001f, .15f);
-        (camera.Scale, camera.LowerCut) = (1, .25f);
+        (camera.Scale, camera.HiddenLowerShare) = (1, .25f);
         var cut = Studio.Take("cut");
         for (var x = .05f; x < 1; x += .1f) Assert.Equal(whole.At(x, .3f), cut.At(x, .3f), new Near(.03f));
     }

@@ -22,7 +22,7 @@ internal static class Studio
         Game.Load("Studio");
         Game.Step();
         CanvasBatch.Overlay.Clear();
-        RenderSettings.Quality = RenderQuality.Levels[0].Sparing();
+        RenderSettings.Quality = RenderQuality.Levels[0].Reduced();
         (RenderSettings.FogDensity, RenderSettings.SunGlow, RenderSettings.MistDensity) = (.0044f, 1, 0);
         RenderSettings.Vignette = .25f;
         RenderSettings.Sky = new(Shader.Find("Sky/Air"));

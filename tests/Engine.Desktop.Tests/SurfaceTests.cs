@@ -66,7 +66,7 @@ public class SurfaceTests
         things[1].Read(block);
         Assert.Equal(new Vector4(.9f, .1f, .1f, 1), block.Vector("_Color"));
         var own = things[2].OwnMaterials()[0]!;
-        own.Switch("_EMISSION", true);
+        own.SetKeyword("_EMISSION", true);
         own.Set("_EmissionColor", new Colour(.1f, .3f, .9f));
         things[3].Write(block);
         things[3].ClearValues();

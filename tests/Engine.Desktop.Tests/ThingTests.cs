@@ -68,14 +68,14 @@ public class ThingTests
         var card = new SceneObject("Card").Add<SpriteRenderer>();
         card.Transform.Position = new(2.6f, 1, 0);
         card.Sprite = new(Checks(), new(0, 0, 8, 8), new(.5f, 0), 8);
-        Clock.FixedFrame = 1 / 60f;
+        Clock.FixedFrameSeconds = 1 / 60f;
         for (var i = 0; i < 30; i++)
         {
             trail.Transform.Position = new(-2 + MathF.Sin(i / 30f * 2.6f) * 1.5f, 1.1f - MathF.Cos(i / 30f * 2.6f) * .9f, -.5f);
             Game.Step();
         }
         var picture = Studio.Take("bands", 1);
-        Clock.FixedFrame = 0;
+        Clock.FixedFrameSeconds = 0;
         Assert.True(picture.At(new Vector3(1.4f, .05f, 0)).X > .6f);
         Assert.True(picture.Light(trail.Transform.Position) > .6f);
         Assert.True(trail.Count > 20);

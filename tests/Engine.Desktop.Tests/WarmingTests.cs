@@ -13,19 +13,19 @@ public class WarmingTests
             + "#ifdef VERTEX\nvoid main() { gl_Position = toScreen * vec4(inWorld(place), 1); }\n#else\nvoid main() { pixel = vec4(1); }\n#endif\n";
         Studio.Clear(new(0, 1, -5), default);
         Shader shader = new(source);
-        Shader.Later = ["Test/Later: RED"];
+        Shader.DeferredVariants = ["Test/Later: RED"];
         List<string> late = [];
         Shader.Compiled += late.Add;
         for (var frame = 0; frame < 80; frame++) Studio.Window.Step();
         Draw("RED");
         Draw("BLUE");
         Shader.Compiled -= late.Add;
-        Shader.Later = [];
+        Shader.DeferredVariants = [];
         Assert.Equal(["Test/Later: BLUE"], late);
 
         void Draw(string keyword)
         {
-            Studio.Put(Primitives.Cube, default, Colour.White, shader.Name).Material!.Switch(keyword, true);
+            Studio.Put(Primitives.Cube, default, Colour.White, shader.Name).Material!.SetKeyword(keyword, true);
             for (var frame = 0; frame < 3; frame++) Studio.Window.Step();
         }
     }

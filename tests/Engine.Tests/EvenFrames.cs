@@ -8,5 +8,5 @@ namespace Engine.Tests;
 internal static class EvenFrames
 {
     [ModuleInitializer]
-    public static void Begin() => Clock.FixedFrame = Clock.FixedDelta;
+    public static void Begin() => Clock.FixedFrameSeconds = Clock.FixedDelta;
 }

@@ -101,7 +101,7 @@ public class GraphicsTests
     [Fact]
     public void A_trail_fades_and_takes_its_object_along()
     {
-        Clock.FixedFrame = .1f;
+        Clock.FixedFrameSeconds = .1f;
         var trail = new SceneObject("Trail").Add<TrailRenderer>();
         (trail.Seconds, trail.LeastStep, trail.DestroysWhenFaded) = (.5f, .1f, true);
         for (var i = 0; i < 10; i++)
@@ -112,7 +112,7 @@ public class GraphicsTests
         Assert.InRange(trail.Count, 5, 7);
         trail.Emitting = false;
         for (var i = 0; i < 8; i++) Game.Step();
-        Clock.FixedFrame = Clock.FixedDelta;
+        Clock.FixedFrameSeconds = Clock.FixedDelta;
         Assert.True(trail == null);
     }
 

@@ -7,7 +7,7 @@ public sealed class InputTests : IDisposable
 {
     public void Dispose()
     {
-        Input.Input.LetGo();
+        Input.Input.ReleaseAll();
         Game.Step();
     }
 

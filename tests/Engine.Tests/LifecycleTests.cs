@@ -6,7 +6,7 @@ public sealed class LifecycleTests
 {
     public LifecycleTests()
     {
-        Clock.FixedFrame = .02f;
+        Clock.FixedFrameSeconds = .02f;
         Clock.Scale = 1;
         Diary.Lines.Clear();
     }

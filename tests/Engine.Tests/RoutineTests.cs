@@ -7,7 +7,7 @@ public sealed class RoutineTests : IDisposable
 
     public RoutineTests()
     {
-        Clock.FixedFrame = .1f;
+        Clock.FixedFrameSeconds = .1f;
         Clock.Scale = 1;
         actor.Add<Actor>();
     }

@@ -5,9 +5,9 @@ namespace Samples.Tests;
 
 public sealed class LootExampleTests : IDisposable
 {
-    public LootExampleTests() => Clock.FixedFrame = .1f;
+    public LootExampleTests() => Clock.FixedFrameSeconds = .1f;
 
-    public void Dispose() => Clock.FixedFrame = 0;
+    public void Dispose() => Clock.FixedFrameSeconds = 0;
 
     [Fact]
     public void Each_wave_has_its_own_loot_and_whoever_asks_gets_more()

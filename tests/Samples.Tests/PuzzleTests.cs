@@ -13,7 +13,7 @@ public sealed class PuzzleTests : IDisposable
 
     public PuzzleTests()
     {
-        (Clock.FixedFrame, Preferences.File) = (Frame, Path.Combine(folder, "preferences.json"));
+        (Clock.FixedFrameSeconds, Preferences.File) = (Frame, Path.Combine(folder, "preferences.json"));
         PuzzleScene.Register();
         Open();
     }
@@ -24,7 +24,7 @@ public sealed class PuzzleTests : IDisposable
 
     public void Dispose()
     {
-        Clock.FixedFrame = 0;
+        Clock.FixedFrameSeconds = 0;
         Directory.Delete(folder, recursive: true);
     }
 

@@ -41,7 +41,7 @@ public sealed class AccountRuntimeBootstrap : AccountRuntime, IRankedCommunitySc
         if (shared != null) return shared;
         if (!SupabaseConfig.IsConfigured) return null;
         SceneObject services = new("Account Services");
-        Game.Keep(services);
+        Game.KeepAcrossScenes(services);
         return shared = services.Add<AccountRuntimeBootstrap>();
     }
 

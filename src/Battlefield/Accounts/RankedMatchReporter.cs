@@ -24,7 +24,7 @@ public sealed class RankedMatchReporter(SupabaseRankedMatchBackend backend, PvPM
 
     /// <summary>Takes the service's key from the environment, since only a trusted server may report. The key is never stored.</summary>
     public RankedMatchReporter(PvPMatchSession session)
-        : this(new(SupabaseConfig.Url, SupabaseConfig.AnonKey, Platform.Current.Variable(KeyVariable)), session)
+        : this(new(SupabaseConfig.Url, SupabaseConfig.AnonKey, Platform.Current.GetVariable(KeyVariable)), session)
     {
     }
 

@@ -22,6 +22,6 @@ public sealed class Shade : Graphic
                 : (new Vector2(1, share), new Vector2(0, share));
             (corners[band * 2], corners[band * 2 + 1]) = ((low + size * a, colour), (low + size * b, colour));
         }
-        pen.Shape(corners, joints, Material ?? PictureMaterial);
+        pen.Shape(corners, joints, Material ?? DefaultMaterial);
     }
 }

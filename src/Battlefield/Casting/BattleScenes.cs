@@ -70,6 +70,6 @@ public static class BattleScenes
     private static string LandOf(string battle) => PvPArenaCatalog.IsFourSlot(battle) ? PvPArenaCatalog.FreeForAll : battle;
 
     /// <summary>Returns the exact name of a battle that was typed in upper or lower case, or null if there is none.</summary>
-    public static string? Match(string typed) => BattleMap.IsFile(typed) && Game.Knows(typed) ? typed
+    public static string? Match(string typed) => BattleMap.IsFile(typed) && Game.HasScene(typed) ? typed
         : Names.Concat(Arenas).FirstOrDefault(name => name.Equals(typed, StringComparison.OrdinalIgnoreCase));
 }

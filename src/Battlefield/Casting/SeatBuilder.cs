@@ -29,7 +29,7 @@ internal sealed class SeatBuilder(Scene scene, BattleTable table, Battleground l
         (hand.BattleWaves, hand.View) = (spawns, view);
         (hand.ArtilleryEffect, hand.ThicketRegion) = (Abilities.Artillery, Abilities.Thicket);
         if (!Platform.Current.HasGraphics) return hand;
-        (RenderSettings.Quality, Shader.Later) = (BattleLens.Quality, BattleLens.LaterShaders);
+        (RenderSettings.Quality, Shader.DeferredVariants) = (BattleLens.Quality, BattleLens.LaterShaders);
         match.Add<BattleSounds>().View = match.Add<BattleFeel>().View = view;
         hand.LocalVillageChanged += Open;
         return hand;

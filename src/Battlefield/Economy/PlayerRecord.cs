@@ -34,7 +34,7 @@ public sealed partial class PlayerRecord : Component, IMetaStatSource
         {
             if (instance != null) return instance;
             SceneObject keeper = new("MetaProgressionManager");
-            Game.Keep(keeper);
+            Game.KeepAcrossScenes(keeper);
             return keeper.Add<PlayerRecord>();
         }
     }

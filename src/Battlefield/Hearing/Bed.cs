@@ -57,6 +57,6 @@ public sealed class Bed(Mixer mixer, SoundClip loop, float level, float full, fl
     private static Voice Make(Mixer mixer, SoundClip loop, float pitch) => new(mixer)
     {
         Clip = loop, Pitch = pitch, Loop = true, Priority = 40, SpatialBlend = 0.8f, MinDistance = 10, MaxDistance = 20,
-        LowPass = true,
+        IsMuffled = true,
     };
 }

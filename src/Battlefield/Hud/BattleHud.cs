@@ -36,7 +36,7 @@ public sealed partial class BattleHud
         whole = root.Add<FadeGroup>();
         Running = new(root);
         sill = root.Group("CommandDock").Owner.Add<Slope>();
-        (sill.Low, sill.High, sill.IsTarget) = (new(.085f, .065f, .045f, .94f), new(.13f, .105f, .08f, 0), true);
+        (sill.Low, sill.High, sill.TakesPointers) = (new(.085f, .065f, .045f, .94f), new(.13f, .105f, .08f, 0), true);
         dock = root.Group("Dock");
         handle = root.Plate("TrayToggle", Surface.Card);
         handle.Tappable(OpenOrClose);
@@ -202,7 +202,7 @@ public sealed partial class BattleHud
     public void Lay(int width, int height)
     {
         var (portrait, single) = (width < height, CommandDockLayout.UsesSingleRow(width, height));
-        canvas.Reference = new(portrait ? 1080 : 1536);
+        canvas.ReferenceSize = new(portrait ? 1080 : 1536);
         var lift = CommandDockLayout.BottomInset(width, height);
         root.Fill(new(0, lift), default);
         var page = root.Size;
@@ -222,7 +222,7 @@ public sealed partial class BattleHud
         LayAbilities(dockHeight + 32);
         handle.Owner.SetActive(!single && onlooker == null);
         handle.Box.Place(Edge.Bottom, Edge.Bottom, new(0, dockHeight - 2), new(HandleWidth, HandleHeight));
-        chevron.Box.Turn = shown ? 180 : 0;
+        chevron.Box.Rotation = shown ? 180 : 0;
         if (onlooker != null)
         {
             onlooker.Place(Edge.Bottom, Edge.Bottom, new(0, Aside), new(880, 92));

@@ -48,7 +48,7 @@ public sealed partial class BattleInterface
         Rest();
         rewards.Show(offer.Texts, offer.Select);
         Sound("lootSounds");
-        rewards.Lay(Screen.IsUpright);
+        rewards.Lay(Screen.IsPortrait);
     }
 
     /// <summary>Stops the battle while the player chooses, unless others play with him.</summary>

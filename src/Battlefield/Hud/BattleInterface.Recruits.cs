@@ -38,7 +38,7 @@ public sealed partial class BattleInterface
                 Controller.SpawnWarriors(trade, SpawnMultiplier);
                 help?.Learn(NarrativeBeat.RaiseTower);
             };
-            hud.Recruits.Roles[i].Press.Refused += () => Refuse(trade, recruits[at]);
+            hud.Recruits.Roles[i].Press.DisabledTapped += () => Refuse(trade, recruits[at]);
         }
         hud.Recruits.Batch.Clicked += () => batch = (batch + 1) % RecruitmentBatches.Count;
         hud.Recruits.Recall.Clicked += () =>

@@ -73,7 +73,7 @@ public sealed partial class BattleInterface : Component
         {
             laidFor = (Screen.Width, Screen.Height);
             hud.Lay(Screen.Width, Screen.Height);
-            rewards?.Lay(Screen.IsUpright);
+            rewards?.Lay(Screen.IsPortrait);
             if (help is not null) MakeRoom(turnedTo);
         }
         WaitForPlayer();

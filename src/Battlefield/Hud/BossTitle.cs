@@ -36,7 +36,7 @@ public sealed class BossTitle : Component
 
     protected override void OnLateUpdate()
     {
-        page.Reference = Screen.Size;
+        page.ReferenceSize = Screen.Size;
         var boss = Get<Boss>()!;
         var head = Camera.Main.OrNull()?.WorldToScreen(Transform.Position + new Vector3(0, Above, 0)) ?? default;
         var isSeen = head.Z > 0 && head.X >= 0 && head.X <= Screen.Width && head.Y >= 0 && head.Y <= Screen.Height;

@@ -25,7 +25,7 @@ public sealed class GameSpeedButton : Component
     /// <summary>Ends a press without counting it.</summary>
     public void CancelPress()
     {
-        if (Button.IsHeld) Button.TakeBack();
+        if (Button.IsHeld) Button.CancelPress();
         Release();
     }
 

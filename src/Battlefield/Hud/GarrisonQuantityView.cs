@@ -45,7 +45,7 @@ public sealed class GarrisonQuantityView : Component
 
     protected override void OnLateUpdate()
     {
-        page.Reference = Screen.Size;
+        page.ReferenceSize = Screen.Size;
         var garrison = Controller.SelectedGarrison;
         page.Owner.SetActive(garrison != null);
         if (garrison == null) return;

@@ -6,11 +6,11 @@ public static class BattleLens
     public const float Pitch = 52, FieldOfView = 40, Near = 1, Far = 1000;
 
     /// <summary>Shadows must reach as far as the highest camera sees. Without graphics hardware, one coarse shadow map is enough.</summary>
-    public static RenderQuality Quality => RenderSettings.IsSparing ? new(1, 1, 130, 2048, true) { SoftShadows = false }
+    public static RenderQuality Quality => RenderSettings.IsSoftware ? new(1, 1, 130, 2048, true) { SoftShadows = false }
         : new(1, 3, 150, 2048, true);
 
     /// <summary>
-    /// The variants of shaders that a battle needs only later, as in <see cref="Shader.Later"/>. When the harness plays a battle, it
+    /// The variants of shaders that a battle needs only later, as in <see cref="Shader.DeferredVariants"/>. When the harness plays a battle, it
     /// reports those that are missing here.
     /// </summary>
     public static IReadOnlyList<string> LaterShaders { get; } =

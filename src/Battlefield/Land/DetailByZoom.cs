@@ -55,7 +55,7 @@ internal sealed class DetailByZoom : Component
     {
         if (Camera.Main.OrNull() is not { } camera) return;
         if (Land.TryHit(camera.Transform.Position, camera.Transform.Forward, out var seen)) RenderSettings.GroundHeight = seen.Y;
-        var height = (camera.Transform.Position.Y - RenderSettings.GroundHeight) * 720 / camera.Lines;
+        var height = (camera.Transform.Position.Y - RenderSettings.GroundHeight) * 720 / camera.DetailLines;
         var next = step;
         while (next < Steps.Length && height > Steps[next]) next++;
         while (next > 0 && height < Steps[next - 1] - Slack) next--;

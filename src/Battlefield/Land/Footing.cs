@@ -24,7 +24,7 @@ internal static class Footing
         [
             .. built.Select(static thing => new Footprint(thing.At, new(1.5f, 1), Turn(thing.Place))),
             // Trees block the way, since people under their leaves could not be seen.
-            .. growth.Trees.Where(tree => land.Beyond(tree.At.X, tree.At.Y) == 0).Select(static tree => Footprint.Round(tree.At, 1.1f)),
+            .. growth.Trees.Where(tree => land.Beyond(tree.At.X, tree.At.Y) == 0).Select(static tree => Footprint.Circle(tree.At, 1.1f)),
         ];
         foreach (var yard in land.Yards)
             if (land.Map[yard.Cell.X, yard.Cell.Z] is { HasVillage: false } cell)

@@ -103,7 +103,7 @@ internal sealed class Scenery
     private static Material Plain(Material surface)
     {
         Material plain = new(surface);
-        plain.Switch("RL_NO_DITHER", true);
+        plain.SetKeyword("RL_NO_DITHER", true);
         return plain;
     }
 }

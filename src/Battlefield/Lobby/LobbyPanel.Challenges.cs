@@ -32,7 +32,7 @@ public sealed partial class LobbyPanel
 
     private Box BuildChallenges(Box area)
     {
-        var panel = Frame(area, "BrowserRoot", new(PanelWidth, Screen.IsUpright ? 1312 : Available));
+        var panel = Frame(area, "BrowserRoot", new(PanelWidth, Screen.IsPortrait ? 1312 : Available));
         Stack rows = new(panel, 38, Inset, Growth);
         var header = Header(rows, ArenaWidth + HeaderGap);
         var arena = Press(
@@ -130,7 +130,7 @@ public sealed partial class LobbyPanel
             row.Owner.Destroy();
         }
         var step = (RowHeight + RowGap) * Growth;
-        content.Extra = new(0, MathF.Max(challenges.Count * step - RowGap * Growth, list.Get<Box>()!.Size.Y));
+        content.ExtraSize = new(0, MathF.Max(challenges.Count * step - RowGap * Growth, list.Get<Box>()!.Size.Y));
         list.Position = list.Position;
         if (challenges.Count == 0) Invite(content, elsewhere);
         for (var i = 0; i < challenges.Count; i++) Offer(content, challenges[i], i * step);

@@ -44,11 +44,11 @@ public sealed partial class LobbyPanel
         var line = panel.Group("Buttons").Fill(new(panel.Size.X - (buttonsRight + buttonsWidth), 9), new(buttonsRight, 9));
         var rival = seats[1];
         var (seat, begin, leave) = rival.IsBot ? (150, 192, 106) : (190, 238, 132);
-        Seat(line, rival, isNumbered: false).Extra = new(seat, 0);
-        if (rival.IsBot) Level(line, rival).Extra = new(106, 0);
-        Begin(line, 25).Extra = new(begin, 0);
-        Leave(line).Extra = new(leave, 0);
-        foreach (var child in line.Transform.Children) child.Owner.Get<Box>()!.Extra += new Vector2(0, line.Size.Y);
+        Seat(line, rival, isNumbered: false).ExtraSize = new(seat, 0);
+        if (rival.IsBot) Level(line, rival).ExtraSize = new(106, 0);
+        Begin(line, 25).ExtraSize = new(begin, 0);
+        Leave(line).ExtraSize = new(leave, 0);
+        foreach (var child in line.Transform.Children) child.Owner.Get<Box>()!.ExtraSize += new Vector2(0, line.Size.Y);
         line.Across(10);
         return panel;
     }
@@ -59,7 +59,7 @@ public sealed partial class LobbyPanel
         const int above = 32, statusHeight = 38, buttonsGap = 16, buttonsHeight = 84, below = 36;
         const int withoutSeats = above + statusHeight + buttonsGap + buttonsHeight + below;
         // The height of a row of seats includes the gap above it.
-        var (columns, high) = Screen.IsUpright ? (2, 262) : (4, 292);
+        var (columns, high) = Screen.IsPortrait ? (2, 262) : (4, 292);
         var panel = Frame(area, "BotLobbyRoot", new(PanelWidth, (withoutSeats + high * seats.Count / columns) * Growth));
         Stack rows = new(panel, above, Inset, Growth);
         status = Status(rows.Row("Status", statusHeight), 26);
@@ -92,7 +92,7 @@ public sealed partial class LobbyPanel
         if (seat.Index == 0 || !seat.IsOpen && !seat.IsBot || !CanSetPlaces()) return card;
         var wishes = lines.Rest("Wishes", 14, 8);
         if (!seat.IsBot) Seat(wishes, seat, isNumbered: true).Row(0, 74 * Growth);
-        else if (Screen.IsUpright)
+        else if (Screen.IsPortrait)
         {
             Seat(wishes, seat, isNumbered: true).Part(0, 2, 10);
             Level(wishes, seat).Part(1, 2, 10);

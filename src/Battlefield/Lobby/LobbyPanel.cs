@@ -43,9 +43,9 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     private static (int Width, int Height, Vector4 Safe) Shape => (Screen.Width, Screen.Height, Screen.SafeArea);
 
     /// <summary>Factor by which rows are taller on upright screens, where thumbs have room.</summary>
-    private static float Growth => Screen.IsUpright ? 1.2f : 1;
+    private static float Growth => Screen.IsPortrait ? 1.2f : 1;
 
-    private static float PanelWidth => Screen.IsUpright ? Available : WidestPanel;
+    private static float PanelWidth => Screen.IsPortrait ? Available : WidestPanel;
 
     /// <summary>Connects the panel to a game's session, through which the player meets others.</summary>
     public void Install(ICommandBus commands, IQueryBus queries, IChallengeBrowserReadModelUpdates updates)
@@ -158,7 +158,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
             status.Colour = state.HasFailed ? Error : state.Page == LobbyPage.Challenges ? UiFactory.MutedInk : UiFactory.Ink;
         }
         if (state!.Page == LobbyPage.Challenges) ListChallenges();
-        if (strip != null && status != null) strip.Extra = strip.Extra with { X = MathF.Min(status.Preferred.X + AsideStatus, WidestStrip) };
+        if (strip != null && status != null) strip.ExtraSize = strip.ExtraSize with { X = MathF.Min(status.PreferredSize.X + AsideStatus, WidestStrip) };
         foreach (var (button, surface, scale, isUsable) in actions)
         {
             var usable = !state.IsBusy && isUsable?.Invoke() != false;
@@ -172,8 +172,8 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     private static Box Frame(Box area, string name, Vector2 size, Surface surface = Surface.ModalPanel)
     {
         var panel = area.Plate(name, surface, surface == Surface.ModalPanel ? .9f : 1).Box;
-        Vector2 corner = new(Screen.IsUpright ? .5f : 0, 1), room = area.Size - new Vector2(2 * Margin);
-        return panel.Place(corner, corner, new(Screen.IsUpright ? 0 : Margin, -Margin), Vector2.Min(size, room));
+        Vector2 corner = new(Screen.IsPortrait ? .5f : 0, 1), room = area.Size - new Vector2(2 * Margin);
+        return panel.Place(corner, corner, new(Screen.IsPortrait ? 0 : Margin, -Margin), Vector2.Min(size, room));
     }
 
     /// <summary>Adds a row with the way back to the map and the page's title.</summary>

@@ -51,17 +51,17 @@ public class ChallengeDiscovery : LanDiscovery
     }
 
     /// <summary>A broadcast may not reach this machine itself, so it is asked separately.</summary>
-    protected override void AskAround()
+    protected override void BroadcastRequest()
     {
-        Ask(ThisMachine);
+        SendRequest(ThisMachine);
         foreach (var far in (ReadOnlySpan<string>)[Broker, Address])
             if (far.Length > 0) AskFarHost(far.Split(':')[0]);
-        base.AskAround();
+        base.BroadcastRequest();
     }
 
-    protected override void WriteQuestion(WireWriter to) => WriteQuestion(to, 0);
+    protected override void WriteRequest(WireWriter to) => WriteQuestion(to, 0);
 
-    protected override void Answer(WireReader question, IPEndPoint asker)
+    protected override void HandleRequest(WireReader question, IPEndPoint asker)
     {
         var (word, asked) = (question.Long(), Codecs.Of<ChallengeQuestion>().Read(question));
         question.End();
@@ -79,7 +79,7 @@ public class ChallengeDiscovery : LanDiscovery
         }
     }
 
-    protected override void Hear(WireReader answer, IPEndPoint host)
+    protected override void HandleAnswer(WireReader answer, IPEndPoint host)
     {
         if (answer.Long() is not 0 and var word)
         {

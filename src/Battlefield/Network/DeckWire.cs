@@ -30,7 +30,7 @@ public sealed class DeckWire : NetworkBehaviour
 
     private void Draw(uint whom)
     {
-        if (IsReplica && Net.Session!.Client!.Find(whom).OrNull()?.Get<CombatTargetComponent>() is { } target)
+        if (IsReplica && Identity.Session!.Client!.Find(whom).OrNull()?.Get<CombatTargetComponent>() is { } target)
             Get<RangedCombatBehaviour>()!.ShowVolley(target);
     }
 

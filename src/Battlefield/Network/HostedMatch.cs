@@ -261,7 +261,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
         if (roster.IsBot(player)) return new("", Presence.Bot);
         var name = names.GetValueOrDefault(player, "");
         if (!match.HasEnded && LineOf(player) is { Silence: > LongestSilence } line)
-            return new(name, Presence.Lost, (int)(line.Patience + MatchLife.LongestWait));
+            return new(name, Presence.Lost, (int)(line.Timeout + MatchLife.LongestWait));
         // A player who is expected for a rematch hasn't been here yet, so he isn't lost but awaited.
         var presence = life.IsHere(player) ? Presence.Here
             : match.HasEnded || roster.IsDefeated(player) ? Presence.Gone

@@ -80,6 +80,6 @@ public sealed class MatchBroker : Component
     /// <summary>Sends no broadcasts, but asks only the servers that it is given.</summary>
     private sealed class Scout : ChallengeDiscovery
     {
-        protected override void AskAround() { }
+        protected override void BroadcastRequest() { }
     }
 }

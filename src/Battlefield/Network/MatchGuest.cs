@@ -95,7 +95,7 @@ public sealed class MatchGuest : NetworkManager
     /// <summary>Called when the host has given this player his place.</summary>
     internal void Sit(SeatWire seat) => view.Seat = seat;
 
-    protected override SceneObject? FindStanding(string name) => standing.GetValueOrDefault(name);
+    protected override SceneObject? FindPreplaced(string name) => standing.GetValueOrDefault(name);
 
     protected override void OnCreate()
     {
@@ -218,7 +218,7 @@ public sealed class MatchGuest : NetworkManager
         if (place < 0) return;
         var own = match.Participants[place];
         if (IsCutOff && match.IsRunning && Words.Length == 0)
-            match.SetParticipant(place, own with { Presence = Presence.Lost, SecondsLeft = host is null ? SecondsLeft : (int)(host.Patience + LongestSearch) });
+            match.SetParticipant(place, own with { Presence = Presence.Lost, SecondsLeft = host is null ? SecondsLeft : (int)(host.Timeout + LongestSearch) });
         else if (own.Presence == Presence.Lost) match.SetParticipant(place, own with { Presence = Presence.Here, SecondsLeft = 0 });
     }
 

@@ -44,7 +44,7 @@ public sealed class SeatWire : NetworkBehaviour
     /// <summary>Gives the player his village. Any earlier, the interface would have to show itself in the frame in which it is built.</summary>
     protected override void OnStart()
     {
-        if (!Net.IsMine) return;
+        if (!Identity.IsMine) return;
         if (Owner.Scene.First<MatchGuest>().OrNull() is { } guest) guest.Sit(this);
         var hand = Owner.Scene.First<Commander>()!;
         if (hand.LocalVillage == null) hand.BindVillage(Owner.Scene.First<ArenaMatch>()!.Villages[Place]);

@@ -72,7 +72,7 @@ public sealed class DayNightPresentation : Component
     /// <summary>Resets what other scenes don't use, and so wouldn't reset.</summary>
     protected override void OnDisable()
     {
-        RenderSettings.DimSight = LocalLightField.Night = 0;
+        RenderSettings.DarkDesaturation = LocalLightField.Night = 0;
         ShaderGlobals.Set(NightId, 0f);
     }
 
@@ -98,7 +98,7 @@ public sealed class DayNightPresentation : Component
 
         // Shadows fade at dusk and come back from where the moon stands, so they needn't be drawn anew on the way.
         var isDay = hour.Night < .5f;
-        Sun.ShadowTurn = rest * Turns.Euler(isDay ? DayNightPalette.Lean : -DayNightPalette.Lean, 0, 0);
+        Sun.ShadowRotation = rest * Turns.Euler(isDay ? DayNightPalette.Lean : -DayNightPalette.Lean, 0, 0);
         Sun.ShadowStrength = MathF.Max(.02f, (isDay ? SunShade : MoonShade) * MathF.Sqrt(MathF.Abs(1 - 2 * hour.Night)));
     }
 
@@ -109,7 +109,7 @@ public sealed class DayNightPresentation : Component
         RenderSettings.AmbientSky = From(Theme.AmbientSky, Dome.X);
         RenderSettings.AmbientSide = From(Theme.AmbientEquator, Dome.Y);
         RenderSettings.AmbientGround = From(Theme.AmbientGround, Dome.Z);
-        RenderSettings.DimSight = hour.Night * (.84f - .3f * mood.Afterglow);
+        RenderSettings.DarkDesaturation = hour.Night * (.84f - .3f * mood.Afterglow);
 
         Colour From(Colour own, float share)
         {

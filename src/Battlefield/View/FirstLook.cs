@@ -82,7 +82,7 @@ public sealed class FirstLook : Component
         view.ZoomBy(view.ZoomLevel - Height);
         var isWide = Screen.Width >= Wide * Screen.Height;
         var goal = view.FocusFor(middle, !LeavesRoom ? Free : isWide ? BesidePage : BelowPage);
-        if (Screen.IsUpright || isWide || !LeavesRoom) goal = Uncover(goal);
+        if (Screen.IsPortrait || isWide || !LeavesRoom) goal = Uncover(goal);
         view.ZoomBy(Rise);
         yield return Wait.RealSeconds(Rest);
         yield return Wait.For(Lead(home, goal));
@@ -95,7 +95,7 @@ public sealed class FirstLook : Component
         var seen = view.Camera.WorldToScreen(Goal + view.ViewFocusPosition - focus);
         var share = new Vector2(seen.X, seen.Y) / Screen.Size;
         var highest = LeavesRoom ? Math.Clamp(1 - PageAndArrow * Screen.Width / Screen.Height, Lowest.Y, Highest.Y) : Highest.Y;
-        var free = Screen.IsUpright ? Vector2.Clamp(share, Lowest, Highest with { Y = highest })
+        var free = Screen.IsPortrait ? Vector2.Clamp(share, Lowest, Highest with { Y = highest })
             : LeavesRoom ? share with { X = Math.Clamp(share.X, MathF.Min(PageAndRing * Screen.Height / Screen.Width, Rightmost), Rightmost) }
             : share.Y < BesideNotices.Y ? Vector2.Max(share, BesideNotices) : share;
         return share == free ? focus : view.FocusFor(Goal, free);

@@ -33,7 +33,7 @@ public sealed record Body(string Name, Skeleton Skeleton, Mesh Skin, Gear[] Gear
         (skin.Mesh, skin.Material, skin.Bones) = (Skin, material, bones);
         foreach (var thing in Gear) thing.Hang(bones[(int)thing.Bone], material);
         var animator = under.Owner.Add<Animator>();
-        animator.Repertoire = can;
+        animator.Animations = can;
         animator.StartAt(animator.Id * .618034f % 1);
         if (next > Skeleton.Bones) under.Owner.Add<HangingCloth>().Hang(Skeleton, skin, bones);
         return skin;

@@ -41,7 +41,7 @@ public static class Limbs
             Normals = [.. from.Select(i => Vector3.TransformNormal(skin.Normals[i], toBone).Unit())],
             Colours = skin.Colours.Length > 0 ? [.. from.Select(i => skin.Colours[i])] : [],
             Uv0 = skin.Uv0.Length > 0 ? [.. from.Select(i => skin.Uv0[i])] : [],
-            Free = skin.Free.Length > 0 ? [.. from.Select(i => skin.Free[i])] : [],
+            ShaderValues = skin.ShaderValues.Length > 0 ? [.. from.Select(i => skin.ShaderValues[i])] : [],
             Triangles = [.. triangles],
         }.WithBounds();
 

@@ -114,7 +114,7 @@ public static class Workshop
             Positions = [.. corners.Select(corner => corner.Place)], Normals = [.. corners.Select(corner => corner.Normal)],
             Colours = [.. corners.Select(corner => corner.Colour)],
                 Weights = [.. corners.Select(corner => corner.Influences.Weights)],
-            Free = [.. corners.Select(corner => corner.Shine)], Triangles = [.. indices], Coarse = [[.. coarse]],
+            ShaderValues = [.. corners.Select(corner => corner.Shine)], Triangles = [.. indices], CoarseIndices = [[.. coarse]],
         }.WithBounds();
     }
 

@@ -31,15 +31,15 @@ public static class EffectTemplates
         var motes = Rising(made, "Motes", light);
         (motes.Rate, motes.Duration, motes.Capacity, motes.Shape) = (60, 1.6f, 90, EmissionShape.Cone(6, 1.5f));
         (motes.Lifetime, motes.Speed, motes.Size) = (new(.7f, 1.4f), new(2, 4.5f), new(.16f, .42f));
-        (motes.Colour, motes.OtherColour, motes.Swirl, motes.Eddies) = (new(1, .62f, .2f), new(1, .9f, .6f), .9f, .4f);
+        (motes.Colour, motes.OtherColour, motes.EddySpeed, motes.EddiesPerMetre) = (new(1, .62f, .2f), new(1, .9f, .6f), .9f, .4f);
 
         var veil = Rising(made, "Veil", light);
         (veil.Burst, veil.Capacity, veil.Duration, veil.Shape) = (7, 7, 1, EmissionShape.Cone(3, .8f));
         (veil.Lifetime, veil.Speed, veil.Size, veil.Proportions) = (new(.8f, 1.7f), new(1, 2.6f), new(2.4f, 3.4f), new(.55f, 1.6f, 1));
-        (veil.Colour, veil.LargestInView) = (new(1, .6f, .22f, .42f), 1);
+        (veil.Colour, veil.MaxViewShare) = (new(1, .6f, .22f, .42f), 1);
 
         var halo = Rising(made, "Halo", new(Shader.Find("Particles/Additive"), "RewardHalo") { Texture = ImpactTextures.Ring });
-        (halo.Burst, halo.Capacity, halo.Duration, halo.Look, halo.LargestInView) = (1, 1, 1, ParticleLook.Flat, 1);
+        (halo.Burst, halo.Capacity, halo.Duration, halo.Look, halo.MaxViewShare) = (1, 1, 1, ParticleLook.Flat, 1);
         (halo.Lifetime, halo.Size, halo.Colour) = (.7f, 5, new(1, .72f, .36f, .8f));
         halo.SizeOverLife = Curve.Of(static share => .15f + .85f * (1 - (1 - share) * (1 - share)));
         halo.Transform.LocalPosition = new(0, .3f, 0);

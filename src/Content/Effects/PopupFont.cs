@@ -10,7 +10,7 @@ public static class PopupFont
         "АБВГДЕЁЖЗИЙКЛМНОПРСТУФХЦЧШЩЪЫЬЭЮЯабвгдеёжзийклмнопрстуфхцчшщъыьэюяӀӏ";
 
     private static readonly Lazy<Font> Shared = new(static () =>
-        new(Path.Combine(AppContext.BaseDirectory, "Fonts", "OpenSans-ExtraBold.ttf"), new("Popup", Letters) { Em = 56 }));
+        new(Path.Combine(AppContext.BaseDirectory, "Fonts", "OpenSans-ExtraBold.ttf"), new("Popup", Letters) { TexelsPerEm = 56 }));
 
     /// <summary>The font, which is drawn when it is first used.</summary>
     public static Font Font => Shared.Value;

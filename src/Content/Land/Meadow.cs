@@ -101,7 +101,7 @@ public static class Meadow
             Fan[] ordered = [.. fans.OrderBy(static fan => Patch(fan.Root.X)).ThenBy(static fan => Patch(fan.Root.Z))];
             Mesh mesh = new("MeadowChunk")
             {
-                IsSpots = true,
+                IsPoints = true,
                 Positions = [.. ordered.Select(static fan => fan.Root)],
                 Colours = [.. ordered.Select(static fan => fan.Colour)],
                 Uv0 = [.. ordered.Select(static fan => fan.Half)],

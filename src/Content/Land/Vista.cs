@@ -110,7 +110,7 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
         material.Set("_MipBias", mipBias);
         if (floor is not null)
         {
-            material.Switch("CUT", true);
+            material.SetKeyword("CUT", true);
             (material.Blend, material.Queue) = (BlendMode.Solid, Shader.Solid);
         }
         Add(name, new Mesh(name) { Positions = points, Uv0 = uvs, Triangles = [.. joints] }.WithBounds(), material);

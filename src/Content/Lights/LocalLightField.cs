@@ -21,7 +21,7 @@ public sealed class LocalLightField : Component
         Forward = "_LocalLightForward";
 
     private readonly BatchBuffer quads = new();
-    private readonly RenderTarget field = new(Size, Size, "Village, tower and torch illumination") { IsBright = true };
+    private readonly RenderTarget field = new(Size, Size, "Village, tower and torch illumination") { IsFloatingPoint = true };
     private Material painting = null!;
     private Vector2 low = new(float.MaxValue), high = new(float.MinValue);
 

@@ -33,7 +33,7 @@ public static class Repertoires
             Gaits = [.. all.Select(gait => Film(gait, body))],
             GaitRates = slowly is null ? [] : [.. all.Select(gait => gait.Speed / own.Speed)],
             StepsBetweenGaits = gaits.Length > 1 ? Between : 1,
-            Upper = overLegs ? [.. Enum.GetValues<Bone>().Select(bone => bone is > Bone.Hips and < Bone.LeftUpLeg)] : null,
+            UpperBodyMask = overLegs ? [.. Enum.GetValues<Bone>().Select(bone => bone is > Bone.Hips and < Bone.LeftUpLeg)] : null,
         };
     }
 

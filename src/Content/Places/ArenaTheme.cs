@@ -92,7 +92,7 @@ public sealed class ArenaTheme
 
     public Colour MossColor { get; init; } = new(.4f, .44f, .2f);
 
-    /// <summary>Colour grading of the picture; see <see cref="RenderSettings.Development"/>.</summary>
+    /// <summary>Colour grading of the picture; see <see cref="RenderSettings.Tone"/>.</summary>
     public Vector4 Development { get; init; } = new(.24f, .035f, .05f, .06f);
 
     /// <summary>The colour by which those of an arena's props are multiplied.</summary>

@@ -80,7 +80,7 @@ public static class Surfaces
 
     private static Material Still(Material meadow)
     {
-        meadow.Switch("FAR", true);
+        meadow.SetKeyword("FAR", true);
         return meadow;
     }
 

@@ -26,7 +26,7 @@ public static class ContentShaders
     }
 
     /// <summary>Sets the shader text for the air, through which everything is drawn from now on.</summary>
-    public static void UseAir(string file) => Shader.Veil = ShaderText.Read(file, Own);
+    public static void UseAir(string file) => Shader.AirSource = ShaderText.Read(file, Own);
 
     /// <summary>Registers another assembly's shaders, which may include texts of this one.</summary>
     public static void LoadFrom(Assembly other)

@@ -99,14 +99,14 @@ public sealed class Shape
         {
             Positions = new Vector3[corners.Count], Normals = new Vector3[corners.Count], Colours = new Vector4[corners.Count],
             Uv0 = new Vector4[mapped ? corners.Count : 0], Uv1 = new Vector4[leafy ? corners.Count : 0],
-            Free = new float[ragged ? corners.Count : 0], Triangles = [.. joints],
+            ShaderValues = new float[ragged ? corners.Count : 0], Triangles = [.. joints],
         };
         for (var i = 0; i < corners.Count; i++)
         {
             var corner = corners[i];
             (mesh.Positions[i], mesh.Normals[i], mesh.Colours[i]) = (corner.Place, corner.Normal, corner.Colour);
             if (mapped) mesh.Uv0[i] = new(corner.Map, corner.Leaves.X, corner.Leaves.Y);
-            if (ragged) mesh.Free[i] = corner.Ragged;
+            if (ragged) mesh.ShaderValues[i] = corner.Ragged;
             if (leafy) mesh.Uv1[i] = new(corner.Stalk, 0);
         }
         return mesh.WithBounds();

@@ -26,7 +26,7 @@ public sealed partial class StoneBronze
             var plate = Add(Plates + name, "UI/Surface");
             plate.Set(Density, density);
             plate.Set(Grain, GrainTexture());
-            plate.Switch("SUNKEN", sunken);
+            plate.SetKeyword("SUNKEN", sunken);
         }
         Text("PvP Heading", depth: .75f);
         Text("HUD Caption", depth: .6f);

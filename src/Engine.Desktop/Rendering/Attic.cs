@@ -8,7 +8,7 @@ internal static class Attic
 {
     private static readonly ConcurrentQueue<(AtticKind Kind, uint Name)> Waiting = new();
 
-    public static void Put(AtticKind kind, uint name) => Waiting.Enqueue((kind, name));
+    public static void Add(AtticKind kind, uint name) => Waiting.Enqueue((kind, name));
 
     public static void Clear(GL gl)
     {

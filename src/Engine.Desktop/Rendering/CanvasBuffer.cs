@@ -42,8 +42,8 @@ internal sealed unsafe class CanvasBuffer : DeviceThing
 
     protected override void Free()
     {
-        Attic.Put(AtticKind.VertexArray, array);
-        Attic.Put(AtticKind.Buffer, corners.Name);
-        Attic.Put(AtticKind.Buffer, joints.Name);
+        Attic.Add(AtticKind.VertexArray, array);
+        Attic.Add(AtticKind.Buffer, corners.Name);
+        Attic.Add(AtticKind.Buffer, joints.Name);
     }
 }

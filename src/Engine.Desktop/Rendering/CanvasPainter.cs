@@ -15,10 +15,10 @@ internal sealed unsafe class CanvasPainter(
     {
         if (canvas.Commands.IsEmpty) return;
         target.Bind();
-        scene.TellPixels(new(target.Width, target.Height));
+        scene.FillForPixels(new(target.Width, target.Height));
         surface.Depth(DepthUse.None);
         surface.Faces(Facing.Both);
-        if (canvas.OnDevice is not CanvasBuffer buffer) canvas.OnDevice = buffer = new(gl);
+        if (canvas.DeviceData is not CanvasBuffer buffer) canvas.DeviceData = buffer = new(gl);
         buffer.Refresh(canvas);
         gl.Enable(EnableCap.ScissorTest);
         foreach (var command in canvas.Commands) Draw(command, target);
@@ -37,7 +37,7 @@ internal sealed unsafe class CanvasPainter(
         gl.Scissor(left, low, (uint)(right - left), (uint)(high - low));
         program.Use();
         program.Apply(textures, material, values);
-        program.Stand(System.Numerics.Matrix4x4.Identity);
+        program.SetPlacement(System.Numerics.Matrix4x4.Identity);
         surface.Blend(material.Blend);
         gl.DrawElements(
             PrimitiveType.Triangles, (uint)command.IndexCount, DrawElementsType.UnsignedInt, (void*)(command.FirstIndex * 4));

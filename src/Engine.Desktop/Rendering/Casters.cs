@@ -20,7 +20,7 @@ internal sealed class Casters
     public List<MeshRenderer> Still { get; } = [];
 
     /// <summary>Things that joined <see cref="Still"/> since the last frame.</summary>
-    public List<MeshRenderer> Joined { get; } = [];
+    public List<MeshRenderer> NewlyStill { get; } = [];
 
     public List<Renderer> Moving { get; } = [];
 
@@ -45,9 +45,9 @@ internal sealed class Casters
         var kept = 0;
         for (var i = 0; i < Still.Count; i++)
         {
-            var state = Still[i].Stillness;
-            if (state.IsKept && state.LastChecked == look) Still[kept++] = Still[i];
-            else if (state.IsKept) Leave(state);
+            var state = Still[i].MovementCheck;
+            if (state.IsShadowCached && state.LastChecked == look) Still[kept++] = Still[i];
+            else if (state.IsShadowCached) Leave(state);
         }
         Still.RemoveRange(kept, Still.Count - kept);
     }
@@ -55,36 +55,36 @@ internal sealed class Casters
     public void EndFrame()
     {
         ended = frame;
-        Joined.Clear();
+        NewlyStill.Clear();
         Left.Clear();
     }
 
     private void Check(MeshRenderer thing)
     {
-        var state = thing.Stillness;
+        var state = thing.MovementCheck;
         state.LastChecked = look;
-        var (isNew, stood, before) = (!state.IsKnown, state.IsKept, state.Bounds);
+        var (isNew, stood, before) = (!state.IsKnown, state.IsShadowCached, state.Bounds);
         if (state.HasMoved(thing))
         {
             if (stood) Left.Add(before);
-            state.IsKept = false;
+            state.IsShadowCached = false;
             var isPlace = (isNew || stood) && (look == 1 || ++arrivals > Few);
             if (!isPlace) state.LastMoved = Clock.Frame;
         }
-        if (state.IsKept) return;
+        if (state.IsShadowCached) return;
         if (Clock.Frame - state.LastMoved < Rest)
         {
             Moving.Add(thing);
             return;
         }
-        state.IsKept = true;
+        state.IsShadowCached = true;
         if (!stood) Still.Add(thing);
-        Joined.Add(thing);
+        NewlyStill.Add(thing);
     }
 
     private void Leave(Stillness state)
     {
         Left.Add(state.Bounds);
-        state.IsKept = false;
+        state.IsShadowCached = false;
     }
 }

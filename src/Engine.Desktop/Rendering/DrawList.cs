@@ -53,14 +53,14 @@ internal sealed class DrawList
                 && frustum.Touches(bounds) && (thing.ShownWithin == float.PositiveInfinity || bounds.Distance(eye) < thing.ShownWithin);
             if (thing is SkinnedMeshRenderer body)
             {
-                body.PlaceInStream = -1;
+                body.StreamOffset = -1;
                 if (seen || thing.Shadows != ShadowMode.Off && bounds.Distance(eye) < shadowDistance) bodies.Add(body);
             }
             if (!seen) continue;
             thing.LastSeen = Clock.Frame;
             Add(thing, bounds, eye);
         }
-        Repeat();
+        JoinCopies();
         CollectionsMarshal.AsSpan(Ground).Sort(DrawItem.NearFirst);
         CollectionsMarshal.AsSpan(Scenery).Sort(DrawItem.FarFirst);
         CollectionsMarshal.AsSpan(Solid).Sort(DrawItem.NearFirst);
@@ -92,7 +92,7 @@ internal sealed class DrawList
             if (material.Blend == BlendMode.Solid && material.Queue <= Shader.LastSolid)
             {
                 item.Distance = Vector3.Distance(bounds.Centre, eye) + bounds.Extents.Length();
-                (IsGround(thing, material, bounds) ? Ground : CanRepeat(thing, material) ? repeats : Solid).Add(item);
+                (IsGround(thing, material, bounds) ? Ground : CanJoin(thing, material) ? repeats : Solid).Add(item);
                 continue;
             }
             item.IsFlat = bounds.Size.Y < Flat;
@@ -108,11 +108,11 @@ internal sealed class DrawList
     /// <summary>
     /// Whether a mesh may be drawn in one call with its equals. One that a negative scale turned inside out must be drawn by itself.
     /// </summary>
-    private static bool CanRepeat(Renderer thing, Material material) =>
+    private static bool CanJoin(Renderer thing, Material material) =>
         material.Instancing && thing is MeshRenderer && !thing.HasValues && thing.Transform.ToWorld.GetDeterminant() > 0;
 
     /// <summary>Joins equal meshes of one material into one item, which takes the place of the nearest of them in the order.</summary>
-    private void Repeat()
+    private void JoinCopies()
     {
         var all = CollectionsMarshal.AsSpan(repeats);
         all.Sort(DrawItem.Alike);

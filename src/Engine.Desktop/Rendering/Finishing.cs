@@ -30,7 +30,7 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
     private int prepared;
 
     /// <summary>Whether a camera's picture needs finishing. One that is laid over another picture doesn't.</summary>
-    public static bool Wants(Camera camera, RenderQuality quality) =>
+    public static bool IsNeeded(Camera camera, RenderQuality quality) =>
         camera.Clear is ClearMode.Sky or ClearMode.Colour
         && (quality.Scale < 1 || camera.Scale < 1 || Changes(camera, quality));
 
@@ -42,7 +42,7 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
     }
 
     /// <summary>Covers the picture with many small triangles, so that slowly changing values can be computed for each vertex.</summary>
-    public void CoverFinely()
+    public void DrawFineGrid()
     {
         gl.BindVertexArray(nothing);
         gl.DrawArrays(PrimitiveType.Triangles, 0, SkyCorners);
@@ -86,7 +86,7 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
     /// <summary>Compiles what the first picture without a glow, or the first smaller one, will need.</summary>
     public void Prepare()
     {
-        copy ??= programs.Own("copy.glsl");
+        copy ??= programs.CompileOwn("copy.glsl");
         if (prepared == finishes.Count) return;
         foreach (var key in finishes.Keys.ToArray()) Program(key ^ Glowing);
         prepared = finishes.Count;
@@ -128,7 +128,7 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
 
     private void UseCopy()
     {
-        copy ??= programs.Own("copy.glsl");
+        copy ??= programs.CompileOwn("copy.glsl");
         copy.Use();
         gl.Uniform1(copy.Place("_MainTexture"), 1);
     }
@@ -170,7 +170,7 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
         if ((key & Glowing) != 0) switches.Add("GLOW");
         if ((key & 4) != 0) switches.Add("VIGNETTE");
         if ((key & 8) != 0) switches.Add("GRADED");
-        program = programs.Own("finish.glsl", [.. switches]);
+        program = programs.CompileOwn("finish.glsl", [.. switches]);
         program.Use();
         gl.Uniform1(program.Place("world"), 1);
         gl.Uniform1(program.Place("glow"), 2);
@@ -200,7 +200,7 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
     {
         if (glows[index] is not { } program)
         {
-            glows[index] = program = programs.Own("glow.glsl", part);
+            glows[index] = program = programs.CompileOwn("glow.glsl", part);
             program.Use();
             gl.Uniform1(program.Place("world"), 1);
         }

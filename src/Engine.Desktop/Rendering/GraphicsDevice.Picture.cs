@@ -36,12 +36,12 @@ internal sealed unsafe partial class GraphicsDevice
     private void Draw(Camera camera, TargetBuffer target, bool whole)
     {
         FinishWorld();
-        Camera.TellBefore(camera);
+        Camera.RaiseBeforeDraw(camera);
         var quality = RenderSettings.Quality;
-        var shares = Finishing.Wants(camera, quality);
+        var shares = Finishing.IsNeeded(camera, quality);
         var scale = !shares ? 1 : ReferenceEquals(target, screen) ? quality.Scale * camera.Scale : camera.Scale;
         int width = Scaled(target.Width), height = Scaled(target.Height);
-        var place = shares ? shelf.Take(width, height) : target;
+        var place = shares ? targetPool.Take(width, height) : target;
 
         var toScreen = camera.View * camera.ProjectionFor(target.Width, target.Height);
         var sun = Light.Sun;
@@ -52,15 +52,15 @@ internal sealed unsafe partial class GraphicsDevice
         list.Collect(camera, new(toScreen), bodies, hasShadow ? quality.ShadowDistance : 0);
         bodies.Pose();
         var shadow = hasShadow ? Shadow(camera, sun!, quality, whole || !ReferenceEquals(target, screen)) : null;
-        Hang();
+        CopyToTarget();
         scene.Tell(camera, toScreen * ToOpenGL, new(width, height), sun, shadow);
 
         (glowing, this.toScreen, eye, canvasSize) = (default, toScreen, camera.Transform.Position, (width, height));
         place.Bind();
-        if (camera.LowerCut > 0)
+        if (camera.HiddenLowerShare > 0)
         {
             gl.Enable(EnableCap.ScissorTest);
-            gl.Scissor(0, (int)(camera.LowerCut * height), (uint)width, (uint)height);
+            gl.Scissor(0, (int)(camera.HiddenLowerShare * height), (uint)width, (uint)height);
         }
         Clear(camera);
         used = null;
@@ -72,7 +72,7 @@ internal sealed unsafe partial class GraphicsDevice
 
         // The rest is filled while the next frame begins.
         if (IsSoftware) Flush();
-        Camera.TellAfter(camera);
+        Camera.RaiseAfterDraw(camera);
 
         int Scaled(int size) => Math.Max(1, (int)MathF.Round(size * scale));
     }
@@ -106,7 +106,7 @@ internal sealed unsafe partial class GraphicsDevice
         }
         casters.Update();
         shadow.Draw(sun, Middle(camera, quality.ShadowDistance / 2), casters);
-        gl.ActiveTexture(TextureUnit.Texture0 + ShaderProgram.ShadeUnit);
+        gl.ActiveTexture(TextureUnit.Texture0 + ShaderProgram.ShadowUnit);
         gl.BindTexture(TextureTarget.Texture2DArray, shadow.Texture);
         return shadow;
     }
@@ -182,7 +182,7 @@ internal sealed unsafe partial class GraphicsDevice
     /// <summary>Notes which part of the picture may shine beyond itself.</summary>
     private void NoteGlow(in DrawItem item)
     {
-        if (item.Material.Blend == BlendMode.Additive || item.Material.IsOn("_EMISSION"))
+        if (item.Material.Blend == BlendMode.Additive || item.Material.HasKeyword("_EMISSION"))
             glowing = glowing.With(
                 PixelBox.Of(item.Thing.Bounds, toScreen, canvasSize.Width, canvasSize.Height, Finishing.GlowReach));
     }
@@ -204,13 +204,13 @@ internal sealed unsafe partial class GraphicsDevice
                 {
                     Triangles += buffer.Triangles(item.Part) * item.Copies;
                     surface.Faces(item.Material.Faces);
-                    buffer.DrawMany(item.Part, item.Copies, copies.Name, item.FirstCopy * sizeof(Matrix4x4));
+                    buffer.DrawInstances(item.Part, item.Copies, copies.Name, item.FirstCopy * sizeof(Matrix4x4));
                     return;
                 }
                 var place = thing.Transform.ToWorld;
-                program.Stand(place);
+                program.SetPlacement(place);
                 surface.Faces(item.Material.Faces, place.GetDeterminant() < 0);
-                Triangles += buffer.DrawSeen(
+                Triangles += buffer.DrawVisible(
                     item.Part, new(place * toScreen), Vector3.Transform(eye, thing.Transform.ToLocal), thing.ShownWithin);
                 break;
             case CrowdRenderer { Mesh: { } mesh }:
@@ -218,10 +218,10 @@ internal sealed unsafe partial class GraphicsDevice
                 many.Bind();
                 Triangles += many.Triangles(item.Part) * item.Copies;
                 surface.Faces(item.Material.Faces);
-                many.DrawMany(item.Part, item.Copies, copies.Name, item.FirstCopy * sizeof(Matrix4x4));
+                many.DrawInstances(item.Part, item.Copies, copies.Name, item.FirstCopy * sizeof(Matrix4x4));
                 break;
             case SkinnedMeshRenderer body when bodies.Bind(body) is { } posed:
-                program.Stand(Matrix4x4.Identity);
+                program.SetPlacement(Matrix4x4.Identity);
                 surface.Faces(item.Material.Faces);
                 var coarse = item.Distance > RenderSettings.Quality.FineReach * body.Mesh!.Bounds.Size.Y;
                 Triangles += posed.Triangles(item.Part, coarse);
@@ -229,7 +229,7 @@ internal sealed unsafe partial class GraphicsDevice
                 posed.Draw(item.Part, coarse);
                 break;
             case BatchRenderer when item.IndexCount > 0:
-                program.Stand(Matrix4x4.Identity);
+                program.SetPlacement(Matrix4x4.Identity);
                 surface.Faces(item.Material.Faces);
                 Triangles += item.IndexCount / 3;
                 gl.BindVertexArray(cornerArray);
@@ -258,6 +258,6 @@ internal sealed unsafe partial class GraphicsDevice
         Wear(sky, program, null);
         surface.Depth(DepthUse.Test);
         surface.Faces(Facing.Both);
-        finishing.CoverFinely();
+        postProcessing.DrawFineGrid();
     }
 }

@@ -36,7 +36,7 @@ internal sealed unsafe partial class GraphicsDevice
     {
         if (unfinished is not var (from, to, camera, quality)) return;
         unfinished = null;
-        finishing.Finish(from, to, camera, quality, glowing);
+        postProcessing.Finish(from, to, camera, quality, glowing);
 
         // The picture is filled while everything that covers it is still being prepared.
         if (IsSoftware) Flush();

@@ -15,9 +15,9 @@ internal sealed unsafe partial class GraphicsDevice
     /// </summary>
     private void WarmNext()
     {
-        while (warmed < Shader.Everyone.Count)
+        while (warmed < Shader.All.Count)
         {
-            var shader = Shader.Everyone[warmed++];
+            var shader = Shader.All[warmed++];
             var before = programs.Compiled;
             if (shader.Blend == BlendMode.Solid || programs.Of(new(shader), null, many: false, shaded: true) is not { } program) continue;
             if (programs.Compiled == before) continue;
@@ -31,14 +31,14 @@ internal sealed unsafe partial class GraphicsDevice
             Warm(shader, program);
             return;
         }
-        finishing.Prepare();
+        postProcessing.Prepare();
         programs.IsPrepared = true;
     }
 
     /// <summary>Starts over for a scene with other needs; call it before its first picture, which compiles much by itself.</summary>
-    private void HeedNeeds()
+    private void CheckSceneNeeds()
     {
-        if (!ReferenceEquals(later, Shader.Later)) (later, warmed, prepared, programs.IsPrepared) = (Shader.Later, 0, 0, false);
+        if (!ReferenceEquals(later, Shader.DeferredVariants)) (later, warmed, prepared, programs.IsPrepared) = (Shader.DeferredVariants, 0, 0, false);
     }
 
     private void Warm(Shader shader, ShaderProgram program)
@@ -49,7 +49,7 @@ internal sealed unsafe partial class GraphicsDevice
         joints.Fill<int>([0, 1, 2]);
         used = null;
         Wear(new(shader), program, null);
-        program.Stand(Matrix4x4.Identity);
+        program.SetPlacement(Matrix4x4.Identity);
         surface.Faces(shader.Faces);
         gl.DrawElements(PrimitiveType.Triangles, 3, DrawElementsType.UnsignedInt, null);
     }

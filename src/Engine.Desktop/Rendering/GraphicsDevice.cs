@@ -13,9 +13,9 @@ internal sealed unsafe partial class GraphicsDevice : Device
     private readonly PosedBodies bodies;
     private readonly ShadowPainter shadowPainter;
     private readonly SceneBlock scene;
-    private readonly Finishing finishing;
+    private readonly Finishing postProcessing;
     private readonly CanvasPainter canvases;
-    private readonly TargetShelf shelf;
+    private readonly TargetShelf targetPool;
     private readonly Casters casters = new();
     private readonly DrawList list = new();
     private readonly List<Camera> cameras = [];
@@ -23,7 +23,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
     private readonly uint cornerArray;
     private readonly bool hasWindow;
     private TargetBuffer screen;
-    private TargetBuffer? easel, painted;
+    private TargetBuffer? drawnCopy, drawnTarget;
     private int posedParts, repeats, changes;
 
     /// <param name="hasWindow">Whether there is a window to draw into; otherwise a picture of the same size takes its place.</param>
@@ -35,9 +35,9 @@ internal sealed unsafe partial class GraphicsDevice : Device
         Passes.Begin(IsSoftware);
         (textures, surface, programs, bodies, scene) = (new(gl, IsSoftware), new(gl), new(gl), new(gl), new(gl));
         shadowPainter = new(gl, programs, surface, bodies, textures);
-        finishing = new(gl, programs, textures, surface);
+        postProcessing = new(gl, programs, textures, surface);
         canvases = new(gl, programs, textures, surface, scene);
-        shelf = new(gl);
+        targetPool = new(gl);
         (copies, corners) = (new(gl, BufferTargetARB.ArrayBuffer), new(gl, BufferTargetARB.ArrayBuffer));
         joints = new(gl, BufferTargetARB.ElementArrayBuffer);
         cornerArray = BatchArray();
@@ -62,21 +62,21 @@ internal sealed unsafe partial class GraphicsDevice : Device
     public void DrawFrame()
     {
         Begin();
-        HeedNeeds();
+        CheckSceneNeeds();
         (Triangles, Draws, posedParts, handedOver, repeats, changes) = (0, 0, 0, 0, 0, 0);
         var castBefore = shadowPainter.Count;
         cameras.Clear();
         foreach (var camera in Find.All<Camera>())
             if (camera.Enabled) cameras.Add(camera);
         cameras.Sort(static (a, b) => a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : a.Id.CompareTo(b.Id));
-        if (cameras.Count == 0) Wipe(screen);
+        if (cameras.Count == 0) ClearTarget(screen);
         foreach (var camera in cameras) Draw(camera, camera.Target is { } target ? BufferOf(target) : screen, whole: false);
         casters.EndFrame();
-        PictureWork.LastFrame = new(Draws, Triangles, shadowPainter.Count - castBefore, posedParts) { Repeats = repeats, Changes = changes };
+        PictureWork.LastFrame = new(Draws, Triangles, shadowPainter.Count - castBefore, posedParts) { InstancedDraws = repeats, ShaderChanges = changes };
         WarmNext();
         lacksInterface = isWaiting = true;
         if (!IsSoftware) Complete();
-        Screenshot.SaveWanted();
+        Screenshot.SavePending();
     }
 
     public void Resize(int width, int height)
@@ -108,19 +108,19 @@ internal sealed unsafe partial class GraphicsDevice : Device
     public override void Copy(Texture from, RenderTarget to, Material? through)
     {
         Begin();
-        finishing.Copy(from, BufferOf(to), through);
+        postProcessing.Copy(from, BufferOf(to), through);
     }
 
     public override void Paint(BatchBuffer shapes, RenderTarget target, Material material)
     {
         Begin();
-        painted = BufferOf(target);
-        if (easel?.Width != painted.Width || easel.Height != painted.Height || easel.IsBright != painted.IsBright)
+        drawnTarget = BufferOf(target);
+        if (drawnCopy?.Width != drawnTarget.Width || drawnCopy.Height != drawnTarget.Height || drawnCopy.IsFloatingPoint != drawnTarget.IsFloatingPoint)
         {
-            easel?.Dispose();
-            easel = new(gl, painted.Width, painted.Height, deep: false, painted.IsBright);
+            drawnCopy?.Dispose();
+            drawnCopy = new(gl, drawnTarget.Width, drawnTarget.Height, deep: false, drawnTarget.IsFloatingPoint);
         }
-        easel.Bind();
+        drawnCopy.Bind();
         gl.ClearColor(0, 0, 0, 0);
         gl.Clear(ClearBufferMask.ColorBufferBit);
         if (shapes.IndexCount == 0 || programs.Of(material, null, many: false, shaded: false) is not { } program) return;
@@ -156,7 +156,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
         textures.Forget();
     }
 
-    private void Wipe(TargetBuffer target)
+    private void ClearTarget(TargetBuffer target)
     {
         target.Bind();
         surface.Depth(DepthUse.Write);
@@ -168,17 +168,17 @@ internal sealed unsafe partial class GraphicsDevice : Device
     /// Copies the last painting to the texture that shaders read. Shaders never read a texture that is being drawn into: a software
     /// renderer would stop at every change of material to finish it.
     /// </summary>
-    private void Hang()
+    private void CopyToTarget()
     {
-        if (painted is not null) easel!.CopyTo(painted);
-        painted = null;
+        if (drawnTarget is not null) drawnCopy!.CopyTo(drawnTarget);
+        drawnTarget = null;
     }
 
     private TargetBuffer BufferOf(RenderTarget target)
     {
-        Hang();
-        if (target.OnDevice is not TargetBuffer buffer) target.OnDevice = buffer =
-            new(gl, target.Width, target.Height, deep: !target.IsBright, bright: target.IsBright);
+        CopyToTarget();
+        if (target.DeviceData is not TargetBuffer buffer) target.DeviceData = buffer =
+            new(gl, target.Width, target.Height, deep: !target.IsFloatingPoint, bright: target.IsFloatingPoint);
         return buffer;
     }
 

@@ -11,7 +11,7 @@ internal sealed unsafe class MeshBuffer : DeviceThing
     private readonly GL gl;
     private readonly uint corners, triangles, array;
     private int[] firsts = [0];
-    private int version = -1, stride, jointsEach = 3;
+    private int version = -1, stride, indicesEach = 3;
     private uint posed;
     private MeshStretches? stretches;
     private (int Parts, VertexAttribPointerType Type, int Offset)[] layout = [];
@@ -28,12 +28,12 @@ internal sealed unsafe class MeshBuffer : DeviceThing
 
     private bool WideIndices { get; set; }
 
-    private PrimitiveType Shape => jointsEach == 1 ? PrimitiveType.Points : PrimitiveType.Triangles;
+    private PrimitiveType Shape => indicesEach == 1 ? PrimitiveType.Points : PrimitiveType.Triangles;
 
     /// <summary>Returns the buffers of a mesh, brought up to date.</summary>
     public static MeshBuffer Of(GL gl, Mesh mesh)
     {
-        if (mesh.OnDevice is not MeshBuffer buffer) mesh.OnDevice = buffer = new(gl);
+        if (mesh.DeviceData is not MeshBuffer buffer) mesh.DeviceData = buffer = new(gl);
         if (buffer.version == mesh.Version) return buffer;
         using var timing = Profiler.Section(Profiler.Upload);
         buffer.Take(mesh);
@@ -43,7 +43,7 @@ internal sealed unsafe class MeshBuffer : DeviceThing
     public int Triangles(int part, bool coarse = false)
     {
         part = Row(part, coarse);
-        return (firsts[part + 1] - firsts[part]) / jointsEach;
+        return (firsts[part + 1] - firsts[part]) / indicesEach;
     }
 
     /// <summary>Binds this mesh's vertices for drawing.</summary>
@@ -59,7 +59,7 @@ internal sealed unsafe class MeshBuffer : DeviceThing
     /// <summary>Draws the visible stretches of a part, and returns how many triangles they have.</summary>
     /// <param name="seen">The camera's view, in the mesh's own space.</param>
     /// <param name="eye">The camera's position, in the same space.</param>
-    public int DrawSeen(int part, in Frustum seen, Vector3 eye, float reach)
+    public int DrawVisible(int part, in Frustum seen, Vector3 eye, float reach)
     {
         if (stretches is null)
         {
@@ -95,7 +95,7 @@ internal sealed unsafe class MeshBuffer : DeviceThing
     }
 
     /// <summary>Draws one copy for each matrix in a buffer.</summary>
-    public void DrawMany(int part, int count, uint buffer, int at, bool coarse = false)
+    public void DrawInstances(int part, int count, uint buffer, int at, bool coarse = false)
     {
         part = Row(part, coarse);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
@@ -113,10 +113,10 @@ internal sealed unsafe class MeshBuffer : DeviceThing
 
     protected override void Free()
     {
-        Attic.Put(AtticKind.VertexArray, array);
-        if (posed != 0) Attic.Put(AtticKind.VertexArray, posed);
-        Attic.Put(AtticKind.Buffer, corners);
-        Attic.Put(AtticKind.Buffer, triangles);
+        Attic.Add(AtticKind.VertexArray, array);
+        if (posed != 0) Attic.Add(AtticKind.VertexArray, posed);
+        Attic.Add(AtticKind.Buffer, corners);
+        Attic.Add(AtticKind.Buffer, triangles);
     }
 
     /// <summary>Returns the row of a part's indices; the coarse triangles of all parts follow the others.</summary>
@@ -133,14 +133,14 @@ internal sealed unsafe class MeshBuffer : DeviceThing
 
     private void Take(Mesh mesh)
     {
-        (version, jointsEach) = (mesh.Version, mesh.JointsEach);
+        (version, indicesEach) = (mesh.Version, mesh.IndicesEach);
         gl.BindVertexArray(array);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
         Pack(mesh);
         Parts = mesh.Parts.Length;
-        var rows = Parts + mesh.Coarse.Length;
+        var rows = Parts + mesh.CoarseIndices.Length;
         if (firsts.Length != rows + 1) firsts = new int[rows + 1];
-        for (var i = 0; i < rows; i++) firsts[i + 1] = firsts[i] + (i < Parts ? mesh.Parts[i] : mesh.Coarse[i - Parts]).Length;
+        for (var i = 0; i < rows; i++) firsts[i + 1] = firsts[i] + (i < Parts ? mesh.Parts[i] : mesh.CoarseIndices[i - Parts]).Length;
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, triangles);
         WideIndices = mesh.Positions.Length > ushort.MaxValue + 1;
         stretches = MeshStretches.Of(mesh);
@@ -156,7 +156,7 @@ internal sealed unsafe class MeshBuffer : DeviceThing
         var at = 0;
         foreach (var part in mesh.Parts)
             foreach (var index in part) all[at++] = narrowed(index);
-        foreach (var part in mesh.Coarse)
+        foreach (var part in mesh.CoarseIndices)
             foreach (var index in part) all[at++] = narrowed(index);
         gl.BufferData<T>(BufferTargetARB.ElementArrayBuffer, all, BufferUsageARB.StaticDraw);
     }
@@ -166,7 +166,7 @@ internal sealed unsafe class MeshBuffer : DeviceThing
         var count = mesh.Positions.Length;
         var bright = mesh.Colours.Any(static colour => colour.X > 1 || colour.Y > 1 || colour.Z > 1 || colour.W > 1);
         int first = Parted(mesh.Uv0), second = Parted(mesh.Uv1), third = Parted(mesh.Uv2);
-        var colour = 12 + (mesh.Normals.Length + mesh.Free.Length > 0 ? 4 : 0);
+        var colour = 12 + (mesh.Normals.Length + mesh.ShaderValues.Length > 0 ? 4 : 0);
         var uvs = colour + (mesh.Colours.Length == 0 ? 0 : bright ? 8 : 4);
         var stride = uvs + (first + second + third) * 4;
         var bytes = new byte[stride * count];
@@ -180,7 +180,7 @@ internal sealed unsafe class MeshBuffer : DeviceThing
                 corner[12] = Signed(normal.X);
                 corner[13] = Signed(normal.Y);
                 corner[14] = Signed(normal.Z);
-                corner[15] = mesh.Free.Length > 0 ? Signed(mesh.Free[i]) : (byte)0;
+                corner[15] = mesh.ShaderValues.Length > 0 ? Signed(mesh.ShaderValues[i]) : (byte)0;
             }
             if (bright)
                 for (var part = 0; part < 4; part++)

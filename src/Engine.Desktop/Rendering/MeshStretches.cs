@@ -23,7 +23,7 @@ internal sealed class MeshStretches
 
     private MeshStretches(Mesh mesh)
     {
-        each = mesh.JointsEach;
+        each = mesh.IndicesEach;
         joints = each * Shapes;
 
         // A mesh that sways in a shader reaches beyond its points, as far as its own box does.
@@ -54,7 +54,7 @@ internal sealed class MeshStretches
     /// <summary>Returns null for a mesh that is small, or posed anew for every picture.</summary>
     public static MeshStretches? Of(Mesh mesh) =>
         mesh.Weights.Length == 0 && MathF.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) > Wide
-        && mesh.Parts.Any(part => part.Length > 2 * Shapes * mesh.JointsEach) ? new(mesh) : null;
+        && mesh.Parts.Any(part => part.Length > 2 * Shapes * mesh.IndicesEach) ? new(mesh) : null;
 
     /// <summary>Finds the visible stretches of a part, and returns how many triangles they have.</summary>
     /// <param name="seen">The camera's view, in the mesh's own space.</param>

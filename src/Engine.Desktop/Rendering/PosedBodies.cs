@@ -21,19 +21,19 @@ internal sealed class PosedBodies(GL gl)
         var size = 0;
         foreach (var body in bodies)
         {
-            body.PlaceInStream = size;
+            body.StreamOffset = size;
             size += body.Posed.Length * sizeof(PosedPoint);
         }
         points.Begin(size);
-        foreach (var body in bodies) points.Write(body.PlaceInStream, body.Posed);
+        foreach (var body in bodies) points.Write(body.StreamOffset, body.Posed);
     }
 
     /// <summary>Binds a body's posed points for drawing; null when the body isn't in this picture.</summary>
     public MeshBuffer? Bind(SkinnedMeshRenderer body)
     {
-        if (body.PlaceInStream < 0 || body.Mesh is null) return null;
+        if (body.StreamOffset < 0 || body.Mesh is null) return null;
         var buffer = MeshBuffer.Of(gl, body.Mesh);
-        buffer.BindPosed(points.Name, body.PlaceInStream);
+        buffer.BindPosed(points.Name, body.StreamOffset);
         return buffer;
     }
 }

@@ -22,14 +22,14 @@ internal sealed class Programs(GL gl)
     /// <summary>Sets what holds for all shaders from now on: the number and size of shadow maps, soft shadow edges, mist.</summary>
     public void Use(int cascades, int shadowSize, bool soft, bool misty)
     {
-        setting = settings.IndexOf((cascades, shadowSize, soft, misty, Shader.Veil));
+        setting = settings.IndexOf((cascades, shadowSize, soft, misty, Shader.AirSource));
         if (setting >= 0) return;
         setting = settings.Count;
-        settings.Add((cascades, shadowSize, soft, misty, Shader.Veil));
+        settings.Add((cascades, shadowSize, soft, misty, Shader.AirSource));
     }
 
     /// <summary>Compiles a program of the renderer itself, without the switches of materials.</summary>
-    public ShaderProgram Own(string file, params ReadOnlySpan<string> switches)
+    public ShaderProgram CompileOwn(string file, params ReadOnlySpan<string> switches)
     {
         var defines = "#define CASCADES 0\n";
         foreach (var name in switches) defines += $"#define {name}\n";
@@ -40,7 +40,7 @@ internal sealed class Programs(GL gl)
     public ShaderProgram? Of(Material material, ValueBlock? own, bool many, bool shaded)
     {
         if (material.Shader is not { } shader) return null;
-        if (material.OnDevice is not Choices choices) material.OnDevice = choices = new();
+        if (material.DeviceData is not Choices choices) material.DeviceData = choices = new();
         var version = (material.KeywordVersion, ShaderGlobals.KeywordVersion, setting);
         if (choices.Version != version)
         {
@@ -68,7 +68,7 @@ internal sealed class Programs(GL gl)
     }
 
     /// <summary>Compiles a form of a shader before anything is drawn with it. Returns null when it is known already, or faulty.</summary>
-    /// <param name="form">As in <see cref="Shader.Later"/>.</param>
+    /// <param name="form">As in <see cref="Shader.DeferredVariants"/>.</param>
     public ShaderProgram? Prepare(Shader shader, string form)
     {
         var before = Compiled;
@@ -82,7 +82,7 @@ internal sealed class Programs(GL gl)
         HashSet<string> words = [];
         if ((kind & 1) != 0) words.Add(Instanced);
         foreach (var keyword in shader.Keywords)
-            if (material.IsOn(keyword) || ShaderGlobals.IsOn(keyword)) words.Add(keyword);
+            if (material.HasKeyword(keyword) || ShaderGlobals.HasKeyword(keyword)) words.Add(keyword);
         for (var i = 0; i < shader.Conditions.Count; i++)
             if ((kind >> 2 + i & 1) != 0) words.Add(shader.Conditions[i].Keyword);
         return Find(shader, words, shaded: (kind & 2) != 0);
@@ -90,7 +90,7 @@ internal sealed class Programs(GL gl)
 
     private ShaderProgram? Find(Shader shader, HashSet<string> words, bool shaded)
     {
-        var known = (Dictionary<(string, string?), ShaderProgram?>)(shader.OnDevice ??= new Dictionary<(string, string?), ShaderProgram?>());
+        var known = (Dictionary<(string, string?), ShaderProgram?>)(shader.DeviceData ??= new Dictionary<(string, string?), ShaderProgram?>());
         var (cascades, size, soft, misty, air) = settings[setting];
         var defines = shaded ? $"#define CASCADES {cascades}\n#define SHADOW_SIZE {size}.\n" : "#define CASCADES 0\n";
         if (shaded && soft) defines += "#define SOFT_SHADOWS\n";
@@ -107,7 +107,7 @@ internal sealed class Programs(GL gl)
         Compiled++;
         if (shader.ReadsShadows && !shaded) form += " " + Shader.Unshaded;
         // Other shadows or another air make all forms new, for which no scene can ask.
-        if (forms.Add(form) && IsPrepared) Shader.TellCompiled(form);
+        if (forms.Add(form) && IsPrepared) Shader.RaiseCompiled(form);
         try
         {
             program = new(gl, shader.Name, shader, defines + hasVeil, $"{head}\n{veil}{shader.Source}");

@@ -25,7 +25,7 @@ internal sealed class SceneBlock(GL gl)
         now.ToScreen = toScreen;
         Matrix4x4.Invert(toScreen, out now.FromScreen);
         var place = camera.Transform;
-        now.Eye = new(place.Position, Clock.InShaders(Clock.Now));
+        now.Eye = new(place.Position, Clock.ToShaderTime(Clock.Now));
         now.Ahead = new(place.Forward, 0);
         now.Up = new(Vector3.UnitY, RenderSettings.Exposure * FilmSpeed);
         if (sun is not null)
@@ -46,18 +46,18 @@ internal sealed class SceneBlock(GL gl)
         now.Haze = new(Light(RenderSettings.FogColour), RenderSettings.FogDensity);
         now.Zenith = new(Light(RenderSettings.SkyColour), RenderSettings.FogThinning);
         now.Picture = new(size, 1 / size.X, 1 / size.Y);
-        now.Development = RenderSettings.Development;
-        now.Mist = new(RenderSettings.MistDensity, 1 / RenderSettings.MistHeight, 0, RenderSettings.DimSight);
+        now.Development = RenderSettings.Tone;
+        now.Mist = new(RenderSettings.MistDensity, 1 / RenderSettings.MistHeight, 0, RenderSettings.DarkDesaturation);
         Choose(place.Position, ref now.Lamps);
         Send(now);
     }
 
     /// <summary>Fills the block for a flat picture in pixels, such as the interface.</summary>
-    public void TellPixels(Vector2 size)
+    public void FillForPixels(Vector2 size)
     {
         Values now = default;
         now.ToScreen = Matrix4x4.CreateScale(2 / size.X, 2 / size.Y, 1) * Matrix4x4.CreateTranslation(-1, -1, 0);
-        now.Eye.W = Clock.InShaders(Clock.Now);
+        now.Eye.W = Clock.ToShaderTime(Clock.Now);
         now.Up = new(Vector3.UnitY, FilmSpeed);
         now.Picture = new(size, 1 / size.X, 1 / size.Y);
         Send(now);

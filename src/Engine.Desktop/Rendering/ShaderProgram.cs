@@ -8,7 +8,7 @@ namespace Engine.Desktop.Rendering;
 internal sealed unsafe class ShaderProgram
 {
     /// <summary>Texture unit of the sun's shadow map; a shader's own textures follow.</summary>
-    public const int ShadeUnit = 0;
+    public const int ShadowUnit = 0;
 
     private readonly GL gl;
     private readonly uint program;
@@ -36,7 +36,7 @@ internal sealed unsafe class ShaderProgram
         gl.UseProgram(program);
         placement = gl.GetUniformLocation(program, "placement");
         var shade = gl.GetUniformLocation(program, "shade");
-        if (shade >= 0) gl.Uniform1(shade, ShadeUnit);
+        if (shade >= 0) gl.Uniform1(shade, ShadowUnit);
         slots = FindSlots(shader);
     }
 
@@ -51,7 +51,7 @@ internal sealed unsafe class ShaderProgram
         return place;
     }
 
-    public void Stand(in Matrix4x4 place)
+    public void SetPlacement(in Matrix4x4 place)
     {
         fixed (Matrix4x4* first = &place) gl.UniformMatrix4(placement, 1, false, (float*)first);
     }
@@ -111,7 +111,7 @@ internal sealed unsafe class ShaderProgram
     private Slot[] FindSlots(Shader? shader)
     {
         List<Slot> found = [];
-        var unit = ShadeUnit + 1;
+        var unit = ShadowUnit + 1;
         for (uint i = 0; i < gl.GetProgram(program, ProgramPropertyARB.ActiveUniforms); i++)
         {
             var name = gl.GetActiveUniform(program, i, out var length, out var type);

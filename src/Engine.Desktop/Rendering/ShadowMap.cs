@@ -45,13 +45,13 @@ internal sealed class ShadowMap : IDisposable
     public PixelBox Whole => new(0, 0, size, size);
 
     /// <summary>Areas that the last scrolling left empty.</summary>
-    public List<PixelBox> Bare { get; } = [];
+    public List<PixelBox> EmptyAreas { get; } = [];
 
     private float Point => Width / size;
 
     public void Dispose()
     {
-        foreach (var target in (ReadOnlySpan<uint>)[live, shown, .. kept]) Attic.Put(AtticKind.Framebuffer, target);
+        foreach (var target in (ReadOnlySpan<uint>)[live, shown, .. kept]) Attic.Add(AtticKind.Framebuffer, target);
     }
 
     /// <summary>Returns the matrix from the sun's view to OpenGL's picture of this window.</summary>
@@ -65,7 +65,7 @@ internal sealed class ShadowMap : IDisposable
     /// <summary>Moves the window when the eye has gone too far, and keeps what is still in it. False when nothing is.</summary>
     public bool Follow(Vector2 eye)
     {
-        Bare.Clear();
+        EmptyAreas.Clear();
         var off = eye - (Low + new Vector2(Width / 2));
         if (MathF.Max(MathF.Abs(off.X), MathF.Abs(off.Y)) < reach * Slack) return true;
         var next = Snapped(eye);
@@ -77,8 +77,8 @@ internal sealed class ShadowMap : IDisposable
         turn = 1 - turn;
         Open(kept[turn], stays);
         painter.Copy(last, layer, right, up);
-        Bare.Add(right > 0 ? new(stays.Right, 0, size, size) : new(0, 0, stays.Left, size));
-        Bare.Add(up > 0 ? new(stays.Left, stays.High, stays.Right, size) : new(stays.Left, 0, stays.Right, stays.Low));
+        EmptyAreas.Add(right > 0 ? new(stays.Right, 0, size, size) : new(0, 0, stays.Left, size));
+        EmptyAreas.Add(up > 0 ? new(stays.Left, stays.High, stays.Right, size) : new(stays.Left, 0, stays.Right, stays.Low));
         restored.Add(Whole);
         return true;
     }
@@ -94,7 +94,7 @@ internal sealed class ShadowMap : IDisposable
     }
 
     /// <summary>Starts drawing into an area of the layer that keeps still things.</summary>
-    public void OpenKept(in PixelBox spot)
+    public void BeginStill(in PixelBox spot)
     {
         Open(kept[turn], spot);
         restored.Add(spot);
@@ -113,7 +113,7 @@ internal sealed class ShadowMap : IDisposable
     }
 
     /// <summary>Starts drawing into an area of the live layer.</summary>
-    public void OpenLive(in PixelBox spot)
+    public void BeginLive(in PixelBox spot)
     {
         Open(live, spot);
         drawn.Add(spot);

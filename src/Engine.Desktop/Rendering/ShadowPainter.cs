@@ -8,10 +8,10 @@ namespace Engine.Desktop.Rendering;
 internal sealed unsafe class ShadowPainter(
     GL gl, Programs programs, SurfaceState surface, PosedBodies bodies, TextureUnits textures)
 {
-    private const int FilmUnit = ShaderProgram.ShadeUnit + 1;
+    private const int FilmUnit = ShaderProgram.ShadowUnit + 1;
     private static readonly PropertyId Film = "_Film";
-    private readonly ShaderProgram depth = programs.Own("depth.glsl"), copy = programs.Own("depth-copy.glsl"),
-        crowds = programs.Own("depth.glsl", "INSTANCED", "FILMED");
+    private readonly ShaderProgram depth = programs.CompileOwn("depth.glsl"), copy = programs.CompileOwn("depth-copy.glsl"),
+        crowds = programs.CompileOwn("depth.glsl", "INSTANCED", "FILMED");
     private readonly StreamBuffer copies = new(gl, BufferTargetARB.ArrayBuffer);
     private readonly uint nothing = gl.GenVertexArray();
     private Matrix4x4 view;
@@ -33,7 +33,7 @@ internal sealed unsafe class ShadowPainter(
     /// <summary>Call this before each picture's shadows: other painters have changed the program in use since.</summary>
     public void Begin() => used = null;
 
-    public void Wipe()
+    public void Clear()
     {
         surface.Depth(DepthUse.Write);
         gl.Clear(ClearBufferMask.DepthBufferBit);
@@ -50,7 +50,7 @@ internal sealed unsafe class ShadowPainter(
             surface.Depth(DepthUse.Write);
             surface.Faces(Facing.Both);
         }
-        gl.ActiveTexture(TextureUnit.Texture0 + ShaderProgram.ShadeUnit);
+        gl.ActiveTexture(TextureUnit.Texture0 + ShaderProgram.ShadowUnit);
         gl.BindTexture(TextureTarget.Texture2DArray, from);
         gl.Uniform3(copy.Place("shift"), right, up, layer);
         gl.DepthFunc(DepthFunction.Always);
@@ -71,12 +71,12 @@ internal sealed unsafe class ShadowPainter(
         if (thing is MeshRenderer { Mesh: { } mesh })
         {
             var place = thing.Transform.ToWorld;
-            depth.Stand(place);
+            depth.SetPlacement(place);
             Draw(thing, MeshBuffer.Of(gl, mesh), place.GetDeterminant() < 0);
         }
         else if (thing is SkinnedMeshRenderer body && bodies.Bind(body) is { } buffer)
         {
-            depth.Stand(Matrix4x4.Identity);
+            depth.SetPlacement(Matrix4x4.Identity);
             Draw(thing, buffer, mirrored: false);
         }
     }
@@ -91,7 +91,7 @@ internal sealed unsafe class ShadowPainter(
         var buffer = MeshBuffer.Of(gl, crowd.Mesh!);
         buffer.Bind();
         surface.Faces(Facing.Back);
-        buffer.DrawMany(0, crowd.Count, copies.Name, 0, coarse: true);
+        buffer.DrawInstances(0, crowd.Count, copies.Name, 0, coarse: true);
     }
 
     private void Begin(ShaderProgram program)

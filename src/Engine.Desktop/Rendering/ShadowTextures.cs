@@ -27,13 +27,13 @@ internal sealed unsafe class ShadowTextures : IDisposable
 
     public void Dispose()
     {
-        foreach (var texture in (ReadOnlySpan<uint>)[Shown, Live, .. Kept]) Attic.Put(AtticKind.Texture, texture);
+        foreach (var texture in (ReadOnlySpan<uint>)[Shown, Live, .. Kept]) Attic.Add(AtticKind.Texture, texture);
     }
 
     private uint Make(bool compares)
     {
         var texture = gl.GenTexture();
-        gl.ActiveTexture(TextureUnit.Texture0 + ShaderProgram.ShadeUnit);
+        gl.ActiveTexture(TextureUnit.Texture0 + ShaderProgram.ShadowUnit);
         gl.BindTexture(TextureTarget.Texture2DArray, texture);
         // 16 bits tell depths a centimetre apart, which is fine enough, and half the memory is copied faster.
         gl.TexImage3D(

@@ -67,7 +67,7 @@ internal sealed class SunShadow : IDisposable
     /// <param name="focus">The place around which shadows are finest.</param>
     public void Draw(Light sun, Vector3 focus, Casters casters)
     {
-        var from = sun.ShadowTurn ?? sun.Transform.Rotation;
+        var from = sun.ShadowRotation ?? sun.Transform.Rotation;
         var anew = turn != from || lastFrame < Clock.Frame - 1;
         (turn, lastFrame) = (from, Clock.Frame);
         if (anew) toLight = AlongGround(Vector3.Transform(Vector3.UnitZ, from), Vector3.UnitY);
@@ -112,39 +112,39 @@ internal sealed class SunShadow : IDisposable
         anew |= !map.Follow(eye);
         if (anew) map.Centre(eye);
         painter.View = toLight * map.View(low, Depth);
-        if (anew) Mend(map, map.Whole, casters);
+        if (anew) RedrawStill(map, map.Whole, casters);
         else
         {
             faulty.Clear();
-            foreach (var strip in map.Bare) faulty.Add(strip);
-            foreach (var box in casters.Left) faulty.Add(map.Spot(box.Moved(toLight)));
-            for (var i = 0; i < faulty.Count; i++) Mend(map, faulty[i], casters);
-            foreach (var thing in casters.Joined)
+            foreach (var strip in map.EmptyAreas) faulty.Add(strip);
+            foreach (var box in casters.Left) faulty.Add(map.Spot(box.Transformed(toLight)));
+            for (var i = 0; i < faulty.Count; i++) RedrawStill(map, faulty[i], casters);
+            foreach (var thing in casters.NewlyStill)
             {
-                var spot = map.Spot(thing.Stillness.Bounds.Moved(toLight));
+                var spot = map.Spot(thing.MovementCheck.Bounds.Transformed(toLight));
                 if (spot.IsEmpty) continue;
-                map.OpenKept(spot);
+                map.BeginStill(spot);
                 painter.Draw(thing);
             }
         }
         map.Restore();
         foreach (var thing in casters.Moving)
         {
-            var spot = map.Spot(thing.Bounds.Moved(toLight));
+            var spot = map.Spot(thing.Bounds.Transformed(toLight));
             if (spot.IsEmpty) continue;
-            map.OpenLive(spot);
+            map.BeginLive(spot);
             painter.Draw(thing);
         }
         map.Show();
     }
 
     /// <summary>Clears an area of the kept map, and draws all still things there again.</summary>
-    private void Mend(ShadowMap map, PixelBox spot, Casters casters)
+    private void RedrawStill(ShadowMap map, PixelBox spot, Casters casters)
     {
         if (spot.IsEmpty) return;
-        map.OpenKept(spot);
-        painter.Wipe();
+        map.BeginStill(spot);
+        painter.Clear();
         foreach (var thing in casters.Still)
-            if (map.Spot(thing.Stillness.Bounds.Moved(toLight)).Touches(spot)) painter.Draw(thing);
+            if (map.Spot(thing.MovementCheck.Bounds.Transformed(toLight)).Touches(spot)) painter.Draw(thing);
     }
 }

@@ -12,7 +12,7 @@ internal sealed unsafe class TargetBuffer : DeviceThing
 
     public TargetBuffer(GL gl, int width, int height, bool deep = true, bool bright = false)
     {
-        (this.gl, Width, Height, IsBright) = (gl, width, height, bright);
+        (this.gl, Width, Height, IsFloatingPoint) = (gl, width, height, bright);
         Colour = gl.GenTexture();
         Name = gl.GenFramebuffer();
         gl.BindTexture(TextureTarget.Texture2D, Colour);
@@ -48,7 +48,7 @@ internal sealed unsafe class TargetBuffer : DeviceThing
     public int Height { get; }
 
     /// <summary>Whether colours may exceed 1.</summary>
-    public bool IsBright { get; }
+    public bool IsFloatingPoint { get; }
 
     /// <summary>Returns the window itself as a target, so that a finished picture needn't be copied there.</summary>
     public static TargetBuffer Window(GL gl, int width, int height) => new(gl, width, height);
@@ -70,8 +70,8 @@ internal sealed unsafe class TargetBuffer : DeviceThing
     protected override void Free()
     {
         if (Name == 0) return;
-        Attic.Put(AtticKind.Framebuffer, Name);
-        Attic.Put(AtticKind.Texture, Colour);
-        if (depth != 0) Attic.Put(AtticKind.Renderbuffer, depth);
+        Attic.Add(AtticKind.Framebuffer, Name);
+        Attic.Add(AtticKind.Texture, Colour);
+        if (depth != 0) Attic.Add(AtticKind.Renderbuffer, depth);
     }
 }

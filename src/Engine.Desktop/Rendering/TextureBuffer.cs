@@ -73,5 +73,5 @@ internal sealed unsafe class TextureBuffer(GL gl, bool isSoftware) : DeviceThing
         void Set(TextureParameterName name, GLEnum value) => gl.TexParameter(TextureTarget.Texture2D, name, (int)value);
     }
 
-    protected override void Free() => Attic.Put(AtticKind.Texture, Name);
+    protected override void Free() => Attic.Add(AtticKind.Texture, Name);
 }

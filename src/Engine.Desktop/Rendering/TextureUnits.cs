@@ -6,29 +6,29 @@ namespace Engine.Desktop.Rendering;
 /// <summary>Remembers which texture is bound to which unit, so that none is bound twice.</summary>
 internal sealed class TextureUnits(GL gl, bool isSoftware)
 {
-    private readonly uint[] hung = new uint[16];
+    private readonly uint[] bound = new uint[16];
 
     public void Bind(int unit, Texture texture)
     {
         if (texture is RenderTarget target)
         {
-            if (target.OnDevice is TargetBuffer buffer) Bind(unit, buffer.Colour);
+            if (target.DeviceData is TargetBuffer buffer) Bind(unit, buffer.Colour);
             else Bind(unit, Texture.White);
             return;
         }
-        if (texture.OnDevice is not TextureBuffer held) texture.OnDevice = held = new(gl, isSoftware);
+        if (texture.DeviceData is not TextureBuffer held) texture.DeviceData = held = new(gl, isSoftware);
         Bind(unit, held.Name);
         held.Refresh(texture, unit);
     }
 
     public void Bind(int unit, uint name)
     {
-        if (hung[unit] == name) return;
-        hung[unit] = name;
+        if (bound[unit] == name) return;
+        bound[unit] = name;
         gl.ActiveTexture(TextureUnit.Texture0 + unit);
         gl.BindTexture(TextureTarget.Texture2D, name);
     }
 
     /// <summary>Call this when other code may have bound textures.</summary>
-    public void Forget() => Array.Clear(hung);
+    public void Forget() => Array.Clear(bound);
 }

@@ -53,7 +53,7 @@ internal sealed class AnimationLayer(Animator animator, Repertoire repertoire)
         if (of == Repertoire.Idle || repertoire.Gaits.Length == 0)
             return repertoire.States.TryGetValue(Repertoire.Idle, out var idle) ? 1 / idle.Seconds : 0;
         var (slow, fast, share) = Gaits();
-        return animator.MoveRate / float.Lerp(repertoire.Round(slow), repertoire.Round(fast), share);
+        return animator.MoveRate / float.Lerp(repertoire.CycleSeconds(slow), repertoire.CycleSeconds(fast), share);
     }
 
     private (int Slow, int Fast, float Share) Gaits()

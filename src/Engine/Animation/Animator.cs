@@ -12,7 +12,7 @@ public sealed class Animator : Component
     private static readonly List<Animator> Running = [];
 
     private readonly Dictionary<string, float> clipTimes = [];
-    private Repertoire? repertoire;
+    private Repertoire? animations;
     private AnimationLayer[] layers = [];
     private Transform?[] bones = [];
 
@@ -22,18 +22,18 @@ public sealed class Animator : Component
     };
 
     /// <summary>The animations of this body; its bones are found by their names.</summary>
-    public Repertoire? Repertoire
+    public Repertoire? Animations
     {
-        get => repertoire;
+        get => animations;
         set
         {
-            repertoire = value;
-            layers = value is null ? [] : [new(this, value) { Weight = 1 }, .. value.Upper is null ? [] : new[] { new AnimationLayer(this, value) }];
+            animations = value;
+            layers = value is null ? [] : [new(this, value) { Weight = 1 }, .. value.UpperBodyMask is null ? [] : new[] { new AnimationLayer(this, value) }];
             bones = value is null ? [] : [.. value.Bones.Select(Transform.Descendant)];
         }
     }
 
-    public bool IsReady => repertoire is not null;
+    public bool IsReady => animations is not null;
 
     public int LayerCount => layers.Length;
 
@@ -43,7 +43,7 @@ public sealed class Animator : Component
     /// <summary>Speed of the gait against its own pace; below 0 it runs backwards.</summary>
     public float MoveRate { get; set; } = 1;
 
-    public float? Length(string clip) => repertoire?.Length(clip);
+    public float? Length(string clip) => animations?.Length(clip);
 
     /// <summary>Sets how far the clip of a state has run, from 0 to 1.</summary>
     public void SetClipTime(string state, float share) => clipTimes[state] = share;
@@ -63,14 +63,14 @@ public sealed class Animator : Component
 
     private void Write()
     {
-        if (repertoire is null) return;
+        if (animations is null) return;
         foreach (var layer in layers) layer.Advance(Clock.Delta);
         var pose = layers[0].Pose;
         var upper = layers.Length > 1 ? layers[1] : null;
         for (var i = 0; i < bones.Length; i++)
         {
             if (bones[i] is not { IsDestroyed: false } bone) continue;
-            var place = upper is { Weight: > 0 } && repertoire.Upper![i] ? BonePose.Between(pose[i], upper.Pose[i], upper.Weight) : pose[i];
+            var place = upper is { Weight: > 0 } && animations.UpperBodyMask![i] ? BonePose.Between(pose[i], upper.Pose[i], upper.Weight) : pose[i];
             bone.PlaceLocally(place.Position, Quaternion.Normalize(place.Rotation));
         }
     }

@@ -24,15 +24,15 @@ public sealed class Repertoire(string[] bones)
     public float[] GaitRates { get; init; } = [];
 
     /// <summary>Marks the bones that a second layer moves; null means only one layer.</summary>
-    public bool[]? Upper { get; init; }
+    public bool[]? UpperBodyMask { get; init; }
 
     /// <summary>Returns the seconds that a round of a gait takes at rate 1.</summary>
-    public float Round(int gait) => Gaits[gait].Seconds * (GaitRates.Length > 0 ? GaitRates[gait] : 1);
+    public float CycleSeconds(int gait) => Gaits[gait].Seconds * (GaitRates.Length > 0 ? GaitRates[gait] : 1);
 
     /// <summary>Returns the length of a clip in seconds, by its name; null when there is none.</summary>
     public float? Length(string clip)
     {
         var gait = Array.FindIndex(Gaits, gait => gait.Name == clip);
-        return gait >= 0 ? Round(gait) : States.GetValueOrDefault(clip)?.Seconds;
+        return gait >= 0 ? CycleSeconds(gait) : States.GetValueOrDefault(clip)?.Seconds;
     }
 }

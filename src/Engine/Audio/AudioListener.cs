@@ -9,7 +9,7 @@ public sealed class AudioListener : Component
     // Without loudspeakers sounds still have to end on time, since the game waits for free voices.
     static AudioListener() => Stages.Sound = static () =>
     {
-        if (Mixer is { HasDevice: false, IsRecorded: false }) Mixer.Pass(Clock.RealDelta);
+        if (Mixer is { HasDevice: false, IsRecorded: false }) Mixer.AdvanceSilently(Clock.RealDelta);
     };
 
     /// <summary>The mixer that all sources play into.</summary>

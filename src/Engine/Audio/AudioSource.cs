@@ -27,7 +27,7 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>Whether the source is silent while game time stands still, as suits sounds of movement and fire.</summary>
-    public bool RestsWithTime { get; set; }
+    public bool PausesWithTime { get; set; }
 
     public float Pitch
     {
@@ -43,7 +43,7 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>0 sounds the same everywhere, 1 comes wholly from the object's place.</summary>
-    public float Spatial
+    public float SpatialBlend
     {
         get => voice.SpatialBlend;
         set => voice.SpatialBlend = value;
@@ -64,10 +64,10 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>Frequency in hertz above which the sound is muffled; 0 lets all through.</summary>
-    public float Muffle
+    public float CutoffHertz
     {
-        get => voice.LowPass ? voice.Cutoff : 0;
-        set => (voice.LowPass, voice.Cutoff) = (value > 0, value);
+        get => voice.IsMuffled ? voice.Cutoff : 0;
+        set => (voice.IsMuffled, voice.Cutoff) = (value > 0, value);
     }
 
     public bool IsPlaying => voice.Playing;
@@ -92,7 +92,7 @@ public sealed class AudioSource : Component
     {
         if (!voice.Playing) return;
         voice.Position = Transform.Position;
-        if (RestsWithTime) voice.Volume = Clock.Delta > 0 ? volume : 0;
+        if (PausesWithTime) voice.Volume = Clock.Delta > 0 ? volume : 0;
     }
 
     protected override void OnDisable() => Stop();

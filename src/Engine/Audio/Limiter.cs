@@ -12,7 +12,7 @@ public sealed class Limiter
     private const float Release = 0.14f;
 
     private readonly float ceiling, release;
-    private readonly float[] late, gains;
+    private readonly float[] delayed, gains;
     // The lowest gains still to come, in rising order, each with the frame it belongs to.
     private readonly (int Frame, float Gain)[] coming;
     private int frame, head, count;
@@ -25,7 +25,7 @@ public sealed class Limiter
         this.ceiling = ceiling;
         release = 1 - MathF.Exp(-1 / (Release * rate));
         Delay = Math.Max(1, (int)(LookAhead * rate));
-        late = new float[Delay * 2];
+        delayed = new float[Delay * 2];
         gains = new float[Delay];
         coming = new (int, float)[Delay + 1];
         Reset();
@@ -39,7 +39,7 @@ public sealed class Limiter
 
     public void Reset()
     {
-        Array.Clear(late);
+        Array.Clear(delayed);
         Array.Fill(gains, 1);
         (frame, head, count, held, sum, Gain) = (0, 0, 0, 1, Delay, 1);
     }
@@ -59,9 +59,9 @@ public sealed class Limiter
             sum += held - gains[slot];
             gains[slot] = held;
             Gain = (float)Math.Min(1, sum / Delay);
-            stereo[i] = Math.Clamp(late[slot * 2] * Gain, -ceiling, ceiling);
-            stereo[i + 1] = Math.Clamp(late[slot * 2 + 1] * Gain, -ceiling, ceiling);
-            (late[slot * 2], late[slot * 2 + 1]) = (left, right);
+            stereo[i] = Math.Clamp(delayed[slot * 2] * Gain, -ceiling, ceiling);
+            stereo[i + 1] = Math.Clamp(delayed[slot * 2 + 1] * Gain, -ceiling, ceiling);
+            (delayed[slot * 2], delayed[slot * 2 + 1]) = (left, right);
             if (++frame == Delay * 1024) Rebase();
         }
     }

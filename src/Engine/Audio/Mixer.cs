@@ -9,17 +9,17 @@ namespace Engine.Audio;
 public sealed class Mixer
 {
     /// <summary>Number of voices that are heard at once; the least important others go on in silence.</summary>
-    public const int MostHeard = 64;
+    public const int MaxAudibleVoices = 64;
 
     /// <summary>Frames that are mixed in one go: some 5 ms, short enough for any change and any fade.</summary>
-    private const int Stretch = 256;
+    private const int BlockFrames = 256;
 
     private static readonly Comparison<Voice> ByImportance = (a, b) =>
         a.Head.Priority != b.Head.Priority ? a.Head.Priority.CompareTo(b.Head.Priority) : b.Head.Gain.CompareTo(a.Head.Gain);
 
     private readonly List<Voice> joined = new(128);
     private readonly List<Voice> round = new(128);
-    private readonly float[] mono = new float[Stretch];
+    private readonly float[] mono = new float[BlockFrames];
     private readonly Lock rendering = new();
     private readonly Limiter limiter;
     private Listener listener = Listener.AtOrigin;
@@ -84,12 +84,12 @@ public sealed class Mixer
     }
 
     /// <summary>Advances the voices unheard, for a game that runs without an audio device.</summary>
-    public void Pass(float seconds)
+    public void AdvanceSilently(float seconds)
     {
         if (Paused) return;
         lock (Gate)
             for (var i = joined.Count - 1; i >= 0; i--)
-                if (!joined[i].Pass(seconds)) joined.RemoveAt(i);
+                if (!joined[i].AdvanceSilently(seconds)) joined.RemoveAt(i);
     }
 
     internal void Join(Voice voice)
@@ -113,21 +113,21 @@ public sealed class Mixer
             round.Clear();
             foreach (var voice in joined)
             {
-                voice.Brief(listener);
+                voice.UpdateHead(listener);
                 round.Add(voice);
             }
         }
-        if (round.Count > MostHeard) CollectionsMarshal.AsSpan(round).Sort(ByImportance);
+        if (round.Count > MaxAudibleVoices) CollectionsMarshal.AsSpan(round).Sort(ByImportance);
 
-        for (var start = 0; start < stereo.Length; start += 2 * Stretch)
+        for (var start = 0; start < stereo.Length; start += 2 * BlockFrames)
         {
-            var part = stereo.Slice(start, Math.Min(2 * Stretch, stereo.Length - start));
+            var part = stereo.Slice(start, Math.Min(2 * BlockFrames, stereo.Length - start));
             var frames = part.Length / 2;
             for (var i = 0; i < round.Count; i++)
             {
                 var head = round[i].Head;
-                if (i < MostHeard && head.Gain > 0) head.Mix(part, mono.AsSpan(0, frames), Rate);
-                else head.Skip(frames, Rate);
+                if (i < MaxAudibleVoices && head.Gain > 0) head.Mix(part, mono.AsSpan(0, frames), Rate);
+                else head.AdvanceSilently(frames, Rate);
             }
         }
 

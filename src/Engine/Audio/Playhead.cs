@@ -4,7 +4,7 @@ namespace Engine.Audio;
 internal sealed class Playhead
 {
     private Strand now, before;
-    private Wish wish, wishBefore;
+    private Wish settings, previousSettings;
 
     /// <summary>Tells which start of the voice is being played.</summary>
     public int Start { get; private set; } = -1;
@@ -13,20 +13,20 @@ internal sealed class Playhead
 
     public bool Ended { get; private set; } = true;
 
-    public int Priority => wish.Priority;
+    public int Priority => settings.Priority;
 
     /// <summary>The higher gain of both ears; 0 when the voice can't be heard.</summary>
-    public float Gain => MathF.Max(MathF.Max(wish.Left, wish.Right), MathF.Max(now.Left, now.Right));
+    public float Gain => MathF.Max(MathF.Max(settings.Left, settings.Right), MathF.Max(now.Left, now.Right));
 
     public void Follow(SoundClip? clip, int start, double place, Wish wanted)
     {
         if (start != Start)
         {
-            if (!Ended) (before, wishBefore) = (now, wish with { Left = 0, Right = 0 });
+            if (!Ended) (before, previousSettings) = (now, settings with { Left = 0, Right = 0 });
             now = new Strand { Clip = clip, Place = place, Left = wanted.Left, Right = wanted.Right };
             (Start, Ended) = (start, clip is null);
         }
-        wish = wanted;
+        settings = wanted;
     }
 
     /// <summary>Adds the next stretch to the sum.</summary>
@@ -35,16 +35,16 @@ internal sealed class Playhead
     {
         if (before.Clip is not null)
         {
-            before.Lay(wishBefore, stereo, mono, rate);
+            before.Lay(previousSettings, stereo, mono, rate);
             before = default;
         }
-        if (!Ended) Ended = !now.Lay(wish, stereo, mono, rate);
+        if (!Ended) Ended = !now.Lay(settings, stereo, mono, rate);
     }
 
     /// <summary>Advances without a sound.</summary>
-    public void Skip(int frames, int rate)
+    public void AdvanceSilently(int frames, int rate)
     {
         before = default;
-        if (!Ended) Ended = !now.Skip(wish, frames, rate);
+        if (!Ended) Ended = !now.AdvanceSilently(settings, frames, rate);
     }
 }

@@ -8,7 +8,7 @@ internal struct Strand
     public SoundClip? Clip;
     public double Place;
     public float Left, Right;
-    private StateFilter dull;
+    private StateFilter lowPass;
 
     /// <summary>Reads, muffles and adds one stretch. False when the clip ended in it.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -17,10 +17,10 @@ internal struct Strand
         var frames = Resampler.Read(Clip!.Samples, ref Place, wish.Step(Clip, rate), wish.Loop, mono);
         if (wish.Cutoff > 0)
         {
-            var filter = dull;
+            var filter = lowPass;
             filter.Tune(wish.Cutoff, 0.7071f, rate);
             for (var i = 0; i < frames; i++) mono[i] = filter.Next(mono[i], out _);
-            dull = filter;
+            lowPass = filter;
         }
         // Gains glide over the stretch, since steps would crackle.
         float left = Left, right = Right;
@@ -37,7 +37,7 @@ internal struct Strand
     }
 
     /// <summary>Advances without a sound. False when the clip has ended.</summary>
-    public bool Skip(Wish wish, int frames, int rate)
+    public bool AdvanceSilently(Wish wish, int frames, int rate)
     {
         (Left, Right) = (0, 0);
         Place += wish.Step(Clip!, rate) * frames;

@@ -53,7 +53,7 @@ public sealed class Voice(Mixer mixer)
     public float MaxDistance { get; set; } = 500;
 
     /// <summary>Whether the sound is muffled above the cutoff.</summary>
-    public bool LowPass { get; set; }
+    public bool IsMuffled { get; set; }
 
     /// <summary>In hertz.</summary>
     public float Cutoff { get; set; } = 5000;
@@ -112,11 +112,11 @@ public sealed class Voice(Mixer mixer)
     }
 
     /// <summary>Hands the game's settings to the playhead. The caller holds the mixer's gate.</summary>
-    internal void Brief(Listener listener)
+    internal void UpdateHead(Listener listener)
     {
         var (left, right) = listener.Gains(position, SpatialBlend, MinDistance, MaxDistance);
         Head.Follow(playing ? clip : null, start, place,
-            new Wish(Pitch, Loop, Volume * left, Volume * right, LowPass ? Cutoff : 0, Priority));
+            new Wish(Pitch, Loop, Volume * left, Volume * right, IsMuffled ? Cutoff : 0, Priority));
     }
 
     /// <summary>
@@ -131,7 +131,7 @@ public sealed class Voice(Mixer mixer)
     }
 
     /// <summary>Advances without a sound. False once the clip has ended. The caller holds the mixer's gate.</summary>
-    internal bool Pass(float seconds)
+    internal bool AdvanceSilently(float seconds)
     {
         if (!playing || clip is null) return false;
         var length = clip.Samples.Length;

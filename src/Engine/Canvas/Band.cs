@@ -15,7 +15,7 @@ public sealed class Band : Graphic
         set
         {
             texture = value;
-            Touch();
+            MarkChanged();
         }
     }
 
@@ -27,10 +27,10 @@ public sealed class Band : Graphic
         {
             if (uv == value) return;
             uv = value;
-            Touch();
+            MarkChanged();
         }
     }
 
     protected override void Draw(in Pen pen, Vector2 low, Vector2 size) =>
-        pen.Quad(low, size, uv, Colour, Material ?? PictureMaterial, texture ?? Graphics.Texture.White);
+        pen.Quad(low, size, uv, Colour, Material ?? DefaultMaterial, texture ?? Graphics.Texture.White);
 }

@@ -9,7 +9,7 @@ namespace Engine.Canvas;
 [OnlyOne]
 public sealed class Box : Component
 {
-    private Vector2 anchorLow = new(.5f), anchorHigh = new(.5f), pivot = new(.5f), position, extra, scale = Vector2.One;
+    private Vector2 anchorLow = new(.5f), anchorHigh = new(.5f), pivot = new(.5f), position, extraSize, scale = Vector2.One;
     private float turn;
 
     public Vector2 AnchorLow { get => anchorLow; set => Set(ref anchorLow, value); }
@@ -22,19 +22,19 @@ public sealed class Box : Component
     public Vector2 Position { get => position; set => Set(ref position, value); }
 
     /// <summary>Difference between the box's size and the room between its anchors; with both at one point, its size.</summary>
-    public Vector2 Extra { get => extra; set => Set(ref extra, value); }
+    public Vector2 ExtraSize { get => extraSize; set => Set(ref extraSize, value); }
 
     public Vector2 Scale { get => scale; set => Set(ref scale, value); }
 
     /// <summary>Counterclockwise rotation in degrees.</summary>
-    public float Turn
+    public float Rotation
     {
         get => turn;
         set
         {
             if (turn == value) return;
             turn = value;
-            Touch();
+            MarkChanged();
         }
     }
 
@@ -59,7 +59,7 @@ public sealed class Box : Component
         get
         {
             if (Root is { } root) return root.ToScreen;
-            return Parent.OrNull() is { } parent ? In(parent.Low, parent.Size) * parent.ToScreen : Matrix3x2.Identity;
+            return Parent.OrNull() is { } parent ? MatrixIn(parent.Low, parent.Size) * parent.ToScreen : Matrix3x2.Identity;
         }
     }
 
@@ -78,13 +78,13 @@ public sealed class Box : Component
     public Box Fill(Vector2 low, Vector2 high)
     {
         (AnchorLow, AnchorHigh, Pivot) = (Vector2.Zero, Vector2.One, new(.5f));
-        (Position, Extra) = ((low - high) / 2, -low - high);
+        (Position, ExtraSize) = ((low - high) / 2, -low - high);
         return this;
     }
 
     public Box Place(Vector2 anchor, Vector2 itsPivot, Vector2 at, Vector2 size)
     {
-        (AnchorLow, AnchorHigh, Pivot, Position, Extra) = (anchor, anchor, itsPivot, at, size);
+        (AnchorLow, AnchorHigh, Pivot, Position, ExtraSize) = (anchor, anchor, itsPivot, at, size);
         return this;
     }
 
@@ -116,18 +116,18 @@ public sealed class Box : Component
     public void Reorder(int index)
     {
         Transform.SiblingIndex = index;
-        Touch();
+        MarkChanged();
     }
 
     /// <summary>Has the interface drawn anew because something visible has changed.</summary>
-    internal void Touch()
+    internal void MarkChanged()
     {
         if (Owner.Active) CanvasRoot.Changed = true;
     }
 
-    internal Vector2 SizeIn(Vector2 parentSize) => parentSize * (anchorHigh - anchorLow) + extra;
+    internal Vector2 SizeIn(Vector2 parentSize) => parentSize * (anchorHigh - anchorLow) + extraSize;
 
-    internal Matrix3x2 In(Vector2 parentLow, Vector2 parentSize)
+    internal Matrix3x2 MatrixIn(Vector2 parentLow, Vector2 parentSize)
     {
         var at = parentLow + parentSize * (anchorLow + (anchorHigh - anchorLow) * pivot) + position;
         if (turn == 0) return new(scale.X, 0, 0, scale.Y, at.X, at.Y);
@@ -142,6 +142,6 @@ public sealed class Box : Component
     {
         if (field == value) return;
         field = value;
-        Touch();
+        MarkChanged();
     }
 }

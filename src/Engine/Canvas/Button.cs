@@ -24,7 +24,7 @@ public sealed class Button : Component, IPointerTarget
     public event Action? Clicked;
 
     /// <summary>Raised when the button is tapped while it can't be used, so that the game can say why.</summary>
-    public event Action? Refused;
+    public event Action? DisabledTapped;
 
     public static IReadOnlyList<Button> All => Everyone;
 
@@ -83,7 +83,7 @@ public sealed class Button : Component, IPointerTarget
             interactable = value;
             if (!value) down = false;
             // Anything that covered the disabled button disappears at once, so its dark tint must as well.
-            else if (Target != null) Target.Shade = shown = Colour.White;
+            else if (Target != null) Target.Tint = shown = Colour.White;
             ShowState();
         }
     }
@@ -97,7 +97,7 @@ public sealed class Button : Component, IPointerTarget
     /// <summary>
     /// Cancels a press: the button rises, and releasing it no longer clicks. For an action that already happened while it was held.
     /// </summary>
-    public void TakeBack() => Hold(false);
+    public void CancelPress() => Hold(false);
 
     public void Click()
     {
@@ -114,7 +114,7 @@ public sealed class Button : Component, IPointerTarget
         Hold(false);
         if (!inside) return;
         if (wasDown) Click();
-        else if (!interactable) Refused?.Invoke();
+        else if (!interactable) DisabledTapped?.Invoke();
     }
 
     protected override void OnEnable() => Everyone.Add(this);
@@ -135,7 +135,7 @@ public sealed class Button : Component, IPointerTarget
         Vector4 way = (Vector4)goal - shown;
         var step = Clock.RealDelta / FadeSeconds;
         shown = step >= 1 || way.LengthSquared() < 1e-5f ? goal : (Vector4)shown + way * step;
-        Target.Shade = shown;
+        Target.Tint = shown;
     }
 
     private void Lift(float share)
@@ -156,6 +156,6 @@ public sealed class Button : Component, IPointerTarget
 
     private void ShowState()
     {
-        if (Target is Image image && image != null) image.StandIn = !interactable ? disabledSprite : down ? pressedSprite : null;
+        if (Target is Image image && image != null) image.TemporarySprite = !interactable ? disabledSprite : down ? pressedSprite : null;
     }
 }

@@ -42,7 +42,7 @@ public sealed class CanvasRoot : Component
         }
     }
 
-    public Vector2 Reference
+    public Vector2 ReferenceSize
     {
         get => reference;
         set
@@ -53,7 +53,7 @@ public sealed class CanvasRoot : Component
     }
 
     /// <summary>
-    /// True always shows the reference's full height, however narrow the page gets down to <see cref="LeastWidth"/>; false always shows
+    /// True always shows the reference's full height, however narrow the page gets down to <see cref="MinWidth"/>; false always shows
     /// all of the reference.
     /// </summary>
     public bool MatchesHeight
@@ -63,12 +63,12 @@ public sealed class CanvasRoot : Component
     }
 
     /// <summary>Units of the page's width that even the narrowest screen shows.</summary>
-    public float LeastWidth { get; set; } = 1;
+    public float MinWidth { get; set; } = 1;
 
     /// <summary>Pixels per unit.</summary>
     public float Scale => MatchesHeight
-        ? MathF.Min(Screen.Height / Reference.Y, Screen.Width / LeastWidth)
-        : MathF.Min(Screen.Width / Reference.X, Screen.Height / Reference.Y);
+        ? MathF.Min(Screen.Height / ReferenceSize.Y, Screen.Width / MinWidth)
+        : MathF.Min(Screen.Width / ReferenceSize.X, Screen.Height / ReferenceSize.Y);
 
     public Box Box { get; private set; } = null!;
 
@@ -128,7 +128,7 @@ public sealed class CanvasRoot : Component
         foreach (var child in box.Transform.Children)
         {
             if (!child.Owner.ActiveSelf || child.Owner.Get<Box>() is not { } inner) continue;
-            Draw(inner, inner.SizeIn(size), pen with { Place = inner.In(low, size) * pen.Place });
+            Draw(inner, inner.SizeIn(size), pen with { Place = inner.MatrixIn(low, size) * pen.Place });
         }
     }
 }

@@ -13,7 +13,7 @@ public sealed class FadeGroup : Component
         {
             if (alpha == value) return;
             alpha = value;
-            Get<Box>()!.Touch();
+            Get<Box>()!.MarkChanged();
         }
     }
 

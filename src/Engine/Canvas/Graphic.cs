@@ -13,7 +13,7 @@ public abstract class Graphic : Component
     private Box? box;
 
     /// <summary>Material of pictures that have none of their own.</summary>
-    public static Material? PictureMaterial { get; set; }
+    public static Material? DefaultMaterial { get; set; }
 
     /// <summary>The graphic's box, available from the start, even if its panel has never been shown.</summary>
     public Box Box => box ??= Get<Box>()!;
@@ -25,18 +25,18 @@ public abstract class Graphic : Component
         {
             if (colour == value) return;
             colour = value;
-            Box.Touch();
+            Box.MarkChanged();
         }
     }
 
     /// <summary>Multiplies the colour for a while, as on a pressed button.</summary>
-    internal Colour Shade
+    internal Colour Tint
     {
         get => shade;
         set
         {
             shade = value;
-            Box.Touch();
+            Box.MarkChanged();
         }
     }
 
@@ -47,26 +47,26 @@ public abstract class Graphic : Component
         {
             if (material == value) return;
             material = value;
-            Box.Touch();
+            Box.MarkChanged();
         }
     }
 
     /// <summary>Whether pointers can hit the graphic, also while it is invisible. Off unless set.</summary>
-    public bool IsTarget { get; set; }
+    public bool TakesPointers { get; set; }
 
-    internal void DrawOn(in Pen pen, Vector2 low, Vector2 size) => Draw(pen with { Shade = shade }, low, size);
+    internal void DrawOn(in Pen pen, Vector2 low, Vector2 size) => Draw(pen with { Tint = shade }, low, size);
 
     /// <param name="low">The lower left of the rectangle, relative to the pivot.</param>
     protected abstract void Draw(in Pen pen, Vector2 low, Vector2 size);
 
     /// <summary>Has the graphic drawn anew after a change that the base class doesn't know of.</summary>
-    protected void Touch() => Box.Touch();
+    protected void MarkChanged() => Box.MarkChanged();
 
     protected override void OnCreate() => Box.Graphic = this;
 
-    protected override void OnEnable() => Box.Touch();
+    protected override void OnEnable() => Box.MarkChanged();
 
-    protected override void OnDisable() => Box.Touch();
+    protected override void OnDisable() => Box.MarkChanged();
 
     protected override void OnDestroy()
     {

@@ -10,7 +10,7 @@ namespace Engine.Canvas;
 /// </summary>
 public sealed class Image : Graphic
 {
-    private Sprite? sprite, stand;
+    private Sprite? sprite, temporarySprite;
     private ImageFill fill;
     private float amount = 1, edgeScale = 1, mark;
     private (float X, float Y) flip = (1, 1);
@@ -22,19 +22,19 @@ public sealed class Image : Graphic
         {
             if (sprite == value) return;
             sprite = value;
-            Touch();
+            MarkChanged();
         }
     }
 
     /// <summary>Shown in place of the sprite while it is set.</summary>
-    public Sprite? StandIn
+    public Sprite? TemporarySprite
     {
-        get => stand;
+        get => temporarySprite;
         set
         {
-            if (stand == value) return;
-            stand = value;
-            Touch();
+            if (temporarySprite == value) return;
+            temporarySprite = value;
+            MarkChanged();
         }
     }
 
@@ -45,7 +45,7 @@ public sealed class Image : Graphic
         set
         {
             fill = value;
-            Touch();
+            MarkChanged();
         }
     }
 
@@ -57,7 +57,7 @@ public sealed class Image : Graphic
             value = Math.Clamp(value, 0, 1);
             if (amount == value) return;
             amount = value;
-            Touch();
+            MarkChanged();
         }
     }
 
@@ -68,7 +68,7 @@ public sealed class Image : Graphic
         set
         {
             edgeScale = value;
-            Touch();
+            MarkChanged();
         }
     }
 
@@ -82,7 +82,7 @@ public sealed class Image : Graphic
         set
         {
             mark = value;
-            Touch();
+            MarkChanged();
         }
     }
 
@@ -90,14 +90,14 @@ public sealed class Image : Graphic
     public void Flip(bool across, bool up)
     {
         flip = (across ? -1 : 1, up ? -1 : 1);
-        Touch();
+        MarkChanged();
     }
 
     protected override void Draw(in Pen pen, Vector2 low, Vector2 size)
     {
         if (Colour.A <= 0) return;
-        var material = Material ?? PictureMaterial;
-        var shown = stand ?? sprite;
+        var material = Material ?? DefaultMaterial;
+        var shown = temporarySprite ?? sprite;
         if (shown is null) pen.Quad(low, size, new(.5f), Colour, material, Texture.White);
         else if (shown.Border != default) Slice(pen, low, size, shown, material);
         else if (fill is ImageFill.WithTheClock or ImageFill.AgainstTheClock) Pie(pen, low, size, shown, material);
@@ -147,7 +147,7 @@ public sealed class Image : Graphic
 
         CanvasVertex At(in Pen hand, float across, float up, float atU, float atV)
         {
-            Vector4 more = new(up / MathF.Max(size.Y, 1), stand is null ? mark : 0, atU, atV);
+            Vector4 more = new(up / MathF.Max(size.Y, 1), temporarySprite is null ? mark : 0, atU, atV);
             return hand.Corner(low + new Vector2(across, up), paint, new(atU, atV), more);
         }
     }

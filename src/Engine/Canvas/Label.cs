@@ -35,10 +35,10 @@ public sealed class Label : Graphic
     }
 
     /// <summary>Size of the text if its lines could be as long as they like.</summary>
-    public Vector2 Preferred => PreferredAt(float.PositiveInfinity);
+    public Vector2 PreferredSize => PreferredSizeAt(float.PositiveInfinity);
 
     /// <summary>The actual size of the font, whether the text overflows its room, and the text's own size.</summary>
-    public (float FontSize, bool Overflows, Vector2 Size) Laid
+    public (float FontSize, bool Overflows, Vector2 Size) LayoutResult
     {
         get
         {
@@ -70,7 +70,7 @@ public sealed class Label : Graphic
         return other.Length == 0 ? 0 : layout.Measure(other, style).X;
     }
 
-    public Vector2 PreferredAt(float width)
+    public Vector2 PreferredSizeAt(float width)
     {
         if (measured.Text == text && measured.Width == width) return measured.Size;
         var size = text.Length == 0 ? default : layout.Measure(text, style, width);
@@ -96,6 +96,6 @@ public sealed class Label : Graphic
     private void Relay()
     {
         (laidFor, measured) = (new(-1), default);
-        Touch();
+        MarkChanged();
     }
 }

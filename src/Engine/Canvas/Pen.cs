@@ -8,14 +8,14 @@ namespace Engine.Canvas;
 public readonly record struct Pen(CanvasBatch Batch, Matrix3x2 Place, float Alpha, CanvasClip Clip)
 {
     /// <summary>Multiplies every colour.</summary>
-    public Colour Shade { get; init; } = Colour.White;
+    public Colour Tint { get; init; } = Colour.White;
 
     private static readonly int[] QuadJoints = [0, 1, 2, 0, 2, 3];
 
     public CanvasVertex Corner(Vector2 at, uint colour, Vector2 uv = default, Vector4 more = default) =>
         new(Vector2.Transform(at, Place), colour, uv, more);
 
-    public uint Paint(Colour colour) => (colour * Shade).Faded(Alpha).Packed();
+    public uint Paint(Colour colour) => (colour * Tint).Faded(Alpha).Packed();
 
     /// <param name="uv">The part of the texture that is shown: left, low, right, top.</param>
     public void Quad(Vector2 low, Vector2 size, Vector4 uv, Colour colour, Material? material, Texture? texture)

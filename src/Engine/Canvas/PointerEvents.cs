@@ -28,7 +28,7 @@ public static class PointerEvents
     /// <summary>
     /// Returns the control that a press on a graphic goes to: on its own object, or on the nearest one above that takes pointers.
     /// </summary>
-    public static IPointerTarget? TakerOf(Graphic graphic)
+    public static IPointerTarget? TargetOf(Graphic graphic)
     {
         for (var at = graphic.Transform; at is not null; at = at.Parent)
             foreach (var component in at.Owner.Components)
@@ -40,14 +40,14 @@ public static class PointerEvents
     public static void Cancel(in Pointer pointer)
     {
         if (!Presses.Remove(pointer.Id, out var press)) return;
-        if (press.Taker is Component taker && taker != null) press.Taker.Cancel(pointer);
+        if (press.Target is Component taker && taker != null) press.Target.Cancel(pointer);
     }
 
     internal static void Advance()
     {
         var mouse = Input.Input.MousePosition;
-        Button.Hovered = CanPress(Pointer.Mouse) && Top(mouse) is { } below ? TakerOf(below) as Button : null;
-        ScrollView.Turn(mouse, Input.Input.Wheel);
+        Button.Hovered = CanPress(Pointer.Mouse) && Top(mouse) is { } below ? TargetOf(below) as Button : null;
+        ScrollView.ScrollAt(mouse, Input.Input.Wheel);
         Caught.Clear();
         foreach (var pointer in Input.Input.Pointers)
         {
@@ -67,8 +67,8 @@ public static class PointerEvents
     private static void Begin(in Pointer pointer)
     {
         var graphic = Top(pointer.Position);
-        var target = graphic is null ? null : TakerOf(graphic);
-        if (target is null or ScrollView && pointer.Id != Pointer.Mouse) target = Thumb.Meant(pointer.Position, Top) ?? target;
+        var target = graphic is null ? null : TargetOf(graphic);
+        if (target is null or ScrollView && pointer.Id != Pointer.Mouse) target = Thumb.NearbyButton(pointer.Position, Top) ?? target;
         if (graphic is not null || target is not null) Caught.Add(pointer.Id);
         if (target is null) return;
         Presses[pointer.Id] = new(target, pointer.Position);
@@ -77,22 +77,22 @@ public static class PointerEvents
 
     private static void Follow(in Pointer pointer, Press press)
     {
-        if (pointer.Delta != default && (Component)press.Taker != null) press = Drag(pointer, press);
-        var taker = (Component)press.Taker;
+        if (pointer.Delta != default && (Component)press.Target != null) press = Drag(pointer, press);
+        var taker = (Component)press.Target;
         if (taker != null && pointer.Held) return;
         Presses.Remove(pointer.Id);
-        if (taker != null) press.Taker.Release(pointer, taker.Get<Box>() is { } box && taker.Owner.Active && Thumb.Covers(box, pointer));
+        if (taker != null) press.Target.Release(pointer, taker.Get<Box>() is { } box && taker.Owner.Active && Thumb.Covers(box, pointer));
     }
 
     private static Press Drag(in Pointer pointer, Press press)
     {
-        if (press.Taker is Button held && Thumb.HasStrayed(pointer, press.Start)
+        if (press.Target is Button held && Thumb.HasStrayed(pointer, press.Start)
             && held.Owner.GetInParents<ScrollView>() is { } view)
         {
             Cancel(pointer);
-            Presses[pointer.Id] = press = press with { Taker = view };
+            Presses[pointer.Id] = press = press with { Target = view };
         }
-        press.Taker.Drag(pointer);
+        press.Target.Drag(pointer);
         return press;
     }
 
@@ -112,8 +112,8 @@ public static class PointerEvents
             var child = children[i].Owner;
             if (child.ActiveSelf && child.Get<Box>() is { } inner) Find(inner, position, into, most);
         }
-        if (into.Count < most && box.Graphic is { IsTarget: true, Enabled: true } graphic && box.Contains(position)) into.Add(graphic);
+        if (into.Count < most && box.Graphic is { TakesPointers: true, Enabled: true } graphic && box.Contains(position)) into.Add(graphic);
     }
 
-    private readonly record struct Press(IPointerTarget Taker, Vector2 Start);
+    private readonly record struct Press(IPointerTarget Target, Vector2 Start);
 }

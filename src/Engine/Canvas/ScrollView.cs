@@ -17,10 +17,10 @@ public sealed class ScrollView : Component, IPointerTarget
     public Box? Content { get; set; }
 
     /// <summary>Whether the content moves sideways instead of up and down.</summary>
-    public bool Across { get; set; }
+    public bool IsHorizontal { get; set; }
 
     /// <summary>Units that a turn of the wheel moves.</summary>
-    public float Wheel { get; set; } = 40;
+    public float WheelStep { get; set; } = 40;
 
     /// <summary>1 shows the beginning, 0 the end.</summary>
     public float Position
@@ -31,7 +31,7 @@ public sealed class ScrollView : Component, IPointerTarget
             position = Math.Clamp(value, 0, 1);
             if (Content == null) return;
             var moved = (1 - position) * Hidden;
-            Content.Position = Across ? Content.Position with { X = -moved } : Content.Position with { Y = moved };
+            Content.Position = IsHorizontal ? Content.Position with { X = -moved } : Content.Position with { Y = moved };
         }
     }
 
@@ -42,7 +42,7 @@ public sealed class ScrollView : Component, IPointerTarget
         {
             if (Content == null) return 0;
             var over = Content.Size - Get<Box>()!.Size;
-            return MathF.Max(0, Across ? over.X : over.Y);
+            return MathF.Max(0, IsHorizontal ? over.X : over.Y);
         }
     }
 
@@ -56,7 +56,7 @@ public sealed class ScrollView : Component, IPointerTarget
     public void Reveal(Box inside)
     {
         var ((low, high), (from, to), way) = (inside.OnScreen(), Get<Box>()!.OnScreen(), Get<Box>()!.ToScreen);
-        if (Across) Move((MathF.Max(0, high.X - to.X) - MathF.Max(0, from.X - low.X)) / new Vector2(way.M11, way.M12).Length());
+        if (IsHorizontal) Move((MathF.Max(0, high.X - to.X) - MathF.Max(0, from.X - low.X)) / new Vector2(way.M11, way.M12).Length());
         else Move((MathF.Max(0, from.Y - low.Y) - MathF.Max(0, high.Y - to.Y)) / new Vector2(way.M21, way.M22).Length());
     }
 
@@ -65,19 +65,19 @@ public sealed class ScrollView : Component, IPointerTarget
     void IPointerTarget.Drag(in Pointer pointer)
     {
         var way = Get<Box>()!.ToScreen;
-        Move(Across ? -pointer.Delta.X / new Vector2(way.M11, way.M12).Length() : pointer.Delta.Y / new Vector2(way.M21, way.M22).Length());
+        Move(IsHorizontal ? -pointer.Delta.X / new Vector2(way.M11, way.M12).Length() : pointer.Delta.Y / new Vector2(way.M21, way.M22).Length());
     }
 
     void IPointerTarget.Release(in Pointer pointer, bool inside) { }
 
     /// <summary>Passes the wheel to the view under the pointer.</summary>
-    internal static void Turn(Vector2 at, float turns)
+    internal static void ScrollAt(Vector2 at, float turns)
     {
         if (turns == 0) return;
         foreach (var view in All)
         {
             if (!view.Get<Box>()!.Contains(at)) continue;
-            view.Move(-turns * view.Wheel);
+            view.Move(-turns * view.WheelStep);
             return;
         }
     }

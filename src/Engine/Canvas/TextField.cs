@@ -13,7 +13,7 @@ namespace Engine.Canvas;
 [Requires(typeof(Box))]
 public sealed class TextField : Component, IPointerTarget
 {
-    private const float Patience = .45f, Repeat = .035f, Blink = .55f, CursorWidth = 2;
+    private const float RepeatDelay = .45f, RepeatInterval = .035f, Blink = .55f, CursorWidth = 2;
 
     private static readonly List<TextField> All = [];
     private static TextField? active;
@@ -207,20 +207,20 @@ public sealed class TextField : Component, IPointerTarget
             if (char.IsControl(letter) || text.Length >= Limit) continue;
             text = text.Insert(place++, letter.ToString());
         }
-        if (Again(Key.Backspace) && place > 0) text = text.Remove(--place, 1);
-        else if (Again(Key.Left)) GoTo(place - 1);
-        else if (Again(Key.Right)) GoTo(place + 1);
+        if (IsTyped(Key.Backspace) && place > 0) text = text.Remove(--place, 1);
+        else if (IsTyped(Key.Left)) GoTo(place - 1);
+        else if (IsTyped(Key.Right)) GoTo(place + 1);
         if (text == before) return;
         GoTo(place);
         Edited?.Invoke();
     }
 
     /// <summary>Whether a key counts in this frame: when it goes down, and again and again while it is held.</summary>
-    private bool Again(Key key)
+    private bool IsTyped(Key key)
     {
-        if (Input.Input.Down(key)) held = Clock.RealNow + Patience;
+        if (Input.Input.Down(key)) held = Clock.RealNow + RepeatDelay;
         else if (!Input.Input.Held(key) || Clock.RealNow < held) return false;
-        else held = Clock.RealNow + Repeat;
+        else held = Clock.RealNow + RepeatInterval;
         return true;
     }
 

@@ -13,19 +13,19 @@ public static class Thumb
     /// <summary>
     /// The 7 mm that a finger needs to hit something, the 1.5 mm that it rolls while it taps, and how far a mouse may shake in a click.
     /// </summary>
-    private const float Needed = .0506f, Rolling = .011f, Shaking = .0052f;
+    private const float TargetShare = .0506f, TapSlack = .011f, ClickSlack = .0052f;
 
     /// <summary>Whether the player seems to use fingers.</summary>
-    public static bool Rules => Platform.Current.IsMobile || Input.Input.IsTouched;
+    public static bool AreUsed => Platform.Current.IsMobile || Input.Input.IsTouched;
 
     private static float LongerSide => MathF.Max(Screen.Width, Screen.Height);
 
     /// <summary>Pixels that a control must be wide and high for a thumb to hit it.</summary>
-    public static float Width => Needed * LongerSide;
+    public static float Width => TargetShare * LongerSide;
 
     /// <summary>Whether a press has moved too far from its start to be a tap.</summary>
     public static bool HasStrayed(in Pointer pointer, Vector2 start) =>
-        Vector2.Distance(pointer.Position, start) > (pointer.Id == Pointer.Mouse ? Shaking : Rolling) * LongerSide;
+        Vector2.Distance(pointer.Position, start) > (pointer.Id == Pointer.Mouse ? ClickSlack : TapSlack) * LongerSide;
 
     /// <summary>
     /// Whether a pointer is over a box. A finger may also lie beside a small box, within the area that the box would need to be hit.
@@ -34,13 +34,13 @@ public static class Thumb
         box.Contains(pointer.Position) || pointer.Id != Pointer.Mouse && DistanceWithinReach(box, pointer.Position, out _) is not null;
 
     /// <summary>Returns the button that a finger meant when it came down right beside it.</summary>
-    internal static Button? Meant(Vector2 pixel, Func<Vector2, Graphic?> top)
+    internal static Button? NearbyButton(Vector2 pixel, Func<Vector2, Graphic?> top)
     {
         var (meant, nearest) = ((Button?)null, float.MaxValue);
         foreach (var button in Button.All)
         {
             if (DistanceWithinReach(button.Get<Box>()!, pixel, out var edge) is not { } far || far >= nearest) continue;
-            if (top(edge) is { } graphic && ReferenceEquals(PointerEvents.TakerOf(graphic), button)) (meant, nearest) = (button, far);
+            if (top(edge) is { } graphic && ReferenceEquals(PointerEvents.TargetOf(graphic), button)) (meant, nearest) = (button, far);
         }
         return meant;
     }

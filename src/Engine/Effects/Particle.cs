@@ -29,7 +29,7 @@ public record struct Particle()
     public Colour Colour { get; set; } = Colour.White;
 
     /// <summary>A random number from 0 to 1 that tells the particle from others of its kind: where in a sheet of pictures it begins.</summary>
-    public float Luck { get; set; }
+    public float Seed { get; set; }
 
     /// <summary>The share of the particle's life that is over, from 0 to 1.</summary>
     public readonly float Share => Lifetime > 0 ? Math.Clamp(Age / Lifetime, 0, 1) : 1;

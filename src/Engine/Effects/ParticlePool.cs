@@ -30,7 +30,7 @@ internal sealed class ParticlePool(int capacity)
 
     public float[] Lifetime { get; } = new float[Room(capacity)];
 
-    public float[] Luck { get; } = new float[Room(capacity)];
+    public float[] Seed { get; } = new float[Room(capacity)];
 
     public Vector4[] Colour { get; } = new Vector4[Room(capacity)];
 
@@ -44,8 +44,8 @@ internal sealed class ParticlePool(int capacity)
         Size[index] = particle.Size;
         Rotation[index] = particle.Rotation;
         Spin[index] = particle.Spin;
-        (Age[index], Lifetime[index], Luck[index], Colour[index]) =
-            (particle.Age, particle.Lifetime, particle.Luck, particle.Colour);
+        (Age[index], Lifetime[index], Seed[index], Colour[index]) =
+            (particle.Age, particle.Lifetime, particle.Seed, particle.Colour);
     }
 
     public Particle Read(int index) => new()
@@ -57,7 +57,7 @@ internal sealed class ParticlePool(int capacity)
         Spin = Spin[index],
         Age = Age[index],
         Lifetime = Lifetime[index],
-        Luck = Luck[index],
+        Seed = Seed[index],
         Colour = Colour[index],
     };
 
@@ -74,7 +74,7 @@ internal sealed class ParticlePool(int capacity)
     {
         float[] x = Position.X, y = Position.Y, z = Position.Z, speedX = Velocity.X, speedY = Velocity.Y, speedZ = Velocity.Z;
         var kept = Vector256.Create(MathF.Exp(-forces.Drag * seconds));
-        var (pullX, pullY, pullZ) = Spread(forces.Pull);
+        var (pullX, pullY, pullZ) = Spread(forces.Acceleration);
         var (driftX, driftY, driftZ) = Spread(forces.Drift);
         var (homeX, homeY, homeZ) = Spread(forces.Home);
         var hasFloor = forces.Floor.Normal != Vector3.Zero;
@@ -88,16 +88,16 @@ internal sealed class ParticlePool(int capacity)
             var wayY = Load(speedY, i) * rest + pullY * time;
             var wayZ = Load(speedZ, i) * rest + pullZ * time;
             Lanes airX = driftX, airY = driftY, airZ = driftZ;
-            if (forces.Swirl != 0)
+            if (forces.EddySpeed != 0)
             {
                 // In this flow of eddies particles gather nowhere: as much air leaves each place as enters it.
-                Lanes scale = Vector256.Create(forces.Eddies * MathF.PI), phase = Vector256.Create(forces.Phase);
+                Lanes scale = Vector256.Create(forces.EddiesPerMetre * MathF.PI), phase = Vector256.Create(forces.Phase);
                 // A common flow would draw tethered particles into a single thread, so each has eddies of its own.
-                if (forces.Tether != 0) phase += Load(Luck, i) * OwnEddies;
+                if (forces.ReturnRate != 0) phase += Load(Seed, i) * OwnEddies;
                 var (sineX, cosineX) = Vector256.SinCos(placeX * scale + phase);
                 var (sineY, cosineY) = Vector256.SinCos(placeY * scale + phase * 1.3f);
                 var (sineZ, cosineZ) = Vector256.SinCos(placeZ * scale - phase * .7f);
-                var speed = Vector256.Create(forces.Swirl * .6f);
+                var speed = Vector256.Create(forces.EddySpeed * .6f);
                 airX += (sineZ + cosineY) * speed;
                 airY += (sineX + cosineZ) * speed;
                 airZ += (sineY + cosineX) * speed;
@@ -109,9 +109,9 @@ internal sealed class ParticlePool(int capacity)
                 var free = Vector256.Clamp(Height(forces.Floor, placeX, placeY, placeZ) * Vector256.Create(4f), Lanes.Zero, Lanes.One);
                 (airX, airY, airZ, turning) = (airX * free, airY * free, airZ * free, time * free);
             }
-            if (forces.Tether != 0)
+            if (forces.ReturnRate != 0)
             {
-                var tether = Vector256.Create(forces.Tether);
+                var tether = Vector256.Create(forces.ReturnRate);
                 airX += (homeX - placeX) * tether;
                 airY += (homeY - placeY) * tether;
                 airZ += (homeZ - placeZ) * tether;
@@ -134,7 +134,7 @@ internal sealed class ParticlePool(int capacity)
     }
 
     /// <summary>Removes particles whose life is over; the others keep their order, so that nothing flickers.</summary>
-    public void Bury()
+    public void RemoveExpired()
     {
         var kept = 0;
         while (kept < Count && Age[kept] < Lifetime[kept]) kept++;
@@ -184,6 +184,6 @@ internal sealed class ParticlePool(int capacity)
         Size[to] = Size[from];
         Rotation[to] = Rotation[from];
         Spin[to] = Spin[from];
-        (Age[to], Lifetime[to], Luck[to], Colour[to]) = (Age[from], Lifetime[from], Luck[from], Colour[from]);
+        (Age[to], Lifetime[to], Seed[to], Colour[to]) = (Age[from], Lifetime[from], Seed[from], Colour[from]);
     }
 }

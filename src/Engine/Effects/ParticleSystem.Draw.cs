@@ -75,14 +75,14 @@ public sealed partial class ParticleSystem
             if (Look == ParticleLook.Rocking)
             {
                 var air = Math.Clamp((Vector3.Dot(place, toward) - floor) / FlatBelow, 0, 1);
-                var lean = Rock * air * MathF.Sin(pool.Rotation.Z[i] * (RocksPerTurn * Angles.ToRadians) + pool.Luck[i] * MathF.Tau);
+                var lean = Rock * air * MathF.Sin(pool.Rotation.Z[i] * (RocksPerTurn * Angles.ToRadians) + pool.Seed[i] * MathF.Tau);
                 var (rise, stretch) = MathF.SinCos(lean);
                 along = along * stretch + toward * (size.Y * rise);
             }
-            var most = LargestInView * reach * (view.Orthographic ? 1 : MathF.Max(Vector3.Dot(place - eye, ahead), 0));
+            var most = MaxViewShare * reach * (view.Orthographic ? 1 : MathF.Max(Vector3.Dot(place - eye, ahead), 0));
             var height = MathF.Sqrt(MathF.Max(across.LengthSquared(), along.LengthSquared()));
             if (height > most) (across, along) = (across * (most / height), along * (most / height));
-            var picture = Picture(share, pool.Luck[i]);
+            var picture = Picture(share, pool.Seed[i]);
             var card = corners.Slice(i * 4, 4);
             Put(ref card[0], place - across - along, colour, picture.X, picture.Y, toward);
             Put(ref card[1], place - across + along, colour, picture.X, picture.W, toward);
@@ -98,10 +98,10 @@ public sealed partial class ParticleSystem
     /// <summary>Returns the area of the texture that holds the present picture: left, bottom, right, top.</summary>
     private Vector4 Picture(float share, float luck)
     {
-        var (columns, rows) = Sheet;
+        var (columns, rows) = SheetGrid;
         var count = columns * rows;
         if (count == 1) return new(0, 0, 1, 1);
-        var turn = share * SheetRounds + (SheetStartsAnywhere ? luck : 0);
+        var turn = share * SheetLoops + (SheetStartsAnywhere ? luck : 0);
         var index = Math.Min((int)((turn - MathF.Floor(turn)) * count), count - 1);
         float left = (float)(index % columns) / columns, top = 1 - (float)(index / columns) / rows;
         return new(left, top - 1f / rows, left + 1f / columns, top);

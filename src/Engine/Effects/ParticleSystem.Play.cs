@@ -105,10 +105,10 @@ public sealed partial class ParticleSystem
         if (Count > 0)
         {
             pool.Move(settled, seconds, new(
-                Space.Main.Gravity * (Gravity * scale), Drag, Drift * scale, Swirl * scale, Eddies / scale, phase * EddyPace,
-                Transform.Position, Tether,
+                Space.Main.Gravity * (Gravity * scale), Drag, Drift * scale, EddySpeed * scale, EddiesPerMetre / scale, phase * EddyPace,
+                Transform.Position, ReturnRate,
                 Floor.OrNull() is { } floor ? new(floor.Up, -Vector3.Dot(floor.Up, floor.Position)) : default, Bounce, Grip));
-            pool.Bury();
+            pool.RemoveExpired();
         }
         if (IsEmitting) SendOut(seconds);
         settled = Count;
@@ -164,7 +164,7 @@ public sealed partial class ParticleSystem
             Lifetime = Lifetime.At(dice.Next()),
             Age = ago,
             Colour = OtherColour is { } other ? Colour.Mix(Colour, other, dice.Next()) : Colour,
-            Luck = dice.Next(),
+            Seed = dice.Next(),
         };
     }
 }

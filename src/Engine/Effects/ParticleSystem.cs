@@ -109,13 +109,13 @@ public sealed partial class ParticleSystem : BatchRenderer
     public float Drag { get; set; }
 
     /// <summary>Speed of the eddies that carry particles about, in metres per second.</summary>
-    public float Swirl { get; set; }
+    public float EddySpeed { get; set; }
 
     /// <summary>Number of eddies in a metre.</summary>
-    public float Eddies { get; set; } = .5f;
+    public float EddiesPerMetre { get; set; } = .5f;
 
     /// <summary>The share of the way back to this object that particles are carried each second.</summary>
-    public float Tether { get; set; }
+    public float ReturnRate { get; set; }
 
     /// <summary>An object whose plane, across its up axis, particles don't fall through.</summary>
     public Transform? Floor { get; set; }
@@ -140,13 +140,13 @@ public sealed partial class ParticleSystem : BatchRenderer
     public Mesh? Mesh { get; set; }
 
     /// <summary>The share of the view's height that no particle exceeds, however near it comes.</summary>
-    public float LargestInView { get; set; } = .5f;
+    public float MaxViewShare { get; set; } = .5f;
 
     /// <summary>Columns and rows of pictures in the texture, the first row on top.</summary>
-    public (int Columns, int Rows) Sheet { get; set; } = (1, 1);
+    public (int Columns, int Rows) SheetGrid { get; set; } = (1, 1);
 
     /// <summary>Number of times that a particle goes through the pictures in its life.</summary>
-    public float SheetRounds { get; set; } = 1;
+    public float SheetLoops { get; set; } = 1;
 
     /// <summary>Whether each particle begins with a random picture.</summary>
     public bool SheetStartsAnywhere { get; set; }

@@ -27,12 +27,12 @@ public sealed partial class Camera
         set => projection = value;
     }
 
-    public Matrix4x4 ToPicture => View * Projection;
+    public Matrix4x4 ViewProjection => View * Projection;
 
     /// <summary>Returns where a point is seen: 0 to 1 across and up, and metres ahead, which are 0 or less behind the camera.</summary>
     public Vector3 WorldToViewport(Vector3 point)
     {
-        var seen = Vector4.Transform(new Vector4(point, 1), ToPicture);
+        var seen = Vector4.Transform(new Vector4(point, 1), ViewProjection);
         var ahead = Vector3.Dot(point - Transform.Position, Transform.Forward);
         return new(seen.X / seen.W / 2 + .5f, seen.Y / seen.W / 2 + .5f, ahead);
     }
@@ -42,7 +42,7 @@ public sealed partial class Camera
 
     public Ray ViewportToRay(Vector2 spot)
     {
-        Matrix4x4.Invert(ToPicture, out var back);
+        Matrix4x4.Invert(ViewProjection, out var back);
         var at = spot * 2 - Vector2.One;
         var (near, far) = (Place(0), Place(1));
         return new(near, Vector3.Normalize(far - near));
@@ -57,7 +57,7 @@ public sealed partial class Camera
     /// <summary>Returns the ray from the near plane through a pixel, counted from the lower left.</summary>
     public Ray ScreenToRay(Vector2 pixel) => ViewportToRay(pixel / PictureSize);
 
-    public bool Sees(in Bounds box) => new Frustum(ToPicture).Touches(box);
+    public bool Sees(in Bounds box) => new Frustum(ViewProjection).Touches(box);
 
     /// <summary>Returns the projection for a picture of another shape, unless the aspect was set by hand.</summary>
     internal Matrix4x4 ProjectionFor(int width, int height) => Project(aspect ?? (float)width / height);

@@ -69,14 +69,14 @@ public sealed partial class Camera : Component
     } = 1;
 
     /// <summary>The lower share of the picture that isn't drawn, because something hides it anyway.</summary>
-    public float LowerCut
+    public float HiddenLowerShare
     {
         get;
         set => field = Math.Clamp(value, 0, .95f);
     }
 
     /// <summary>Lines of detail that can be seen on the screen. Stretching also blurs, so they are fewer than the pixels could show.</summary>
-    public float Lines => Screen.Height * Scale * Scale;
+    public float DetailLines => Screen.Height * Scale * Scale;
 
     /// <summary>Draws a whole picture now, at any point of the frame. The camera needn't be enabled.</summary>
     public void Render(RenderTarget target) => Device.Current?.Render(this, target);
@@ -88,11 +88,11 @@ public sealed partial class Camera : Component
         (Near, Far, Layers) = (other.Near, other.Far, other.Layers);
         (Depth, Clear, Background) = (other.Depth, other.Clear, other.Background);
         (Effects, SmoothEdges, Target) = (other.Effects, other.SmoothEdges, other.Target);
-        (Scale, LowerCut) = (other.Scale, other.LowerCut);
+        (Scale, HiddenLowerShare) = (other.Scale, other.HiddenLowerShare);
         (aspect, projection) = (other.aspect, other.projection);
     }
 
-    internal static void TellBefore(Camera camera) => BeforeDraw?.Invoke(camera);
+    internal static void RaiseBeforeDraw(Camera camera) => BeforeDraw?.Invoke(camera);
 
-    internal static void TellAfter(Camera camera) => AfterDraw?.Invoke(camera);
+    internal static void RaiseAfterDraw(Camera camera) => AfterDraw?.Invoke(camera);
 }

@@ -26,7 +26,7 @@ public sealed class Light : Component
     /// Direction in which a sun throws its shadows, if it isn't the one in which it shines. All shadows are drawn anew whenever it
     /// changes, so it shouldn't follow a moving sun in every frame.
     /// </summary>
-    public Quaternion? ShadowTurn { get; set; }
+    public Quaternion? ShadowRotation { get; set; }
 
     /// <summary>The sun that lights the world: the first active one.</summary>
     public static Light? Sun

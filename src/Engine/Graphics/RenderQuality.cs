@@ -37,7 +37,7 @@ public sealed record RenderQuality(float Scale, int Cascades, float ShadowDistan
     public bool SoftShadows { get; init; } = true;
 
     /// <summary>Returns this level for weak or missing graphics hardware: with hard shadows from one larger map that reaches less far.</summary>
-    public RenderQuality Sparing()
+    public RenderQuality Reduced()
     {
         var sparing = this with { SoftShadows = false };
         return Cascades == 1 ? sparing : sparing with { Cascades = 1, ShadowDistance = 40, ShadowSize = 2048 };

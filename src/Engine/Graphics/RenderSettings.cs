@@ -44,7 +44,7 @@ public static class RenderSettings
     public static Material? Sky { get; set; }
 
     /// <summary>Loss of colour in the dark, from 0 to 1: dim things turn grey and blue, lit ones stay warm.</summary>
-    public static float DimSight { get; set; }
+    public static float DarkDesaturation { get; set; }
 
     /// <summary>Overall brightness of the picture.</summary>
     public static float Exposure { get; set; } = 1;
@@ -52,7 +52,7 @@ public static class RenderSettings
     /// <summary>
     /// Tone of the picture, all 0 being plain: how deep it is, how cold its shadows, how warm its lights, how colourless all of it.
     /// </summary>
-    public static Vector4 Development { get; set; }
+    public static Vector4 Tone { get; set; }
 
     /// <summary>Strength of the light that glowing things shed beyond their edges.</summary>
     public static float Bloom { get; set; } = 1;
@@ -67,6 +67,6 @@ public static class RenderSettings
 
     public static RenderQuality Quality { get; set; } = RenderQuality.Levels[0];
 
-    /// <summary>Whether graphics hardware is missing. Then use only the <see cref="RenderQuality.Sparing"/> form of a quality.</summary>
-    public static bool IsSparing { get; set; }
+    /// <summary>Whether graphics hardware is missing. Then use only the <see cref="RenderQuality.Reduced"/> form of a quality.</summary>
+    public static bool IsSoftware { get; set; }
 }

@@ -9,7 +9,7 @@ public sealed class RenderTarget : Texture
     /// <summary>
     /// Whether the target keeps numbers beyond 0 to 1, such as light that adds up, and no depth. Set it before anything is drawn.
     /// </summary>
-    public bool IsBright { get; init; }
+    public bool IsFloatingPoint { get; init; }
 
     /// <summary>
     /// Reads the picture back, waiting until it is finished. Without a graphics device it is black.

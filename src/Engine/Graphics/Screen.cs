@@ -12,7 +12,7 @@ public static class Screen
     public static Vector2 Size => new(Width, Height);
 
     /// <summary>Whether the screen is higher than wide, as a telephone is held.</summary>
-    public static bool IsUpright => Height > Width;
+    public static bool IsPortrait => Height > Width;
 
     /// <summary>The area that no notch or rounded corner covers: left, low, width, height.</summary>
     public static Vector4 SafeArea { get; internal set; } = new(0, 0, 1920, 1080);
@@ -30,12 +30,12 @@ public static class Screen
     public static bool HasFocus { get; set; } = true;
 
     /// <summary>Changes the size; set by the window.</summary>
-    internal static Action<int, int>? Resizing { get; set; }
+    internal static Action<int, int>? ResizeHandler { get; set; }
 
     /// <summary>Asks for another size. Without a window it changes at once.</summary>
     public static void Resize(int width, int height)
     {
-        if (Resizing is { } ask) ask(width, height);
+        if (ResizeHandler is { } ask) ask(width, height);
         else (Width, Height, SafeArea) = (width, height, new(0, 0, width, height));
     }
 

@@ -22,7 +22,7 @@ internal sealed class Stillness
     public int LastChecked { get; set; }
 
     /// <summary>Whether the mesh's shadow is among those that are kept.</summary>
-    public bool IsKept { get; set; }
+    public bool IsShadowCached { get; set; }
 
     /// <summary>Notes the mesh's present place, and returns whether it was elsewhere before.</summary>
     public bool HasMoved(MeshRenderer thing)

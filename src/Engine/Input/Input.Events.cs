@@ -7,7 +7,7 @@ namespace Engine.Input;
 public static partial class Input
 {
     private static readonly Queue<Event> Waiting = new();
-    private static readonly bool[] Coming = new bool[Keys];
+    private static readonly bool[] QueuedKeys = new bool[Keys];
 
     private enum Told
     {
@@ -23,7 +23,7 @@ public static partial class Input
 
     public static void Touch(int finger, Vector2 position, bool down) => Waiting.Enqueue(new(Told.Touch, finger, position, Down: down));
 
-    public static void Turn(float turns) => Waiting.Enqueue(new(Told.Wheel, Way: new(0, turns)));
+    public static void TurnWheel(float turns) => Waiting.Enqueue(new(Told.Wheel, Way: new(0, turns)));
 
     public static void Type(string letters) => Waiting.Enqueue(new(Told.Text, Letters: letters));
 
@@ -31,7 +31,7 @@ public static partial class Input
     public static void Cancel(int finger) => Waiting.Enqueue(new(Told.Loss, finger));
 
     /// <summary>Releases everything, because the window lost the keyboard.</summary>
-    public static void LetGo()
+    public static void ReleaseAll()
     {
         Axes.Clear();
         Waiting.Enqueue(new(Told.Rest));
@@ -40,11 +40,11 @@ public static partial class Input
     /// <summary>Turns the events since the last frame into this frame's input.</summary>
     internal static void Advance()
     {
-        Array.Clear(Fresh);
-        Coming.CopyTo(Now, 0);
+        Array.Clear(PressedKeys);
+        QueuedKeys.CopyTo(HeldKeys, 0);
         (AnyDown, moved, Wheel, Typed) = (false, default, 0, "");
         while (Waiting.TryPeek(out var next) && Fits(next)) Take(Waiting.Dequeue());
-        for (var key = 0; key < Keys; key++) Now[key] = Coming[key] || Fresh[key];
+        for (var key = 0; key < Keys; key++) HeldKeys[key] = QueuedKeys[key] || PressedKeys[key];
         if (shown.Length != Touching.Count) shown = new Pointer[Touching.Count];
         Touching.CopyTo(shown);
         Touching.RemoveAll(static pointer => pointer.Id != Pointer.Mouse && !pointer.Held);
@@ -52,10 +52,10 @@ public static partial class Input
             Touching[i] = Touching[i] with { Pressed = false, Released = false, Cancelled = false, Delta = default };
     }
 
-    private static bool Fits(in Event next) => next.What switch
+    private static bool Fits(in Event next) => next.Kind switch
     {
         // A key that was held, or has just been pressed, is seen released before it is pressed anew.
-        Told.Key => (!next.Down || Coming[next.Id] || !Now[next.Id] && !Fresh[next.Id])
+        Told.Key => (!next.Down || QueuedKeys[next.Id] || !HeldKeys[next.Id] && !PressedKeys[next.Id])
             && (next.Id != (int)Key.MouseLeft || FitsPointer(Pointer.Mouse, Touching[0].Position, next.Down)),
         // A captured mouse points at nothing.
         Told.Movement => Cursor.Locked || FitsPointer(Pointer.Mouse, next.At, Touching[0].Held),
@@ -81,7 +81,7 @@ public static partial class Input
 
     private static void Take(in Event told)
     {
-        switch (told.What)
+        switch (told.Kind)
         {
             case Told.Key: TakeKey((Key)told.Id, told.Down); break;
             case Told.Movement:
@@ -93,7 +93,7 @@ public static partial class Input
             case Told.Wheel: Wheel += told.Way.Y; break;
             case Told.Text: Typed += told.Letters; break;
             case Told.Rest:
-                Array.Clear(Coming);
+                Array.Clear(QueuedKeys);
                 for (var i = 0; i < Touching.Count; i++) Lose(Touching[i].Id);
                 break;
         }
@@ -101,8 +101,8 @@ public static partial class Input
 
     private static void TakeKey(Key key, bool down)
     {
-        if (down && !Coming[(int)key]) Fresh[(int)key] = AnyDown = true;
-        Coming[(int)key] = down;
+        if (down && !QueuedKeys[(int)key]) PressedKeys[(int)key] = AnyDown = true;
+        QueuedKeys[(int)key] = down;
         if (key == Key.MouseLeft) TakeTouch(Pointer.Mouse, Touching[0].Position, down);
     }
 
@@ -141,5 +141,5 @@ public static partial class Input
     }
 
     private readonly record struct Event(
-        Told What, int Id = 0, Vector2 At = default, Vector2 Way = default, bool Down = false, string Letters = "");
+        Told Kind, int Id = 0, Vector2 At = default, Vector2 Way = default, bool Down = false, string Letters = "");
 }

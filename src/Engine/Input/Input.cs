@@ -10,7 +10,7 @@ public static partial class Input
     /// <summary>Units of the mouse's axes for each pixel of movement.</summary>
     private const float MouseUnit = .05f;
 
-    private static readonly bool[] Now = new bool[Keys], Fresh = new bool[Keys];
+    private static readonly bool[] HeldKeys = new bool[Keys], PressedKeys = new bool[Keys];
     private static readonly Dictionary<string, float> Axes = [];
     private static readonly List<Pointer> Touching = [new(Pointer.Mouse, default, false)];
     private static Pointer[] shown = [.. Touching];
@@ -40,9 +40,9 @@ public static partial class Input
     public static Vector2 MousePosition => shown[0].Position;
 
     /// <summary>Whether a key went down in this frame.</summary>
-    public static bool Down(Key key) => Fresh[(int)key];
+    public static bool Down(Key key) => PressedKeys[(int)key];
 
-    public static bool Held(Key key) => Now[(int)key];
+    public static bool Held(Key key) => HeldKeys[(int)key];
 
     /// <summary>Returns an axis from -1 to 1; only the mouse's have no bounds.</summary>
     public static float Axis(string name) => name switch

@@ -17,6 +17,6 @@ public static class KeyCaps
             : keys;
 
     /// <summary>Sets what is printed on a letter's place. If that is no letter, the key keeps its English name.</summary>
-    internal static void Print(int place, int printed) =>
+    internal static void SetLabel(int place, int printed) =>
         Caps[place] = printed is >= 'a' and <= 'z' ? (char)(printed - 'a' + 'A') : (char)('A' + place);
 }

@@ -11,11 +11,11 @@ namespace Engine.Navigation;
 public readonly record struct Footprint(Vector2 Middle, Vector2 Size, float Degrees = 0)
 {
     /// <summary>Metres that are added so that rounding decides nothing where an edge runs through the middles of squares.</summary>
-    private const float Hair = .01f;
+    private const float RoundingMargin = .01f;
 
     private bool IsRound { get; init; }
 
-    private Vector2 Half => Vector2.Max(Size, Vector2.One) / 2 + new Vector2(Hair);
+    private Vector2 Half => Vector2.Max(Size, Vector2.One) / 2 + new Vector2(RoundingMargin);
 
     /// <summary>Half the size of the unturned rectangle around the land.</summary>
     internal Vector2 Reach
@@ -28,7 +28,7 @@ public readonly record struct Footprint(Vector2 Middle, Vector2 Size, float Degr
         }
     }
 
-    public static Footprint Round(Vector2 middle, float radius) => new(middle, new(2 * radius)) { IsRound = true };
+    public static Footprint Circle(Vector2 middle, float radius) => new(middle, new(2 * radius)) { IsRound = true };
 
     internal bool Covers(Vector2 at)
     {

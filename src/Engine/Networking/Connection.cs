@@ -23,7 +23,7 @@ public sealed class Connection
     private long? secret;
 
     /// <summary>Raised for every message between this machine and another, before it is handled.</summary>
-    public static event PassingMessage.Watcher? Passed;
+    public static event PassingMessage.Watcher? MessagePassed;
 
     internal Connection(int id, LiteNetPeer? peer)
     {
@@ -44,7 +44,7 @@ public sealed class Connection
     public Scene? Scene { get; internal set; }
 
     /// <summary>Address of the other end; null for the host's own player.</summary>
-    public IPAddress? Machine => peer?.Address;
+    public IPAddress? Address => peer?.Address;
 
     /// <summary>Seconds to the other end and back.</summary>
     public float RoundTrip => (peer?.RoundTripTime ?? 0) / 1000f;
@@ -53,7 +53,7 @@ public sealed class Connection
     public float Silence => (peer?.TimeSinceLastPacket ?? 0) / 1000f;
 
     /// <summary>Seconds until the other end is given up if it stays silent.</summary>
-    public float Patience => MathF.Max(NetworkManager.LongestSilence / 1000f - Silence, 0);
+    public float Timeout => MathF.Max(NetworkManager.LongestSilence / 1000f - Silence, 0);
 
     internal bool IsLeaving { get; private set; }
 
@@ -78,7 +78,7 @@ public sealed class Connection
     {
         Scratch.Clear();
         Pack(Scratch, message);
-        Passed?.Invoke(new(this, false, Scratch.Written));
+        MessagePassed?.Invoke(new(this, false, Scratch.Written));
         peer?.Send(Scratch.Written, DeliveryMethod.Unreliable);
     }
 
@@ -101,7 +101,7 @@ public sealed class Connection
     internal void SendPacked(ReadOnlySpan<byte> packed, bool reliable)
     {
         if (peer is null || IsLeaving) return;
-        Passed?.Invoke(new(this, false, packed));
+        MessagePassed?.Invoke(new(this, false, packed));
         // A message that is too long for one packet goes in pieces, and pieces need order.
         var whole = packed.Length <= peer.GetMaxSinglePacketSize(DeliveryMethod.Sequenced);
         peer.Send(packed, reliable || !whole ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Sequenced);
@@ -114,27 +114,27 @@ public sealed class Connection
     internal long Answer(long word) => word == (secret ??= word) ? word : word ^ secret.Value;
 
     /// <summary>Rejects a client that hasn't answered the server's question.</summary>
-    internal void TurnAway(Refusal why)
+    internal void Refuse(Refusal why)
     {
         IsLeaving = true;
         peer?.Disconnect([(byte)why]);
     }
 
-    /// <summary>Raises <see cref="Passed"/> for a message that has come in.</summary>
-    internal void ShowArrival(ReadOnlySpan<byte> packed)
+    /// <summary>Raises <see cref="MessagePassed"/> for a message that has come in.</summary>
+    internal void RaisePassed(ReadOnlySpan<byte> packed)
     {
-        if (packed.Length >= sizeof(ushort)) Passed?.Invoke(new(this, true, packed));
+        if (packed.Length >= sizeof(ushort)) MessagePassed?.Invoke(new(this, true, packed));
     }
 
     /// <summary>Counts a message that has come in. False when there are too many to be a game's.</summary>
-    internal bool Counts()
+    internal bool CountMessage()
     {
         if (Clock.RealNow - countedFrom > 1) (countedFrom, counted) = (Clock.RealNow, 0);
         return ++counted <= MostPerSecond;
     }
 
     /// <summary>Ends the link to a client that sends but never confirms: all that is sent to it would be kept.</summary>
-    internal void CutOffIfDeaf()
+    internal void CutOffIfUnresponsive()
     {
         if (peer is null || peer.GetPacketsCountInReliableQueue(ordered: true) <= MostWaiting) keptUpAt = Clock.RealNow;
         else if (Clock.RealNow - keptUpAt > NetworkManager.LongestSilence / 1000.0) CutOff("it doesn't confirm what it is sent");

@@ -6,7 +6,7 @@ public sealed class Handlers
     private readonly Dictionary<ushort, (Type Type, Action<Connection, WireReader> Hear)> known = [];
 
     /// <summary>Whether messages without a handler are ignored. Otherwise their sender is cut off.</summary>
-    public bool AreIncomplete { get; init; }
+    public bool IgnoresUnknown { get; init; }
 
     /// <summary>
     /// Sets the handler of a message type, in place of an earlier one. If it throws a <see cref="WireException"/> because a message is
@@ -40,6 +40,6 @@ public sealed class Handlers
         WireReader from = new(data);
         var mark = (ushort)(from.Byte() | from.Byte() << 8);
         if (known.TryGetValue(mark, out var found)) found.Hear(sender, from);
-        else if (!AreIncomplete) throw new WireException($"message {mark:x4} is unknown here");
+        else if (!IgnoresUnknown) throw new WireException($"message {mark:x4} is unknown here");
     }
 }

@@ -25,7 +25,7 @@ public class LanDiscovery : Component
     private readonly byte[] buffer = new byte[LargestDatagram];
     private readonly WireWriter written = new();
     private IPAddress[] broadcasts = [];
-    private Socket? door, own, speaking;
+    private Socket? requestSocket, own, answerSocket;
     private double nextAsk;
 
     /// <summary>Raised when a host has answered, which it may do more than once.</summary>
@@ -36,7 +36,7 @@ public class LanDiscovery : Component
     /// <summary>The port on which hosts listen for requests.</summary>
     public ushort Port { get; set; }
 
-    public bool IsSearching => own is not null && door is null;
+    public bool IsSearching => own is not null && requestSocket is null;
 
     /// <summary>
     /// The address that reaches every program of this machine, also without a network. macOS has none, and there only one program is
@@ -49,7 +49,7 @@ public class LanDiscovery : Component
     public void Advertise()
     {
         Stop();
-        (door, own) = (Open(Port, shares: true), Open(0, shares: false));
+        (requestSocket, own) = (Open(Port, shares: true), Open(0, shares: false));
         broadcasts = [IPAddress.Broadcast, AllHere, .. NearAddresses().Select(BroadcastAt)];
     }
 
@@ -62,24 +62,24 @@ public class LanDiscovery : Component
 
     public void Stop()
     {
-        door?.Dispose();
+        requestSocket?.Dispose();
         own?.Dispose();
-        door = own = speaking = null;
+        requestSocket = own = answerSocket = null;
     }
 
     /// <summary>Asks all machines, by broadcast.</summary>
-    protected virtual void AskAround()
+    protected virtual void BroadcastRequest()
     {
-        Ask(IPAddress.Broadcast);
+        SendRequest(IPAddress.Broadcast);
         // That goes only where the router is, which may be behind a tunnel, so each network of this machine is asked by itself as well.
-        foreach (var near in NearAddresses()) Ask(BroadcastAt(near));
+        foreach (var near in NearAddresses()) SendRequest(BroadcastAt(near));
     }
 
-    protected void Ask(IPAddress address)
+    protected void SendRequest(IPAddress address)
     {
         try
         {
-            Send(new(address, Port), WriteQuestion);
+            Send(new(address, Port), WriteRequest);
         }
         catch (SocketException)
         {
@@ -118,25 +118,25 @@ public class LanDiscovery : Component
         written.Clear();
         written.Long(Handshake);
         write(written);
-        (speaking ?? own)?.SendTo(written.Written, SocketFlags.None, to);
+        (answerSocket ?? own)?.SendTo(written.Written, SocketFlags.None, to);
     }
 
     /// <summary>Writes what a request says after the handshake.</summary>
-    protected virtual void WriteQuestion(WireWriter to) { }
+    protected virtual void WriteRequest(WireWriter to) { }
 
     /// <summary>Answers a request. The asker gets as many answers as are sent in here.</summary>
-    protected virtual void Answer(WireReader question, IPEndPoint asker)
+    protected virtual void HandleRequest(WireReader question, IPEndPoint asker)
     {
         question.End();
         if (Get<NetworkManager>() is not { } session) return;
-        var objection = session.Server?.ObjectionTo(asker.Address) ?? Refusal.None;
-        if (objection == Refusal.None) TellPort(session, asker);
+        var objection = session.Server?.RefusalFor(asker.Address) ?? Refusal.None;
+        if (objection == Refusal.None) SendPort(session, asker);
         // A player who asks when a game is over keeps searching, and so finds the next one.
-        else if (objection != Refusal.Closed) Run(TellPortLast(session, asker, speaking));
+        else if (objection != Refusal.Closed) Run(SendPortLate(session, asker, answerSocket));
     }
 
     /// <summary>Handles the answer of a host.</summary>
-    protected virtual void Hear(WireReader answer, IPEndPoint host)
+    protected virtual void HandleAnswer(WireReader answer, IPEndPoint host)
     {
         var port = answer.Byte() | answer.Byte() << 8;
         answer.End();
@@ -145,15 +145,15 @@ public class LanDiscovery : Component
 
     protected override void OnUpdate()
     {
-        if (door is not null)
+        if (requestSocket is not null)
         {
-            Listen(door, Answer);
-            Listen(own, Answer);
+            Receive(requestSocket, HandleRequest);
+            Receive(own, HandleRequest);
         }
         else if (own is not null)
         {
-            AskNowAndThen();
-            Listen(own, Hear);
+            BroadcastRegularly();
+            Receive(own, HandleAnswer);
         }
     }
 
@@ -179,7 +179,7 @@ public class LanDiscovery : Component
         }
     }
 
-    private void TellPort(NetworkManager session, IPEndPoint asker) => Send(asker, to =>
+    private void SendPort(NetworkManager session, IPEndPoint asker) => Send(asker, to =>
     {
         to.Byte((byte)session.Port);
         to.Byte((byte)(session.Port >> 8));
@@ -189,34 +189,34 @@ public class LanDiscovery : Component
     /// Answers later than others do. A player who looks for a game joins the first host that answers, so a host without a free seat
     /// leaves that to the others.
     /// </summary>
-    private IEnumerator<Wait> TellPortLast(NetworkManager session, IPEndPoint asker, Socket? asked)
+    private IEnumerator<Wait> SendPortLate(NetworkManager session, IPEndPoint asker, Socket? asked)
     {
         yield return Wait.RealSeconds(OthersFirst);
-        if (door is null || asked != door && asked != own) yield break;
-        speaking = asked;
+        if (requestSocket is null || asked != requestSocket && asked != own) yield break;
+        answerSocket = asked;
         try
         {
-            TellPort(session, asker);
+            SendPort(session, asker);
         }
         catch (SocketException)
         {
             // The player asks again in three seconds.
         }
-        speaking = null;
+        answerSocket = null;
     }
 
-    private void AskNowAndThen()
+    private void BroadcastRegularly()
     {
         if (Clock.RealNow < nextAsk) return;
         nextAsk = Clock.RealNow + AskInterval;
-        AskAround();
+        BroadcastRequest();
     }
 
     /// <summary>Passes on every datagram that begins with our handshake.</summary>
-    private void Listen(Socket? socket, Action<WireReader, IPEndPoint> hear)
+    private void Receive(Socket? socket, Action<WireReader, IPEndPoint> hear)
     {
         // An empty datagram has nothing available, but has to be taken out as well. A handler may close the sockets.
-        for (var i = 0; i < MostPerFrame && socket is not null && (socket == door || socket == own) && socket.Poll(0, SelectMode.SelectRead); i++)
+        for (var i = 0; i < MostPerFrame && socket is not null && (socket == requestSocket || socket == own) && socket.Poll(0, SelectMode.SelectRead); i++)
         {
             EndPoint sender = new IPEndPoint(IPAddress.Any, 0);
             var flags = SocketFlags.None;
@@ -224,7 +224,7 @@ public class LanDiscovery : Component
             {
                 var size = socket.ReceiveMessageFrom(buffer, ref flags, ref sender, out var way);
                 // A request to one machine alone is answered from the socket that it reached.
-                speaking = broadcasts.Contains(way.Address) ? own : socket;
+                answerSocket = broadcasts.Contains(way.Address) ? own : socket;
                 if (size >= HandshakeSize && BinaryPrimitives.ReadInt64LittleEndian(buffer) == Handshake)
                     hear(new(buffer.AsMemory(HandshakeSize, size - HandshakeSize)), (IPEndPoint)sender);
             }
@@ -233,7 +233,7 @@ public class LanDiscovery : Component
                 // The datagram was too long for any of ours, or damaged, or it reports that no program listens at an address we wrote
                 // to.
             }
-            speaking = null;
+            answerSocket = null;
         }
     }
 }

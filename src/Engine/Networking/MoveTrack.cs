@@ -30,7 +30,7 @@ internal sealed class MoveTrack
         Put((at, position, rotation));
     }
 
-    public (Vector3 Position, Quaternion Rotation) Where(double at)
+    public (Vector3 Position, Quaternion Rotation) PlaceAt(double at)
     {
         var kept = Math.Min(count, marks.Length);
         var later = Mark(0);

@@ -11,13 +11,13 @@ public abstract class NetworkBehaviour : Component
     private NetworkIdentity? net;
     private ulong changed;
 
-    public NetworkIdentity Net => net ??= Get<NetworkIdentity>()!;
+    public NetworkIdentity Identity => net ??= Get<NetworkIdentity>()!;
 
     /// <summary>Whether the object is simulated here.</summary>
-    public bool IsServer => Net.IsServer;
+    public bool IsServer => Identity.IsServer;
 
     /// <summary>Whether the object is a copy of one that the server simulates.</summary>
-    public bool IsReplica => Net.IsReplica;
+    public bool IsReplica => Identity.IsReplica;
 
     /// <summary>Index of this behaviour on its object.</summary>
     internal byte Place { get; set; }

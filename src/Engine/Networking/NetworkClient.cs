@@ -6,7 +6,7 @@ public sealed class NetworkClient
     private const int MostObjects = 1000;
 
     /// <summary>Seconds that objects are shown behind the news, which come unevenly.</summary>
-    private const double Behind = 1 / 30.0;
+    private const double DisplayDelay = 1 / 30.0;
 
     private readonly NetworkManager session;
     private readonly ServerLink? link;
@@ -21,7 +21,7 @@ public sealed class NetworkClient
         link.Ended += why =>
         {
             if (why != Refusal.None) session.Refusal = why;
-            session.LoseServer(this);
+            session.HandleServerLoss(this);
         };
         Handlers.Register<SpawnMessage>((_, shown) => Appear(shown));
         Handlers.Register<DespawnMessage>((_, gone) => Vanish(gone.Id));
@@ -41,10 +41,10 @@ public sealed class NetworkClient
     public Connection? Connection => link?.Connection;
 
     /// <summary>Seconds that the server's clock is ahead of this machine's.</summary>
-    internal double Ahead => double.IsNaN(ahead) ? 0 : ahead;
+    internal double ClockOffset => double.IsNaN(ahead) ? 0 : ahead;
 
     /// <summary>The time on the server's clock at which this machine shows moving objects.</summary>
-    internal double Shown => Clock.RealNow + arrival - Behind;
+    internal double Shown => Clock.RealNow + arrival - DisplayDelay;
 
     /// <summary>Returns the replica with that number; null when there is none.</summary>
     public NetworkIdentity? Find(uint id) => objects.GetValueOrDefault(id);
@@ -69,18 +69,18 @@ public sealed class NetworkClient
         if (objects.Count >= MostObjects) throw new WireException($"there are more than {objects.Count} objects");
         var shared = template.Body is { } body
             ? Make(body, template, shown)
-            : session.FindStanding(shown.Name).OrNull() ?? throw new WireException($"this scene has no object \"{shown.Name}\"");
-        if (template.Body is null) template.Wire(shared);
+            : session.FindPreplaced(shown.Name).OrNull() ?? throw new WireException($"this scene has no object \"{shown.Name}\"");
+        if (template.Body is null) template.PrepareForSession(shared);
         var identity = shared.Add<NetworkIdentity>();
         objects[shown.Id] = identity;
         identity.BeginOnClient(session, shown.Id, shown.Yours, template.Body is null ? shown.Name : null, shown.State);
-        identity.TellClient();
+        identity.CallClientStart();
     }
 
     private SceneObject Make(Template body, NetworkTemplate template, SpawnMessage shown)
     {
         var made = body.Make(session.Owner.Scene);
-        template.Wire(made);
+        template.PrepareForSession(made);
         made.Name = shown.Name;
         made.Transform.Place(shown.Position, shown.Rotation);
         made.Transform.LocalScale = new(shown.Scale);
@@ -96,7 +96,7 @@ public sealed class NetworkClient
     /// <summary>Removes an object that the session has brought. One that stood here before stays.</summary>
     private static void Release(NetworkIdentity identity)
     {
-        var stays = identity.StandsAs is not null;
+        var stays = identity.PreplacedName is not null;
         identity.End();
         if (!stays) identity.Owner.Destroy();
     }

@@ -21,18 +21,18 @@ public sealed class NetworkIdentity : Component
     public bool IsMine { get; private set; }
 
     /// <summary>On the server: the connection of the player who owns the object.</summary>
-    public Connection? Holder { get; private set; }
+    public Connection? OwnerConnection { get; private set; }
 
     public NetworkManager? Session { get; private set; }
 
     internal byte Template { get; private set; }
 
     /// <summary>The name of an object that stands on every machine, session or not; null for one that the session has brought.</summary>
-    internal string? StandsAs { get; private set; }
+    internal string? PreplacedName { get; private set; }
 
     internal void BeginOnServer(NetworkManager session, uint id, byte template, Connection? holder, string? standsAs)
     {
-        (Session, NetId, Template, Holder, StandsAs) = (session, id, template, holder, standsAs);
+        (Session, NetId, Template, OwnerConnection, PreplacedName) = (session, id, template, holder, standsAs);
         (IsServer, IsMine) = (true, holder is { IsLocal: true });
         Gather();
         foreach (var behaviour in behaviours) Guard.Call(behaviour, static one => one.OnServerStart());
@@ -40,7 +40,7 @@ public sealed class NetworkIdentity : Component
 
     internal void BeginOnClient(NetworkManager session, uint id, bool mine, string? standsAs, ReadOnlyMemory<byte> state)
     {
-        (Session, NetId, IsMine, StandsAs) = (session, id, mine, standsAs);
+        (Session, NetId, IsMine, PreplacedName) = (session, id, mine, standsAs);
         Gather();
         WireReader from = new(state);
         foreach (var behaviour in behaviours) behaviour.ReadAll(from);
@@ -48,7 +48,7 @@ public sealed class NetworkIdentity : Component
     }
 
     /// <summary>Tells the behaviours that a client has the whole object, be it the host itself.</summary>
-    internal void TellClient()
+    internal void CallClientStart()
     {
         foreach (var behaviour in behaviours) Guard.Call(behaviour, static one => one.OnClientStart());
         if (!IsMine) return;
@@ -79,12 +79,12 @@ public sealed class NetworkIdentity : Component
     {
         if (IsServer)
             foreach (var behaviour in behaviours) Guard.Call(behaviour, static one => one.OnServerStop());
-        (Session, NetId, Holder, IsServer, IsMine) = (null, 0, null, false, false);
+        (Session, NetId, OwnerConnection, IsServer, IsMine) = (null, 0, null, false, false);
     }
 
     protected override void OnEnable()
     {
-        if (IsServer) Session!.Server?.Reveal(this);
+        if (IsServer) Session!.Server?.ShowToAll(this);
     }
 
     protected override void OnDisable()

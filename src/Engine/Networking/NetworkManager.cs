@@ -23,18 +23,18 @@ public class NetworkManager : Component
     /// Milliseconds that the transport gathers messages before it sends them. Left to itself it takes as long as a frame, each way, and
     /// every guest fights that much later than the host.
     /// </summary>
-    internal const int Gathering = 3;
+    internal const int SendInterval = 3;
 
     /// <summary>
-    /// Milliseconds that a server without clients gathers messages. With <see cref="Gathering"/> it would rest at twice the cost.
+    /// Milliseconds that a server without clients gathers messages. With <see cref="SendInterval"/> it would rest at twice the cost.
     /// </summary>
-    internal const int GatheringAlone = 15;
+    internal const int IdleSendInterval = 15;
 
     /// <summary>
     /// Milliseconds between the transport's measurements of the round trip. It takes a lost answer for a late one, and from then on
     /// waits longer before it repeats anything: the rarer the measurements, the longer all that follows is held up.
     /// </summary>
-    internal const int Measuring = 400;
+    internal const int PingInterval = 400;
 
     /// <summary>Silences the transport, which logs a line about every damaged datagram: any stranger can send thousands.</summary>
     static NetworkManager() => NetDebug.Logger = new Silence();
@@ -61,12 +61,12 @@ public class NetworkManager : Component
     protected internal virtual bool IsOpen => true;
 
     /// <summary>Whether a player whose address changes keeps the connection. Otherwise it ends, and the player has to join anew.</summary>
-    protected internal virtual bool FollowsPlayers => false;
+    protected internal virtual bool AllowsRoaming => false;
 
     public bool IsOnline => Server is not null || Client is not null;
 
     /// <summary>Seconds on a clock that all machines of the session share.</summary>
-    public double Time => Clock.RealNow + (Server is null ? Client?.Ahead ?? 0 : 0);
+    public double Time => Clock.RealNow + (Server is null ? Client?.ClockOffset ?? 0 : 0);
 
     /// <summary>The kinds of objects that can be shared over the network, by number. Every machine has the same.</summary>
     public Dictionary<byte, NetworkTemplate> Templates { get; } = [];
@@ -118,10 +118,10 @@ public class NetworkManager : Component
         OnServerStopped();
     }
 
-    internal static void Hear(Handlers handlers, Connection sender, NetPacketReader data)
+    internal static void Receive(Handlers handlers, Connection sender, NetPacketReader data)
     {
         ReadOnlyMemory<byte> packed = new(data.RawData, data.Position, data.AvailableBytes);
-        sender.ShowArrival(packed.Span);
+        sender.RaisePassed(packed.Span);
         try
         {
             handlers.Deliver(sender, packed);
@@ -135,9 +135,9 @@ public class NetworkManager : Component
 
     internal void RequestPlayer(Connection connection) => Guard.Call(this, session => session.OnPlayerRequested(connection));
 
-    internal void LetGo(Connection connection) => Guard.Call(this, session => session.OnServerDisconnected(connection));
+    internal void HandleDisconnect(Connection connection) => Guard.Call(this, session => session.OnServerDisconnected(connection));
 
-    internal void LoseServer(NetworkClient client)
+    internal void HandleServerLoss(NetworkClient client)
     {
         if (Client == client) Stop();
     }
@@ -156,7 +156,7 @@ public class NetworkManager : Component
     protected internal virtual Scene? SceneFor(Connection connection) => null;
 
     /// <summary>On a client: the object that has stood here all along under the server's name for it.</summary>
-    protected internal virtual SceneObject? FindStanding(string name) => null;
+    protected internal virtual SceneObject? FindPreplaced(string name) => null;
 
     protected virtual void OnServerStarted() { }
 

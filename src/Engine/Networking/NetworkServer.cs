@@ -9,9 +9,9 @@ namespace Engine.Networking;
 public sealed class NetworkServer
 {
     /// <summary>Seconds that a new client has to answer the server's question, and seconds after which the question is repeated.</summary>
-    private const float HelloPatience = 3, AskAgain = .5f;
+    private const float HelloTimeout = 3, AskAgain = .5f;
 
-    private const int MostStrangers = 64;
+    private const int MaxPendingClients = 64;
 
     /// <summary>Seconds of silence after which a player's machine may be gone: one that still runs is heard at least once a second.</summary>
     private const float LongSilence = 2;
@@ -22,7 +22,7 @@ public sealed class NetworkServer
     private readonly NetworkManager session;
     private readonly LiteNetManager link;
     private readonly List<Connection> connections = [];
-    private readonly List<Stranger> strangers = [];
+    private readonly List<Stranger> pendingClients = [];
     private readonly Handlers door = new();
     private readonly Dictionary<uint, NetworkIdentity> objects = [];
     private readonly WireWriter changes = new(), packet = new();
@@ -39,14 +39,14 @@ public sealed class NetworkServer
             AutoRecycle = true,
             MaxFragmentsCount = NetworkManager.MostFragments,
             DisconnectTimeout = NetworkManager.LongestSilence,
-            PingInterval = NetworkManager.Measuring,
-            AllowPeerAddressChange = session.FollowsPlayers,
+            PingInterval = NetworkManager.PingInterval,
+            AllowPeerAddressChange = session.AllowsRoaming,
         };
         events.ConnectionRequestEvent += asking =>
         {
             // Compared as bytes, since invalid text would throw here and take everything else that has arrived with it.
             var known = asking.Data.GetRemainingBytesSpan().SequenceEqual(NetDataWriter.FromString(session.Key).AsReadOnlySpan());
-            if ((known ? ObjectionTo(asking.RemoteEndPoint.Address) : Refusal.OtherKey) is not Refusal.None and var why)
+            if ((known ? RefusalFor(asking.RemoteEndPoint.Address) : Refusal.OtherKey) is not Refusal.None and var why)
                 asking.RejectForce([(byte)why]);
             else asking.Accept();
         };
@@ -55,7 +55,7 @@ public sealed class NetworkServer
             Connection connection = new(++lastConnection, peer);
             peer.Tag = connection;
             Question(connection);
-            if (strangers.Count > MostStrangers) TurnAwayFirst();
+            if (pendingClients.Count > MaxPendingClients) TurnAwayFirst();
         };
         // The transport only checks when the player connected, which a stranger could guess.
         events.PeerAddressChangedEvent += (peer, _) =>
@@ -65,13 +65,13 @@ public sealed class NetworkServer
         events.PeerDisconnectedEvent += (peer, _) =>
         {
             if (peer.Tag is not Connection connection) return;
-            strangers.RemoveAll(one => one.Who == connection);
+            pendingClients.RemoveAll(one => one.Who == connection);
             Part(connection);
         };
         events.NetworkReceiveEvent += (peer, data, _) =>
         {
             if (peer.Tag is not Connection { IsLeaving: false } sender) return;
-            if (sender.Counts()) NetworkManager.Hear(connections.Contains(sender) ? Handlers : door, sender, data);
+            if (sender.CountMessage()) NetworkManager.Receive(connections.Contains(sender) ? Handlers : door, sender, data);
             else sender.CutOff("it sends too many messages");
         };
         Handlers.Register<CallMessage>(TakeCall);
@@ -81,12 +81,12 @@ public sealed class NetworkServer
         {
             if (!HasAnswered(stranger, hello)) throw new WireException("it gave a wrong answer to the server's question");
             // Several clients may have asked for the last seat at once.
-            if (ObjectionTo(stranger.Machine) is not Refusal.None and var why)
+            if (RefusalFor(stranger.Address) is not Refusal.None and var why)
             {
-                stranger.TurnAway(why);
+                stranger.Refuse(why);
                 return;
             }
-            if (IsFull && SilentLineOf(stranger.Machine) is { } old)
+            if (IsFull && SilentLineOf(stranger.Address) is { } old)
             {
                 Part(old);
                 old.CutOff("its machine has connected again");
@@ -106,7 +106,7 @@ public sealed class NetworkServer
     public NetworkIdentity? Find(uint id) => objects.GetValueOrDefault(id);
 
     /// <summary>Returns the reason why a player at that address couldn't join now.</summary>
-    public Refusal ObjectionTo(IPAddress? machine) =>
+    public Refusal RefusalFor(IPAddress? machine) =>
         !session.IsOpen ? Refusal.Closed : IsFull && SilentLineOf(machine) is null ? Refusal.Full : Refusal.None;
 
     /// <summary>Sends a message to all clients.</summary>
@@ -159,10 +159,10 @@ public sealed class NetworkServer
     internal void Poll()
     {
         link.PollEvents();
-        link.UpdateTime = link.ConnectedPeersCount > 0 ? NetworkManager.Gathering : NetworkManager.GatheringAlone;
-        foreach (var connection in connections) connection.CutOffIfDeaf();
-        while (strangers is [var first, ..] && Clock.RealNow > first.Until) TurnAwayFirst();
-        foreach (var stranger in strangers)
+        link.UpdateTime = link.ConnectedPeersCount > 0 ? NetworkManager.SendInterval : NetworkManager.IdleSendInterval;
+        foreach (var connection in connections) connection.CutOffIfUnresponsive();
+        while (pendingClients is [var first, ..] && Clock.RealNow > first.Until) TurnAwayFirst();
+        foreach (var stranger in pendingClients)
         {
             if (Clock.RealNow < stranger.AskAt) continue;
             stranger.Who.SendOnce(new ChallengeMessage(stranger.Word));
@@ -185,7 +185,7 @@ public sealed class NetworkServer
         Send(new TimeMessage(Clock.RealNow), reliable: false);
     }
 
-    internal void Reveal(NetworkIdentity identity)
+    internal void ShowToAll(NetworkIdentity identity)
     {
         foreach (var connection in connections) Show(identity, connection);
         // The whole object has just been sent, so its noted changes are dropped.
@@ -205,38 +205,38 @@ public sealed class NetworkServer
         if (connections.Exists(static connection => !connection.IsLocal)) SendLastWords(link);
         link.Stop();
         connections.Clear();
-        strangers.Clear();
+        pendingClients.Clear();
         foreach (var identity in objects.Values) identity.End();
         objects.Clear();
     }
 
     private NetworkIdentity Share(SceneObject thing, byte template, Connection? holder, string? name)
     {
-        session.Templates[template].Wire(thing);
+        session.Templates[template].PrepareForSession(thing);
         var identity = thing.Add<NetworkIdentity>();
         identity.BeginOnServer(session, ++lastObject, template, holder, name);
         objects[identity.NetId] = identity;
-        Reveal(identity);
-        if (identity.IsClient) identity.TellClient();
+        ShowToAll(identity);
+        if (identity.IsClient) identity.CallClientStart();
         return identity;
     }
 
     /// <summary>Asks a client to prove that it hears at its address and, if it has moved there, that it's still the same client.</summary>
     private void Question(Connection client)
     {
-        var stranger = strangers.Find(one => one.Who == client);
-        if (stranger is null) strangers.Add(stranger = new(client, Clock.RealNow + HelloPatience));
+        var stranger = pendingClients.Find(one => one.Who == client);
+        if (stranger is null) pendingClients.Add(stranger = new(client, Clock.RealNow + HelloTimeout));
         (stranger.Word, stranger.AskAt) = (BitConverter.ToInt64(RandomNumberGenerator.GetBytes(sizeof(long))), 0);
     }
 
     private bool HasAnswered(Connection client, HelloMessage hello) =>
-        strangers.RemoveAll(one => one.Who == client && client.Answer(one.Word) == hello.Word) > 0;
+        pendingClients.RemoveAll(one => one.Who == client && client.Answer(one.Word) == hello.Word) > 0;
 
     private void TurnAwayFirst()
     {
-        var stranger = strangers[0].Who;
-        strangers.RemoveAt(0);
-        stranger.TurnAway(Refusal.None);
+        var stranger = pendingClients[0].Who;
+        pendingClients.RemoveAt(0);
+        stranger.Refuse(Refusal.None);
     }
 
     private void Show(NetworkIdentity identity, Connection connection)
@@ -246,7 +246,7 @@ public sealed class NetworkServer
         identity.WriteAll(changes);
         var place = identity.Transform;
         connection.Send(new SpawnMessage(
-            identity.NetId, identity.Template, identity.Holder == connection, identity.StandsAs ?? identity.Name, place.Position, place.Rotation,
+            identity.NetId, identity.Template, identity.OwnerConnection == connection, identity.PreplacedName ?? identity.Name, place.Position, place.Rotation,
             place.LocalScale.X, changes.Written.ToArray()));
     }
 
@@ -255,12 +255,12 @@ public sealed class NetworkServer
     /// comes back before the old connection is given up, and must find the old seat free.
     /// </summary>
     private Connection? SilentLineOf(IPAddress? machine) =>
-        connections.Find(one => one.Silence > LongSilence && one.Machine!.Equals(machine));
+        connections.Find(one => one.Silence > LongSilence && one.Address!.Equals(machine));
 
     private void Part(Connection connection)
     {
         if (!connections.Contains(connection)) return;
-        session.LetGo(connection);
+        session.HandleDisconnect(connection);
         connections.Remove(connection);
         if (connection.Player != null) connection.Player.Owner.Destroy();
     }
@@ -269,7 +269,7 @@ public sealed class NetworkServer
     {
         // The object may have been destroyed while the call was on its way.
         if (!objects.TryGetValue(asked.Id, out var identity)) return;
-        if (identity.Holder != sender) throw new WireException($"{identity.Name} isn't controlled by it");
+        if (identity.OwnerConnection != sender) throw new WireException($"{identity.Name} isn't controlled by it");
         identity.Take(asked, CallWay.ToServer);
     }
 

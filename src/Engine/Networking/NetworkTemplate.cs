@@ -4,5 +4,5 @@ namespace Engine.Networking;
 /// <param name="Body">
 /// Builds the object as it also is without a session; null for one that stands on every machine before a session begins.
 /// </param>
-/// <param name="Wire">Adds what only a session needs.</param>
-public sealed record NetworkTemplate(Template? Body, Action<SceneObject> Wire);
+/// <param name="PrepareForSession">Adds what only a session needs.</param>
+public sealed record NetworkTemplate(Template? Body, Action<SceneObject> PrepareForSession);

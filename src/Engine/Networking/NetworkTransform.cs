@@ -44,7 +44,7 @@ public sealed class NetworkTransform : NetworkBehaviour
     protected override void OnUpdate()
     {
         if (!IsReplica || told == 0) return;
-        var (position, rotation) = track.Where(Net.Session!.Client!.Shown);
+        var (position, rotation) = track.PlaceAt(Identity.Session!.Client!.Shown);
         Transform.Place(position, rotation);
     }
 
@@ -52,11 +52,11 @@ public sealed class NetworkTransform : NetworkBehaviour
     {
         var at = Clock.RealNow;
         if (!IsServer || at < nextAt) return;
-        MoveMessage now = new(Net.NetId, at, leaps, Transform.Position, Transform.Rotation, Transform.LocalScale.X);
+        MoveMessage now = new(Identity.NetId, at, leaps, Transform.Position, Transform.Rotation, Transform.LocalScale.X);
         var stands = now with { At = last.At } == last;
         if (stands && told >= LastWords && at < lastAt + Reminder) return;
         told = stands ? told + 1 : 0;
         (last, lastAt, nextAt) = (now, at, Math.Max(nextAt + Interval, at));
-        Net.Session!.Server!.Send(now, reliable: false, about: Owner.Scene);
+        Identity.Session!.Server!.Send(now, reliable: false, about: Owner.Scene);
     }
 }

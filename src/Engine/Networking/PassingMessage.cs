@@ -5,7 +5,7 @@ public readonly ref struct PassingMessage
 {
     internal PassingMessage(Connection line, bool arrives, ReadOnlySpan<byte> packed)
     {
-        (Line, Arrives) = (line, arrives);
+        (Line, IsIncoming) = (line, arrives);
         Packed = packed;
     }
 
@@ -14,7 +14,7 @@ public readonly ref struct PassingMessage
     public Connection Line { get; }
 
     /// <summary>Whether the message comes from the other machine; otherwise it leaves for it.</summary>
-    public bool Arrives { get; }
+    public bool IsIncoming { get; }
 
     internal ReadOnlySpan<byte> Packed { get; }
 

@@ -20,7 +20,7 @@ public sealed class RemoteCall<T> : ICall
     /// <summary>Asks the other side. On a side that may not ask, it only logs a warning.</summary>
     public void Invoke(T argument)
     {
-        var net = home.Net;
+        var net = home.Identity;
         var (server, client) = (net.Session?.Server, net.Session?.Client);
         if (Way == CallWay.ToServer)
         {
@@ -35,7 +35,7 @@ public sealed class RemoteCall<T> : ICall
             if (net.IsClient) body(argument);
         }
         else if (net.IsMine) body(argument);
-        else net.Holder?.Send(Pack(argument), reliable);
+        else net.OwnerConnection?.Send(Pack(argument), reliable);
     }
 
     void ICall.Read(WireReader from)
@@ -56,7 +56,7 @@ public sealed class RemoteCall<T> : ICall
     {
         Scratch.Clear();
         codec.Write(Scratch, argument);
-        return new(home.Net.NetId, home.Place, index, Scratch.Written.ToArray());
+        return new(home.Identity.NetId, home.Place, index, Scratch.Written.ToArray());
     }
 
     private void Refuse(string why) => Log.Warning($"[Network] {home.GetType().Name}.{name} on {home.Name}: {why}", home);

@@ -18,8 +18,8 @@ public sealed class ServerLink
             AutoRecycle = true,
             MaxFragmentsCount = NetworkManager.MostFragments,
             DisconnectTimeout = NetworkManager.LongestSilence,
-            UpdateTime = NetworkManager.Gathering,
-            PingInterval = NetworkManager.Measuring,
+            UpdateTime = NetworkManager.SendInterval,
+            PingInterval = NetworkManager.PingInterval,
         };
         events.PeerConnectedEvent += peer => Connection = new(0, peer);
         events.PeerDisconnectedEvent += (_, end) =>
@@ -29,7 +29,7 @@ public sealed class ServerLink
         };
         events.NetworkReceiveEvent += (_, data, _) =>
         {
-            if (Connection is { IsLeaving: false } server) NetworkManager.Hear(handlers, server, data);
+            if (Connection is { IsLeaving: false } server) NetworkManager.Receive(handlers, server, data);
         };
         handlers.Register<ChallengeMessage>(static (server, asked) => server.Send(new HelloMessage(server.Answer(asked.Word))));
     }

@@ -75,7 +75,7 @@ public readonly record struct Bounds
     }
 
     /// <summary>Returns the box around this one after it was moved, turned or stretched.</summary>
-    public Bounds Moved(in Matrix4x4 placement)
+    public Bounds Transformed(in Matrix4x4 placement)
     {
         if (!filled) return this;
         var centre = Vector3.Transform(Centre, placement);

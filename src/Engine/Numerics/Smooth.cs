@@ -41,7 +41,7 @@ public static class Smooth
     {
         if (seconds <= 0) return from;
         var stiffness = 2 / MathF.Max(smoothingTime, 1e-4f);
-        var behind = (from - to).AtMost(topSpeed * MathF.Max(smoothingTime, 1e-4f));
+        var behind = (from - to).ClampLength(topSpeed * MathF.Max(smoothingTime, 1e-4f));
         var goal = from - behind;
         var push = velocity + behind * stiffness;
         var fading = MathF.Exp(-stiffness * seconds);

@@ -22,13 +22,13 @@ public static class Vectors
     }
 
     /// <summary>Returns the same direction, no longer than the limit.</summary>
-    public static Vector3 AtMost(this Vector3 vector, float length)
+    public static Vector3 ClampLength(this Vector3 vector, float length)
     {
         var own = vector.Length();
         return own > length ? vector * (length / own) : vector;
     }
 
-    public static Vector2 AtMost(this Vector2 vector, float length)
+    public static Vector2 ClampLength(this Vector2 vector, float length)
     {
         var own = vector.Length();
         return own > length ? vector * (length / own) : vector;

@@ -60,6 +60,6 @@ public sealed class BoxCollider : Collider
         var place = at.PointToWorld(centre);
         var turned = Matrix4x4.CreateFromQuaternion(box.Rotation);
         turned.Translation = place;
-        return (place, new Bounds(-box.Half, box.Half).Moved(turned));
+        return (place, new Bounds(-box.Half, box.Half).Transformed(turned));
     }
 }

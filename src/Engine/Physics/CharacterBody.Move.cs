@@ -6,7 +6,7 @@ namespace Engine.Physics;
 public sealed partial class CharacterBody
 {
     /// <summary>Most metres a second by which two overlapping bodies part in one attempt. A move makes up to four.</summary>
-    private const float Parting = 1.2f;
+    private const float PushOutSpeed = 1.2f;
 
     /// <summary>
     /// Moves by an offset as far as solid things allow: first up, then to the side, then down. A body that walks on the ground also
@@ -21,22 +21,22 @@ public sealed partial class CharacterBody
         var side = offset - up * rise;
         // Solid things may press in as deep as the skin, so that a body which touches them isn't caught in them yet.
         var probe = start with { Radius = MathF.Max(start.Radius - Skin, .001f) };
-        Free(ref probe);
+        PushOut(ref probe);
         if (rise > 0) probe = probe.At(probe.Centre + up * Reach(probe, up, rise, out _));
         Walk(ref probe, side, up);
-        Sink(ref probe, MathF.Max(-rise, 0), rise > 0 || !IsGrounded ? 0 : side.Length() + Skin, up);
+        MoveDown(ref probe, MathF.Max(-rise, 0), rise > 0 || !IsGrounded ? 0 : side.Length() + Skin, up);
         var moved = probe.Centre - start.Centre;
         if (moved != Vector3.Zero) Transform.Position += moved;
         Velocity = Clock.Delta > 0 ? moved / Clock.Delta : default;
     }
 
     /// <summary>Moves the body out of what it was put into.</summary>
-    private void Free(ref Probe probe)
+    private void PushOut(ref Probe probe)
     {
         for (var attempt = 0; attempt < 4 && Space.Holds(this, probe, out var hit); attempt++)
         {
             var depth = hit.Distance + Skin;
-            if (hit.Collider is CharacterBody) depth = MathF.Min(depth, Parting * Clock.Delta);
+            if (hit.Collider is CharacterBody) depth = MathF.Min(depth, PushOutSpeed * Clock.Delta);
             probe = probe.At(probe.Centre + hit.Normal * depth);
         }
     }
@@ -91,7 +91,7 @@ public sealed partial class CharacterBody
 
     /// <summary>Moves down until something carries the body, and slips off what is too steep.</summary>
     /// <param name="follow">Metres down to which ground is followed even without a fall.</param>
-    private void Sink(ref Probe probe, float fall, float follow, Vector3 up)
+    private void MoveDown(ref Probe probe, float fall, float follow, Vector3 up)
     {
         IsGrounded = false;
         var free = Reach(probe, -up, MathF.Max(fall, follow), out var hit);

@@ -92,7 +92,7 @@ public abstract class Collider : Component
     {
         if (stale) return;
         stale = true;
-        if (Row >= 0) Space.Disturbed(this);
+        if (Row >= 0) Space.MarkMoved(this);
     }
 
     protected override void OnEnable()

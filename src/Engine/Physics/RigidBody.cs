@@ -83,8 +83,8 @@ public sealed class RigidBody : Component
     /// <summary>Shows the object on its way from one step to the next, so that it flies evenly at any frame rate.</summary>
     protected override void OnUpdate()
     {
-        if (Transform.Position == shown) Show(Vector3.Lerp(before, place, Clock.FixedShare));
-        if (Transform.Rotation == shownTurn) Show(Quaternion.Slerp(turnBefore, turn, Clock.FixedShare));
+        if (Transform.Position == shown) Show(Vector3.Lerp(before, place, Clock.FixedStepShare));
+        if (Transform.Rotation == shownTurn) Show(Quaternion.Slerp(turnBefore, turn, Clock.FixedStepShare));
     }
 
     /// <summary>
@@ -103,7 +103,7 @@ public sealed class RigidBody : Component
     {
         if (Transform.Rotation != shownTurn) turn = Transform.Rotation;
         turnBefore = turn;
-        Spin = Spin.AtMost(TopSpin);
+        Spin = Spin.ClampLength(TopSpin);
         if (IsRotationFrozen || Spin == Vector3.Zero) return;
         turn = Quaternion.Normalize(Turns.About(Spin, Spin.Length() * seconds * Angles.ToDegrees) * turn);
         Show(turn);

@@ -41,7 +41,7 @@ public sealed partial class Space
             Tell(other.Owner, own, Contact);
         }
         contacts.Clear();
-        TellVisits();
+        ReportTriggers();
     }
 
     /// <summary>Notes the triggers that a collider is in.</summary>
@@ -61,7 +61,7 @@ public sealed partial class Space
         }
     }
 
-    private void TellVisits()
+    private void ReportTriggers()
     {
         var kept = 0;
         for (var i = 0; i < visits.Count; i++)

@@ -8,7 +8,7 @@ public sealed partial class Space
 {
     private readonly Boxes boxes = new();
     private readonly List<Collider?> members = [];
-    private readonly List<Collider> disturbed = [];
+    private readonly List<Collider> moved = [];
     private int[] near = [];
     private int gaps;
 
@@ -31,7 +31,7 @@ public sealed partial class Space
         collider.Row = members.Count;
         members.Add(collider);
         boxes[collider.Row] = default;
-        disturbed.Add(collider);
+        moved.Add(collider);
     }
 
     internal void Remove(Collider collider)
@@ -42,7 +42,7 @@ public sealed partial class Space
         gaps++;
     }
 
-    internal void Disturbed(Collider collider) => disturbed.Add(collider);
+    internal void MarkMoved(Collider collider) => moved.Add(collider);
 
     internal void Place(Collider collider, in Bounds bounds) => boxes[collider.Row] = bounds;
 
@@ -64,9 +64,9 @@ public sealed partial class Space
 
     private void Settle()
     {
-        foreach (var collider in disturbed)
+        foreach (var collider in moved)
             if (collider.Row >= 0) collider.Settle();
-        disturbed.Clear();
+        moved.Clear();
     }
 
     private void CloseGaps()

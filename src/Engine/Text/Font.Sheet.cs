@@ -43,7 +43,7 @@ public sealed partial class Font
         if (MakeRoom(cut.Box, Sheet.Height) is not { } cell) return false;
         Draw(cut, cell, Sheet);
         Enter(cut, cell, Sheet);
-        Sheet.Touch();
+        Sheet.MarkChanged();
         glyph = glyphs[letter];
         return true;
     }
@@ -55,7 +55,7 @@ public sealed partial class Font
         return new(letter, shape, advance, shape.TightBounds);
     }
 
-    private int Cells(float length) => length <= 0 ? 0 : (int)MathF.Ceiling(length * Em) + 2 * Spread;
+    private int Cells(float length) => length <= 0 ? 0 : (int)MathF.Ceiling(length * TexelsPerEm) + 2 * Spread;
 
     private (int X, int Y)? MakeRoom(SKRect box, int limit)
     {
@@ -69,8 +69,8 @@ public sealed partial class Font
     private void Draw(in Cut cut, (int X, int Y) cell, Texture sheet)
     {
         if (cut.Box.Width <= 0) return;
-        Outline outline = new(cut.Shape, .05f / Em);
-        float texel = 1f / Em, reach = Spread * texel;
+        Outline outline = new(cut.Shape, .05f / TexelsPerEm);
+        float texel = 1f / TexelsPerEm, reach = Spread * texel;
         Span<float> row = stackalloc float[Cells(cut.Box.Width)];
         for (int y = 0, height = Cells(cut.Box.Height); y < height; y++)
         {
@@ -85,10 +85,10 @@ public sealed partial class Font
     {
         // All digits take the same room, so that running numbers never push their neighbours.
         var advance = char.IsAsciiDigit(cut.Letter) ? digitRoom : cut.Advance;
-        float edge = (float)Spread / Em, left = cut.Box.Left - edge + (advance - cut.Advance) / 2, low = -cut.Box.Bottom - edge;
+        float edge = (float)Spread / TexelsPerEm, left = cut.Box.Left - edge + (advance - cut.Advance) / 2, low = -cut.Box.Bottom - edge;
         int width = Cells(cut.Box.Width), height = Cells(cut.Box.Height);
         Glyph glyph = new(
-            advance, new(left, low, left + (float)width / Em, low + (float)height / Em),
+            advance, new(left, low, left + (float)width / TexelsPerEm, low + (float)height / TexelsPerEm),
             new Vector4(cell.X, cell.Y, cell.X + width, cell.Y + height) / new Vector4(Columns, sheet.Height, Columns, sheet.Height));
         glyphs[cut.Letter] = glyph;
         if (width > 0) Fit(cut.Letter, glyph, cell, width, height, sheet);
@@ -105,8 +105,8 @@ public sealed partial class Font
             int first = texels.IndexOfAnyInRange((byte)128, (byte)255), last = texels.LastIndexOfAnyInRange((byte)128, (byte)255);
             if (first >= 0)
                 rows[count++] = (
-                    glyph.Box.Y + (y + .5f) / Em, glyph.Box.X + (float)first / Em, glyph.Advance - glyph.Box.X - (last + 1f) / Em);
+                    glyph.Box.Y + (y + .5f) / TexelsPerEm, glyph.Box.X + (float)first / TexelsPerEm, glyph.Advance - glyph.Box.X - (last + 1f) / TexelsPerEm);
         }
-        fitting.Add(letter, rows[..count]);
+        kerning.Add(letter, rows[..count]);
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class Font
     private readonly FontPlan plan;
     private readonly Typeface typeface;
     private readonly Dictionary<char, Glyph> glyphs = [];
-    private readonly Fitting fitting = new();
+    private readonly Fitting kerning = new();
 
     /// <param name="path">A TrueType or OpenType file.</param>
     public Font(string path, FontPlan plan)
@@ -37,7 +37,7 @@ public sealed partial class Font
     public Texture Sheet { get; }
 
     /// <summary>Texels of an em on the sheet.</summary>
-    public int Em => plan.Em;
+    public int TexelsPerEm => plan.TexelsPerEm;
 
     /// <summary>Texels around each letter that hold the distance to its rim.</summary>
     public int Spread => plan.Spread;
@@ -56,7 +56,7 @@ public sealed partial class Font
     public bool Has(char letter) => glyphs.ContainsKey(letter) || CanMake(letter);
 
     /// <summary>Returns how far a letter moves when it follows another one, in ems.</summary>
-    public float Between(char first, char second) => fitting.Between(first, second);
+    public float KerningBetween(char first, char second) => kerning.Between(first, second);
 
     /// <summary>Returns the letter from this font or the first fallback that has it, else a question mark.</summary>
     public Glyph Find(char letter, out Font font)

@@ -7,7 +7,7 @@ namespace Engine.Text;
 public sealed record FontPlan(string Name, string Letters)
 {
     /// <summary>Texels of an em on the sheet.</summary>
-    public int Em { get; init; } = 64;
+    public int TexelsPerEm { get; init; } = 64;
 
     /// <summary>Texels around each letter that hold the distance to its rim.</summary>
     public int Spread { get; init; } = 8;

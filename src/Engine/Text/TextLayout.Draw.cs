@@ -46,7 +46,7 @@ public sealed partial class TextLayout
         var box = letter.Glyph.Box * letter.Size;
         var cell = letter.Glyph.Cell;
         var pixels = new Vector2(place.M21, place.M22).Length() * letter.Size;
-        var texels = font.Em / MathF.Max(pixels, 1);
+        var texels = font.TexelsPerEm / MathF.Max(pixels, 1);
         Vector4 more = new(
             2 * font.Spread / texels, letter.Heavy ? Heaviness * pixels : 0, texels / font.Sheet.Width, texels / font.Sheet.Height);
         var paint = (letter.Tint is { } tint ? tint.Faded(colour.A) : colour).Packed();

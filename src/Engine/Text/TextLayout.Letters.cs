@@ -25,7 +25,7 @@ public sealed partial class TextLayout
         {
             var sign = text[i];
             if (sign == '\r' || char.IsLowSurrogate(sign)) continue;
-            if (sign == '<' && style.Tags && text[i..].IndexOf('>') is var end and > 0 && tags.Obey(text.Slice(i + 1, end - 1)))
+            if (sign == '<' && style.Tags && text[i..].IndexOf('>') is var end and > 0 && tags.TryApply(text.Slice(i + 1, end - 1)))
             {
                 i += end;
                 continue;
@@ -35,7 +35,7 @@ public sealed partial class TextLayout
             var heavy = bold && style.Font.Bold is null;
             var font = bold && style.Font.Bold is { } sister ? sister : style.Font;
             var glyph = sign == '\n' ? default : font.Find(sign == '\u00A0' ? ' ' : sign, out font);
-            var lead = font.Between(before, sign) + style.LetterSpacing / 100;
+            var lead = font.KerningBetween(before, sign) + style.LetterSpacing / 100;
             if (letterCount == letters.Length) Array.Resize(ref letters, letters.Length * 2);
             letters[letterCount++] = new(
                 sign, font, glyph, glyph.Advance + (heavy ? Heaviness * 2 : 0), lead, tags.Scale, tags.Tint, heavy);

@@ -21,7 +21,7 @@ internal struct TextTags
     public readonly float Scale => scale > 0 ? scales[scale - 1] : 1;
 
     /// <summary>Follows a tag, given without its brackets. False for an unknown one, which is text like any other.</summary>
-    public bool Obey(ReadOnlySpan<char> tag)
+    public bool TryApply(ReadOnlySpan<char> tag)
     {
         switch (tag)
         {

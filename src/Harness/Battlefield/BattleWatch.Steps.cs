@@ -112,7 +112,7 @@ public sealed partial class BattleWatch
         foreach (var one in Find.All<Fighter>().Where(static one => one.IsAlive))
             Tell($"{one.Name} at {one.Transform.Position / Battleground.CellSize}, {one.Health.CurrentHealth:0} health, "
                 + $"{one.Speed:0.0} m/s, attacking {one.IsAttacking}, cut off {one.Walker.IsCutOff}, on ground {one.Walker.IsOnGround}, "
-                + $"there {one.Walker.IsThere}, goal {one.Get<Warrior>()?.Destination.OrNull()?.Name}, "
+                + $"there {one.Walker.HasArrived}, goal {one.Get<Warrior>()?.Destination.OrNull()?.Name}, "
                 + $"target {one.Get<WarriorAI>()?.CurrentTarget.OrNull()?.Name}");
     }
 

@@ -36,7 +36,7 @@ public sealed partial class BattleWatch : Component, IHarnessReportPort
 
     protected override void OnStart()
     {
-        (Clock.FixedFrame, Input.IgnoresDevices) = (Frame, true);
+        (Clock.FixedFrameSeconds, Input.IgnoresDevices) = (Frame, true);
         (Screen.VerticalSync, Screen.FrameRate) = (0, -1);
         Shader.Compiled += static form => Tell($"a shader was compiled in the middle of play: \"{form}\"");
         play = Run(Play(Switches.Battle.Text.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)));

@@ -40,7 +40,7 @@ internal sealed class Hand(bool hasMouse)
         {
             for (; MathF.Abs(notches) >= 1; notches -= MathF.Sign(notches))
             {
-                Input.Turn(MathF.Sign(notches));
+                Input.TurnWheel(MathF.Sign(notches));
                 yield return Wait.Frame;
             }
             yield break;

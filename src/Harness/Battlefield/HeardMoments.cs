@@ -19,8 +19,8 @@ internal static class HeardMoments
 
     public static IEnumerator<Wait> Shoot(string folder, Action<string> tell)
     {
-        var usual = Clock.FixedFrame;
-        Clock.FixedFrame = Frame;
+        var usual = Clock.FixedFrameSeconds;
+        Clock.FixedFrameSeconds = Frame;
         BattleStage.TryPlay(["bare"]);
         var (view, at) = (Find.First<Commander>()!.View, BattleStage.Place(Spot));
         var (goal, tower) = (Find.All<Tower>()[^1].Get<WarriorDestination>()!, Find.All<Tower>()[0]);
@@ -42,7 +42,7 @@ internal static class HeardMoments
         yield return Wait.Seconds(4);
         tower.TakeDamage(float.MaxValue / 4);
         yield return Wait.For(Film("fall", tower.Transform.Position + new Vector3(0, 5, 0), "towerExplosionSounds"));
-        Clock.FixedFrame = usual;
+        Clock.FixedFrameSeconds = usual;
 
         void Look(Vector3 where, float height)
         {

@@ -67,7 +67,7 @@ internal sealed class HeardStrip : IDisposable
         var late = heard - seen;
         return string.Create(
             CultureInfo.InvariantCulture,
-            $"heard {late:0.0} frames ({late * Clock.FixedFrame * 1000:0} ms) after it is seen{(MathF.Abs(late) > 2 ? ", TOO FAR APART" : "")}");
+            $"heard {late:0.0} frames ({late * Clock.FixedFrameSeconds * 1000:0} ms) after it is seen{(MathF.Abs(late) > 2 ? ", TOO FAR APART" : "")}");
     }
 
     public void Dispose()

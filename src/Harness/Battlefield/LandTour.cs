@@ -60,7 +60,7 @@ public sealed class LandTour : Component
     {
         var size = Switches.LandSize.Text.Split('x');
         if (size.Length == 2) Screen.Resize(int.Parse(size[0], CultureInfo.InvariantCulture), int.Parse(size[1], CultureInfo.InvariantCulture));
-        (Screen.VerticalSync, Screen.FrameRate, Clock.FixedFrame) = (0, -1, 1 / 30f);
+        (Screen.VerticalSync, Screen.FrameRate, Clock.FixedFrameSeconds) = (0, -1, 1 / 30f);
         var map = views[next].Map;
         Tell($"{map}: raised in {raised:0} ms");
         if (!BattleMap.IsFile(map) && !BattleMap.Names.Contains(map)) TellAll($"the map's text:\n{TerrainMapText.ToText(ground.Map)}");

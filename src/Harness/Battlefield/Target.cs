@@ -12,7 +12,7 @@ internal static class Target
 
     public static Fighter Stand(string name, Vector3 at, CombatTeam team, Transform? under = null)
     {
-        var made = SceneObject.Asleep(name);
+        var made = SceneObject.CreateInactive(name);
         made.Transform.SetParent(under);
         made.Transform.Position = at;
         made.Add<TeamMembership>().InitialTeam = team;

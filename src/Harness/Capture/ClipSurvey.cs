@@ -23,7 +23,7 @@ internal sealed class ClipSurvey(RunDriver driver, StripFilm? film, string actor
     public IEnumerator<Wait> Play()
     {
         var animator = subject.GetInChildren<Animator>();
-        if (animator == null || animator.Repertoire is not { } repertoire) yield break;
+        if (animator == null || animator.Animations is not { } repertoire) yield break;
         bones = [.. repertoire.Bones.Select(animator.Transform.Descendant)];
         pose = new BonePose[bones.Length];
         // A body that was just placed still turns, so it comes to rest before its own animation is switched off.

@@ -12,7 +12,7 @@ internal static class OffScreen
     {
         var eye = new SceneObject("Second eye").Add<Camera>();
         if (Camera.Main.OrNull() is { } main) eye.CopyFrom(main);
-        (eye.Enabled, eye.Scale, eye.LowerCut) = (false, 1, 0);
+        (eye.Enabled, eye.Scale, eye.HiddenLowerShare) = (false, 1, 0);
         return eye;
     }
 

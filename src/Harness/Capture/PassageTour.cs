@@ -74,7 +74,7 @@ internal static class PassageTour
         LeadTo(driver, Switches.Map.Word);
         var way = Open(director);
         yield return Wait.For(WorldCamera.Settle(60));
-        Clock.FixedFrame = 0;
+        Clock.FixedFrameSeconds = 0;
         (string Name, List<float> Frames)[] stretches = [("approach", []), ("committed", []), ("clearing", [])];
         var (along, stretch, last) = (-12f, 0, Stopwatch.GetTimestamp());
         while (along <= 34)

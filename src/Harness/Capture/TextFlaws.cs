@@ -21,7 +21,7 @@ public static class TextFlaws
             if (label.Text.Length == 0 || Faded(label) || label.Owner.GetInParents<ClipBox>() != null) continue;
             var (low, high) = label.LettersOnScreen();
             var what = $"{Path(label)} \"{label.Text}\"";
-            if (label.Laid.Overflows && label.Style.Overflow == TextOverflow.Truncate) flaws.Add($"cut off: {what}");
+            if (label.LayoutResult.Overflows && label.Style.Overflow == TextOverflow.Truncate) flaws.Add($"cut off: {what}");
             if (low.X < 0 || low.Y < 0 || high.X > Screen.Width || high.Y > Screen.Height) flaws.Add($"off the screen: {what}");
             if (PlateOf(label) is var plate && plate != null && !Holds(plate.OnScreen(), low, high)) flaws.Add($"out of its plate: {what}");
             texts.Add((label, low, high));

@@ -97,11 +97,11 @@ internal sealed class WorldCamera(RunDriver driver)
             if (thing.Shadows != ShadowMode.Off) casters++;
             if (thing is not MeshRenderer { Mesh: { Name: "MeadowChunk" or "PlantChunk" } mesh }) continue;
             chunks++;
-            cover += mesh.Parts.Sum(part => part.Length / mesh.JointsEach);
+            cover += mesh.Parts.Sum(part => part.Length / mesh.IndicesEach);
         }
         var work = PictureWork.LastFrame;
         driver.LogEvent(
             $"env perf [{name}]: {seen} renderers in view, {casters} cast; ground cover {chunks} chunks, {cover} tris; "
-            + $"last frame {work.Draws} draws, {work.Triangles} tris, {work.Casters} shadow casters, {Clock.DrawMilliseconds:0.0} ms");
+            + $"last frame {work.Draws} draws, {work.Triangles} tris, {work.ShadowCasters} shadow casters, {Clock.DrawMilliseconds:0.0} ms");
     }
 }

@@ -17,7 +17,7 @@ public static class DuelsCommand
         var output = Console.Out;
         Console.SetOut(TextWriter.Null);
         BattleScenes.Register();
-        Clock.FixedFrame = Frame;
+        Clock.FixedFrameSeconds = Frame;
         try
         {
             switch (arguments)

@@ -12,7 +12,7 @@ namespace Harness.Duels;
 /// </summary>
 internal static class Trial
 {
-    private static readonly Dictionary<string, float> Figures = (Platform.Current.Variable("ORVANE_DUELS") ?? "")
+    private static readonly Dictionary<string, float> Figures = (Platform.Current.GetVariable("ORVANE_DUELS") ?? "")
         .Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static pair => pair.Split('='))
         .ToDictionary(static pair => pair[0], static pair => float.Parse(pair[1], CultureInfo.InvariantCulture));
 

@@ -63,13 +63,13 @@ internal sealed class Brawler : Component
         walker.Stopped = reaches;
         if (!reaches)
         {
-            walker.Watches = null;
+            walker.LookTarget = null;
             walker.SendTo(foe.Transform.Position);
             fighter.Rest();
             landsAt = 0;
             return;
         }
-        walker.Watches = foe.Transform.Position;
+        walker.LookTarget = foe.Transform.Position;
         if (landsAt == 0) landsAt = Clock.Now + fighter.Attack(traits.Period * dice.Between(.9f, 1.1f));
         if (Clock.Now < landsAt) return;
         landsAt += traits.Period;

@@ -39,7 +39,7 @@ internal static partial class Exhibits
         var field = new SceneObject("Field");
         field.Add<BattleArena>().Crowd.Settle(new(new(-60), new(120), meadow.HeightAt));
         field.Add<Army>().Ground = meadow.HeightAt;
-        var home = SceneObject.Asleep("Village");
+        var home = SceneObject.CreateInactive("Village");
         home.Transform.Position = village;
         home.Add<VillagePurse>();
         home.Add<VillageBuffs>();

@@ -9,7 +9,7 @@ internal static partial class Exhibits
     private static void Plants(Meadow meadow)
     {
         Material tree = new(Surfaces.SwayingTree), low = new(Surfaces.SwayingPlant);
-        foreach (var material in (ReadOnlySpan<Material>)[tree, low]) material.Switch("RL_NO_DITHER", true);
+        foreach (var material in (ReadOnlySpan<Material>)[tree, low]) material.SetKeyword("RL_NO_DITHER", true);
         var column = 0;
         foreach (var kind in BattleTrees.Names)
         {

@@ -14,7 +14,7 @@ internal sealed class Judge : Component
     public static void Await(float patience, Func<string?> complaint)
     {
         if (!Platform.Current.Arguments.Contains("-judge")) return;
-        Clock.FixedFrame = Frame;
+        Clock.FixedFrameSeconds = Frame;
         var judge = new SceneObject("Judge").Add<Judge>();
         judge.Run(judge.Wait(patience, complaint));
     }

@@ -68,7 +68,7 @@ internal sealed class Meadow
         RenderSettings.SkyColour = Colour.Mix(new(.52f, .62f, .8f), new(.05f, .08f, .17f), night);
         (RenderSettings.FogDensity, RenderSettings.MistDensity, RenderSettings.SunGlow) = (.0016f, 0, 0);
         RenderSettings.Sky = Weather.Sky(moor);
-        RenderSettings.DimSight = night;
+        RenderSettings.DarkDesaturation = night;
         ShaderGlobals.Set("_StorybookNight", night);
         Content.Lights.LocalLightField.Night = night;
         new SceneObject("Lamps").Add<Content.Lights.LocalLightField>();

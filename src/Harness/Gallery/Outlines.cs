@@ -41,7 +41,7 @@ internal sealed class Outlines : Component
         eye = new SceneObject("Main Camera") { Tag = Camera.MainTag }.Add<Camera>();
         (eye.Clear, eye.Effects) = (ClearMode.Colour, false);
         army = new SceneObject("Army").Add<Army>();
-        Clock.FixedFrame = 1 / 30f;
+        Clock.FixedFrameSeconds = 1 / 30f;
         // The size of the screen decides how detailed people are drawn.
         Screen.Resize(120, 120);
         Run(Play(file));
@@ -60,7 +60,7 @@ internal sealed class Outlines : Component
         }
         foreach (var fate in Enum.GetValues<CampFate>())
         {
-            var place = SceneObject.Asleep("Camp");
+            var place = SceneObject.CreateInactive("Camp");
             place.Add<CampLook>().Fate = fate;
             place.SetActive(true);
             yield return Wait.For(Take(place, CampWide));

@@ -15,7 +15,7 @@ internal sealed class Photographer : Component
     /// <param name="strip">Seconds that twelve pictures side by side cover from there on, or 0 for single pictures.</param>
     public void Take(string file, string moments, string? size, float strip)
     {
-        Clock.FixedFrame = Frame;
+        Clock.FixedFrameSeconds = Frame;
         shooting = Run(Shoot(file, [.. moments.Split(',').Select(static moment => float.Parse(moment, CultureInfo.InvariantCulture))],
             (size ?? (strip > 0 ? "640x400" : "1920x1080")).Split('x'), strip));
     }

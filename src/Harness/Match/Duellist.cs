@@ -62,7 +62,7 @@ public sealed class Duellist : Component
         if (Platform.Current.IsBatch) Screen.FrameRate = (int)(60 * pace);
         if (told.After("-pictures") is { } folder) pictures = Directory.CreateDirectory(folder).FullName;
         (worked, lastWord) = (Environment.CpuUsage.TotalTime, Clock.RealNow);
-        Connection.Passed += Count;
+        Connection.MessagePassed += Count;
     }
 
     protected override void OnUpdate()
@@ -74,7 +74,7 @@ public sealed class Duellist : Component
         Lead(own);
     }
 
-    protected override void OnDestroy() => Connection.Passed -= Count;
+    protected override void OnDestroy() => Connection.MessagePassed -= Count;
 
     private void Count(PassingMessage message) => passed += message.Size;
 

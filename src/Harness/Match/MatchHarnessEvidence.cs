@@ -83,7 +83,7 @@ public sealed partial class MatchHarnessEvidence : Component
         }
         Screen.Resize(Width, Height);
         // With a fixed frame time, drawing every frame would take most of the time, so only those that are saved are drawn.
-        Screen.IsDrawn = Clock.FixedFrame <= 0;
+        Screen.IsDrawn = Clock.FixedFrameSeconds <= 0;
         Directory.CreateDirectory(ScreenshotDirectory);
         if (eye == null) notes.Add("captures requested without a main game camera");
         else GameplayFeedbackEvents.Raised += Shoot;

@@ -14,7 +14,7 @@ public static class MatchHarnessLaunch
 
     private static MatchHarnessConfig? config;
 
-    private static string File => Platform.Current.Variable(MatchHarnessEnvironment.ConfigVariable) ?? "";
+    private static string File => Platform.Current.GetVariable(MatchHarnessEnvironment.ConfigVariable) ?? "";
 
     public static bool IsAsked => !string.IsNullOrWhiteSpace(File);
 
@@ -48,7 +48,7 @@ public static class MatchHarnessLaunch
     {
         if (config is null) return;
         BorrowedData.Use(copied: true);
-        if (Platform.Current.IsBatch) Clock.FixedFrame = Frame / (float)config.TimeScale;
+        if (Platform.Current.IsBatch) Clock.FixedFrameSeconds = Frame / (float)config.TimeScale;
         var record = PlayerRecord.Instance;
         record.AddMetaPoints(config.MetaPoints);
         if (config.MetaPoints > 0) Shopping.Spend(record);
@@ -79,7 +79,7 @@ public static class MatchHarnessLaunch
         try
         {
             read = HarnessJson.FromConfigJson(
-                System.IO.File.ReadAllText(File), Platform.Current.Variable(MatchHarnessEnvironment.SourceVariable));
+                System.IO.File.ReadAllText(File), Platform.Current.GetVariable(MatchHarnessEnvironment.SourceVariable));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException or System.Text.Json.JsonException)
         {

@@ -45,7 +45,7 @@ public sealed partial class AndroidRenderCostProbe
         report.LiveMedianFps = 1000 / report.LiveFrameMedianMs;
         (report.MainThreadMedianMs, report.RenderThreadMedianMs) = (main.At(.5), drawing.At(.5));
         (report.DrawCallsMedian, report.TrianglesMedian) = (draws.At(.5), triangles.At(.5));
-        (report.LiveWorldScale, report.BottomCrop) = (camera.Scale, camera.LowerCut);
+        (report.LiveWorldScale, report.BottomCrop) = (camera.Scale, camera.HiddenLowerShare);
         (report.LiveWorldWidth, report.LiveWorldHeight) = PixelsOf(camera);
 
         void Begin(Camera one) => Note(one, ended: false);

@@ -27,7 +27,7 @@ public sealed partial class AndroidRenderCostProbe : Component
     {
         var men = Find.All<WarriorAI>();
         return (men.Length, men.Count(man =>
-            camera.WorldToViewport(man.Transform.Position) is { X: >= 0 and <= 1, Y: <= 1, Z: > 0 } spot && spot.Y >= camera.LowerCut));
+            camera.WorldToViewport(man.Transform.Position) is { X: >= 0 and <= 1, Y: <= 1, Z: > 0 } spot && spot.Y >= camera.HiddenLowerShare));
     }
 
     private IEnumerator<Wait> Poll()

@@ -127,7 +127,7 @@ internal sealed class ArtilleryAnimationProbe : Component
 
     private IEnumerator<Wait> Observe()
     {
-        Clock.FixedFrame = Frame;
+        Clock.FixedFrameSeconds = Frame;
         for (var i = 0; i < weapons.Length; i++)
         {
             Select(i);

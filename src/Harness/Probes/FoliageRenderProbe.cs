@@ -20,8 +20,8 @@ public sealed class FoliageRenderProbe : Component
 
     private static readonly (string Name, Func<PictureWork, int> Of)[] Counters =
     [
-        ("Draws", static work => work.Draws), ("Repeated draws", static work => work.Repeats),
-        ("Shader changes", static work => work.Changes), ("Triangles", static work => work.Triangles),
+        ("Draws", static work => work.Draws), ("Repeated draws", static work => work.InstancedDraws),
+        ("Shader changes", static work => work.ShaderChanges), ("Triangles", static work => work.Triangles),
     ];
 
     private readonly List<double> frames = [];

@@ -53,7 +53,7 @@ internal sealed class RelativeScaleRuntimeProbe : Component
 
     private IEnumerator<Wait> Look()
     {
-        Clock.FixedFrame = Frame;
+        Clock.FixedFrameSeconds = Frame;
         ShaderGlobals.Set("_StorybookNight", 0f);
         foreach (var view in Views) view.Root.SetActive(false);
         Tower.Owner.SetActive(false);

@@ -67,7 +67,7 @@ public sealed class WorldOrientationProbe : Component
         foreach (var crop in new[] { 0, .3f, 0 })
             foreach (var scale in new[] { 1, .7f, .5f, 1 })
             {
-                (view.Scale, view.LowerCut) = (scale, crop);
+                (view.Scale, view.HiddenLowerShare) = (scale, crop);
                 for (var i = 0; i < 3; i++)
                 {
                     yield return Wait.Frame;

@@ -30,7 +30,7 @@ public sealed partial class GameplayReplayBootstrap
         "measure-select-recruit" => MeasureAfterClick(command),
         "measure-range" => RangeProjectionProbe.Measure(command.Seconds, result => ranges = result),
         "wait" => Rest(Wait.RealSeconds(Math.Clamp(command.Seconds, 0, 120))),
-        "setup-steps" => Now(() => Clock.FixedFrame = command.Value > 0 ? 1 / Math.Clamp(command.Value, 10, 120) : 0),
+        "setup-steps" => Now(() => Clock.FixedFrameSeconds = command.Value > 0 ? 1 / Math.Clamp(command.Value, 10, 120) : 0),
         "setup-time-scale" => Now(() => GameTime.Base = Math.Clamp(command.Value, 0, 10)),
         "setup-campaign-scene" => Open(command.Target),
         "setup-disconnect-client" => Disconnect(),
@@ -64,7 +64,7 @@ public sealed partial class GameplayReplayBootstrap
     {
         var (low, high) = thing.Get<Box>()!.OnScreen();
         Mouse.Position = (low + high) / 2;
-        return ReplaySurvey.Under(Mouse.Position) is [var top, ..] && ReferenceEquals(PointerEvents.TakerOf(top), thing);
+        return ReplaySurvey.Under(Mouse.Position) is [var top, ..] && ReferenceEquals(PointerEvents.TargetOf(top), thing);
     }
 
     private IEnumerator<Wait> Click(ReplayCommand command)
@@ -145,7 +145,7 @@ public sealed partial class GameplayReplayBootstrap
 
     private static IEnumerator<Wait> Open(string scene)
     {
-        if (!BattleScenes.Names.Concat(BattleScenes.Arenas).Contains(scene) || !Game.Knows(scene))
+        if (!BattleScenes.Names.Concat(BattleScenes.Arenas).Contains(scene) || !Game.HasScene(scene))
             throw new ArgumentException($"Expected a supported packaged diagnostic scene: {scene}");
         GameTime.Base = 1;
         var before = Game.Scene;

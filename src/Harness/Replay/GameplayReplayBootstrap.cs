@@ -90,7 +90,7 @@ public sealed partial class GameplayReplayBootstrap : Component
                 yield return Wait.For(Save(Path.GetFileNameWithoutExtension(path), error));
             }
             // With a fixed frame time everything stands still until the next command, however long its writer thinks.
-            if (Clock.FixedFrame > 0)
+            if (Clock.FixedFrameSeconds > 0)
                 while (!IsForgotten && FindCommands().Length == 0) Thread.Sleep(5);
             else yield return Wait.RealSeconds(Pause);
         }

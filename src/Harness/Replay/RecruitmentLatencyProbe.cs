@@ -32,7 +32,7 @@ public sealed class RecruitmentLatencyProbe : IDisposable
         (this.button, this.village, known) = (button, village, [.. village.OwnedWarriors]);
         Sample = new() { PriceBefore = price.Text, PriceAfter = price.Text };
         button.Clicked += OnClick;
-        Connection.Passed += Watch;
+        Connection.MessagePassed += Watch;
     }
 
     /// <summary>The result, which grows until the probe is disposed.</summary>
@@ -61,7 +61,7 @@ public sealed class RecruitmentLatencyProbe : IDisposable
     public void Dispose()
     {
         button.Clicked -= OnClick;
-        Connection.Passed -= Watch;
+        Connection.MessagePassed -= Watch;
     }
 
     /// <summary>The button's own listener is called before this one, so the order has usually left by now.</summary>
@@ -74,7 +74,7 @@ public sealed class RecruitmentLatencyProbe : IDisposable
     private void Watch(PassingMessage message)
     {
         if (message.Line != host) return;
-        if (!message.Arrives)
+        if (!message.IsIncoming)
         {
             if (message.Is<CommandEnvelope>(out var sent) && sent.Kind == "match.spawn-warriors.v2") Follow(sent);
         }

@@ -6,7 +6,7 @@ public static class ReplayFrameCapture
     /// <summary>Returns the size of a picture: that of the screen, but for upright screens at least this wide.</summary>
     public static (int Width, int Height) Dimensions(int minimumPortraitWidth)
     {
-        var factor = Screen.IsUpright ? MathF.Max((float)minimumPortraitWidth / Screen.Width, 1) : 1;
+        var factor = Screen.IsPortrait ? MathF.Max((float)minimumPortraitWidth / Screen.Width, 1) : 1;
         return ((int)MathF.Round(factor * Screen.Width), (int)MathF.Round(factor * Screen.Height));
     }
 
@@ -15,7 +15,7 @@ public static class ReplayFrameCapture
     {
         Screen.IsDrawn = true;
         yield return Wait.EndOfFrame;
-        Screen.IsDrawn = Clock.FixedFrame <= 0;
+        Screen.IsDrawn = Clock.FixedFrameSeconds <= 0;
     }
 
     /// <summary>Saves the frame that was just finished.</summary>

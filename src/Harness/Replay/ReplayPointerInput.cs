@@ -45,7 +45,7 @@ public sealed class ReplayPointerInput : Component
         told = Position;
         if (PressFrame == next) Input.Press(Key.MouseLeft, down: true);
         if (ReleaseFrame == next) Input.Press(Key.MouseLeft, down: false);
-        if (ScrollFrame == next) Input.Turn(Scroll);
+        if (ScrollFrame == next) Input.TurnWheel(Scroll);
     }
 
     protected override void OnDisable() => Input.IgnoresDevices = false;

@@ -71,7 +71,7 @@ internal static class ReplaySurvey
         {
             state.CameraPosition = camera.Transform.Position;
             (state.WorldRenderWidth, state.WorldRenderHeight) = ((int)(Screen.Width * camera.Scale), (int)(Screen.Height * camera.Scale));
-            state.WorldBottomCrop = camera.LowerCut;
+            state.WorldBottomCrop = camera.HiddenLowerShare;
         }
         FillBattle(state, camera);
         FillMatch(state);
@@ -92,7 +92,7 @@ internal static class ReplaySurvey
         {
             if (label.Text.Length == 0) return;
             if (isSeen && !string.IsNullOrWhiteSpace(label.Text)) state.Texts.Add(label.Text);
-            var laid = label.Laid;
+            var laid = label.LayoutResult;
             var way = label.Box.ToScreen;
             state.TextMetrics.Add(new()
             {
@@ -148,7 +148,7 @@ internal static class ReplaySurvey
         state.NetworkConnected |= Find.First<MatchGuest>() is { Standing: Standing.Playing };
         if (MatchRole.Current is { } role) state.NetworkAddress = $"{role.Address ?? "127.0.0.1"}:{role.Port}";
         state.NetworkObjects = Find.All<NetworkIdentity>().Length;
-        state.LocalPlayerNetId = Find.All<SeatWire>().FirstOrDefault(static seat => seat.Net.IsMine).OrNull()?.Net.NetId ?? 0;
+        state.LocalPlayerNetId = Find.All<SeatWire>().FirstOrDefault(static seat => seat.Identity.IsMine).OrNull()?.Identity.NetId ?? 0;
     }
 
     private static void FillSituations(ReplaySnapshot state, Camera? camera)

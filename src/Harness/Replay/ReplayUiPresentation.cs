@@ -27,7 +27,7 @@ public static class ReplayUiPresentation
         {
             RewardChoice choice = new(Page("Enter gameplay before preparing reward choices."));
             choice.Show(Rewards);
-            choice.Lay(Screen.IsUpright);
+            choice.Lay(Screen.IsPortrait);
         },
         ["account-signed-in"] = static () => Account(signedIn: true),
         ["account-busy"] = static () => Account(busy: true),
@@ -71,7 +71,7 @@ public static class ReplayUiPresentation
     {
         if (Find.First<Commander>() is null) throw new InvalidOperationException(without);
         if (shown != null) shown.Destroy();
-        var page = UiFactory.Page("Replay presentation", Screen.IsUpright ? Screen.Width / 1080f : Screen.Height / 1536f, AboveAll);
+        var page = UiFactory.Page("Replay presentation", Screen.IsPortrait ? Screen.Width / 1080f : Screen.Height / 1536f, AboveAll);
         shown = page.Owner;
         return page;
     }

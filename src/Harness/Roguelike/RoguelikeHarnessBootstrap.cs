@@ -24,7 +24,7 @@ public static class RoguelikeHarnessBootstrap
         Preferences.Delete(UiLocalization.PreferenceKey);
         // The seed is needed already here, since bodies get their looks while the scene is built, long before the run begins.
         if (Switches.Seed.Whole is { } seed) Chance.Seed(seed);
-        if (!Platform.Current.HasGraphics && WantsMadeUpTime) Clock.FixedFrame = RunDriver.FrameSeconds;
+        if (!Platform.Current.HasGraphics && WantsMadeUpTime) Clock.FixedFrameSeconds = RunDriver.FrameSeconds;
     }
 
     public static void TryLaunch()
@@ -34,7 +34,7 @@ public static class RoguelikeHarnessBootstrap
         // The online tour presses its buttons without a driver.
         if (!Switch.AnyRun || Switches.Online.IsSet || !scene.Name.Contains("Roguelike", StringComparison.Ordinal)) return;
         SceneObject host = new("RoguelikeHarness");
-        Game.Keep(host);
+        Game.KeepAcrossScenes(host);
         var driver = host.Add<RunDriver>();
         driver.TargetWaves = Switches.Waves.Whole ?? (Switches.MenuGate.On ? 1 : 3);
         driver.MaxDurationSeconds = Switches.Timeout.Number ?? (HasGoal ? PatientSeconds : RunSeconds);
@@ -64,7 +64,7 @@ public static class RoguelikeHarnessBootstrap
         where T : Component, new()
     {
         SceneObject host = new(name);
-        Game.Keep(host);
+        Game.KeepAcrossScenes(host);
         host.Add<T>();
     }
 

@@ -234,7 +234,7 @@ public sealed partial class RunDriver : RoguelikeHarness
         GameTime.Base = TimeScale;
         if (FixedStep)
         {
-            Clock.FixedFrame = FrameSeconds;
+            Clock.FixedFrameSeconds = FrameSeconds;
             // Slow motion would make runs longer. Soak runs keep it, since players may pause in it.
             GameFeel.SuppressTimeEffects = !Switches.Soak.IsSet;
             LogEvent($"fixed simulation step: 1/60s per frame, time effects {(GameFeel.SuppressTimeEffects ? "suppressed" : "kept")}");

@@ -75,7 +75,7 @@ internal static class BattleChecks
         foreach (var one in Find.All<Fighter>())
         {
             var (walker, at) = (one.Walker, one.Transform.Position);
-            var rests = one.IsDead || one.IsAttacking || !walker.HasGoal || walker.IsThere || walker.Stopped;
+            var rests = one.IsDead || one.IsAttacking || !walker.HasGoal || walker.HasArrived || walker.Stopped;
             if (rests || !Steps.TryGetValue(walker.Id, out var before) || Vector3.Distance(before.Place, at) > Step)
                 Steps[walker.Id] = (at, Clock.Now);
             else if (Clock.Now - before.Since > Patience)

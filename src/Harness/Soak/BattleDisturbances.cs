@@ -116,7 +116,7 @@ internal static class BattleDisturbances
     {
         // A battle waits only for a player, so real devices must count while the window isn't in front.
         (Screen.HasFocus, Input.IgnoresDevices) = (false, false);
-        Input.LetGo();
+        Input.ReleaseAll();
         yield return Wait.RealSeconds(dice.Between(0, 3));
         Screen.HasFocus = true;
         // The click that brings the window back presses what lies there.

@@ -81,7 +81,7 @@ internal static class RunDisturbances
     private static IEnumerator<Wait> LeaveWindow(Dice dice)
     {
         Screen.HasFocus = false;
-        Input.LetGo();
+        Input.ReleaseAll();
         yield return Wait.RealSeconds(dice.Between(.1f, LongestLook));
         Screen.HasFocus = true;
         yield return Wait.For(RunPages.Leave(dice));

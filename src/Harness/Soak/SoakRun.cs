@@ -27,7 +27,7 @@ public sealed class SoakRun : Component
     protected override void OnStart()
     {
         // Nothing needs to be drawn here, and the interface exists all the same.
-        if (Clock.FixedFrame > 0 || Platform.Current.IsBatch) Screen.IsDrawn = false;
+        if (Clock.FixedFrameSeconds > 0 || Platform.Current.IsBatch) Screen.IsDrawn = false;
         Game.Quitting += Conclude;
         Run(Check());
         Run(Disturb());

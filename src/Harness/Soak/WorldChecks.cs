@@ -149,8 +149,8 @@ internal static class WorldChecks
         foreach (var source in Find.All<AudioSource>())
         {
             if (!IsSane(source.Volume, 4) || !IsSane(source.Pitch, 8)) findings.Add($"{Path(source.Transform)} has an impossible volume or pitch");
-            if (!source.IsPlaying || !source.Loop || source.Spatial == 0) continue;
-            if (!source.RestsWithTime) findings.Add($"{Path(source.Transform)} ({source.Clip?.Name}) goes on in a pause");
+            if (!source.IsPlaying || !source.Loop || source.SpatialBlend == 0) continue;
+            if (!source.PausesWithTime) findings.Add($"{Path(source.Transform)} ({source.Clip?.Name}) goes on in a pause");
             if (!HasCompany(source.Transform)) findings.Add($"{Path(source.Transform)} sounds in empty air", rounds: 3);
         }
     }

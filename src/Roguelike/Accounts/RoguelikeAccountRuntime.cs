@@ -27,7 +27,7 @@ public sealed class RoguelikeAccountRuntime : AccountRuntime
         if (shared != null) return shared;
         if (!SupabaseConfig.IsConfigured) return null;
         SceneObject services = new("Account Services");
-        Game.Keep(services);
+        Game.KeepAcrossScenes(services);
         return shared = services.Add<RoguelikeAccountRuntime>();
     }
 

@@ -43,12 +43,12 @@ public static class HomeVillage
 
     public static void Build(Transform? parent)
     {
-        var root = SceneObject.Asleep("HomeVillage", parent);
+        var root = SceneObject.CreateInactive("HomeVillage", parent);
         root.Transform.Place(Place, Turns.About(Vector3.UnitY, Turn));
-        var content = SceneObject.Asleep("Scenery", root.Transform);
+        var content = SceneObject.CreateInactive("Scenery", root.Transform);
         var aul = root.Add<AulDiorama>();
         aul.Content = content;
-        aul.TowerTiers = [.. Towers.Select(_ => SceneObject.Asleep("Tower", content.Transform))];
+        aul.TowerTiers = [.. Towers.Select(_ => SceneObject.CreateInactive("Tower", content.Transform))];
         content.Add<VillageScenery>().Towers = aul.TowerTiers;
         aul.Views =
         [
@@ -111,7 +111,7 @@ public static class HomeVillage
     private static void Light(Transform under)
     {
         // Fires burn as soon as they are enabled, so they stay disabled until all their parts are there.
-        var fires = SceneObject.Asleep("Fires", under);
+        var fires = SceneObject.CreateInactive("Fires", under);
         foreach (var (at, size) in new[] { (Village.Hearth + .12f * Vector3.UnitY, 1.1f), (Village.Forge, .8f) })
         {
             SceneObject fire = new("Fire", fires.Transform);
@@ -174,7 +174,7 @@ public static class HomeVillage
     private static Material Clear(Material shared)
     {
         Material own = new(shared) { Name = "Village" + shared.Name };
-        own.Switch("RL_NO_DITHER", true);
+        own.SetKeyword("RL_NO_DITHER", true);
         return own;
     }
 

@@ -47,7 +47,7 @@ public static class ValleyScene
             [Troupe.Thrall, Troupe.Slinger, Troupe.Giant, Troupe.Smith, Troupe.SwordGiant, Hoard.Chest];
         BuildRoad(arena);
         if (Platform.Current.HasGraphics) HomeVillage.Build(null);
-        Shader.Later = LaterShaders.All;
+        Shader.DeferredVariants = LaterShaders.All;
 
         var hero = Troupe.Hero.Spawn(new(0, 0, -6), Quaternion.Identity).Get<PlayerController>()!;
         for (var i = 0; i < RoguelikeNetworkManager.Followers.Count; i++)
@@ -89,10 +89,10 @@ public static class ValleyScene
     /// <summary>Adds the fence, and the <see cref="ArenaMapDirector"/> that builds each wave's place inside it.</summary>
     private static void BuildRoad(Transform arena)
     {
-        var fence = SceneObject.Asleep("Palisade", arena);
+        var fence = SceneObject.CreateInactive("Palisade", arena);
         fence.Add<ArenaPalisade>().Configure(Palisade.Radius, Surfaces.Timber, Surfaces.Timber);
         fence.SetActive(true);
-        var host = SceneObject.Asleep("Arenas");
+        var host = SceneObject.CreateInactive("Arenas");
         var road = host.Add<ArenaMapDirector>();
         (road.ArenaCenter, road.MapAssets, road.GroundMask, road.PassageKit) = (arena, ArenaTexts.All, Surfaces.Ground.Texture, Roadside.Kit);
         (road.Rock, road.Trees, road.Stump, road.Watchtower) = (Roadside.Rock, Roadside.Trees, Roadside.Stump, Roadside.Watch);

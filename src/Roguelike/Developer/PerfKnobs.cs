@@ -59,7 +59,7 @@ public static partial class PerfKnobs
 
     private static Dictionary<string, string> Parse()
     {
-        spec = ArgAfter(Platform.Current.Arguments) ?? Platform.Current.Variable("ROGUELIKE_KNOBS") ?? "";
+        spec = ArgAfter(Platform.Current.Arguments) ?? Platform.Current.GetVariable("ROGUELIKE_KNOBS") ?? "";
         return Read(spec);
     }
 }

@@ -7,14 +7,14 @@ public sealed class Switch(string name, Takes takes, string help, params Switch[
     public const string Master = "ROGUELIKE_HARNESS", Prefix = $"{Master}_";
 
     /// <summary>Whether the game plays itself at all.</summary>
-    public static bool AnyRun => !string.IsNullOrEmpty(Platform.Current.Variable(Master));
+    public static bool AnyRun => !string.IsNullOrEmpty(Platform.Current.GetVariable(Master));
 
     public IReadOnlyList<Switch> Readers { get; } = readers;
 
     /// <summary>Whether the switch only makes sense while the game is drawn.</summary>
     public bool NeedsPicture { get; init; }
 
-    public override string Text => Platform.Current.Variable(Variable) ?? "";
+    public override string Text => Platform.Current.GetVariable(Variable) ?? "";
 
     public bool On => Word is not ("" or "0");
 

@@ -25,7 +25,7 @@ public sealed class ArenaAir : Component
         var share = MathF.Min(Clock.RealDelta / GlideSeconds, 1);
         now = MathF.Abs(place.Pitch - now.Pitch) < .002f ? place : new(
             float.Lerp(now.Pitch, place.Pitch, share), float.Lerp(now.Highest, place.Highest, share));
-        foreach (var bed in beds) (bed.Pitch, bed.Muffle) = (now.Pitch, now.Highest);
+        foreach (var bed in beds) (bed.Pitch, bed.CutoffHertz) = (now.Pitch, now.Highest);
     }
 
     /// <param name="Highest">Hertz above which sounds are muffled.</param>

@@ -19,7 +19,7 @@ public sealed class GameFeel : Component
         {
             if (instance != null) return instance;
             SceneObject made = new("GameFeel");
-            Game.Keep(made);
+            Game.KeepAcrossScenes(made);
             return instance = made.Add<GameFeel>();
         }
     }

@@ -38,7 +38,7 @@ internal static class MenuParts
 
     /// <summary>Makes a part cover this share of its parent's width from now on. Its height stays.</summary>
     public static void Span(this Box part, float from, float to) =>
-        (part.AnchorLow, part.AnchorHigh, part.Extra) = (new(from, part.AnchorLow.Y), new(to, part.AnchorHigh.Y), part.Extra with { X = 0 });
+        (part.AnchorLow, part.AnchorHigh, part.ExtraSize) = (new(from, part.AnchorLow.Y), new(to, part.AnchorHigh.Y), part.ExtraSize with { X = 0 });
 
     /// <summary>Adds emblems on both sides of a heading.</summary>
     public static void Flank(this Box plate, Vector2 anchor, float apart, float y)

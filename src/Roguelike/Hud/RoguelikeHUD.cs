@@ -111,7 +111,7 @@ public sealed class RoguelikeHUD : Component
 
     /// <summary>Adapts the page to the screen. A phone held upright has an upright page, on which everything keeps its size.</summary>
     private void TurnPage() =>
-        (canvas.Reference, canvas.LeastWidth) = Screen.IsUpright ? (UprightPage, UprightPage.X) : (Page, WidestMenu);
+        (canvas.ReferenceSize, canvas.MinWidth) = Screen.IsPortrait ? (UprightPage, UprightPage.X) : (Page, WidestMenu);
 
     /// <summary>Returns the part of the screen that no notch covers: left, bottom, right and top, as shares.</summary>
     private static Vector4 SafeArea()

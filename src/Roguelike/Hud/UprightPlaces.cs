@@ -18,7 +18,7 @@ internal sealed class UprightPlaces
 
     public void Add(Box part, Vector2 at, Vector2 size)
     {
-        parts.Add((part, (part.Position, part.Extra, part.Scale), (at, size / Larger, new(Larger))));
+        parts.Add((part, (part.Position, part.ExtraSize, part.Scale), (at, size / Larger, new(Larger))));
         if (part.Owner.GetInChildren<Label>() is { Style.Wraps: false } name) names.Add(name);
     }
 
@@ -35,7 +35,7 @@ internal sealed class UprightPlaces
 
     public void Lay(bool upright)
     {
-        foreach (var (part, wide, narrow) in parts) (part.Position, part.Extra, part.Scale) = upright ? narrow : wide;
+        foreach (var (part, wide, narrow) in parts) (part.Position, part.ExtraSize, part.Scale) = upright ? narrow : wide;
         foreach (var name in names) name.Style = name.Style with { Wraps = upright };
     }
 }

@@ -81,7 +81,7 @@ public static class CoopSeats
         if (hero.PlayerId is null) return;
         while (Array.Find(Find.All<HeroNetwork>(), other => other != hero && other.PlayerId == hero.PlayerId) is var other && other != null)
         {
-            if (other.Net.Holder is not { } connection) return;
+            if (other.Identity.OwnerConnection is not { } connection) return;
             if (connection.Silence < LongSilence)
             {
                 hero.PlayerId += "+";

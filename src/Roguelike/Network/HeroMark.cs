@@ -39,7 +39,7 @@ public sealed class HeroMark : Component
     protected override void OnLateUpdate()
     {
         var view = Camera.Main;
-        var shows = view != null && !hero.Net.IsMine && !controller.IsDead && !(PvpMatch.Active && controller.IsConcealed);
+        var shows = view != null && !hero.Identity.IsMine && !controller.IsDead && !(PvpMatch.Active && controller.IsConcealed);
         if (mark.Owner.ActiveSelf != shows)
         {
             mark.Owner.SetActive(shows);

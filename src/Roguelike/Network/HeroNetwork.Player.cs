@@ -48,7 +48,7 @@ public sealed partial class HeroNetwork
 
     protected override void OnServerStart()
     {
-        if (Net.Holder is not { IsLocal: false }) return;
+        if (Identity.OwnerConnection is not { IsLocal: false }) return;
         remoteSource = new();
         controller.CommandSource = remoteSource;
         controller.ViewOwnedRemotely = true;
@@ -78,7 +78,7 @@ public sealed partial class HeroNetwork
         }
         if (!IsReplica) return;
         // Without an address he has joined the first host that answered, so he is told which one.
-        Herald.Tell($"You're playing with {Net.Session!.Address}", 5);
+        Herald.Tell($"You're playing with {Identity.Session!.Address}", 5);
         if (PvpMatch.Active) CmdApplyLoadout(BossTrial.Describe(PvpMatch.Picks), LocalPlayerId, (int)HeroClasses.Selected);
         else CmdApplyMeta(MetaSave.Current.ToJson(), LocalPlayerId, (int)HeroClasses.Selected);
     }
@@ -144,7 +144,7 @@ public sealed partial class HeroNetwork
     private void Play()
     {
         if (LocalSampler.OrNull() is not { } sampler) return;
-        var session = Net.Session!;
+        var session = Identity.Session!;
         var draw = aimSince.Value >= 0 ? BowShot.DrawT((float)(session.Time - aimSince.Value), aimSpeed.Value) : -1;
         controller.WireAim(draw, TargetOf(aimTargetNetId.Value));
         var logs = Clock.RealNow >= nextSampleLog;
@@ -207,7 +207,7 @@ public sealed partial class HeroNetwork
     private IEnumerator<Wait> AwaitJoining()
     {
         yield return Wait.RealSeconds(JoinPatience);
-        if (Colour == 0) Net.Holder?.Disconnect();
+        if (Colour == 0) Identity.OwnerConnection?.Disconnect();
     }
 
     /// <summary>Whether a player may join. He can ask only once, and must have come to the right kind of session.</summary>
@@ -218,7 +218,7 @@ public sealed partial class HeroNetwork
         if (!welcome)
         {
             Log.Warning($"[Roguelike] {mistake}: refused");
-            Net.Holder?.Disconnect();
+            Identity.OwnerConnection?.Disconnect();
             return false;
         }
         controller.SetClass(HeroClasses.Clamp(joiner.Chosen));

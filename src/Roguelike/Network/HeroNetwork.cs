@@ -79,7 +79,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
     public Colour Tint => RingTints[Math.Min(Colour, 3)];
 
     /// <summary>Returns the seconds until an ability is ready.</summary>
-    public float ReadyIn(AbilitySlotState slot) => (float)Math.Max(0, slot.ReadyAt - Net.Session!.Time);
+    public float ReadyIn(AbilitySlotState slot) => (float)Math.Max(0, slot.ReadyAt - Identity.Session!.Time);
 
     /// <summary>Returns the contents of a slot of the ability bar; empty if there is no such slot.</summary>
     public AbilitySlotState Slot(int index) => index >= 0 && index < abilitySlots.Count ? abilitySlots[index] : default;
@@ -109,7 +109,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
     protected override void OnUpdate()
     {
         if (IsServer) Publish();
-        else if (Net.IsMine) Play();
+        else if (Identity.IsMine) Play();
         JuiceKit.KinRing(Transform, controller.KinReviveProgress, Tint);
     }
 
@@ -122,7 +122,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
     private void Publish()
     {
         // A hero stops while his player's machine can't be heard, instead of walking on into the foes.
-        if (Net.Holder is { Silence: > Unheard }) remoteSource?.Clear();
+        if (Identity.OwnerConnection is { Silence: > Unheard }) remoteSource?.Clear();
         comboCount.Value = controller.Combo.Count;
         guarding.Value = controller.IsGuarding;
         lockedNetId.Value = RoguelikeNetworkManager.IdOf(controller.LockedTarget);
@@ -135,7 +135,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         var draws = controller.AimDraw >= 0;
         if (draws != aimSince.Value >= 0)
         {
-            aimSince.Value = draws ? Net.Session!.Time : -1;
+            aimSince.Value = draws ? Identity.Session!.Time : -1;
             aimSpeed.Value = controller.Stats != null ? controller.Stats.AttackSpeedMultiplier : 1;
         }
         aimTargetNetId.Value = RoguelikeNetworkManager.IdOf(controller.AimTarget);
@@ -148,7 +148,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         AbilitySlotState now = default;
         if (ability != null)
         {
-            var readyAt = ability.ReadyIn > 0 ? Net.Session!.Time + ability.ReadyIn : 0;
+            var readyAt = ability.ReadyIn > 0 ? Identity.Session!.Time + ability.ReadyIn : 0;
             now = new(ability.AbilityName, (byte)ability.Level, ability.EffectiveCooldown, readyAt);
         }
         if (index >= abilitySlots.Count) abilitySlots.Add(now);
@@ -174,7 +174,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         var worn = HeroClasses.Clamp(chosen);
         if (worn == controller.Class) return;
         controller.SetClass(worn);
-        Log.Info($"[Roguelike] client hero class: netId={Net.NetId} {worn} local={Net.IsMine}");
+        Log.Info($"[Roguelike] client hero class: netId={Identity.NetId} {worn} local={Identity.IsMine}");
     }
 
     private void ShowWard(bool on)
@@ -191,7 +191,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         // Heroes of other classes keep the look of their class.
         if (Colour is < 1 or > CoopSeats.Colours || controller.Class != HeroClass.Swordsman || !Platform.Current.HasGraphics) return;
         if (Owner.GetInChildren<SkinnedMeshRenderer>() is { } body) body.Mesh = Figures.Joiner(Colour);
-        Log.Info($"[Roguelike] hero colour: netId={Net.NetId} colour={Colour} coat={Colour} local={Net.IsMine} server={IsServer}");
+        Log.Info($"[Roguelike] hero colour: netId={Identity.NetId} colour={Colour} coat={Colour} local={Identity.IsMine} server={IsServer}");
     }
 
     /// <summary>A slot of the ability bar as other machines know it.</summary>

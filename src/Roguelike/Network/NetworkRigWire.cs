@@ -52,6 +52,6 @@ public sealed class NetworkRigWire : NetworkBehaviour
         var bit = 1 << ((int)cue.Kind & 31);
         if ((logged & bit) != 0) return;
         logged |= bit;
-        Log.Info($"[Roguelike] client rig cue {cue.Kind} {cue.Action} on {Name} #{Net.NetId}{(Net.IsMine ? " (own hero)" : "")}");
+        Log.Info($"[Roguelike] client rig cue {cue.Kind} {cue.Action} on {Name} #{Identity.NetId}{(Identity.IsMine ? " (own hero)" : "")}");
     }
 }

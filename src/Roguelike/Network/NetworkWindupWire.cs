@@ -32,7 +32,7 @@ public sealed class NetworkWindupWire : NetworkBehaviour
 
     /// <summary>Seconds until the blow lands, shortened so that the host hears in time of a player who rolls at the end.</summary>
     private float Left => (float)Math.Clamp(
-        strikeAtNetworkTime.Value - Net.Session!.Time - RoguelikeNetworkManager.Lag / 2, Shortest, Longest);
+        strikeAtNetworkTime.Value - Identity.Session!.Time - RoguelikeNetworkManager.Lag / 2, Shortest, Longest);
 
     protected override void OnCreate() => foe = Get<Foe>();
 
@@ -41,7 +41,7 @@ public sealed class NetworkWindupWire : NetworkBehaviour
         if (!IsServer) return;
         if (foe!.IsWindingUp)
         {
-            var strikeAt = Net.Session!.Time + (foe.StrikeAt - Clock.Now);
+            var strikeAt = Identity.Session!.Time + (foe.StrikeAt - Clock.Now);
             if (!windingUp.Value) (windupKind.Value, telegraphRange.Value) = ((byte)foe.Windup, foe.TelegraphRange);
             // A hit on the foe delays its blow.
             if (!windingUp.Value || strikeAt > strikeAtNetworkTime.Value + HeldUp) strikeAtNetworkTime.Value = strikeAt;

@@ -14,12 +14,12 @@ public sealed class RoguelikeLanDiscovery : LanDiscovery
     }
 
     /// <summary>Also asks this machine, which a broadcast may not reach.</summary>
-    protected override void AskAround()
+    protected override void BroadcastRequest()
     {
-        Ask(ThisMachine);
-        base.AskAround();
+        SendRequest(ThisMachine);
+        base.BroadcastRequest();
         if (OwnAddress() is not { } own) return;
-        foreach (var neighbour in Neighbours(own)) Ask(neighbour);
+        foreach (var neighbour in Neighbours(own)) SendRequest(neighbour);
     }
 
     /// <summary>Returns the address at which neighbours reach this machine, or null if it is in no network.</summary>

@@ -54,7 +54,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     protected override bool IsOpen => Engine.Find.First<RoguelikeGameController>() is not { IsGameOver: true };
 
     /// <summary>Keeps a guest in the run when his address changes, as from wireless to cable in the middle of a fight.</summary>
-    protected override bool FollowsPlayers => true;
+    protected override bool AllowsRoaming => true;
 
     /// <summary>The server that runs in this process, if one does.</summary>
     public static NetworkServer? Host { get; private set; }

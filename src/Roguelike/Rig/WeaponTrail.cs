@@ -131,7 +131,7 @@ public sealed class WeaponTrail : Component
             mesh.Colours[2 * i] = mesh.Colours[2 * i + 1] = (Vector4)(sample.Colour with { A = 1 }) * (sample.Strength * fade * fade);
             (mesh.Uv0[2 * i], mesh.Uv0[2 * i + 1]) = (new(fade, 0, 0, 0), new(fade, 1, 0, 0));
         }
-        mesh!.WithBounds().Touch();
+        mesh!.WithBounds().MarkChanged();
     }
 
     /// <summary>

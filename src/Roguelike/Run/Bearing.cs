@@ -12,7 +12,7 @@ internal static class Bearing
     public static string? Of(Vector3 looks, Vector3 way)
     {
         var aside = Angles.Signed(Ground.Flat(looks), Ground.Flat(way), Vector3.UnitY);
-        return MathF.Abs(aside) < (Screen.IsUpright ? InViewUpright : InView) ? null
+        return MathF.Abs(aside) < (Screen.IsPortrait ? InViewUpright : InView) ? null
             : MathF.Abs(aside) > Behind ? "behind you"
             : aside < 0 ? "on your left" : "on your right";
     }

@@ -23,7 +23,7 @@ public sealed partial class RoguelikeGameController
     /// <summary>The address that the player has typed, or else the one given to the program.</summary>
     public string JoinAddress
     {
-        get => typedAddress ?? Platform.Current.Variable("ROGUELIKE_JOIN_ADDRESS") ?? "";
+        get => typedAddress ?? Platform.Current.GetVariable("ROGUELIKE_JOIN_ADDRESS") ?? "";
         set => typedAddress = value;
     }
 

@@ -42,7 +42,7 @@ public static partial class AmbientLife
                 Size = new(Range(.4f, .55f)),
                 Lifetime = FleeTime,
                 Colour = Plumage,
-                Luck = Rng.Next(),
+                Seed = Rng.Next(),
             });
         }
         Launched(count, FleeTime);
@@ -70,7 +70,7 @@ public static partial class AmbientLife
                 Size = new(Range(.8f, 1)),
                 Lifetime = CrossTime,
                 Colour = Plumage,
-                Luck = Rng.Next(),
+                Seed = Rng.Next(),
             });
         }
         Launched(count, CrossTime);

@@ -23,7 +23,7 @@ public static partial class AmbientLife
                 Colour = Colour.Mix(leaf, Autumn, shade) with { A = 1 },
                 Rotation = new(0, 0, Range(0, 360)),
                 Spin = new(0, 0, Range(-240, 240)),
-                Luck = Rng.Next(),
+                Seed = Rng.Next(),
             });
         }
         LeavesEmitted += count;

@@ -32,7 +32,7 @@ public static partial class AmbientLife
         (midges.Lifetime, midges.Size, midges.Colour) = (new(3, 5), new(.06f, .1f), new(1, .95f, .75f, .85f));
         (midges.Rate, midges.Shape) = (22, EmissionShape.Sphere(.3f));
         Noise(midges, .7f, 2);
-        midges.Tether = 1.3f;
+        midges.ReturnRate = 1.3f;
         FadeOut(midges, .8f);
         StandWithTheme(midges);
 
@@ -42,7 +42,7 @@ public static partial class AmbientLife
         (dragonflies.Rate, dragonflies.Shape) = (.3f, EmissionShape.Sphere(.6f * size));
         Noise(dragonflies, 2.2f, .6f);
         Land(dragonflies, 0);
-        dragonflies.Tether = .9f;
+        dragonflies.ReturnRate = .9f;
         Flap(dragonflies, 280);
         FadeOut(dragonflies, .85f);
         StandWithTheme(dragonflies);
@@ -66,7 +66,7 @@ public static partial class AmbientLife
         (swarm.Rate, swarm.Shape) = (.25f, EmissionShape.Sphere(1));
         Noise(swarm, .9f, .45f);
         Land(swarm, 0);
-        swarm.Tether = .7f;
+        swarm.ReturnRate = .7f;
         Flap(swarm, 108);
         FadeOut(swarm, .85f);
         StandWithTheme(swarm);

@@ -82,14 +82,14 @@ public static partial class AmbientLife
         var system = new SceneObject(name, parent.OrNull() ?? host.OrNull()).Add<ParticleSystem>();
         system.Material = material;
         system.Capacity = max;
-        system.LargestInView = maxScreenSize;
+        system.MaxViewShare = maxScreenSize;
         system.TakesShadows = false;
         return system;
     }
 
     /// <summary>Lets eddies carry the particles about.</summary>
     public static void Noise(ParticleSystem system, float strength, float frequency) =>
-        (system.Swirl, system.Eddies) = (strength, frequency);
+        (system.EddySpeed, system.EddiesPerMetre) = (strength, frequency);
 
     /// <summary>Lets the particles come down on the ground of the arena.</summary>
     public static void Land(ParticleSystem system, float bounce) =>
@@ -102,8 +102,8 @@ public static partial class AmbientLife
     /// <summary>Lets the particles beat their wings this often in their lives. Their texture has two pictures side by side.</summary>
     public static void Flap(ParticleSystem system, float cycles)
     {
-        system.Sheet = (2, 1);
-        system.SheetRounds = MathF.Max(MathF.Round(cycles), 1);
+        system.SheetGrid = (2, 1);
+        system.SheetLoops = MathF.Max(MathF.Round(cycles), 1);
         system.SheetStartsAnywhere = true;
     }
 

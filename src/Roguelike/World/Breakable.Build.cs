@@ -59,7 +59,7 @@ public sealed partial class Breakable
     {
         if (cached is not null || basis is null) return cached;
         cached = new(basis) { Name = $"{basis.Name} (painted)", Colour = Colour.White };
-        cached.Switch("RL_NO_DITHER", true);
+        cached.SetKeyword("RL_NO_DITHER", true);
         return cached;
     }
 }

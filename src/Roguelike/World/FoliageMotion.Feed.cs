@@ -73,7 +73,7 @@ public static partial class FoliageMotion
     /// <summary>Bends the grass around a place once.</summary>
     public static void Rustle(Vector3 at, float radius)
     {
-        Impulses[nextImpulse] = new(at.X, at.Z, radius, Clock.InShaders(Clock.Now));
+        Impulses[nextImpulse] = new(at.X, at.Z, radius, Clock.ToShaderTime(Clock.Now));
         nextImpulse = (nextImpulse + 1) % ImpulseSlots;
         ShaderGlobals.Set(ImpulseValues, Impulses);
         Rustles++;
@@ -84,7 +84,7 @@ public static partial class FoliageMotion
         if (tree.Renderer == null) return;
         Vector2 way = new(push.X, push.Z);
         way = way.LengthSquared() > .001f ? way.Unit() : Vector2.UnitY;
-        tree.Renderer.Write(ShakeValue, new(way, Clock.InShaders(Clock.Now), amplitude));
+        tree.Renderer.Write(ShakeValue, new(way, Clock.ToShaderTime(Clock.Now), amplitude));
         tree.ShakeUntil = Clock.SceneNow + ShakeSeconds;
         Shakes++;
     }

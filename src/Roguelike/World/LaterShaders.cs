@@ -1,7 +1,7 @@
 namespace Roguelike.World;
 
 /// <summary>
-/// The variants of shaders that a run needs only later, as in <see cref="Shader.Later"/>. The harness names those that are missing
+/// The variants of shaders that a run needs only later, as in <see cref="Shader.DeferredVariants"/>. The harness names those that are missing
 /// here.
 /// </summary>
 internal static class LaterShaders

@@ -69,10 +69,10 @@ public static partial class OcclusionDither
     {
         if (material?.Shader is not { } shader) return null;
         if (Twins.TryGetValue(material, out var twin)) return twin;
-        if (shader.Keywords.Contains(Keyword) && !material.IsOn(Keyword))
+        if (shader.Keywords.Contains(Keyword) && !material.HasKeyword(Keyword))
         {
             twin = new(material) { Name = $"{material.Name} (no dither)" };
-            twin.Switch(Keyword, true);
+            twin.SetKeyword(Keyword, true);
             Originals[twin] = material;
         }
         return Twins[material] = twin;

@@ -46,7 +46,7 @@ public static partial class RenderBudget
     {
         Level = Math.Clamp(level, 0, Cheapest);
         var quality = RenderQuality.Levels[Level];
-        if (RenderSettings.IsSparing || Platform.Current.IsMobile) quality = quality.Sparing();
+        if (RenderSettings.IsSoftware || Platform.Current.IsMobile) quality = quality.Reduced();
         var scale = Knobs.Scale.Number ?? quality.Scale;
         RenderSettings.Quality = quality with { Scale = 1 };
         var camera = Camera.Main;

@@ -40,7 +40,7 @@ public sealed partial class WorldLife : Component
     {
         instance = this;
         shades = new SceneObject("FootShades", Transform).Add<FootShades>();
-        ShaderGlobals.Switch("RL_FEW_PUSHERS", Platform.Current.IsMobile);
+        ShaderGlobals.SetKeyword("RL_FEW_PUSHERS", Platform.Current.IsMobile);
         FoliageMotion.Reset(Surfaces.SwayingPlant, Surfaces.SwayingTree, ContentShaders.Find("Valley/Flower"));
         OcclusionDither.Reset();
         AmbientLife.Init(Transform, Shader.Find("Particles/Additive"), Shader.Find("Particles/Alpha"), Shader.Find("Particles/Multiply"));

@@ -8,7 +8,7 @@ public static class WebSite
     public static bool IsConfigured => Address.Length > 0;
 
     private static string Address =>
-        Platform.Current.Variable(Variable) is { } said && Uri.TryCreate(said, UriKind.Absolute, out var site) && site.Scheme == Uri.UriSchemeHttps
+        Platform.Current.GetVariable(Variable) is { } said && Uri.TryCreate(said, UriKind.Absolute, out var site) && site.Scheme == Uri.UriSchemeHttps
             ? said.TrimEnd('/')
             : "";
 

@@ -18,7 +18,7 @@ public sealed class Dialog : Component
     public static Dialog Open(Box page, string name, Vector2 size, Surface surface = Surface.ModalPanel)
     {
         var scrim = page.Image(name, null, Scrim);
-        scrim.IsTarget = true;
+        scrim.TakesPointers = true;
         var dialog = scrim.Add<Dialog>();
         dialog.Panel = scrim.Box.Plate("Panel", surface, Middle, Middle, default, size).Box;
         dialog.OnLateUpdate();

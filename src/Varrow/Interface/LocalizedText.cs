@@ -65,6 +65,6 @@ public sealed class LocalizedText : Component
         renderedLanguage = UiLocalization.Language;
         if (label == null) return;
         label.Text = literal ? Source : UiLocalization.Text(Source);
-        if (SetsWidth) label.Box.Extra = label.Box.Extra with { X = label.Preferred.X };
+        if (SetsWidth) label.Box.ExtraSize = label.Box.ExtraSize with { X = label.PreferredSize.X };
     }
 }

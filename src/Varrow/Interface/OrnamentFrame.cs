@@ -23,7 +23,7 @@ public sealed class OrnamentFrame : Component
             var length = (vertical ? size.Y : size.X) - 2 * corner;
             var count = MathF.Max(1, MathF.Round(length / unit - .5f));
             strip.Enabled = length >= unit;
-            strip.Box.Extra = strip.Box.Extra with { X = MathF.Max(length, 0) };
+            strip.Box.ExtraSize = strip.Box.ExtraSize with { X = MathF.Max(length, 0) };
             strip.Uv = new(.25f, 0, count + .75f, 1);
         }
     }

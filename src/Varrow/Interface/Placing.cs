@@ -15,7 +15,7 @@ public static class Placing
     public static Box Row(this Box box, float top, float high, float left = 0, float right = 0)
     {
         (box.AnchorLow, box.AnchorHigh, box.Pivot) = (TopLeft, Vector2.One, Top);
-        (box.Position, box.Extra) = (new((left - right) / 2, -top), new(-left - right, high));
+        (box.Position, box.ExtraSize) = (new((left - right) / 2, -top), new(-left - right, high));
         return box;
     }
 
@@ -24,7 +24,7 @@ public static class Placing
     {
         var side = right ? 1 : 0;
         (box.AnchorLow, box.AnchorHigh, box.Pivot) = (new(side, 0), new(side, 1), new(side, .5f));
-        (box.Position, box.Extra) = (default, new(wide, 0));
+        (box.Position, box.ExtraSize) = (default, new(wide, 0));
         return box;
     }
 
@@ -32,7 +32,7 @@ public static class Placing
     public static Box Part(this Box box, int index, int count, float gap)
     {
         (box.AnchorLow, box.AnchorHigh, box.Pivot) = (new((float)index / count, 0), new((index + 1f) / count, 1), new(.5f));
-        (box.Position, box.Extra) = (new(gap * (index + .5f - count / 2f) / count, 0), new(-gap * (count - 1) / count, 0));
+        (box.Position, box.ExtraSize) = (new(gap * (index + .5f - count / 2f) / count, 0), new(-gap * (count - 1) / count, 0));
         return box;
     }
 
@@ -42,8 +42,8 @@ public static class Placing
         var x = from;
         foreach (var box in Shown(row))
         {
-            box.Place(Left, Left, new(x, box.Position.Y), box.Extra);
-            x += box.Extra.X + spacing;
+            box.Place(Left, Left, new(x, box.Position.Y), box.ExtraSize);
+            x += box.ExtraSize.X + spacing;
         }
         return x - spacing;
     }
@@ -54,8 +54,8 @@ public static class Placing
         var y = inset;
         foreach (var box in Shown(column))
         {
-            box.Row(y, box.Extra.Y, inset, inset);
-            y += box.Extra.Y + spacing;
+            box.Row(y, box.ExtraSize.Y, inset, inset);
+            y += box.ExtraSize.Y + spacing;
         }
         return y - spacing + inset;
     }

@@ -19,10 +19,10 @@ public sealed class ScrollRail : Component
     protected override void OnLateUpdate()
     {
         var seen = view.Get<Box>()!.Size / Vector2.Max(view.Content!.Size, Vector2.One);
-        var share = Math.Clamp(view.Across ? seen.X : seen.Y, 0, 1);
-        var start = (view.Across ? 1 - view.Position : view.Position) * (1 - share);
-        thumb.Box.AnchorLow = view.Across ? new(start, 0) : new(0, start);
-        thumb.Box.AnchorHigh = view.Across ? new(start + share, 1) : new(1, start + share);
+        var share = Math.Clamp(view.IsHorizontal ? seen.X : seen.Y, 0, 1);
+        var start = (view.IsHorizontal ? 1 - view.Position : view.Position) * (1 - share);
+        thumb.Box.AnchorLow = view.IsHorizontal ? new(start, 0) : new(0, start);
+        thumb.Box.AnchorHigh = view.IsHorizontal ? new(start + share, 1) : new(1, start + share);
         thumb.Enabled = track.Enabled = share < AllSeen;
     }
 }

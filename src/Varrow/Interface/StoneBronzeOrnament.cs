@@ -23,7 +23,7 @@ public sealed partial class StoneBronzeOrnament : Graphic
         {
             kind = value;
             builtFor = default;
-            Touch();
+            MarkChanged();
         }
     }
 
@@ -31,7 +31,7 @@ public sealed partial class StoneBronzeOrnament : Graphic
     {
         if (size.X <= 0 || size.Y <= 0) return;
         if (builtFor != (low, size, Colour)) Build(low, size);
-        pen.Shape(CollectionsMarshal.AsSpan(corners), CollectionsMarshal.AsSpan(joints), Material ?? PictureMaterial);
+        pen.Shape(CollectionsMarshal.AsSpan(corners), CollectionsMarshal.AsSpan(joints), Material ?? DefaultMaterial);
     }
 
     private void Build(Vector2 low, Vector2 size)

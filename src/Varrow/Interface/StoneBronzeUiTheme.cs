@@ -16,7 +16,7 @@ public static class StoneBronzeUiTheme
     {
         StoneBronze skin = new();
         // With any other material, the soft edges and lights of these pictures turn dark.
-        Graphic.PictureMaterial = skin.Material("Picture");
+        Graphic.DefaultMaterial = skin.Material("Picture");
         return skin;
     });
 
@@ -34,7 +34,7 @@ public static class StoneBronzeUiTheme
     public static void Apply(Image? image, Surface surface)
     {
         if (image == null) return;
-        (image.Sprite, image.StandIn, image.IsHollow) = (Resolve(surface), null, false);
+        (image.Sprite, image.TemporarySprite, image.IsHollow) = (Resolve(surface), null, false);
         image.EdgeScale = surface is Surface.Panel or Surface.Ability or Surface.TreePanel ? 1.25f : 1;
         image.Colour = Colour.White;
         image.Material = Skin.Material(StoneBronze.Plates + (surface == Surface.Input ? "Input Surface" : "Surface"));
@@ -65,8 +65,8 @@ public static class StoneBronzeUiTheme
         var place = button.Transform.Child("Close Icon");
         var icon = place != null ? place.Get<StoneBronzeOrnament>() : null;
         if (icon == null) icon = new SceneObject("Close Icon", button.Transform).Add<StoneBronzeOrnament>();
-        (icon.Kind, icon.Colour, icon.IsTarget) = (StoneBronzeOrnament.Motif.Close, Chalk, false);
-        (icon.Box.AnchorLow, icon.Box.AnchorHigh, icon.Box.Position, icon.Box.Extra) = (new(.25f), new(.75f), default, default);
+        (icon.Kind, icon.Colour, icon.TakesPointers) = (StoneBronzeOrnament.Motif.Close, Chalk, false);
+        (icon.Box.AnchorLow, icon.Box.AnchorHigh, icon.Box.Position, icon.Box.ExtraSize) = (new(.25f), new(.75f), default, default);
     }
 
     /// <summary>Returns a text colour that is readable on the plate.</summary>

@@ -12,7 +12,7 @@ public static partial class UiFactory
     /// <summary>Makes a plate a button.</summary>
     public static Button Tappable(this Image plate, Action? onTap = null)
     {
-        plate.IsTarget = true;
+        plate.TakesPointers = true;
         var button = plate.Add<Button>();
         button.Target = plate;
         button.Clicked += static () => Tapped?.Invoke();
@@ -45,7 +45,7 @@ public static partial class UiFactory
         var field = plate.Add<TextField>();
         (field.Style, field.Limit, field.Inset) = (new(FontOf(TextRole.Body), size), limit, new(.6f * size, 4));
         (field.Ink, field.Material, field.Hint.Colour) = (Ink, Skin.Material(StoneBronze.Plates + RoleMaterial(TextRole.Body)), MutedInk);
-        plate.IsTarget = true;
+        plate.TakesPointers = true;
         LocalizedText.Set(field.Hint, hint);
         return field;
     }
@@ -56,13 +56,13 @@ public static partial class UiFactory
     {
         // Only something that the pointer can hit can be dragged.
         var ground = view.Image("Ground", null, Colour.Clear);
-        ground.IsTarget = true;
+        ground.TakesPointers = true;
         ground.Box.Reorder(0);
         content.AnchorLow = across ? default : new(0, 1);
         content.AnchorHigh = across ? new(0, 1) : new(1, 1);
         content.Pivot = across ? new(0, .5f) : new(.5f, 1);
         var scroll = view.Add<ScrollView>();
-        (scroll.Across, scroll.Content) = (across, content);
+        (scroll.IsHorizontal, scroll.Content) = (across, content);
         return scroll;
     }
 }

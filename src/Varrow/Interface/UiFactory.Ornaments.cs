@@ -22,7 +22,7 @@ public static partial class UiFactory
 
     /// <summary>Adds the picture of a key. Returns its width.</summary>
     public static float Key(this Box parent, string key, Vector2 anchor, float x, float y, float height) =>
-        parent.KeyCap(key, anchor, x, y, height).Cap.Box.Extra.X;
+        parent.KeyCap(key, anchor, x, y, height).Cap.Box.ExtraSize.X;
 
     /// <param name="onPad">Whether it is a gamepad's button, which has the same name everywhere.</param>
     public static (Image Cap, Label Letter) KeyCap(
@@ -34,7 +34,7 @@ public static partial class UiFactory
         var isSpoken = Spoken.Contains(key);
         if (isSpoken) LocalizedText.Set(letter, key);
         else letter.Text = onPad ? key : KeyCaps.Of(key);
-        cap.Box.Place(anchor, new(0, .5f), new(x, y), new(MathF.Max(height, .6f * height + letter.Preferred.X), height));
+        cap.Box.Place(anchor, new(0, .5f), new(x, y), new(MathF.Max(height, .6f * height + letter.PreferredSize.X), height));
         // In another language the word may be longer, but must fit into the same space without touching the edges.
         if (isSpoken) letter.BestFit(.3f * height).Box.Fill(new(.15f * height, 0), new(.15f * height, 0));
         return (cap, letter);
@@ -45,12 +45,12 @@ public static partial class UiFactory
         this Box parent, string key, string action, Vector2 anchor, float x, float y, float height, float size, Colour? colour = null,
         bool onPad = false)
     {
-        var cap = parent.KeyCap(key, anchor, x, y, height, onPad).Cap.Box.Extra.X;
+        var cap = parent.KeyCap(key, anchor, x, y, height, onPad).Cap.Box.ExtraSize.X;
         var does = parent.Label($"Does_{key}", action, TextRole.Body, size, colour, TextAlignment.Left);
         does.Style = does.Style with { Wraps = false };
-        does.Box.Place(anchor, new(0, .5f), new(x + cap + 10, y), new(does.Preferred.X, height));
+        does.Box.Place(anchor, new(0, .5f), new(x + cap + 10, y), new(does.PreferredSize.X, height));
         does.Get<LocalizedText>()!.SetsWidth = true;
-        return x + cap + 10 + does.Preferred.X;
+        return x + cap + 10 + does.PreferredSize.X;
     }
 
     public static Image Emblem(this Box parent, string name, Vector2 anchor, Vector2 at) =>
@@ -77,13 +77,13 @@ public static partial class UiFactory
         void Half(string side, Vector2 from, Vector2 to, float shift)
         {
             var line = rule.Image(side, null, OrnamentInk).Box;
-            (line.AnchorLow, line.AnchorHigh, line.Position, line.Extra) = (from, to, new(shift, 0), new(-gap, 1.5f));
+            (line.AnchorLow, line.AnchorHigh, line.Position, line.ExtraSize) = (from, to, new(shift, 0), new(-gap, 1.5f));
         }
     }
 
     /// <summary>Makes a line from <see cref="Rule"/> as wide as the title above it, within limits.</summary>
     public static void FitRule(this Box rule, Label title, float least, float most) =>
-        rule.Extra = rule.Extra with { X = Math.Clamp(title.PreferredAt(title.Box.Size.X).X + 48, least, most) };
+        rule.ExtraSize = rule.ExtraSize with { X = Math.Clamp(title.PreferredSizeAt(title.Box.Size.X).X + 48, least, most) };
 
     /// <summary>Adds ornamental corners to a panel and, where asked for, bands along its edges.</summary>
     public static Box Frame(this Image panel, Edges bands, float inset = OrnamentInset)
@@ -109,7 +109,7 @@ public static partial class UiFactory
             (band.Texture, band.Colour) = (Skin.Sprite("ornamentStrip")?.Texture, OrnamentInk);
             if (band.Texture is { } strip) strip.Repeats = true;
             band.Box.Place(anchor, new(.5f, 1), default, new(0, BandHeight));
-            band.Box.Turn = turn;
+            band.Box.Rotation = turn;
             fit.Add(band, edge is Edges.Left or Edges.Right);
         }
         fit.Refit();

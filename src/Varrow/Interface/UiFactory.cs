@@ -28,7 +28,7 @@ public static partial class UiFactory
     public static Box Page(string name, float scale, int order)
     {
         var root = new SceneObject(name).Add<CanvasRoot>();
-        (root.Reference, root.Order) = (Screen.Size / scale, order);
+        (root.ReferenceSize, root.Order) = (Screen.Size / scale, order);
         return root.Box;
     }
 
@@ -117,7 +117,7 @@ public static partial class UiFactory
         foreach (var label in labels)
         {
             label.Style = label.Style with { Size = largest };
-            size = MathF.Min(size, label.BestFit(smallest).Laid.FontSize);
+            size = MathF.Min(size, label.BestFit(smallest).LayoutResult.FontSize);
         }
         foreach (var label in labels) label.Style = label.Style with { Size = size };
     }

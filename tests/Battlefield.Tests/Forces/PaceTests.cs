@@ -10,7 +10,7 @@ public sealed class PaceTests
     [Fact]
     public void Battles_beside_each_other_keep_their_own_pace_and_one_that_stood_still_goes_on_as_it_was()
     {
-        (Clock.FixedFrame, Clock.Scale) = (Field.Frame, 1);
+        (Clock.FixedFrameSeconds, Clock.Scale) = (Field.Frame, 1);
         Game.Register("Pace", static _ =>
         {
             var arena = new SceneObject("Arena").Add<BattleArena>();

@@ -125,7 +125,7 @@ public sealed class PageTests : IDisposable
         card.Present("THE FIRST WATCH", string.Concat(Enumerable.Repeat("Send our people into the camp before it wakes. ", 12)), urgent: false, 2, 3);
         card.Lay(hud.FindRoom(), hud.Scale);
         var story = card.Box.Owner.GetAllInChildren<Label>().Single(static label => label.Name == "Story");
-        var lines = story.Transform.Parent!.Owner.Get<Box>()!.Size.Y / (story.Preferred.Y / 2);
+        var lines = story.Transform.Parent!.Owner.Get<Box>()!.Size.Y / (story.PreferredSize.Y / 2);
         Assert.InRange(lines, 2, 12);
         Assert.Equal(MathF.Round(lines), lines, .01f);
 
@@ -183,7 +183,7 @@ public sealed class PageTests : IDisposable
         for (var i = 0; i < 40; i++) Game.Step();
         var point = Screen.Size.Length() / 6 / 160;
         var texts = hud.Page.Owner.GetAllInChildren<Label>().Where(static label => label.Text.Length > 0)
-            .Select(label => (label.Transform.Parent!.Name, label.Text, Size: label.Laid.FontSize * Up(label.Box) / point));
+            .Select(label => (label.Transform.Parent!.Name, label.Text, Size: label.LayoutResult.FontSize * Up(label.Box) / point));
         Assert.DoesNotContain(texts, static text => text.Size < 9);
 
         static float Up(Box box) => new Vector2(box.ToScreen.M21, box.ToScreen.M22).Length();
@@ -232,7 +232,7 @@ public sealed class PageTests : IDisposable
     private static void Judge(BattleHud hud, string state)
     {
         for (var i = 0; i < 40; i++) Game.Step();
-        var cut = hud.Page.Owner.GetAllInChildren<Label>().Where(static label => label.Text.Length > 0 && label.Laid.Overflows);
+        var cut = hud.Page.Owner.GetAllInChildren<Label>().Where(static label => label.Text.Length > 0 && label.LayoutResult.Overflows);
         Assert.Empty(TextFlaws.Find(hud.Page).Concat(cut.Select(label => $"{state}, shortened: {label.Transform.Parent!.Name} \"{label.Text}\"")));
     }
 }

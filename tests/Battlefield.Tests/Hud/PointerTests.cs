@@ -250,7 +250,7 @@ public sealed class PointerTests : IDisposable
         Input.MoveMouse(Free, Free - Input.MousePosition);
         for (var i = 0; i < 60; i++)
         {
-            Input.Turn(turns);
+            Input.TurnWheel(turns);
             Pass(1);
         }
         Assert.Equal(end, view.ZoomLevel);
@@ -263,7 +263,7 @@ public sealed class PointerTests : IDisposable
         Input.MoveMouse(Free, Free - Input.MousePosition);
         Pass(1);
         var (level, begin) = (view.ZoomLevel, view.Camera.Transform.Position.Y);
-        Input.Turn(1);
+        Input.TurnWheel(1);
         List<float> heights = [begin];
         for (var i = 0; i < 30; i++)
         {

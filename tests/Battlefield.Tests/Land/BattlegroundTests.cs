@@ -42,7 +42,7 @@ public sealed class BattlegroundTests
         var ground = Battleground.Raise(Game.Scene, name);
         var first = Before(ground.Villages[0]);
         Assert.All([.. ground.Villages, .. ground.Camps, .. ground.Towers], site => Assert.True(
-            ground.WalkGround.Joins(first, Before(site)), $"Nobody gets from the village to {site.Cell}."));
+            ground.WalkGround.HasWay(first, Before(site)), $"Nobody gets from the village to {site.Cell}."));
 
         // Returns a point in front of the site's entrance.
         static Vector2 Before(Site site)

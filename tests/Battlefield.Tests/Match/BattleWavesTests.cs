@@ -94,7 +94,7 @@ public sealed class BattleWavesTests
 
     private EnemySpawner Spawner(SpawnerSettings settings)
     {
-        var made = SceneObject.Asleep("Spawner");
+        var made = SceneObject.CreateInactive("Spawner");
         var spawner = made.Add<EnemySpawner>();
         Template thrall = new("Thrall", static foe => foe.Add<Enemy>());
         Template boss = new("Boss", static foe =>

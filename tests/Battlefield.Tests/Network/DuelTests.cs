@@ -86,7 +86,7 @@ public sealed class DuelTests : IDisposable
         var (there, here) = (host.Owner.Scene.First<ModifierRegionComponent>()!, guest.Owner.Scene.First<ModifierRegionComponent>()!);
         Assert.Equal((there.Definition.Radius, TeamId.Team2), (here.Definition.Radius, here.SourceTeam));
         Until(() => guest.Owner.Scene.Roots.ToArray().Select(static root => root.Get<SeatWire>())
-            .Any(static seat => seat != null && seat.Net.IsMine && seat.Cooldowns.Any(static ability => !ability.IsReady)));
+            .Any(static seat => seat != null && seat.Identity.IsMine && seat.Cooldowns.Any(static ability => !ability.IsReady)));
     }
 
     [Fact]
@@ -240,7 +240,7 @@ public sealed class DuelTests : IDisposable
     public void Nobody_keeps_a_place_at_a_players_machine_without_saying_who_he_is()
     {
         var door = host.Owner.Scene.First<MatchHost>()!;
-        ServerLink mute = new(new() { AreIncomplete = true });
+        ServerLink mute = new(new() { IgnoresUnknown = true });
         mute.Start("127.0.0.1", door.Port, MatchMessages.Protocol);
         foreach (var people in new[] { 3, 2 })
             Until(() =>
@@ -269,7 +269,7 @@ public sealed class DuelTests : IDisposable
         line.Stop();
         Until(() => SceneSimulation.IsPaused(host));
         // An arena isn't kept for long after its end, so time passes slowly from here on.
-        Clock.FixedFrame = .002f;
+        Clock.FixedFrameSeconds = .002f;
         host.Villages[1].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
         Until(() => host.HasEnded);
         var late = Game.LoadBeside("PvPArena")!;

@@ -224,7 +224,7 @@ public sealed class MatchServerTests : IDisposable
     [Fact]
     public void Nobody_keeps_a_place_without_saying_who_he_is()
     {
-        ServerLink mute = new(new() { AreIncomplete = true });
+        ServerLink mute = new(new() { IgnoresUnknown = true });
         mute.Start("127.0.0.1", port, MatchMessages.Protocol);
         foreach (var places in new[] { 1, 0 })
             Until(() =>

@@ -19,7 +19,7 @@ public sealed class EnemyCampTests
         _ = new Field();
         village = Field.Village(new(-10, 0, 0));
         new SceneObject("Player").Add<LocalPlayer>().LocalVillage = village;
-        var made = SceneObject.Asleep("Camp");
+        var made = SceneObject.CreateInactive("Camp");
         spawner = made.Add<EnemySpawner>();
         spawner.Settings = new()
         {

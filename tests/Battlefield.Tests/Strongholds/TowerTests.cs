@@ -111,7 +111,7 @@ public sealed class TowerTests
 
     private static TowerSite Site(TowerProgressionCatalog? rules = null, Vector3 at = default, int level = 0)
     {
-        var site = SceneObject.Asleep("Site").Add<TowerSite>();
+        var site = SceneObject.CreateInactive("Site").Add<TowerSite>();
         site.Transform.Position = at;
         (site.TowerTemplate, site.InitialLevel) = (new("Tower", static made => made.Add<Tower>()), level);
         if (rules is not null) site.ConfigureProgression(rules);

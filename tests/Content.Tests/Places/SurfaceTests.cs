@@ -24,7 +24,7 @@ public class SurfaceTests
             foreach (var keyword in shader.Keywords.Prepend(""))
             {
                 Material material = new(shader);
-                if (keyword.Length > 0) material.Switch(keyword, true);
+                if (keyword.Length > 0) material.SetKeyword(keyword, true);
                 var sample = new SceneObject(name).Add<MeshRenderer>();
                 (sample.Mesh, sample.Material) = (Primitives.Cube, material);
                 samples.Add(sample.Owner);

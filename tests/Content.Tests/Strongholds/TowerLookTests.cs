@@ -6,9 +6,9 @@ namespace Content.Tests.Strongholds;
 
 public sealed class TowerLookTests : IDisposable
 {
-    public TowerLookTests() => Clock.FixedFrame = .1f;
+    public TowerLookTests() => Clock.FixedFrameSeconds = .1f;
 
-    public void Dispose() => Clock.FixedFrame = 0;
+    public void Dispose() => Clock.FixedFrameSeconds = 0;
 
     [Theory]
     [InlineData(3)]

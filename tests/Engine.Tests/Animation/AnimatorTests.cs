@@ -16,15 +16,15 @@ public sealed class AnimatorTests : IDisposable
 
     public AnimatorTests()
     {
-        (Clock.FixedFrame, Clock.Scale) = (.1f, 1);
+        (Clock.FixedFrameSeconds, Clock.Scale) = (.1f, 1);
         hips = new SceneObject("Hips", body.Transform).Transform;
         head = new SceneObject("Head", hips).Transform;
         animator = body.Add<Animator>();
-        animator.Repertoire = new(Bones)
+        animator.Animations = new(Bones)
         {
             States = new() { ["Idle"] = Clip("Idle", 0, 0, true), ["Strike"] = Clip("Strike", 10, 1), ["Dodge"] = Clip("Dodge", 20, 1) },
             Gaits = [Clip("Walk", 30, 1, true), Clip("Run", 40, 1, true)],
-            Upper = [false, true],
+            UpperBodyMask = [false, true],
         };
     }
 

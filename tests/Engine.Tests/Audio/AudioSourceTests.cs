@@ -9,7 +9,7 @@ public sealed class AudioSourceTests : IDisposable
 
     public AudioSourceTests()
     {
-        Clock.FixedFrame = .1f;
+        Clock.FixedFrameSeconds = .1f;
         ear.Add<AudioListener>();
     }
 
@@ -38,7 +38,7 @@ public sealed class AudioSourceTests : IDisposable
     public void What_moves_is_not_heard_while_the_game_stands_still()
     {
         var source = bell.Add<AudioSource>();
-        (source.Clip, source.Loop, source.RestsWithTime) = (new("whirr", [.. Enumerable.Repeat(.5f, SoundClip.Rate)]), true, true);
+        (source.Clip, source.Loop, source.PausesWithTime) = (new("whirr", [.. Enumerable.Repeat(.5f, SoundClip.Rate)]), true, true);
         source.Play();
         foreach (var scale in (ReadOnlySpan<float>)[1, 0, .05f])
         {

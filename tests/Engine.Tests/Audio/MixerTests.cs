@@ -43,7 +43,7 @@ public class MixerTests
         voice.Play();
 
         Assert.InRange(Crossings(Left(Hear(0.4f))) / 0.4f, 430, 450);
-        mixer.Pass(0.3f);
+        mixer.AdvanceSilently(0.3f);
         Assert.Equal(0.7f, voice.Time, 0.01f);
         voice.Time = 0.9f;
         Hear(0.08f);
@@ -127,12 +127,12 @@ public class MixerTests
     [Fact]
     public void The_filter_takes_what_lies_above_its_cutoff()
     {
-        var voice = new Voice(mixer) { Clip = Tone(4000, 1), Volume = 0.5f, LowPass = true, Cutoff = 1000 };
+        var voice = new Voice(mixer) { Clip = Tone(4000, 1), Volume = 0.5f, IsMuffled = true, Cutoff = 1000 };
         voice.Play();
         Hear(0.1f);
         Assert.InRange(Left(Hear(0.2f)).Max(), 0.01f, 0.05f);
 
-        voice.LowPass = false;
+        voice.IsMuffled = false;
         Hear(0.1f);
         Assert.InRange(Left(Hear(0.2f)).Max(), 0.48f, 0.52f);
     }
@@ -191,12 +191,12 @@ public class MixerTests
         var loop = new Voice(mixer) { Clip = Tone(440, 1), Loop = true };
         voice.Play();
         loop.Play();
-        mixer.Pass(0.4f);
+        mixer.AdvanceSilently(0.4f);
         Assert.True(voice.Playing);
         Assert.Equal(0.8f, voice.Time, 0.001f);
-        mixer.Pass(0.2f);
+        mixer.AdvanceSilently(0.2f);
         Assert.False(voice.Playing);
-        mixer.Pass(1);
+        mixer.AdvanceSilently(1);
         Assert.True(loop.Playing);
         Assert.Equal(0.6f, loop.Time, 0.001f);
     }
@@ -207,7 +207,7 @@ public class MixerTests
         var soft = Tone(440, 1, 0.001f);
         var loud = new Voice(mixer) { Clip = Tone(440, 1), Priority = 200 };
         loud.Play();
-        var others = Enumerable.Range(0, Mixer.MostHeard).Select(_ => new Voice(mixer) { Clip = soft, Priority = 16 }).ToArray();
+        var others = Enumerable.Range(0, Mixer.MaxAudibleVoices).Select(_ => new Voice(mixer) { Clip = soft, Priority = 16 }).ToArray();
         foreach (var other in others) other.Play();
         Assert.InRange(Hear(0.5f).Max(), 0, 0.1f);
         Assert.Equal(0.5f, loud.Time, 0.001f);
@@ -222,7 +222,7 @@ public class MixerTests
     {
         var clip = Tone(440, 0.05f);
         var voices = Enumerable.Range(0, 80).Select(i =>
-            new Voice(mixer) { Clip = clip, SpatialBlend = 0.7f, LowPass = i % 2 == 0, Priority = i }).ToArray();
+            new Voice(mixer) { Clip = clip, SpatialBlend = 0.7f, IsMuffled = i % 2 == 0, Priority = i }).ToArray();
         var buffer = new float[960];
         void Run()
         {
@@ -269,7 +269,7 @@ public class MixerTests
         await Task.Delay(50);
         end.Cancel();
         Assert.InRange(await device, 0.1f, 0.98f);
-        mixer.Pass(1);
+        mixer.AdvanceSilently(1);
         Assert.Equal(0, mixer.Playing);
     }
 

@@ -11,7 +11,7 @@ public sealed class CanvasTests : IDisposable
 
     public CanvasTests()
     {
-        (Clock.FixedFrame, Screen.Width, Screen.Height) = (.02f, 960, 540);
+        (Clock.FixedFrameSeconds, Screen.Width, Screen.Height) = (.02f, 960, 540);
         root = new SceneObject("Page").Add<CanvasRoot>();
     }
 
@@ -36,7 +36,7 @@ public sealed class CanvasTests : IDisposable
         var inner = Add<Image>(outer).Box.Fill(new(10, 20), new(30, 40));
         Assert.Equal(new(360, 140), inner.Size);
         outer.Scale = new(.5f);
-        outer.Extra = new(800, 200);
+        outer.ExtraSize = new(800, 200);
         Assert.Equal((new Vector2(382.5f, 250), new Vector2(572.5f, 285)), inner.OnScreen());
     }
 
@@ -140,10 +140,10 @@ public sealed class CanvasTests : IDisposable
         Input.Input.MoveMouse(new(480, 270), default);
         Press(true);
         Assert.True(plate.Button.IsHeld);
-        Input.Input.LetGo();
+        Input.Input.ReleaseAll();
         Game.Step();
         Press(true);
-        plate.Button.TakeBack();
+        plate.Button.CancelPress();
         Press(false);
         Cursor.Locked = true;
         Press(true);
@@ -168,7 +168,7 @@ public sealed class CanvasTests : IDisposable
         var (below, above) = (Tappable("Below", 200), Tappable("Above", 100));
         List<Graphic> found = [];
         PointerEvents.Find(new(480, 270), found);
-        Assert.Equal([above.Button, below.Button], found.Select(PointerEvents.TakerOf));
+        Assert.Equal([above.Button, below.Button], found.Select(PointerEvents.TargetOf));
     }
 
     [Fact]
@@ -211,16 +211,16 @@ public sealed class CanvasTests : IDisposable
         var view = Add<ScrollView>(root.Box);
         view.Get<Box>()!.Place(new(.5f), new(.5f), default, new(200));
         var list = Add<Image>(view.Get<Box>()!);
-        list.IsTarget = true;
+        list.TakesPointers = true;
         view.Content = list.Box.Place(new(.5f, 1), new(.5f, 1), default, new(200, 500));
         var entry = Tappable("Entry", 100);
         entry.Button.Transform.SetParent(list.Transform, keepWorldPlace: false);
 
         Input.Input.MoveMouse(new(480, 270), default);
-        Input.Input.Turn(-3);
+        Input.Input.TurnWheel(-3);
         Game.Step();
         Assert.Equal(120, list.Box.Position.Y, .01f);
-        Input.Input.Turn(20);
+        Input.Input.TurnWheel(20);
         Game.Step();
         Assert.Equal((0, 1), (list.Box.Position.Y, view.Position));
 
@@ -242,8 +242,8 @@ public sealed class CanvasTests : IDisposable
         var view = Add<ScrollView>(root.Box);
         view.Get<Box>()!.Place(new(.5f), new(.5f), default, new(200));
         var row = Add<Image>(view.Get<Box>()!);
-        row.IsTarget = true;
-        (view.Content, view.Across) = (row.Box.Place(new(0, .5f), new(0, .5f), default, new(500, 200)), true);
+        row.TakesPointers = true;
+        (view.Content, view.IsHorizontal) = (row.Box.Place(new(0, .5f), new(0, .5f), default, new(500, 200)), true);
         Assert.False(PointerEvents.IsOver(new(550, 270)));
         view.Get<ClipBox>()!.Beyond = new(0, 0, 100, 0);
         Assert.True(PointerEvents.IsOver(new(550, 270)));
@@ -278,12 +278,12 @@ public sealed class CanvasTests : IDisposable
         Input.Input.MoveMouse(new(480, 270), default);
         Input.Input.Press(Key.MouseLeft, true);
         Game.Step();
-        Assert.Same(pressed, plate.StandIn);
+        Assert.Same(pressed, plate.TemporarySprite);
         Input.Input.Press(Key.MouseLeft, false);
         Game.Step();
-        Assert.Null(plate.StandIn);
+        Assert.Null(plate.TemporarySprite);
         button.Interactable = false;
-        Assert.Same(disabled, plate.StandIn);
+        Assert.Same(disabled, plate.TemporarySprite);
     }
 
     /// <summary>A page that doesn't change costs nothing to prepare.</summary>
@@ -321,7 +321,7 @@ public sealed class CanvasTests : IDisposable
     {
         var plate = Add<Image>(root.Box);
         plate.Owner.Name = name;
-        plate.IsTarget = true;
+        plate.TakesPointers = true;
         plate.Box.Place(new(.5f), new(.5f), default, new(size));
         var button = plate.Add<Button>();
         Counter counter = new(button);

@@ -12,7 +12,7 @@ public sealed class TextFieldTests : IDisposable
 
     public TextFieldTests()
     {
-        (Clock.FixedFrame, Screen.Width, Screen.Height) = (.02f, 960, 540);
+        (Clock.FixedFrameSeconds, Screen.Width, Screen.Height) = (.02f, 960, 540);
         root = new SceneObject("Page").Add<CanvasRoot>();
         (first, second) = (Add(300), Add(0));
     }
@@ -109,7 +109,7 @@ public sealed class TextFieldTests : IDisposable
     private TextField Add(float height)
     {
         var plate = new SceneObject("Field", root.Box.Transform).Add<Image>();
-        plate.IsTarget = true;
+        plate.TakesPointers = true;
         plate.Box.Place(new(.5f), new(.5f), new(0, height), new(400, 60));
         var field = plate.Add<TextField>();
         field.Style = new(Fonts.Plain, 30);

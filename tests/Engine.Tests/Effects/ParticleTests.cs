@@ -12,7 +12,7 @@ public sealed class ParticleTests : IDisposable
 
     public ParticleTests()
     {
-        Clock.FixedFrame = .02f;
+        Clock.FixedFrameSeconds = .02f;
         Clock.Scale = 1;
         system = new SceneObject("effect").Add<ParticleSystem>();
         (system.Capacity, system.Lifetime) = (200, 10);
@@ -101,7 +101,7 @@ public sealed class ParticleTests : IDisposable
         system.Fill(camera, corners);
         var top = (corners.Vertices[1].Position + corners.Vertices[2].Position) / 2;
         Assert.True(Vector3.Distance(new(x * .3f, y * .3f, 0), top) < 1e-3f, $"{top}");
-        system.LargestInView = .01f;
+        system.MaxViewShare = .01f;
         corners.Clear();
         system.Fill(camera, corners);
         top = (corners.Vertices[1].Position + corners.Vertices[2].Position) / 2;
@@ -113,7 +113,7 @@ public sealed class ParticleTests : IDisposable
     {
         var camera = new SceneObject("camera", system.Transform).Add<Camera>();
         camera.Transform.Position = new(0, 1, -10);
-        (system.Look, system.Floor, system.Gravity, system.Grip, system.Swirl) =
+        (system.Look, system.Floor, system.Gravity, system.Grip, system.EddySpeed) =
             (ParticleLook.Rocking, new SceneObject("floor", system.Transform).Transform, .1f, .6f, .6f);
         system.Emit(new Particle { Position = new(0, 2, 0), Rotation = new(0, 0, 30), Spin = new(0, 0, 100), Lifetime = 99 });
         Assert.True(Rise() > .2f);
@@ -135,7 +135,7 @@ public sealed class ParticleTests : IDisposable
     [Fact]
     public void A_tethered_swarm_stays_about_its_place_and_stays_a_swarm()
     {
-        (system.Rate, system.Lifetime, system.Swirl, system.Eddies, system.Tether) = (20, 8, .7f, 2, .8f);
+        (system.Rate, system.Lifetime, system.EddySpeed, system.EddiesPerMetre, system.ReturnRate) = (20, 8, .7f, 2, .8f);
         system.Play();
         Step(1000);
         var places = live[..system.Read(live)].Select(static one => one.Position).ToArray();
@@ -148,7 +148,7 @@ public sealed class ParticleTests : IDisposable
     [Fact]
     public void Two_thousand_in_the_air_leave_nothing_on_the_heap()
     {
-        (system.Capacity, system.Rate, system.Lifetime, system.Swirl, system.Prewarms) = (2000, 1000, 2, 1, true);
+        (system.Capacity, system.Rate, system.Lifetime, system.EddySpeed, system.Prewarms) = (2000, 1000, 2, 1, true);
         system.ColourOverLife = Gradient.Line(Colour.White, Colour.Clear);
         system.Play();
         Step(5);

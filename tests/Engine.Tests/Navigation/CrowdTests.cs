@@ -21,8 +21,8 @@ public sealed class CrowdTests
             }
             Assert.True(hollow.Within(120, () =>
             {
-                foreach (var walker in hollow.Crowd.Walkers) Assert.True(hollow.Ground.Room(walker.At) > .25f, $"in a wall at {walker.At}");
-                return hollow.Crowd.Walkers.All(static walker => walker.IsThere);
+                foreach (var walker in hollow.Crowd.Walkers) Assert.True(hollow.Ground.WallDistance(walker.At) > .25f, $"in a wall at {walker.At}");
+                return hollow.Crowd.Walkers.All(static walker => walker.HasArrived);
             }));
             return [.. hollow.Crowd.Walkers.Select(static walker => walker.At)];
         }
@@ -42,8 +42,8 @@ public sealed class CrowdTests
             var farthest = 0f;
             Assert.True(hollow.Within(60, () =>
             {
-                if (!walker.SeesGoal) farthest = MathF.Max(farthest, OffRoad(walker.At));
-                return walker.IsThere;
+                if (!walker.HasStraightWay) farthest = MathF.Max(farthest, OffRoad(walker.At));
+                return walker.HasArrived;
             }));
             return farthest;
         }
@@ -62,10 +62,10 @@ public sealed class CrowdTests
         Assert.True(walker.HasGoal);
         var house = walker.At;
         hollow.Ground.Close(house, new(12, 12));
-        Assert.True(hollow.Within(3, () => hollow.Ground.Carries(walker.At)));
+        Assert.True(hollow.Within(3, () => hollow.Ground.CanStand(walker.At)));
         hollow.Ground.Open(house, new(12, 12));
         hollow.Ground.Open(Hollow.Gates[1], new(8, 2));
-        Assert.True(hollow.Within(30, () => walker.IsThere));
+        Assert.True(hollow.Within(30, () => walker.HasArrived));
         Assert.True(Vector2.Distance(Hollow.North, walker.At) < 1);
     }
 
@@ -82,12 +82,12 @@ public sealed class CrowdTests
         using Hollow hollow = new();
         var walker = hollow.Enter(Hollow.South);
         Assert.True(walker.SendTo(new(60, 0, 39.5f)));
-        Assert.True(hollow.Within(20, () => walker.IsThere));
-        Assert.True(hollow.Ground.Carries(walker.At) && walker.At.Y is > 37 and < 39);
-        hollow.Ground.Close(Engine.Navigation.Footprint.Round(Hollow.North, 12));
+        Assert.True(hollow.Within(20, () => walker.HasArrived));
+        Assert.True(hollow.Ground.CanStand(walker.At) && walker.At.Y is > 37 and < 39);
+        hollow.Ground.Close(Engine.Navigation.Footprint.Circle(Hollow.North, 12));
         Assert.False(walker.SendTo(hollow.Crowd.Place(Hollow.North)));
         walker.Push(new(0, 0, 100));
-        Assert.True(hollow.Ground.Joins(walker.At, Hollow.South));
+        Assert.True(hollow.Ground.HasWay(walker.At, Hollow.South));
     }
 
     [Fact]
@@ -111,9 +111,9 @@ public sealed class CrowdTests
         using Hollow hollow = new();
         Dice dice = new(5);
         for (var i = 0; i < 200; i++) hollow.Enter(Hollow.South + new Vector2(dice.Around(25), dice.Around(10)), Hollow.North);
-        hollow.Crowd.Walk(200);
+        hollow.Crowd.Advance(200);
         var before = GC.GetAllocatedBytesForCurrentThread();
-        hollow.Crowd.Walk(200);
+        hollow.Crowd.Advance(200);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 }

@@ -18,7 +18,7 @@ internal sealed class Hollow : IDisposable
 
     public Hollow(Func<float, float, float>? hardness = null)
     {
-        Clock.FixedFrame = Clock.FixedDelta;
+        Clock.FixedFrameSeconds = Clock.FixedDelta;
         Clock.Scale = 1;
         Ground = new(default, new(120, 80), static (x, z) => Noise.Soft(x * .05f, z * .05f) * 3, hardness);
         Ground.Close(Wall);
@@ -44,7 +44,7 @@ internal sealed class Hollow : IDisposable
     /// <summary>Lets all walkers go on until a condition is met. Returns false if it isn't within the given seconds.</summary>
     public bool Within(float seconds, Func<bool> until)
     {
-        for (var step = 0; step * Crowd.Beat < seconds && !until(); step++) Crowd.Walk();
+        for (var step = 0; step * Crowd.Beat < seconds && !until(); step++) Crowd.Advance();
         return until();
     }
 

@@ -94,6 +94,6 @@ public sealed class LanDiscoveryTests
     /// <summary>Searches only this machine.</summary>
     private sealed class Neighbour : LanDiscovery
     {
-        protected override void AskAround() => Ask(ThisMachine);
+        protected override void BroadcastRequest() => SendRequest(ThisMachine);
     }
 }

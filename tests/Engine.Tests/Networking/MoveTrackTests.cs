@@ -20,7 +20,7 @@ public sealed class MoveTrackTests
         {
             for (; heard < arrivals.Length && arrivals[heard] <= now; heard++)
                 if (heard != 4) track.Add((heard + 1) * Interval, new(0, 0, (float)(6 * (heard + 1) * Interval)), Quaternion.Identity, Interval);
-            var (at, _) = track.Where(now - 1.5 * Interval);
+            var (at, _) = track.PlaceAt(now - 1.5 * Interval);
             if (before != default) Assert.Equal(.06f, at.Z - before.Z, .001f);
             before = at;
         }
@@ -31,8 +31,8 @@ public sealed class MoveTrackTests
     {
         track.Begin(0, default, Quaternion.Identity);
         track.Add(5, Vector3.UnitZ, Quaternion.Identity, Interval);
-        Assert.Equal(default, track.Where(5 - 1.5 * Interval).Position);
+        Assert.Equal(default, track.PlaceAt(5 - 1.5 * Interval).Position);
         track.Add(5 + Interval, Vector3.UnitZ, Quaternion.Identity, Interval);
-        Assert.Equal(Vector3.UnitZ, track.Where(6).Position);
+        Assert.Equal(Vector3.UnitZ, track.PlaceAt(6).Position);
     }
 }

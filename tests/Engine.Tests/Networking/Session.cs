@@ -18,7 +18,7 @@ internal sealed class Session : NetworkManager
     /// <summary>Scene that new players are shown. Without one, they are shown all.</summary>
     public Scene? Shown { get; set; }
 
-    protected internal override bool FollowsPlayers => true;
+    protected internal override bool AllowsRoaming => true;
 
     public static (Session Host, Session Guest) Open()
     {
@@ -57,11 +57,11 @@ internal sealed class Session : NetworkManager
         }
     }
 
-    public Figurine[] Likenesses() => [.. Find.All<Figurine>().Where(one => one.Net.Session == this)];
+    public Figurine[] Likenesses() => [.. Find.All<Figurine>().Where(one => one.Identity.Session == this)];
 
     protected internal override Scene? SceneFor(Connection connection) => Shown;
 
-    protected internal override SceneObject? FindStanding(string name) => Standing.GetValueOrDefault(name);
+    protected internal override SceneObject? FindPreplaced(string name) => Standing.GetValueOrDefault(name);
 
     protected override void OnPlayerRequested(Connection connection)
     {

@@ -23,9 +23,9 @@ public sealed class SessionTests : IDisposable
         Game.Step();
     }
 
-    private Figurine Own(Session side) => side.Likenesses().Single(static one => one.Net.IsMine);
+    private Figurine Own(Session side) => side.Likenesses().Single(static one => one.Identity.IsMine);
 
-    private Figurine Other(Session side) => side.Likenesses().Single(static one => !one.Net.IsMine);
+    private Figurine Other(Session side) => side.Likenesses().Single(static one => !one.Identity.IsMine);
 
     [Fact]
     public void An_object_appears_everywhere_with_the_values_that_it_had_before()
@@ -33,7 +33,7 @@ public sealed class SessionTests : IDisposable
         Assert.Equal(["most 9", "now 0 to 3 of 9"], Other(guest).Heard);
         Assert.Equal(["most 9", "now 0 to 3 of 9", "mine"], Own(guest).Heard);
         Assert.Equal(["mine"], Own(host).Heard);
-        Assert.Equal((1u, 2u), (Other(guest).Net.NetId, Own(guest).Net.NetId));
+        Assert.Equal((1u, 2u), (Other(guest).Identity.NetId, Own(guest).Identity.NetId));
         Assert.Equal("figurine 1", Own(guest).Name);
         Assert.Equal(new Vector3(1, 0, 0), Own(guest).Transform.Position);
     }
@@ -152,7 +152,7 @@ public sealed class SessionTests : IDisposable
     public void A_host_is_also_found_by_his_name(string name, bool isThere)
     {
         var ended = false;
-        ServerLink link = new(new() { AreIncomplete = true });
+        ServerLink link = new(new() { IgnoresUnknown = true });
         link.Ended += _ => ended = true;
         link.Start(name, host.Port, "");
         Session.Until(() =>
@@ -169,17 +169,17 @@ public sealed class SessionTests : IDisposable
     {
         Dictionary<uint, string> shown = [];
         var (bytes, others) = (0, 0);
-        Handlers handlers = new() { AreIncomplete = true };
+        Handlers handlers = new() { IgnoresUnknown = true };
         handlers.Register<SpawnMessage>((_, thing) => shown.Add(thing.Id, thing.Name));
         ServerLink counter = new(handlers);
-        Connection.Passed += Weigh;
+        Connection.MessagePassed += Weigh;
         counter.Start("127.0.0.1", host.Port, "");
         Session.Until(() =>
         {
             counter.Poll();
             return shown.Count == 3;
         });
-        Connection.Passed -= Weigh;
+        Connection.MessagePassed -= Weigh;
         counter.Stop();
         Assert.Equal(["figurine 0", "figurine 1", "figurine 2"], shown.Values.Order());
         Assert.True(bytes > 100 && others >= 3);
@@ -187,8 +187,8 @@ public sealed class SessionTests : IDisposable
 
         void Weigh(PassingMessage message)
         {
-            if (message.Arrives && message.Line == counter.Connection) bytes += message.Size;
-            else if (!message.Arrives && message.Is<SpawnMessage>(out _)) others++;
+            if (message.IsIncoming && message.Line == counter.Connection) bytes += message.Size;
+            else if (!message.IsIncoming && message.Is<SpawnMessage>(out _)) others++;
         }
     }
 

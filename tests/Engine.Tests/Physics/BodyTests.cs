@@ -32,13 +32,13 @@ public sealed class BodyTests : IDisposable
     public void Two_who_stand_in_each_other_part_as_fast_on_every_screen(int framesPerSecond)
     {
         var (one, other) = (stage.Walker(default), stage.Walker(new(0, 0, .1f)));
-        Clock.FixedFrame = 1f / framesPerSecond;
+        Clock.FixedFrameSeconds = 1f / framesPerSecond;
         for (var frame = 0; frame < framesPerSecond / 10; frame++)
         {
             Game.Step();
             one.Move(default);
         }
-        Clock.FixedFrame = Clock.FixedDelta;
+        Clock.FixedFrameSeconds = Clock.FixedDelta;
         Assert.Equal(.58f, Vector3.Distance(one.Transform.Position, other.Transform.Position), .05f);
     }
 
@@ -138,7 +138,7 @@ public sealed class BodyTests : IDisposable
         var body = stone.Add<RigidBody>();
         (body.HasGravity, body.Velocity, body.Spin) = (false, new(0, 0, 9), new(6, 0, 0));
         Game.Step();
-        Clock.FixedFrame = Clock.FixedDelta / 3;
+        Clock.FixedFrameSeconds = Clock.FixedDelta / 3;
         Game.Step();
         for (var frame = 0; frame < 12; frame++)
         {
@@ -147,7 +147,7 @@ public sealed class BodyTests : IDisposable
             Assert.Equal(.06f, stone.Transform.Position.Z - at.Z, 1e-3f);
             Assert.Equal(.04f * Angles.ToDegrees, Angles.Between(Vector3.Transform(Vector3.UnitY, turn), stone.Transform.Up), .05f);
         }
-        Clock.FixedFrame = Clock.FixedDelta;
+        Clock.FixedFrameSeconds = Clock.FixedDelta;
     }
 
     [Fact]

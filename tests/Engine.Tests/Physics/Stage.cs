@@ -13,9 +13,9 @@ internal sealed class Stage : IDisposable
     {
         Clock.Scale = 1;
         // Another test may have stopped between two steps of physics, so this finishes the step.
-        Clock.FixedFrame = Clock.FixedDelta * (1 - Clock.FixedShare);
+        Clock.FixedFrameSeconds = Clock.FixedDelta * (1 - Clock.FixedStepShare);
         Game.Step();
-        Clock.FixedFrame = Clock.FixedDelta;
+        Clock.FixedFrameSeconds = Clock.FixedDelta;
     }
 
     public BoxCollider Box(Vector3 centre, Vector3 size, Quaternion? turn = null)

@@ -157,15 +157,15 @@ public sealed class CampaignAccountTests : IDisposable
         service.Fault = request =>
             Task.FromResult<ServiceAnswer?>(request.Path.StartsWith("/auth") && Interlocked.Increment(ref asked) == 1 ? new(503) : null);
         var now = old;
-        (Clock.Scale, Clock.FixedFrame) = (0, 1600);
+        (Clock.Scale, Clock.FixedFrameSeconds) = (0, 1600);
         for (var i = 0; i < 2000 && now!.AccessToken == old!.AccessToken; i++)
         {
             Game.Step();
-            Clock.FixedFrame = .05f;
+            Clock.FixedFrameSeconds = .05f;
             Thread.Sleep(5);
             home.Account.TryGetSession(out now);
         }
-        (Clock.Scale, Clock.FixedFrame) = (1, 0);
+        (Clock.Scale, Clock.FixedFrameSeconds) = (1, 0);
         Assert.NotEqual(old!.AccessToken, now!.AccessToken);
         Assert.Equal(2, asked);
     }

@@ -24,9 +24,9 @@ public sealed class RankedServerTests : IDisposable
         bench.SetVariable(SupabaseConfig.UrlVariable, service.Url);
         bench.SetVariable(SupabaseConfig.KeyVariable, StandInService.Key);
         bench.SetVariable(RankedMatchReporter.KeyVariable, StandInService.ServerKey);
-        (var frame, Clock.FixedFrame) = (Clock.FixedFrame, 100);
+        (var frame, Clock.FixedFrameSeconds) = (Clock.FixedFrameSeconds, 100);
         Game.Step();
-        Clock.FixedFrame = frame;
+        Clock.FixedFrameSeconds = frame;
         BattleScenes.Register();
         server = Game.Lasting.Add("Matches").Add<MatchServer>();
         server.Options = new(FreePort.Next(), FreePort.Next(), 2, null, "");

@@ -12,7 +12,7 @@ internal sealed class Bench : Platform, IDisposable
     public Bench(params string[] arguments)
     {
         Arguments = ["game", .. arguments.Select(word => word + (word.EndsWith('=') ? DataFolder : ""))];
-        (Current, Clock.FixedFrame) = (this, 1 / 30f);
+        (Current, Clock.FixedFrameSeconds) = (this, 1 / 30f);
         Screen.Resize(64, 36);
         Game.Register("Bench", static _ => Eye = new SceneObject("Eye") { Tag = Camera.MainTag }.Add<Camera>());
         Game.Load("Bench");
@@ -50,7 +50,7 @@ internal sealed class Bench : Platform, IDisposable
         foreach (var probe in Game.Lasting.Roots.ToArray())
             if (probe.Name.EndsWith("Probe", StringComparison.Ordinal)) probe.Owner.Destroy();
         Game.Step();
-        (Current, Clock.FixedFrame, Clock.Scale) = (before, 0, 1);
+        (Current, Clock.FixedFrameSeconds, Clock.Scale) = (before, 0, 1);
         Screen.Resize(picture.Wide, picture.High);
         RenderSettings.Quality = picture.Quality;
         Directory.Delete(DataFolder, recursive: true);

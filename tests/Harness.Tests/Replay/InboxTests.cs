@@ -37,7 +37,7 @@ public sealed class InboxTests
         var (before, preferences) = (Platform.Current, Preferences.File);
         Platform.Current = new Machine(folder);
         // With a fixed frame time, the replay would wait for this test.
-        Clock.FixedFrame = 0;
+        Clock.FixedFrameSeconds = 0;
         GameplayReplayBootstrap.Install();
         try
         {

@@ -70,7 +70,7 @@ public sealed class SituationTests(SituationTests.Battle battle) : IClassFixture
 
         public Battle()
         {
-            (Clock.FixedFrame, Preferences.File) = (1 / 30f, Path.Combine(folder, "preferences.json"));
+            (Clock.FixedFrameSeconds, Preferences.File) = (1 / 30f, Path.Combine(folder, "preferences.json"));
             BattleScenes.Register();
             Game.Load(BattleScenes.Tutorial);
             Run(1);
@@ -86,7 +86,7 @@ public sealed class SituationTests(SituationTests.Battle battle) : IClassFixture
             Game.Register("Nowhere", static _ => { });
             Game.Load("Nowhere");
             Game.Step();
-            (Clock.FixedFrame, Clock.Scale) = (0, 1);
+            (Clock.FixedFrameSeconds, Clock.Scale) = (0, 1);
             Directory.Delete(folder, recursive: true);
         }
     }

@@ -16,12 +16,12 @@ public sealed class BotTests : IDisposable
 
     public BotTests()
     {
-        Clock.FixedFrame = 1 / 60f;
+        Clock.FixedFrameSeconds = 1 / 60f;
         Chance.Seed(1);
         hero = Stage.Open().Hero;
     }
 
-    public void Dispose() => Clock.FixedFrame = 0;
+    public void Dispose() => Clock.FixedFrameSeconds = 0;
 
     /// <summary>A strike or a roll drops the guard, and the blow would hit the bot.</summary>
     [Fact]

@@ -30,7 +30,7 @@ public sealed class PartyGuest
     [Fact(Explicit = true)]
     public void Joins_plays_and_tells_what_he_sees()
     {
-        Clock.FixedFrame = 0;
+        Clock.FixedFrameSeconds = 0;
         WorldImpacts.RegisterRelays();
         ValleyScene.Register();
         Game.Load(ValleyScene.Name);

@@ -31,7 +31,7 @@ public sealed class PartyTests : IDisposable
 
     public PartyTests()
     {
-        (Clock.FixedFrame, ArenaMapDirector.ForcedRunSeed) = (0, 7);
+        (Clock.FixedFrameSeconds, ArenaMapDirector.ForcedRunSeed) = (0, 7);
         GameTime.Reset();
         ValleyScene.Register();
         Game.Load(ValleyScene.Name);
@@ -51,7 +51,7 @@ public sealed class PartyTests : IDisposable
         Game.Load("Nothing");
         Game.Step();
         GameTime.Reset();
-        (Clock.FixedFrame, ArenaMapDirector.ForcedRunSeed) = (0, int.MinValue);
+        (Clock.FixedFrameSeconds, ArenaMapDirector.ForcedRunSeed) = (0, int.MinValue);
     }
 
     [Fact]
@@ -108,7 +108,7 @@ public sealed class PartyTests : IDisposable
     [Fact]
     public void Who_joins_at_a_rest_stop_plays_on_with_the_party()
     {
-        Clock.FixedFrame = 1 / 30f;
+        Clock.FixedFrameSeconds = 1 / 30f;
         run.StartCoop(host: true, "");
         var host = run.Hero!;
         Harden(host);
@@ -121,7 +121,7 @@ public sealed class PartyTests : IDisposable
         RewardChest.OnChoicesOffered -= Pick;
         Until(() => Find.First<RouteStop>() != null && Find.First<ArenaMapDirector>() is { Travelling: false }, "a rest stop");
 
-        Clock.FixedFrame = 0;
+        Clock.FixedFrameSeconds = 0;
         Invite();
         Harden(Guest().Get<PlayerController>()!);
         Until(() => arena == PartyGuest.Arena(), $"arena like {PartyGuest.Arena()}");

@@ -7,11 +7,11 @@ public sealed class RunDriverTests : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("orvane").FullName;
 
-    public RunDriverTests() => Clock.FixedFrame = 1 / 60f;
+    public RunDriverTests() => Clock.FixedFrameSeconds = 1 / 60f;
 
     public void Dispose()
     {
-        Clock.FixedFrame = 0;
+        Clock.FixedFrameSeconds = 0;
         Directory.Delete(folder, recursive: true);
     }
 

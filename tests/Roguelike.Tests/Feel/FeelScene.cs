@@ -13,7 +13,7 @@ public abstract class FeelScene : IDisposable
 
     protected FeelScene()
     {
-        (Clock.FixedFrame, GameFeel.SuppressTimeEffects, Gore.Off) = (Frame, false, false);
+        (Clock.FixedFrameSeconds, GameFeel.SuppressTimeEffects, Gore.Off) = (Frame, false, false);
 
         // A fight that ended in slow motion before this test would slow it as well.
         do Game.Step();
@@ -51,7 +51,7 @@ public abstract class FeelScene : IDisposable
     /// <summary>Creates a fighter who can be hurt and pushed.</summary>
     protected static CombatTargetComponent Body(CombatTeam team, Vector3 at = default, float health = 100)
     {
-        var made = SceneObject.Asleep("body");
+        var made = SceneObject.CreateInactive("body");
         made.Transform.Position = at;
         made.Add<HealthComponent>().StartingHealth = health;
         made.Add<CharacterBody>();

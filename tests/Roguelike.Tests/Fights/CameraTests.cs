@@ -109,7 +109,7 @@ public sealed class CameraTests : IDisposable
         {
             meadow.Pass(1);
             camera.Shake(.3f, .5f);
-            Clock.FixedFrame = 1f / framesPerSecond;
+            Clock.FixedFrameSeconds = 1f / framesPerSecond;
             var (way, at) = (0f, camera.Transform.Position);
             for (var frame = 0; frame < framesPerSecond / 2; frame++)
             {
@@ -117,7 +117,7 @@ public sealed class CameraTests : IDisposable
                 way += Vector3.Distance(at, camera.Transform.Position);
                 at = camera.Transform.Position;
             }
-            Clock.FixedFrame = 1 / 60f;
+            Clock.FixedFrameSeconds = 1 / 60f;
             return way;
         }
     }

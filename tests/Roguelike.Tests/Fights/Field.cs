@@ -16,7 +16,7 @@ internal sealed class Field : IDisposable
     /// <param name="days">Days that the game has already been running.</param>
     public Field(HeroClass heroClass = HeroClass.Swordsman, int days = 0)
     {
-        Clock.FixedFrame = Frame;
+        Clock.FixedFrameSeconds = Frame;
         Clock.Now += days * 86400.0;
         Clock.RealNow += days * 86400.0;
         GameFeel.SuppressTimeEffects = true;
@@ -38,7 +38,7 @@ internal sealed class Field : IDisposable
         while (Game.Scene.Roots is [var thing, ..]) thing.Owner.DestroyNow();
         // Calls and damage numbers outlast the scene, and take a while to fade.
         Pass(2);
-        Clock.FixedFrame = 0;
+        Clock.FixedFrameSeconds = 0;
         GameFeel.SuppressTimeEffects = false;
     }
 

@@ -216,11 +216,11 @@ public sealed class HeroTests
         var rhythm = rig.Cadence;
         foreach (var length in (float[])[.024f, .007f, .007f, .024f, .007f, .007f])
         {
-            Clock.FixedFrame = length;
+            Clock.FixedFrameSeconds = length;
             Game.Step();
             Assert.Equal(rhythm, rig.Cadence, .1f);
         }
-        Clock.FixedFrame = 1 / 60f;
+        Clock.FixedFrameSeconds = 1 / 60f;
     }
 
     /// <summary>A player must see his press in the frame that follows it.</summary>
@@ -240,13 +240,13 @@ public sealed class HeroTests
     /// <summary>Runs an action after every frame, for some seconds at another frame rate.</summary>
     private static void During(float seconds, int framesPerSecond, Action each)
     {
-        var usual = Clock.FixedFrame;
-        Clock.FixedFrame = 1f / framesPerSecond;
+        var usual = Clock.FixedFrameSeconds;
+        Clock.FixedFrameSeconds = 1f / framesPerSecond;
         for (var frame = 0; frame < seconds * framesPerSecond; frame++)
         {
             Game.Step();
             each();
         }
-        Clock.FixedFrame = usual;
+        Clock.FixedFrameSeconds = usual;
     }
 }

@@ -60,10 +60,10 @@ public sealed class TwoAtOnceTests
         },
         ["a frame takes long"] = static _ =>
         {
-            var usual = Clock.FixedFrame;
-            Clock.FixedFrame = .3f;
+            var usual = Clock.FixedFrameSeconds;
+            Clock.FixedFrameSeconds = .3f;
             Game.Step();
-            Clock.FixedFrame = usual;
+            Clock.FixedFrameSeconds = usual;
         },
     };
 

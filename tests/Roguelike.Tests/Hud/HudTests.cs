@@ -310,7 +310,7 @@ public sealed class HudTests
         using Page page = new();
         Assert.Equal(height, page.Hud.CanvasRect.Key("I", default, 0, 0, height));
         var (cap, label) = page.Hud.CanvasRect.KeyCap("RMB+LMB", default, 0, 0, height);
-        Assert.Equal((letter, .6f * height + label.Preferred.X), (label.Style.Size, cap.Box.Extra.X));
+        Assert.Equal((letter, .6f * height + label.PreferredSize.X), (label.Style.Size, cap.Box.ExtraSize.X));
     }
 
     /// <summary>Everything that moves in a resting interface: abilities that are ready, one that recharges, low health, and a banner.</summary>

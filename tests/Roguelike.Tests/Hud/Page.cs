@@ -18,13 +18,13 @@ internal sealed class Page : IDisposable
 {
     public Page(int width = 1920, int height = 1080, UiLanguage language = UiLanguage.English)
     {
-        Clock.FixedFrame = 1 / 60f;
+        Clock.FixedFrameSeconds = 1 / 60f;
         GameTime.Reset();
         (Screen.Width, Screen.Height, Screen.SafeArea) = (width, height, new(0, 0, width, height));
         UiLocalization.Select(language);
         MetaSave.Borrow(new());
         Hero = Stage.Open().Hero;
-        Run = SceneObject.Asleep("Run").Add<RoguelikeGameController>();
+        Run = SceneObject.CreateInactive("Run").Add<RoguelikeGameController>();
         Run.Hero = Hero;
         Run.Owner.SetActive(true);
         Pass(2);
@@ -46,7 +46,7 @@ internal sealed class Page : IDisposable
         Game.Step();
         UiLocalization.Select(UiLanguage.English);
         MetaSave.Restore();
-        Clock.FixedFrame = 0;
+        Clock.FixedFrameSeconds = 0;
         GameTime.Reset();
     }
 

@@ -91,7 +91,7 @@ public sealed class CoopSeatTests : IDisposable
     public void Who_loses_his_line_over_open_cards_finds_them_again_or_one_of_them_chosen(int secondsAway)
     {
         List<string[]> offers = [];
-        Connection.Passed += Note;
+        Connection.MessagePassed += Note;
         using (var first = Join("Borz"))
         {
             first.Hero.Get<CoopRunStats>()!.Damage = 7;
@@ -102,7 +102,7 @@ public sealed class CoopSeatTests : IDisposable
         }
         Valley.Pass(60 * secondsAway);
         using var back = Join("Borz");
-        Connection.Passed -= Note;
+        Connection.MessagePassed -= Note;
         var granted = BoonInventory.For(back.Hero.Owner).Claimed.Select(static boon => boon.Name).ToArray();
         if (secondsAway < 25) Assert.Equal((2, 0, true), (offers.Count, granted.Length, offers[0].SequenceEqual(offers[^1])));
         else Assert.Equal((1, true), (offers.Count, granted is [var name] && offers[0].Contains(name)));
@@ -123,7 +123,7 @@ public sealed class CoopSeatTests : IDisposable
         {
             first.Hero.Get<CoopRunStats>()!.Damage = 7;
             first.Vanish();
-            var net = first.Hero.Net.Holder!;
+            var net = first.Hero.Identity.OwnerConnection!;
             friend.Until(() => net.Silence > 2.2f);
             using var again = Join("Borz");
             Assert.Equal((1, 7), (again.Hero.Colour, again.Hero.Get<CoopRunStats>()!.Damage));
@@ -166,16 +166,16 @@ public sealed class CoopSeatTests : IDisposable
     {
         List<CoopFx.Kind> told = [];
         Valley.Run.Pause();
-        Connection.Passed += Listen;
+        Connection.MessagePassed += Listen;
         using (new FarMachine())
         {
-            Connection.Passed -= Listen;
+            Connection.MessagePassed -= Listen;
             Assert.Contains(CoopFx.Kind.HostPause, told);
         }
 
         void Listen(PassingMessage message)
         {
-            if (!message.Arrives && message.Is<CoopFx.FxMessage>(out var shown)) told.Add(shown.Kind);
+            if (!message.IsIncoming && message.Is<CoopFx.FxMessage>(out var shown)) told.Add(shown.Kind);
         }
     }
 
@@ -192,9 +192,9 @@ public sealed class CoopSeatTests : IDisposable
         byte[] told = [];
         RouteTrail.MoveTo(1, 1);
         RouteTrail.MoveTo(2, 0);
-        Connection.Passed += Note;
+        Connection.MessagePassed += Note;
         using var late = Join("late");
-        Connection.Passed -= Note;
+        Connection.MessagePassed -= Note;
         Assert.Equal([0, 1, 0], told);
         void Note(PassingMessage message)
         {
@@ -212,10 +212,10 @@ public sealed class CoopSeatTests : IDisposable
         for (var copies = 0; copies < 3; copies++) boons.Skill<FieldStonesAbility>();
         boons.Skill<HearthChainAbility>();
         List<CoopFx.FxMessage> told = [];
-        Connection.Passed += Note;
+        Connection.MessagePassed += Note;
         for (var slot = 0; slot < 2; slot++) hero.Run(hero.Abilities!.Use(slot));
         hero.Events.RaiseHeavyLanded(hero.Transform.Position, 1);
-        Connection.Passed -= Note;
+        Connection.MessagePassed -= Note;
         Assert.Equal(2, told.Count(static sent => (sent.Kind, (Heard)sent.Flags) == (CoopFx.Kind.Sound, Heard.Ability)));
         var here = OnTheGround();
         Assert.Equal(3, here.Length);
@@ -239,9 +239,9 @@ public sealed class CoopSeatTests : IDisposable
         var (hero, other) = (guest.Hero.Get<PlayerController>()!, Valley.Run.Hero!);
         hero.Transform.Position = other.Transform.Position;
         CoopFx.FxMessage told = default;
-        Connection.Passed += Note;
+        Connection.MessagePassed += Note;
         Burning.Ignite(hero.Targetable!, 1, 3);
-        Connection.Passed -= Note;
+        Connection.MessagePassed -= Note;
         // The guest's machine would do the same with the message.
         CoopFx.Show(told.Kind, told.Position, told.Value, told.Flags);
         Assert.Equal((true, false), (hero.Get<Burning>() != null, other.Get<Burning>() != null));

@@ -21,7 +21,7 @@ internal sealed class FarHost : IDisposable
         link = new(events) { AutoRecycle = true, UpdateTime = 1 };
         events.ConnectionRequestEvent += static asking => asking.Accept();
         events.PeerConnectedEvent += peer => guest = peer;
-        Connection.Passed += Count;
+        Connection.MessagePassed += Count;
         var port = FreePort.Next();
         link.Start(port);
         if (away > 0) way = new(port, away);
@@ -51,14 +51,14 @@ internal sealed class FarHost : IDisposable
 
     public void Dispose()
     {
-        Connection.Passed -= Count;
+        Connection.MessagePassed -= Count;
         link.Stop();
         way?.Dispose();
     }
 
     private void Count(PassingMessage message)
     {
-        if (message.Arrives) arrived++;
+        if (message.IsIncoming) arrived++;
     }
 
     private void Pass()

@@ -15,7 +15,7 @@ internal sealed class FarMachine : IDisposable
     public FarMachine(List<Heard>? tape = null)
     {
         this.tape = tape;
-        Connection.Passed += Keep;
+        Connection.MessagePassed += Keep;
         EventBasedLiteNetListener events = new();
         link = new(events) { AutoRecycle = true };
         events.NetworkReceiveEvent += static (host, data, _) => Answer(host, new(data.GetRemainingBytes()));
@@ -34,7 +34,7 @@ internal sealed class FarMachine : IDisposable
     /// <summary>Leaves, and waits until the host has noticed.</summary>
     public void Dispose()
     {
-        Connection.Passed -= Keep;
+        Connection.MessagePassed -= Keep;
         link.Stop();
         Until(() => Hero == null);
     }
@@ -75,7 +75,7 @@ internal sealed class FarMachine : IDisposable
 
     private void Keep(PassingMessage said)
     {
-        if (!said.Arrives) tape?.Add(new(Clock.Frame, said.Packed.ToArray()));
+        if (!said.IsIncoming) tape?.Add(new(Clock.Frame, said.Packed.ToArray()));
     }
 
     public readonly record struct Heard(int Frame, byte[] Packed)

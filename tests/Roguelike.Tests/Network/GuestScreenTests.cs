@@ -75,11 +75,11 @@ public sealed class GuestScreenTests
                 RouteTrail.MoveTo(gate.Target.Tier, gate.Target.Index);
                 Find.First<ArenaMapDirector>()!.TravelThrough(gate, 2);
                 // Time nearly stands still, so the party is still on its way however long the guest takes to join.
-                Clock.FixedFrame = .001f;
+                Clock.FixedFrameSeconds = .001f;
             },
             static guest =>
             {
-                Clock.FixedFrame = 1 / 60f;
+                Clock.FixedFrameSeconds = 1 / 60f;
                 guest.Pass(5 * 60);
             });
         using Valley valley = new();

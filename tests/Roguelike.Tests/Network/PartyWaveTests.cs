@@ -21,7 +21,7 @@ public sealed class PartyWaveTests
         Knobs.Wave.Set("14");
         Valley.Run.StartCoop(host: true, "");
         var told = -1;
-        Connection.Passed += Note;
+        Connection.MessagePassed += Note;
         try
         {
             using FarMachine guest = new();
@@ -37,7 +37,7 @@ public sealed class PartyWaveTests
         }
         finally
         {
-            Connection.Passed -= Note;
+            Connection.MessagePassed -= Note;
             RoguelikeNetworkManager.StopSession();
             Knobs.Wave.Set(null);
         }

@@ -62,7 +62,7 @@ public sealed class BossTrialTests
     [InlineData(3, false)]
     public void A_trial_meets_its_boss_and_leaves_everything_as_it_was(int boss, bool wins)
     {
-        Clock.FixedFrame = 1 / 60f;
+        Clock.FixedFrameSeconds = 1 / 60f;
         GameTime.Reset();
         ValleyScene.Register();
         Game.Load(ValleyScene.Name);
@@ -92,7 +92,7 @@ public sealed class BossTrialTests
         Game.Register("Nothing", static _ => { });
         Game.Load("Nothing");
         Game.Step();
-        Clock.FixedFrame = 0;
+        Clock.FixedFrameSeconds = 0;
 
         static bool Slay(Component who)
         {

@@ -13,7 +13,7 @@ internal sealed class Valley : IDisposable
 {
     public Valley()
     {
-        Clock.FixedFrame = 1 / 60f;
+        Clock.FixedFrameSeconds = 1 / 60f;
         GameTime.Reset();
         Screen.Resize(1920, 1080);
         Input.MoveMouse(Screen.Size / 2, default);
@@ -30,7 +30,7 @@ internal sealed class Valley : IDisposable
         Game.Register("Nothing", static _ => { });
         Game.Load("Nothing");
         Game.Step();
-        Clock.FixedFrame = 0;
+        Clock.FixedFrameSeconds = 0;
         GameTime.Reset();
     }
 

@@ -21,7 +21,7 @@ public sealed class WholeRunTests : IDisposable
 
     public WholeRunTests()
     {
-        Clock.FixedFrame = 1 / 60f;
+        Clock.FixedFrameSeconds = 1 / 60f;
         GameTime.Reset();
         ValleyScene.Register();
         Game.SceneLoaded += Follow;
@@ -35,7 +35,7 @@ public sealed class WholeRunTests : IDisposable
         Game.Register("Nothing", static _ => { });
         Game.Load("Nothing");
         Game.Step();
-        Clock.FixedFrame = 0;
+        Clock.FixedFrameSeconds = 0;
         GameTime.Reset();
         UiLocalization.Select(UiLanguage.English);
     }

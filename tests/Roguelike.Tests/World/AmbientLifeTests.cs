@@ -14,7 +14,7 @@ public sealed class AmbientLifeTests : IDisposable
 
     public AmbientLifeTests()
     {
-        (Clock.FixedFrame, Clock.Scale) = (.02f, 1);
+        (Clock.FixedFrameSeconds, Clock.Scale) = (.02f, 1);
         Begin(Shader.Find("Particles/Additive"));
     }
 

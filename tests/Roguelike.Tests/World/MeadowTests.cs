@@ -14,14 +14,14 @@ public sealed class MeadowTests : IDisposable
         Game.Register("Nothing", static _ => { });
         Game.Load("Nothing");
         Game.Step();
-        Clock.FixedFrame = 0;
+        Clock.FixedFrameSeconds = 0;
         GameTime.Reset();
     }
 
     [Fact]
     public void An_arena_whose_paths_are_cleared_keeps_all_its_grass()
     {
-        Clock.FixedFrame = 1 / 60f;
+        Clock.FixedFrameSeconds = 1 / 60f;
         GameTime.Reset();
         ValleyScene.Register();
         Game.Load(ValleyScene.Name);

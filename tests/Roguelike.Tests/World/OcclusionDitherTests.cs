@@ -93,7 +93,7 @@ public sealed class OcclusionDitherTests : BudgetScene
             giant.DestroyNow();
         }), 0, 20_000);
 
-    private static bool Fades(Renderer thing) => !thing.Material!.IsOn("RL_NO_DITHER");
+    private static bool Fades(Renderer thing) => !thing.Material!.HasKeyword("RL_NO_DITHER");
 
     private static bool Thins(Renderer thing)
     {
@@ -116,7 +116,7 @@ public sealed class OcclusionDitherTests : BudgetScene
         for (var i = 0; i < 2; i++)
         {
             Game.Step();
-            Camera.TellBefore(Eye);
+            Camera.RaiseBeforeDraw(Eye);
         }
     }
 }

@@ -10,7 +10,7 @@ public sealed class SceneSimulationTests : IDisposable
 
     public SceneSimulationTests()
     {
-        Clock.FixedFrame = .1f;
+        Clock.FixedFrameSeconds = .1f;
         simulation = match.Add<SceneSimulation>();
         simulation.Initialize(match.Scene);
     }

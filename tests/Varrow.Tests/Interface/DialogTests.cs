@@ -32,15 +32,15 @@ public sealed class DialogTests : IDisposable
     {
         var view = root.Box.Group("View").At(0, 0, 300, 200);
         var list = view.Group("List");
-        for (var i = 0; i < 4; i++) list.Plate($"Row{i}", Surface.Card).Box.Extra = new(0, 70);
+        for (var i = 0; i < 4; i++) list.Plate($"Row{i}", Surface.Card).Box.ExtraSize = new(0, 70);
         var scroll = view.Scrolling(list);
-        list.Extra = new(0, list.Down(10));
+        list.ExtraSize = new(0, list.Down(10));
         ScrollRail.On(root.Box.Group("Rail").At(310, 0, 6, 200), scroll, UiFactory.Ink);
         scroll.Move(1000);
         Game.Step();
-        Assert.Equal((310, 110), (list.Extra.Y, list.Position.Y));
+        Assert.Equal((310, 110), (list.ExtraSize.Y, list.Position.Y));
         Assert.True(Thumb().Enabled);
-        list.Extra = new(0, 200);
+        list.ExtraSize = new(0, 200);
         Game.Step();
         Assert.False(Thumb().Enabled);
 

@@ -39,7 +39,7 @@ public sealed class ThemeTests : IDisposable
     public void Pictures_keep_their_light_whichever_game_shows_them_first()
     {
         Assert.NotNull(StoneBronzeUiTheme.Resolve(Surface.Panel));
-        Assert.Equal(BlendMode.Premultiplied, Graphic.PictureMaterial?.Blend);
+        Assert.Equal(BlendMode.Premultiplied, Graphic.DefaultMaterial?.Blend);
     }
 
     [Fact]
@@ -50,10 +50,10 @@ public sealed class ThemeTests : IDisposable
         var caption = Add<Label>(plate.Box);
         (button.Target, button.Interactable, plate.Colour) = (plate, false, Engine.Numerics.Colour.Black);
         StoneBronzeUiTheme.ApplyButton(button, Surface.Primary, Surface.Input);
-        Assert.Equal((StoneBronzeUiTheme.Resolve(Surface.Input), StoneBronzeUiTheme.Chalk), (plate.StandIn, caption.Colour));
+        Assert.Equal((StoneBronzeUiTheme.Resolve(Surface.Input), StoneBronzeUiTheme.Chalk), (plate.TemporarySprite, caption.Colour));
         Assert.Equal(Engine.Numerics.Colour.White, plate.Colour);
         StoneBronzeUiTheme.ApplyButton(button, Surface.MutedCard, Surface.Input);
-        Assert.Equal(StoneBronzeUiTheme.Resolve(Surface.MutedCard), plate.StandIn);
+        Assert.Equal(StoneBronzeUiTheme.Resolve(Surface.MutedCard), plate.TemporarySprite);
         StoneBronzeUiTheme.ApplyCloseButton(button);
         StoneBronzeUiTheme.ApplyCloseButton(button);
         Assert.Equal(StoneBronzeOrnament.Motif.Close, Assert.Single(plate.Owner.GetAllInChildren<StoneBronzeOrnament>()).Kind);

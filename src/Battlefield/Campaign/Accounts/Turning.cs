@@ -5,5 +5,5 @@ internal sealed class Turning : Component
 {
     private const float Speed = 40;
 
-    protected override void OnUpdate() => Get<Box>()!.Turn = (float)(-Clock.RealNow * Speed % 360);
+    protected override void OnUpdate() => Get<Box>()!.Rotation = (float)(-Clock.RealNow * Speed % 360);
 }

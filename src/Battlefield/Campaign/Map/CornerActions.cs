@@ -90,7 +90,7 @@ public sealed class CornerActions
     /// <summary>Places the prize above the word on the ranking button.</summary>
     private void Crown()
     {
-        var high = Ranked.Get<Box>()!.Extra.Y;
+        var high = Ranked.Get<Box>()!.ExtraSize.Y;
         vessel.Box.Place(new(.5f, 1), new(.5f, 1), new(0, -.15f * high), new(.4f * high));
         var word = Ranked.Owner.GetInChildren<Label>(includeInactive: true)!;
         word.Style = word.Style with { Alignment = TextAlignment.Bottom };

@@ -37,7 +37,7 @@ public sealed class LanguageSelector : Component
         caption = Toggle.Owner.GetInChildren<Label>()!;
         Toggle.Clicked += ToggleChoices;
         var behind = canvas.Image("Language Choices", null, Colour.Clear);
-        behind.IsTarget = true;
+        behind.TakesPointers = true;
         behind.Add<Button>().Clicked += ToggleChoices;
         screen = behind.Box.Fill();
         menu = screen.Group("Menu");

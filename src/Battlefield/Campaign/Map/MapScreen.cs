@@ -20,7 +20,7 @@ public sealed class MapScreen
     private const float Nearest = -54;
 
     private readonly IReadOnlyList<Standing> standings;
-    private readonly bool mobile, portrait = Screen.IsUpright;
+    private readonly bool mobile, portrait = Screen.IsPortrait;
     private readonly Action<string> enter;
     private readonly float density;
     private readonly Vector4 safe = MapMeasures.ClampSafeArea(Screen.Width, Screen.Height, Screen.SafeArea);
@@ -100,7 +100,7 @@ public sealed class MapScreen
         var shade = area.Group("Shade").Add<Shade>();
         shade.Colour = new(.06f, .055f, .05f, .62f);
         (shade.Box.AnchorLow, shade.Box.AnchorHigh, shade.Box.Pivot) = (default, new(1, 0), new(.5f, 0));
-        (shade.Box.Position, shade.Box.Extra) = (default, new(0, high));
+        (shade.Box.Position, shade.Box.ExtraSize) = (default, new(0, high));
     }
 
     /// <summary>Warns the player that progress can't be saved, before he wins a village in vain.</summary>

@@ -14,8 +14,8 @@ public sealed class MapStateSymbol : Graphic
 
     public void Configure(bool isLocked)
     {
-        (locked, IsTarget) = (isLocked, false);
-        Touch();
+        (locked, TakesPointers) = (isLocked, false);
+        MarkChanged();
     }
 
     protected override void Draw(in Pen pen, Vector2 low, Vector2 size)
@@ -33,7 +33,7 @@ public sealed class MapStateSymbol : Graphic
             Block(Steps, new(.08f, .02f), new(.22f, .53f), Colour);
             Block(Steps + 1, new(.78f, .02f), new(.92f, .53f), Colour);
         }
-        pen.Shape(corners, joints, Material ?? PictureMaterial);
+        pen.Shape(corners, joints, Material ?? DefaultMaterial);
 
         Vector2 Rim(int step, float radius)
         {

@@ -77,14 +77,14 @@ public static class RoutePanel
 
         var surface = card.Box.Plate("Action Surface", Surface.Primary, standing == Standing.Open ? 1.5f : 2.2f);
         surface.Box.Place(new(1, .5f), new(1, .5f), new(-13, 0), new(standing == Standing.Open ? 196 : 150, high - 20));
-        (surface.IsTarget, surface.Enabled) = (false, unlocked);
+        (surface.TakesPointers, surface.Enabled) = (false, unlocked);
         surface.Box.Label("Action", call ?? (standing == Standing.Won ? "REPLAY" : unlocked ? "OPEN" : ""), TextRole.Emphasis, letters * .82f,
             StoneBronzeUiTheme.ActionLight).OneLine(.7f * letters * .82f)
             .Box.Fill(new(12, 4), new(12, 4));
         var status = surface.Box.Label("Status", "LOCKED", TextRole.Caption, 19, StoneBronzeUiTheme.MutedInk).OneLine(.6f * 19);
         status.Box.Fill(new(-40, 0), default);
         status.Owner.SetActive(!unlocked);
-        button.Refused += () => LocalizedText.Set(status, opener);
+        button.DisabledTapped += () => LocalizedText.Set(status, opener);
         return card.Box;
     }
 }

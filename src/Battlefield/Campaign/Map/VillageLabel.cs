@@ -37,7 +37,7 @@ public sealed class VillageLabel : Component
             name.Box.Label("Text", place.Name, TextRole.Emphasis, 15.5f, unlocked ? null : StoneBronzeUiTheme.MutedInk).OneLine(.7f * 15.5f)
                 .Box.Fill(new(9, 2), new(9, 2));
         }
-        name.IsTarget = true;
+        name.TakesPointers = true;
         var button = sign.Add<Button>();
         (button.Target, button.Lifted, button.Interactable) = (name, name.Box, unlocked);
         var symbol = badge.Box.Group("State").Add<MapStateSymbol>();
@@ -47,7 +47,7 @@ public sealed class VillageLabel : Component
         var status = badge.Box.Label("Status", unlocked ? "OPEN" : "LOCKED", TextRole.Emphasis, compact ? 9 : 11.5f, StoneBronzeUiTheme.Chalk)
             .OneLine(6.5f);
         status.Box.Fill(new(compact ? 23 : 33, 0), new(compact ? 11 : 6, 0));
-        button.Refused += () => LocalizedText.Set(status, Place.Opener(village));
+        button.DisabledTapped += () => LocalizedText.Set(status, Place.Opener(village));
         button.Clicked += () => enter(scene);
         var label = sign.Add<VillageLabel>();
         label.Village = place.Ground;

@@ -33,7 +33,7 @@ public sealed class VillageLabels : Component
         {
             var at = View.WorldToScreen(label.Village);
             var box = label.Get<Box>()!;
-            var size = box.Extra * box.Scale * Density;
+            var size = box.ExtraSize * box.Scale * Density;
             Vector2 low = new(at.X - size.X / 2, at.Y - size.Y - Below * Density), high = low + size;
             var shown = at.Z > 0 && low.X >= safe.X && low.Y >= safe.Y && high.X < safe.X + safe.Z && high.Y < safe.Y + safe.W
                 && IsFree(low, high);

@@ -20,7 +20,7 @@ public sealed class MainMenu
     /// <param name="isAwaited">Whether a match waits for the player to return, so that the way back is the foremost button.</param>
     public MainMenu(float metaPoints, int conquestPoints, bool isAwaited = false)
     {
-        var portrait = Screen.IsUpright;
+        var portrait = Screen.IsPortrait;
         Backdrop.Build(1, Standing.Open, portrait ? new(.3f, .46f) : new(.58f, .2f), portrait ? new(.7f, .66f) : new(.82f, .62f));
         var canvas = UiFactory.Page("Main Menu", portrait ? Screen.Width / Shorter : Screen.Height / Shorter, 2);
         var shade = canvas.Group("Shade").Add<Shade>();
@@ -30,7 +30,7 @@ public sealed class MainMenu
         var column = canvas.Group("Column");
         if (portrait) column.Place(new(.5f, 1), new(.5f, 1), default, new(920, Screen.Height / (Screen.Width / Shorter)));
         else column.Place(new(0, 1), new(0, 1), new(110, 0), new(640, Shorter));
-        var wide = column.Extra.X;
+        var wide = column.ExtraSize.X;
         // On a tall screen the logo stands below the buttons in the corner.
         column.Image("Logo", StoneBronzeUiTheme.Skin.Sprite("logoVarrow"))
             .Box.Place(new(.5f, 1), new(.5f, 1), new(0, portrait ? -164 : -130), new Vector2(1040, 260) * (wide / 1040 * 1.06f));
@@ -61,7 +61,7 @@ public sealed class MainMenu
         // A button takes half a row, or all of it if no side is given.
         Button Other(string caption, int row, bool? isRight)
         {
-            var (button, half) = (buttons.Button(caption, caption, Surface.Card, 32), buttons.Extra.X / 2 + Gap / 2);
+            var (button, half) = (buttons.Button(caption, caption, Surface.Card, 32), buttons.ExtraSize.X / 2 + Gap / 2);
             button.Get<Box>()!.Row(OthersTop + row * (Pressed + Gap), Pressed, isRight == true ? half : 0, isRight == false ? half : 0);
             return button;
         }

@@ -14,8 +14,8 @@ public static class Backdrop
         // Only the village's own walls cast shadows that are calculated in each frame, and they are small in the picture. Soft shadows
         // need a larger map, or those under eaves and at the feet of walls fade away.
         Light.Sun!.ShadowStrength = .85f;
-        RenderSettings.Quality = RenderSettings.IsSparing ? new(1, 1, 60, 1024, true) { SoftShadows = false } : new(1, 1, 60, 2048, true);
-        camera.FieldOfView = Screen.IsUpright ? 64 : 42;
+        RenderSettings.Quality = RenderSettings.IsSoftware ? new(1, 1, 60, 1024, true) { SoftShadows = false } : new(1, 1, 60, 2048, true);
+        camera.FieldOfView = Screen.IsPortrait ? 64 : 42;
         var aside = MathF.Atan((low.Y + high.Y - 1) * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2)) * Angles.ToDegrees;
         camera.Transform.Rotation = Turns.Euler(new Vector3(down + aside, yaw, 0));
         var foot = Place.All[village].Ground;

@@ -34,7 +34,7 @@ public sealed class UpgradeScreen
     public UpgradeScreen(Strength chosen, bool mobile)
     {
         selected = chosen;
-        var portrait = Screen.IsUpright;
+        var portrait = Screen.IsPortrait;
         var scale = portrait ? Screen.Width / Column : Screen.Height / (mobile ? 860f : 1080);
         var size = Screen.Size / scale;
         var thumb = portrait || mobile ? Thumb.Width / scale : 62;
@@ -197,7 +197,7 @@ public sealed class UpgradeScreen
         {
             var half = legend.Group(meaning).Part(part, 2, 0);
             half.Image("Line", null, colour).Box.Place(new(0, .5f), new(0, .5f), new(lineLeft, 0), new(lineWidth, 7));
-            var letters = Screen.IsUpright ? 24 : 20;
+            var letters = Screen.IsPortrait ? 24 : 20;
             half.Label("Text", meaning, TextRole.Small, letters, StoneBronzeUiTheme.MutedInk, TextAlignment.Left).OneLine(.7f * letters)
                 .Box.Fill(new(lineLeft + lineWidth + 14, 0), new(0, 0));
         }

@@ -41,7 +41,7 @@ public sealed class ObjectiveImpactReceiverComponent : Component, ISimulationBeh
     private bool HasGotIn(CombatTargetComponent unit)
     {
         var walker = unit.Get<Walker>();
-        return Ground.Distance(unit.Position, Target.Position) <= Target.Radius + Reach || walker != null && walker.IsThere;
+        return Ground.Distance(unit.Position, Target.Position) <= Target.Radius + Reach || walker != null && walker.HasArrived;
     }
 }
 

@@ -28,7 +28,7 @@ public sealed partial class Enemy
 
     private void Fight(CombatTargetComponent unit)
     {
-        (Walker.Stopped, Walker.Watches) = (true, unit.Position);
+        (Walker.Stopped, Walker.LookTarget) = (true, unit.Position);
         if (!TakesHisTurn()) return;
         var delivery = Decide(DamageToWarriors, Style.HasAoEAttack, Ground.Distance(Transform.Position, unit.Position));
         if (delivery == AttackDelivery.Projectile) Shoot(unit, DamageToWarriors, isOutOfShot);

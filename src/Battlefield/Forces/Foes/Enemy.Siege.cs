@@ -46,7 +46,7 @@ public sealed partial class Enemy
             return false;
         }
         if (!CanStrike(currentTarget)) return false;
-        (Walker.Stopped, Walker.Watches) = (true, currentTarget.ApproachPoint.Position);
+        (Walker.Stopped, Walker.LookTarget) = (true, currentTarget.ApproachPoint.Position);
         if (!TakesHisTurn()) return true;
         var delivery = Decide(DamageToTowers, sweeps: false, currentTarget.DistanceFrom(Transform.Position));
         if (delivery == AttackDelivery.Projectile) Shoot(currentTarget.Target, DamageToTowers, isOutOfSiege);

@@ -148,7 +148,7 @@ public sealed partial class Enemy : Component, ISimulationBehaviour
 
     private void March()
     {
-        (Walker.Stopped, Walker.Watches) = (false, null);
+        (Walker.Stopped, Walker.LookTarget) = (false, null);
         fighter.Rest();
         // The order may have come before the foe stood on the ground.
         if (!Walker.HasGoal && destination is { } goal) Walker.SendTo(goal);
@@ -156,7 +156,7 @@ public sealed partial class Enemy : Component, ISimulationBehaviour
 
     private void StandGuard()
     {
-        (Walker.Stopped, Walker.Watches) = (true, null);
+        (Walker.Stopped, Walker.LookTarget) = (true, null);
         fighter.Rest();
     }
 

@@ -40,7 +40,7 @@ public sealed partial class WarriorAI
         var decision = WarriorEngagementPolicy.Decide(DistanceTo(target), stats.RetreatDistance, warrior.EffectiveAttackRange);
         var approaches = decision.Spacing == WarriorSpacingIntent.Approach;
         Walker.Stopped = decision.Spacing == WarriorSpacingIntent.Hold;
-        Walker.Watches = approaches ? null : target.Position;
+        Walker.LookTarget = approaches ? null : target.Position;
         if (approaches)
         {
             fighter.Rest();

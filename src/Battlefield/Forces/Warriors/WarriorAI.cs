@@ -49,7 +49,7 @@ public sealed partial class WarriorAI : Component, ISimulationBehaviour
 
     private void March()
     {
-        (Walker.Stopped, Walker.Watches) = (false, null);
+        (Walker.Stopped, Walker.LookTarget) = (false, null);
         fighter.Rest();
         if (TargetDestination == null)
         {
@@ -57,7 +57,7 @@ public sealed partial class WarriorAI : Component, ISimulationBehaviour
             return;
         }
         SendTo(TargetDestination.Position, unlessNearerThan: 0);
-        var isThere = Walker.IsThere || Walker.HasGoal && !Walker.IsPending && Walker.Remaining <= ArrivalDistance;
+        var isThere = Walker.HasArrived || Walker.HasGoal && !Walker.IsPending && Walker.Remaining <= ArrivalDistance;
         // A warrior who isn't let in asks again until there is room.
         if (isThere && TargetDestination.AcceptUnit(warrior.Get<UnitContributionComponent>())) Owner.Destroy();
     }

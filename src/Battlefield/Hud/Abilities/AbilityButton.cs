@@ -23,7 +23,7 @@ public sealed class AbilityButton
     public AbilityButton(Box tray, string sign, string english)
     {
         Box = tray.Group(english);
-        Box.Extra = new(Side);
+        Box.ExtraSize = new(Side);
         var plate = Box.Plate("Plate", Surface.Ability);
         Press = plate.Tappable();
         icon = plate.Box.Sign(sign, Edge.Top, new(0, -60), 88);

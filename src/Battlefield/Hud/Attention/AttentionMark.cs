@@ -29,7 +29,7 @@ public sealed class AttentionMark
         (signal.AnchorLow, signal.AnchorHigh) = (new(.18f, .4f), new(.82f, .94f));
         var diamond = signal.Image("Diamond", null, style.Signal);
         diamond.Box.Place(Edge.Middle, Edge.Middle, default, new(44));
-        diamond.Box.Turn = 45;
+        diamond.Box.Rotation = 45;
         signal.Image("Mark", null, StoneBronzeUiTheme.Chalk).Box.Place(Edge.Middle, Edge.Middle, new(0, 6), new(10, 28));
         signal.Image("Dot", null, StoneBronzeUiTheme.Chalk).Box.Place(Edge.Middle, Edge.Middle, new(0, -19), new(10));
         var band = panel.Box.Image("StatusBand", null, style.Band);

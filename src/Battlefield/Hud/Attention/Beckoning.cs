@@ -52,7 +52,7 @@ public sealed class Beckoning : Component
             var plates = MathF.Max(TopButtons.Side, Hud.Standings?.Size.Y ?? 0);
             at.Y = MathF.Min(at.Y, Hud.Page.Size.Y - BattleHud.Aside - (plates + Arrow + Hop) * Hud.Scale);
             // An arrow below its place points up.
-            sign.Box.Turn = at.Y < View.Camera.WorldToScreen(place).Y * unit ? 0 : 180;
+            sign.Box.Rotation = at.Y < View.Camera.WorldToScreen(place).Y * unit ? 0 : 180;
             arrow.Place(default, Edge.Middle, at + new Vector2(0, (Arrow / 2 + Hop * MathF.Abs(beat)) * Hud.Scale), new(Arrow));
             arrow.Scale = new(Hud.Scale);
         }

@@ -14,7 +14,7 @@ internal sealed class DebugPanel
     public DebugPanel(Box page, float scale)
     {
         var dimmer = page.Image("DebugDialog", null, new(0, 0, 0, .5f));
-        dimmer.IsTarget = true;
+        dimmer.TakesPointers = true;
         Box = dimmer.Box;
         panel = Box.Image("DebugPanel", null, new(.2f, .2f, .2f, .9f)).Box.Place(Edge.Middle, Edge.Middle, default, new(400, 500));
         panel.Scale = new(scale);

@@ -19,7 +19,7 @@ public sealed class NarrationCard
     public NarrationCard(Box hud)
     {
         var card = hud.Plate("Narration", Surface.Ability);
-        (Box, card.IsTarget) = (card.Box, true);
+        (Box, card.TakesPointers) = (card.Box, true);
         Box.Label("Heading", "WORD FROM THE WATCH", TextRole.Caption, 34, StoneBronzeUiTheme.Chalk.Faded(.72f), TextAlignment.Left).OneLine(28)
             .Box.Row(Gap, Bar - Gap, Gap, 2 * Gap + Bar);
         var viewport = Box.Group("Viewport").Fill(new(Gap, Gap + Foot), new(Gap + Rail, Gap + Bar));
@@ -34,7 +34,7 @@ public sealed class NarrationCard
         StoneBronzeUiTheme.ApplyCloseButton(Close = close.Tappable());
         close.EdgeScale = 2;
         var foot = Box.Group("Navigation");
-        (foot.AnchorLow, foot.AnchorHigh, foot.Pivot, foot.Position, foot.Extra) = (default, new(1, 0), Edge.Bottom, new(0, Gap), new(-2 * Gap, Bar));
+        (foot.AnchorLow, foot.AnchorHigh, foot.Pivot, foot.Position, foot.ExtraSize) = (default, new(1, 0), Edge.Bottom, new(0, Gap), new(-2 * Gap, Bar));
         // The buttons stand near the middle, since marks at the screen's edge would cover them at the sides.
         (Previous, Next) = (Turn("Previous", -160, 90), Turn("Next", 160, -90));
         page = foot.Label("Page", "", TextRole.Emphasis, 36, StoneBronzeUiTheme.Chalk).OneLine(28);
@@ -44,7 +44,7 @@ public sealed class NarrationCard
         {
             var plate = foot.Plate(name, Surface.Bronze, 2);
             plate.Box.Place(Edge.Middle, Edge.Middle, new(aside, 0), new(150, Bar));
-            plate.Box.Sign("battleIcons/chevron", Edge.Middle, default, 46).Box.Turn = turn;
+            plate.Box.Sign("battleIcons/chevron", Edge.Middle, default, 46).Box.Rotation = turn;
             var button = plate.Tappable();
             button.DisabledTint = new(.62f, .6f, .57f);
             return button;
@@ -81,11 +81,11 @@ public sealed class NarrationCard
         var height = Around + MathF.Min(text, line * MathF.Floor((most - Around) / line));
         Box.Place(default, new(0, 1), new(room.X, room.Top), new(width, height));
         Box.Scale = new(scale);
-        story.Box.Extra = new(0, text);
+        story.Box.ExtraSize = new(0, text);
         if (told == story.Text) return;
         told = story.Text;
         scroll.Position = 1;
     }
 
-    private float TextIn(float width) => story.PreferredAt(width - 2 * Gap - Rail).Y;
+    private float TextIn(float width) => story.PreferredSizeAt(width - 2 * Gap - Rail).Y;
 }

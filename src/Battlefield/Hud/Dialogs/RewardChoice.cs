@@ -81,7 +81,7 @@ public sealed class RewardChoice
             {
                 var height = MathF.Max(1, (space.Y - 36 - (count - 1) * 18) / count);
                 (box.AnchorLow, box.AnchorHigh, box.Pivot) = (new(0, 1), Vector2.One, Edge.Top);
-                (box.Position, box.Extra) = (new(0, -18 - (height + 18) * i), new(-36, height));
+                (box.Position, box.ExtraSize) = (new(0, -18 - (height + 18) * i), new(-36, height));
             }
             else
             {

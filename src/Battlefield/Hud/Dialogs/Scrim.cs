@@ -6,7 +6,7 @@ public static class Scrim
     public static Box Over(Box page, string name)
     {
         var scrim = page.Image(name, null, new(.035f, .025f, .018f, .78f));
-        scrim.IsTarget = true;
+        scrim.TakesPointers = true;
         return scrim.Box;
     }
 }

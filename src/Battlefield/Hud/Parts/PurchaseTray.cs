@@ -11,10 +11,10 @@ public sealed class PurchaseTray
     {
         Box = dock.Group("BuffScrollViewport");
         viewport = Box.Group("ContentViewport");
-        viewport.Image("Catcher", null, Colour.Clear).IsTarget = true;
+        viewport.Image("Catcher", null, Colour.Clear).TakesPointers = true;
         scroll = viewport.Owner.Add<ScrollView>();
         grid = viewport.Group("BuffButtons");
-        (scroll.Content, scroll.Across) = (grid, true);
+        (scroll.Content, scroll.IsHorizontal) = (grid, true);
         rail = Box.Group("Rail");
         ScrollRail.On(rail, scroll, StoneBronzeUiTheme.Chalk.Faded(.85f));
     }

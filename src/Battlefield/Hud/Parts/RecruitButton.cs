@@ -38,7 +38,7 @@ public sealed class RecruitButton
         need = plate.Box.Label("Need", "", TextRole.Narrow, 34).OneLine(24);
         need.Box.Place(Edge.Top, Edge.Top, new(0, -8), new(170, 44));
         var tag = plate.Box.Group("Tag");
-        (tag.AnchorLow, tag.AnchorHigh, tag.Pivot, tag.Position, tag.Extra) = (default, new(1, 0), Edge.Bottom, new(0, 12), new(-24, 108));
+        (tag.AnchorLow, tag.AnchorHigh, tag.Pivot, tag.Position, tag.ExtraSize) = (default, new(1, 0), Edge.Bottom, new(0, 12), new(-24, 108));
         face = tag.Image("Face", null, BattleHud.Paper);
         name = tag.Label("Name", english, TextRole.Narrow, Letters, StoneBronzeUiTheme.MutedInk);
         name.Box.Fill(new(6, 56), new(6, 4));

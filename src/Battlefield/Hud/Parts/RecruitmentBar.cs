@@ -80,7 +80,7 @@ public sealed class RecruitmentBar
         Card(recall, new(-Aside, -Above), Small);
         Card(chest, new(Aside, 0), Tall);
         const float spacing = 10;
-        foreach (var role in roles) role.Box.Extra = new((Row.X - spacing * (roles.Length - 1)) / roles.Length, Row.Y);
+        foreach (var role in roles) role.Box.ExtraSize = new((Row.X - spacing * (roles.Length - 1)) / roles.Length, Row.Y);
         Placing.Across(row, spacing);
         UiFactory.FitAlike(24, RecruitButton.Letters, [.. roles.Select(static role => role.Name)]);
 

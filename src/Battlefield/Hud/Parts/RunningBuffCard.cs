@@ -16,7 +16,7 @@ public sealed class RunningBuffCard
     public RunningBuffCard(Box column, string buff)
     {
         Plate = column.Plate(buff, Surface.Panel);
-        Box.Extra = new(0, Height);
+        Box.ExtraSize = new(0, Height);
         var content = Box.Group("Content").Fill(22);
         var icon = content.Sign($"buffIcons/{buff}", new(0, .86f), default, 24);
         icon.Box.Place(new(0, .86f), Edge.Left, new(8, 0), new(24));
@@ -59,7 +59,7 @@ public sealed class RunningBuffCard
         duration.Owner.SetActive(buff.ShowsTime);
         clock.Owner.SetActive(buff.ShowsTime);
         stats.Box.AnchorLow = new(0, buff.ShowsTime ? .25f : .04f);
-        Box.Extra = Box.Extra with { Y = buff.ShowsTime ? Height : HeightWithoutTime };
+        Box.ExtraSize = Box.ExtraSize with { Y = buff.ShowsTime ? Height : HeightWithoutTime };
         badge.Owner.SetActive(buff.Stacks > 1);
     }
 }

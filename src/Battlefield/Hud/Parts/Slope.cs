@@ -11,5 +11,5 @@ public sealed class Slope : Graphic
 
     protected override void Draw(in Pen pen, Vector2 low, Vector2 size) => pen.Shape(
         [(low, Low), (low + size with { X = 0 }, High), (low + size, High), (low + size with { Y = 0 }, Low)], Joints,
-        Material ?? PictureMaterial);
+        Material ?? DefaultMaterial);
 }

@@ -31,7 +31,7 @@ public sealed class TopButtons
         {
             var plate = Row.Plate(name, surface, surface == Surface.Bronze ? 1.6f : 1);
             plate.Colour = BattleHud.Calm;
-            plate.Box.Extra = new(Side);
+            plate.Box.ExtraSize = new(Side);
             return plate.Tappable();
         }
 
@@ -71,7 +71,7 @@ public sealed class TopButtons
     /// <param name="beyond">Units by which the row extends beyond its block to the right.</param>
     public void Lay(float scale, float beyond)
     {
-        Box.Extra = new Vector2(Width, Side) * scale;
+        Box.ExtraSize = new Vector2(Width, Side) * scale;
         Row.Place(Vector2.One, Vector2.One, new(beyond, 0), new(Placing.Across(Row, Gap), Side));
         Row.Scale = new(scale);
         UiFactory.FitAlike(18, Letters, pace, sound, upgrades);

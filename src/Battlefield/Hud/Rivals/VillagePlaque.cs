@@ -15,7 +15,7 @@ public sealed class VillagePlaque
     public VillagePlaque(Box parent)
     {
         Box = parent.Group("Village");
-        Box.Extra = Size;
+        Box.ExtraSize = Size;
         fade = Box.Add<FadeGroup>();
         Press = Box.Image("Target", null, Colour.Clear).Tappable();
         var inside = Press.Lifted = Box.Group("Inside");

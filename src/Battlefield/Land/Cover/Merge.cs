@@ -21,7 +21,7 @@ internal sealed class Merge(string name, float leaves)
         Mesh merged = new(name)
         {
             Positions = new Vector3[points], Normals = new Vector3[points], Colours = new Vector4[points],
-            Uv0 = alive ? new Vector4[points] : [], Uv2 = alive ? new Vector4[points] : [], Free = alive ? new float[points] : [],
+            Uv0 = alive ? new Vector4[points] : [], Uv2 = alive ? new Vector4[points] : [], ShaderValues = alive ? new float[points] : [],
         };
         var joints = new int[corners];
         var (point, joint) = (0, 0);
@@ -48,8 +48,8 @@ internal sealed class Merge(string name, float leaves)
             merged.Normals[at] = Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[i], turn));
             merged.Colours[at] = mesh.Colours[i] * tint;
             if (!alive) continue;
-            merged.Free[at] = mesh.Free.Length > 0 ? mesh.Free[i] : 0;
-            merged.Uv0[at] = mesh.Uv0[i] with { Y = Hanging(mesh.Uv0[i].Y, merged.Free[at]) };
+            merged.ShaderValues[at] = mesh.ShaderValues.Length > 0 ? mesh.ShaderValues[i] : 0;
+            merged.Uv0[at] = mesh.Uv0[i] with { Y = Hanging(mesh.Uv0[i].Y, merged.ShaderValues[at]) };
             merged.Uv2[at] = new(root, 1000 + merged.Positions[at].Y - root.Y);
         }
     }
@@ -65,7 +65,7 @@ internal sealed class Merge(string name, float leaves)
         var own = mesh.Triangles;
         for (var i = 0; i < own.Length; i += 3)
         {
-            var (order, crown) = mesh.Uv0.Length > 0 ? (mesh.Uv0[own[i]].Y, mesh.Free.Length > 0 && mesh.Free[own[i]] != 0) : default;
+            var (order, crown) = mesh.Uv0.Length > 0 ? (mesh.Uv0[own[i]].Y, mesh.ShaderValues.Length > 0 && mesh.ShaderValues[own[i]] != 0) : default;
             if (order > leaves * (crown ? 2 : 1) && order <= 1) continue;
             for (var corner = i; corner < i + 3; corner++) joints[joint++] = first + own[corner];
         }

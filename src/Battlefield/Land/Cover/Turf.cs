@@ -47,7 +47,7 @@ public static class Turf
                     ? [at, at + count, at + count + 1, at, at + count + 1, at + 1]
                     : [at, at + count, at + 1, at + 1, at + count, at + count + 1]);
             }
-        return new Mesh("Turf") { Positions = places, Normals = normals, Colours = paints, Free = dryness,
+        return new Mesh("Turf") { Positions = places, Normals = normals, Colours = paints, ShaderValues = dryness,
             Triangles = [.. joints] }.WithBounds();
 
         int Steps(float length) => (int)MathF.Ceiling(length / step - .01f);

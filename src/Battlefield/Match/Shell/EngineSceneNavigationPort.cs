@@ -20,7 +20,7 @@ public sealed class EngineSceneNavigationPort(string? mainMenu, string? game, st
     /// <summary>Loads a scene at the end of the frame, if there is one with that name.</summary>
     internal static CommandResult Open(string? scene)
     {
-        if (string.IsNullOrWhiteSpace(scene) || !Game.Knows(scene)) return CommandResult.Failure(CommandResultCode.NotFound, "");
+        if (string.IsNullOrWhiteSpace(scene) || !Game.HasScene(scene)) return CommandResult.Failure(CommandResultCode.NotFound, "");
         Game.Load(scene);
         return CommandResult.Success();
     }

@@ -109,7 +109,7 @@ public sealed partial class Flurry : BatchRenderer
     {
         (eye, ahead) = (view.Transform.Position, view.Transform.Forward);
         pixel = 2 * MathF.Tan(view.FieldOfView * Angles.ToRadians / 2) / Screen.Height;
-        Frustum frustum = new(view.ToPicture);
+        Frustum frustum = new(view.ViewProjection);
         foreach (var who in Army.Fighters)
             if (who.IsAlive && who.Look is { Act: Act.Strike or Act.Backhand, Share: > Acts.Lands - .06f and < Acts.Lands + .09f }
                 && frustum.Touches(Bounds.Around(who.Place, new(4)))) Sweep(who, corners);

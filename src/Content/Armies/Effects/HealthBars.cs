@@ -58,7 +58,7 @@ public sealed class HealthBars : BatchRenderer
 
     protected override void Fill(Camera view, BatchBuffer corners)
     {
-        (this.view, frustum) = (view, new(view.ToPicture));
+        (this.view, frustum) = (view, new(view.ViewProjection));
         pixel = 2 * MathF.Tan(view.FieldOfView * Angles.ToRadians / 2) / Screen.Height;
         foreach (var fighter in Army.Fighters)
         {

@@ -55,7 +55,7 @@ public sealed class Ranks
             var crowd = new SceneObject(film.Mesh.Name, root).Add<CrowdRenderer>();
             Material skin = new(surface, film.Mesh.Name);
             skin.Set("_Film", film.Poses);
-            skin.Switch("SMOOTH", detail < Smooth);
+            skin.SetKeyword("SMOOTH", detail < Smooth);
             (crowd.Mesh, crowd.Material, crowd.Shadows) = (film.Mesh, skin, mode);
             return crowd;
         }
@@ -67,9 +67,9 @@ public sealed class Ranks
     /// <summary>Starts a new frame.</summary>
     public void Begin(Camera camera)
     {
-        frustum = new(camera.ToPicture);
+        frustum = new(camera.ViewProjection);
         (eye, ahead) = (camera.Transform.Position, camera.Transform.Forward);
-        pixels = camera.Lines / (2 * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2));
+        pixels = camera.DetailLines / (2 * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2));
         close.Sort();
         for (var detail = 0; detail < Throngs.Length; detail++)
         {

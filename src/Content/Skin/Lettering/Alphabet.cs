@@ -22,16 +22,16 @@ public static class Alphabet
 
     public static readonly FontPlan Regular = new("StoneBronze Regular", Letters)
     {
-        Em = 56, Spread = 7, Signs = Own, Hand = letter => Chisel.Open(letter, stem: .092f, flare: .014f),
+        TexelsPerEm = 56, Spread = 7, Signs = Own, Hand = letter => Chisel.Open(letter, stem: .092f, flare: .014f),
     };
 
     public static readonly FontPlan SemiBold = new("StoneBronze SemiBold", Letters)
     {
-        Em = 80, Spread = 9, Signs = Own, Hand = letter => Chisel.Open(letter, stem: .118f, flare: .032f),
+        TexelsPerEm = 80, Spread = 9, Signs = Own, Hand = letter => Chisel.Open(letter, stem: .118f, flare: .032f),
     };
 
     /// <summary>Font for names on small cards.</summary>
-    public static readonly FontPlan Narrow = new("StoneBronze Narrow", Letters) { Em = 56, Spread = 7, Signs = Own };
+    public static readonly FontPlan Narrow = new("StoneBronze Narrow", Letters) { TexelsPerEm = 56, Spread = 7, Signs = Own };
 
     private static string Run(char first, char last) =>
         string.Concat(Enumerable.Range(first, last - first + 1).Select(code => (char)code));

@@ -55,7 +55,7 @@ public sealed class Blast : Component
 
     private void Show(Mesh mesh, Material material)
     {
-        material.Set(Start, Clock.InShaders(Clock.Now));
+        material.Set(Start, Clock.ToShaderTime(Clock.Now));
         Transform.ShowAir(mesh, material);
     }
 

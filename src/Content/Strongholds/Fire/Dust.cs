@@ -35,7 +35,7 @@ internal static class Dust
     public static void Puff(Vector3 at, float reach)
     {
         var material = Puffs.Material(Colour.White);
-        material.Set("_Start", Clock.InShaders(Clock.Now));
+        material.Set("_Start", Clock.ToShaderTime(Clock.Now));
         var dust = Showing.ShowAir(Ring.Value, material, at);
         dust.Transform.LocalScale = new(reach);
         dust.Owner.Destroy(Seconds);

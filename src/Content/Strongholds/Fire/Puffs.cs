@@ -60,7 +60,7 @@ internal static class Puffs
     public static Material Material(Colour tint, bool burns = false)
     {
         Material made = new(ContentShaders.Find("Varrow/Puffs"), "Puffs") { Colour = tint };
-        made.Switch("BURNS", burns);
+        made.SetKeyword("BURNS", burns);
         return made;
     }
 }

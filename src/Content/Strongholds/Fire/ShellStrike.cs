@@ -71,7 +71,7 @@ public sealed class ShellStrike : Component
 
     private void Show(Mesh mesh, Material material)
     {
-        material.Set("_Start", Clock.InShaders(Clock.Now));
+        material.Set("_Start", Clock.ToShaderTime(Clock.Now));
         Transform.ShowAir(mesh, material);
     }
 

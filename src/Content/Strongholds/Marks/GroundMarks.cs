@@ -34,7 +34,7 @@ public static class GroundMarks
     private static Material Paint(string name, Texture texture, Colour colour, bool shines)
     {
         Material paint = new(ContentShaders.Find("Varrow/GroundMark"), name) { Texture = texture, Colour = colour };
-        paint.Switch("SHINES", shines);
+        paint.SetKeyword("SHINES", shines);
         // Rings are so wide that the ground may rise within them, so they are lifted.
         if (shines) paint.Set("_Lift", 1.2f);
         return paint;

@@ -67,7 +67,7 @@ public sealed class PromotionMark : Component
         }
         // The mark is scaled with the screen, like all marks over the battlefield.
         var scale = Math.Clamp(MathF.Min(Screen.Width, Screen.Height) / 540f, 1, 2);
-        root.Reference = Screen.Size / scale;
+        root.ReferenceSize = Screen.Size / scale;
         Vector2 at = new(top.X, top.Y + (28 + 8 * Smooth.Ease(share)) * scale);
         marker.MoveTo(at);
         var inside = at.X >= Margin && at.Y >= Margin && at.X <= Screen.Width - Margin && at.Y <= Screen.Height - Margin;
@@ -96,7 +96,7 @@ public sealed class PromotionMark : Component
     private void Stroke(string name, int row, float side, Vector2 size, Colour colour)
     {
         var stroke = new SceneObject(name, marker.Transform).Add<Image>();
-        stroke.Box.Place(new(.5f), new(.5f), new(side * 4, row * 9 + 13), size).Turn = side * -35;
+        stroke.Box.Place(new(.5f), new(.5f), new(side * 4, row * 9 + 13), size).Rotation = side * -35;
         stroke.Colour = colour;
     }
 }

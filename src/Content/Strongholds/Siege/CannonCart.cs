@@ -56,7 +56,7 @@ public sealed class CannonCart : Component
     public void Fire()
     {
         shotAt = Clock.Now;
-        smoke.Material!.Set("_Start", Clock.InShaders(Clock.Now));
+        smoke.Material!.Set("_Start", Clock.ToShaderTime(Clock.Now));
         smoke.Enabled = true;
     }
 

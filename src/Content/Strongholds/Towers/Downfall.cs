@@ -99,7 +99,7 @@ internal sealed class Downfall : Component
 
         if (!Clouds.TryGetValue((int)(high * 10), out var cloud)) Clouds[(int)(high * 10)] = cloud = Billows(high);
         var dust = Puffs.Material(Colour.White);
-        dust.Set(Start, Clock.InShaders(began));
+        dust.Set(Start, Clock.ToShaderTime(began));
         Transform.ShowAir(cloud, dust);
         fires = new(Blaze.Material) { Name = "Embers" };
         Transform.ShowAir(Embers.Value, fires);

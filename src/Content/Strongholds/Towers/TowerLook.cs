@@ -93,7 +93,7 @@ public sealed class TowerLook : StrongholdLook
         Rebuild();
         pieces = new("Pieces", Transform);
         var stone = Standing.Break(pieces.Transform);
-        stone.Switch("RISES", true);
+        stone.SetKeyword("RISES", true);
         stone.Set("_High", Height);
         stone.Set("_Takes", Rises);
         ShowWeapons(false);

@@ -18,7 +18,7 @@ public sealed class Model(string name, Edifice made)
         {
             Name = "Stronghold", Texture = Ashlar.Paint(), Colour = Colour.White * (1 / Ashlar.Plain),
         };
-        clear.Switch("RL_NO_DITHER", true);
+        clear.SetKeyword("RL_NO_DITHER", true);
         return clear;
     });
 

@@ -85,7 +85,7 @@ public sealed class Structure : Component
         IsWhole = false;
         Material stone = new(ContentShaders.Find("Varrow/Rubble"), "Rubble") { Colour = Banner.Drapery };
         stone.Set("_Stone", Walls.Model.Solid.Texture!);
-        stone.Set("_Start", Clock.InShaders(Clock.Now));
+        stone.Set("_Start", Clock.ToShaderTime(Clock.Now));
         under.Show(Model.Rubble, stone).Shadows = ShadowMode.Off;
         return stone;
     }

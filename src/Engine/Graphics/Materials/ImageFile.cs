@@ -10,12 +10,12 @@ public static class ImageFile
     public static void Save(Texture picture, string path, int quality = 92)
     {
         var jpeg = Path.GetExtension(path).ToLowerInvariant() is ".jpg" or ".jpeg";
-        File.WriteAllBytes(path, jpeg ? Jpeg(picture, quality) : Png(picture));
+        File.WriteAllBytes(path, jpeg ? ToJpeg(picture, quality) : ToPng(picture));
     }
 
-    public static byte[] Png(Texture picture) => Encode(picture, SKEncodedImageFormat.Png, 100);
+    public static byte[] ToPng(Texture picture) => Encode(picture, SKEncodedImageFormat.Png, 100);
 
-    public static byte[] Jpeg(Texture picture, int quality = 92) => Encode(picture, SKEncodedImageFormat.Jpeg, quality);
+    public static byte[] ToJpeg(Texture picture, int quality = 92) => Encode(picture, SKEncodedImageFormat.Jpeg, quality);
 
     /// <summary>Reads a picture in any format that the image library knows.</summary>
     public static Texture Load(Stream file, string name = "")

@@ -91,7 +91,7 @@ public sealed class Material
     internal int KeywordVersion { get; private set; }
 
     /// <summary>The renderer's own data for this material.</summary>
-    internal object? OnDevice { get; set; }
+    internal object? DeviceData { get; set; }
 
     public void Set(PropertyId id, float value) => Values.Set(id, value);
 
@@ -112,9 +112,9 @@ public sealed class Material
     /// <summary>Whether the material's shader has a value of that name.</summary>
     public bool Has(PropertyId id) => shader?.Has(id) ?? false;
 
-    public bool IsOn(string keyword) => keywords.Contains(keyword);
+    public bool HasKeyword(string keyword) => keywords.Contains(keyword);
 
-    public void Switch(string keyword, bool on)
+    public void SetKeyword(string keyword, bool on)
     {
         if (on ? keywords.Add(keyword) : keywords.Remove(keyword)) KeywordVersion++;
     }

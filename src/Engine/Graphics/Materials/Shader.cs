@@ -31,7 +31,7 @@ public sealed class Shader
         for (var i = 0; i < lines.Length; i++)
         {
             var line = lines[i].Trim();
-            if (line.StartsWith("#pragma ", StringComparison.Ordinal)) lines[i] = Heed(line[8..].Trim());
+            if (line.StartsWith("#pragma ", StringComparison.Ordinal)) lines[i] = ApplyPragma(line[8..].Trim());
             else if (line.StartsWith("uniform ", StringComparison.Ordinal)) lines[i] = Declare(line);
         }
         if (Name.Length == 0) throw new ArgumentException("A shader text needs a line \"#pragma name …\".");
@@ -43,7 +43,7 @@ public sealed class Shader
         lock (Known)
         {
             Known[Name] = this;
-            Everyone.Add(this);
+            All.Add(this);
         }
     }
 
@@ -61,10 +61,10 @@ public sealed class Shader
     /// "Valley/Tree: INSTANCED THINNED". The renderer compiles one a frame as soon as the scene stands, since compiling in the middle
     /// of play would show as a hitch.
     /// </summary>
-    public static IReadOnlyList<string> Later { get; set; } = [];
+    public static IReadOnlyList<string> DeferredVariants { get; set; } = [];
 
     /// <summary>
-    /// Raised when a form of a shader was compiled in the middle of play, after all of <see cref="Later"/>, where it is missing.
+    /// Raised when a form of a shader was compiled in the middle of play, after all of <see cref="DeferredVariants"/>, where it is missing.
     /// </summary>
     public static event Action<string>? Compiled;
 
@@ -72,7 +72,7 @@ public sealed class Shader
     /// GLSL that gives every shader a game's own air: a function <c>vec4 veil(vec3 at)</c> with the colour of the air between a place
     /// and the eye, and how much of it there is. Each scene may have its own.
     /// </summary>
-    public static string? Veil { get; set; }
+    public static string? AirSource { get; set; }
 
     public string Name { get; private set; } = "";
 
@@ -86,7 +86,7 @@ public sealed class Shader
     public IReadOnlyList<string> Keywords { get; private set; } = [];
 
     /// <summary>All shaders so far, in the order in which they were created.</summary>
-    internal static List<Shader> Everyone { get; } = [];
+    internal static List<Shader> All { get; } = [];
 
     internal string Source { get; }
 
@@ -104,7 +104,7 @@ public sealed class Shader
     internal DepthUse? Depth { get; private set; }
 
     /// <summary>The renderer's own data for this shader.</summary>
-    internal object? OnDevice { get; set; }
+    internal object? DeviceData { get; set; }
 
     /// <summary>Returns the shader of that name, or null with a line in the log.</summary>
     public static Shader? Find(string name)
@@ -122,7 +122,7 @@ public sealed class Shader
     /// <summary>Returns the value that counts until another is set.</summary>
     public Vector4 Default(PropertyId id) => properties.GetValueOrDefault(id.Index);
 
-    internal static void TellCompiled(string form) => Compiled?.Invoke(form);
+    internal static void RaiseCompiled(string form) => Compiled?.Invoke(form);
 
     private static Vector4 Numbers(string text)
     {
@@ -132,7 +132,7 @@ public sealed class Shader
         return parts is [var all] ? new(all) : new(parts[0], parts[1], parts.ElementAtOrDefault(2), parts.ElementAtOrDefault(3));
     }
 
-    private string Heed(string pragma)
+    private string ApplyPragma(string pragma)
     {
         var (word, rest) = pragma.Split(' ', 2) is [var first, var second] ? (first, second.Trim()) : (pragma, "");
         switch (word)

@@ -30,9 +30,9 @@ public static class ShaderGlobals
 
     public static ReadOnlySpan<Vector4> Row(PropertyId id) => Values.Row(id);
 
-    public static bool IsOn(string keyword) => Switched.Contains(keyword);
+    public static bool HasKeyword(string keyword) => Switched.Contains(keyword);
 
-    public static void Switch(string keyword, bool on)
+    public static void SetKeyword(string keyword, bool on)
     {
         if (on ? Switched.Add(keyword) : Switched.Remove(keyword)) KeywordVersion++;
     }

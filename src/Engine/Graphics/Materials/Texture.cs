@@ -2,7 +2,7 @@ namespace Engine.Graphics;
 
 /// <summary>
 /// Pixels that shaders read: four bytes each, red first, unless <see cref="TextureFormat"/> says otherwise. The first row is the
-/// lowest. Call <see cref="Touch"/> after changing pixels.
+/// lowest. Call <see cref="MarkChanged"/> after changing pixels.
 /// </summary>
 public class Texture : IDisposable
 {
@@ -49,9 +49,9 @@ public class Texture : IDisposable
 
     internal bool IsSealed { get; private set; }
 
-    internal DeviceThing? OnDevice { get; set; }
+    internal DeviceThing? DeviceData { get; set; }
 
-    public void Touch() => Version++;
+    public void MarkChanged() => Version++;
 
     /// <summary>Gives the pixels up as soon as the renderer has them.</summary>
     public void Seal() => IsSealed = true;
@@ -59,8 +59,8 @@ public class Texture : IDisposable
     /// <summary>Frees what the renderer holds of the texture.</summary>
     public void Dispose()
     {
-        OnDevice?.Dispose();
-        OnDevice = null;
+        DeviceData?.Dispose();
+        DeviceData = null;
         GC.SuppressFinalize(this);
     }
 

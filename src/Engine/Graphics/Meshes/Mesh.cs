@@ -5,7 +5,7 @@ namespace Engine.Graphics;
 
 /// <summary>
 /// Points and triangles, ready to be drawn. A triangle (a, b, c) shows the side to which cross(b - a, c - a) points. Call
-/// <see cref="Touch"/> after changing an array's content.
+/// <see cref="MarkChanged"/> after changing an array's content.
 /// </summary>
 public sealed class Mesh(string name = "") : IDisposable
 {
@@ -31,7 +31,7 @@ public sealed class Mesh(string name = "") : IDisposable
     /// <summary>
     /// One number from -1 to 1 for each position, or none. Free for the shader: how far wind may carry the point, how it shines.
     /// </summary>
-    public float[] Free { get; set; } = [];
+    public float[] ShaderValues { get; set; } = [];
 
     /// <summary>For skinned meshes: one set of weights for each position.</summary>
     public BoneWeights[] Weights { get; set; } = [];
@@ -40,10 +40,10 @@ public sealed class Mesh(string name = "") : IDisposable
     public Matrix4x4[] BindPoses { get; set; } = [];
 
     /// <summary>Whether each index is a point by itself, as wide as its shader says, and not a triangle's corner.</summary>
-    public bool IsSpots { get; init; }
+    public bool IsPoints { get; init; }
 
     /// <summary>Number of indices for a triangle or a point.</summary>
-    public int JointsEach => IsSpots ? 1 : 3;
+    public int IndicesEach => IsPoints ? 1 : 3;
 
     /// <summary>Three indices a triangle; one list for each material.</summary>
     public int[][] Parts
@@ -55,7 +55,7 @@ public sealed class Mesh(string name = "") : IDisposable
     /// <summary>
     /// Fewer triangles between the same vertices, for shadows and for the distance: as many lists as <see cref="Parts"/>, or none.
     /// </summary>
-    public int[][] Coarse { get; set; } = [];
+    public int[][] CoarseIndices { get; set; } = [];
 
     /// <summary>The triangles of a mesh with one material.</summary>
     public int[] Triangles
@@ -72,9 +72,9 @@ public sealed class Mesh(string name = "") : IDisposable
     /// <summary>Counts the changes, so that the renderer knows when to upload the mesh anew.</summary>
     public int Version { get; private set; }
 
-    internal DeviceThing? OnDevice { get; set; }
+    internal DeviceThing? DeviceData { get; set; }
 
-    public void Touch() => Version++;
+    public void MarkChanged() => Version++;
 
     public Mesh WithBounds()
     {
@@ -87,17 +87,17 @@ public sealed class Mesh(string name = "") : IDisposable
     /// <summary>Frees what the renderer holds of the mesh.</summary>
     public void Dispose()
     {
-        OnDevice?.Dispose();
-        OnDevice = null;
+        DeviceData?.Dispose();
+        DeviceData = null;
     }
 
     /// <summary>Drops the points of a sealed mesh once the renderer has them. Skinned meshes keep theirs, which every pose needs.</summary>
     internal void DropPoints()
     {
         if (Weights.Length > 0) return;
-        (Positions, Normals, Colours, Uv0, Uv1, Uv2, Free) = ([], [], [], [], [], [], []);
+        (Positions, Normals, Colours, Uv0, Uv1, Uv2, ShaderValues) = ([], [], [], [], [], [], []);
         parts = [.. parts.Select(static _ => Array.Empty<int>())];
-        Coarse = [];
+        CoarseIndices = [];
     }
 
     /// <summary>Gives every point the mean normal of its triangles, larger ones counting more.</summary>
@@ -122,18 +122,18 @@ public sealed class Mesh(string name = "") : IDisposable
     /// <summary>Returns a mesh that can be changed without changing this one.</summary>
     public Mesh Copy() => new(Name)
     {
-        IsSpots = IsSpots,
+        IsPoints = IsPoints,
         Positions = [.. Positions],
         Normals = [.. Normals],
         Colours = [.. Colours],
         Uv0 = [.. Uv0],
         Uv1 = [.. Uv1],
         Uv2 = [.. Uv2],
-        Free = [.. Free],
+        ShaderValues = [.. ShaderValues],
         Weights = [.. Weights],
         BindPoses = [.. BindPoses],
         Parts = [.. Parts.Select(part => part.ToArray())],
-        Coarse = Coarse,
+        CoarseIndices = CoarseIndices,
         Bounds = Bounds,
     };
 }

@@ -23,7 +23,7 @@ public readonly record struct MeshPiece(Mesh Mesh, int Part, Matrix4x4 Place)
             first |= mesh.Uv0.Length > 0;
             second |= mesh.Uv1.Length > 0;
             third |= mesh.Uv2.Length > 0;
-            free |= mesh.Free.Length > 0;
+            free |= mesh.ShaderValues.Length > 0;
         }
         Mesh joined = new(name)
         {
@@ -33,7 +33,7 @@ public readonly record struct MeshPiece(Mesh Mesh, int Part, Matrix4x4 Place)
             Uv0 = new Vector4[first ? corners : 0],
             Uv1 = new Vector4[second ? corners : 0],
             Uv2 = new Vector4[third ? corners : 0],
-            Free = new float[free ? corners : 0],
+            ShaderValues = new float[free ? corners : 0],
             Triangles = new int[triangles],
         };
         int corner = 0, joint = 0;
@@ -49,7 +49,7 @@ public readonly record struct MeshPiece(Mesh Mesh, int Part, Matrix4x4 Place)
             Copy(mesh.Uv0, joined.Uv0, corner, count, default);
             Copy(mesh.Uv1, joined.Uv1, corner, count, default);
             Copy(mesh.Uv2, joined.Uv2, corner, count, default);
-            Copy(mesh.Free, joined.Free, corner, count, 0);
+            Copy(mesh.ShaderValues, joined.ShaderValues, corner, count, 0);
 
             // A mirrored piece would show its inside, so its triangles are turned round.
             var (middle, last) = place.GetDeterminant() < 0 ? (2, 1) : (1, 2);

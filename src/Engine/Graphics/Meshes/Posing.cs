@@ -25,7 +25,7 @@ internal static class Posing
         Pieces.Clear();
         foreach (var body in bodies)
         {
-            if (!body.PlaceBones()) continue;
+            if (!body.UpdateBones()) continue;
             var points = body.Mesh!.Positions.Length;
             for (var from = 0; from < points; from += PieceSize) Pieces.Add((body, from, Math.Min(from + PieceSize, points)));
         }
@@ -38,7 +38,7 @@ internal static class Posing
         var mesh = body.Mesh!;
         ReadOnlySpan<Vector3> positions = mesh.Positions, normals = mesh.Normals;
         ReadOnlySpan<BoneWeights> weights = mesh.Weights;
-        ReadOnlySpan<float> free = mesh.Free;
+        ReadOnlySpan<float> free = mesh.ShaderValues;
         var posed = body.PosedPoints;
         ref var skin = ref MemoryMarshal.GetReference(MemoryMarshal.Cast<Matrix4x4, Vector128<float>>(body.Skin));
         for (var i = from; i < to; i++)

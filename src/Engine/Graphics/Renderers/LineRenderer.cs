@@ -38,7 +38,7 @@ public sealed class LineRenderer : BatchRenderer
         get
         {
             var bounds = Bounds.Of(Points).Grown(Math.Max(Width.At(0), Width.At(1)) / 2);
-            return InWorld ? bounds : bounds.Moved(Transform.ToWorld);
+            return InWorld ? bounds : bounds.Transformed(Transform.ToWorld);
         }
     }
 

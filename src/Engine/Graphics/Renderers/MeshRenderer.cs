@@ -10,5 +10,5 @@ public sealed class MeshRenderer : Renderer
 
     public Bounds LocalBounds => Mesh?.Bounds ?? default;
 
-    public override Bounds Bounds => LocalBounds.Moved(Transform.ToWorld);
+    public override Bounds Bounds => LocalBounds.Transformed(Transform.ToWorld);
 }

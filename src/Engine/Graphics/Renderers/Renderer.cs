@@ -6,7 +6,7 @@ namespace Engine.Graphics;
 /// <summary>Base class of everything that can be seen.</summary>
 public abstract class Renderer : Component
 {
-    private static readonly List<Renderer> Everyone = [];
+    private static readonly List<Renderer> All = [];
     private int place = -1;
     private ValueBlock? values;
     private Material?[]? owned;
@@ -47,14 +47,14 @@ public abstract class Renderer : Component
     public bool HasValues { get; private set; }
 
     /// <summary>All enabled renderers, in no order.</summary>
-    internal static List<Renderer> Living => Everyone;
+    internal static List<Renderer> Living => All;
 
     internal ValueBlock? Values => HasValues ? values : null;
 
     internal int LastSeen { get; set; } = int.MinValue;
 
     /// <summary>Lets the shadow maps find out whether the renderer has moved.</summary>
-    internal Stillness Stillness { get; } = new();
+    internal Stillness MovementCheck { get; } = new();
 
     /// <summary>Returns copies of the materials that are this renderer's alone, made at the first call.</summary>
     public Material?[] OwnMaterials()
@@ -92,16 +92,16 @@ public abstract class Renderer : Component
 
     protected override void OnEnable()
     {
-        place = Everyone.Count;
-        Everyone.Add(this);
+        place = All.Count;
+        All.Add(this);
     }
 
     protected override void OnDisable()
     {
         if (place < 0) return;
-        Everyone[place] = Everyone[^1];
-        Everyone[place].place = place;
-        Everyone.RemoveAt(Everyone.Count - 1);
+        All[place] = All[^1];
+        All[place].place = place;
+        All.RemoveAt(All.Count - 1);
         place = -1;
     }
 }

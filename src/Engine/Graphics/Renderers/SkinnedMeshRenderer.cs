@@ -41,7 +41,7 @@ public sealed class SkinnedMeshRenderer : Renderer
             if (mesh is null) return default;
             var box = LocalBounds ?? mesh.Bounds.Grown(mesh.Bounds.Size.Length() * Reach);
             var root = Root is null ? 0 : Math.Max(Array.IndexOf(Bones, Root), 0);
-            return box.Moved(SkinOf(root));
+            return box.Transformed(SkinOf(root));
         }
     }
 
@@ -49,7 +49,7 @@ public sealed class SkinnedMeshRenderer : Renderer
     public ReadOnlySpan<PosedPoint> Posed => posed.AsSpan(0, mesh?.Positions.Length ?? 0);
 
     /// <summary>Byte in the renderer's buffer at which this picture's posed points begin.</summary>
-    internal int PlaceInStream { get; set; } = -1;
+    internal int StreamOffset { get; set; } = -1;
 
     internal ReadOnlySpan<Matrix4x4> Skin => skin;
 
@@ -75,14 +75,14 @@ public sealed class SkinnedMeshRenderer : Renderer
             normals[i] = Vector3.Normalize(Vector3.TransformNormal(posed[i].Normal, toLocal));
         }
         (into.Positions, into.Normals, into.Parts) = (points, normals, mesh.Parts);
-        (into.Colours, into.Uv0, into.Uv1, into.Uv2, into.Free) = (mesh.Colours, mesh.Uv0, mesh.Uv1, mesh.Uv2, mesh.Free);
-        into.WithBounds().Touch();
+        (into.Colours, into.Uv0, into.Uv1, into.Uv2, into.ShaderValues) = (mesh.Colours, mesh.Uv0, mesh.Uv1, mesh.Uv2, mesh.ShaderValues);
+        into.WithBounds().MarkChanged();
     }
 
     /// <summary>
     /// Computes the matrices that carry resting points into the world. For the main thread only, since reading a place may update it.
     /// </summary>
-    internal bool PlaceBones()
+    internal bool UpdateBones()
     {
         if (mesh is null || mesh.Positions.Length == 0) return false;
         if (skin.Length < mesh.BindPoses.Length) skin = new Matrix4x4[mesh.BindPoses.Length];

@@ -32,7 +32,7 @@ public sealed class SpriteRenderer : BatchRenderer
         {
             if (sprite is null) return default;
             var (low, high) = Corners();
-            return new Bounds(new(low, 0), new(high, 0)).Moved(Transform.ToWorld);
+            return new Bounds(new(low, 0), new(high, 0)).Transformed(Transform.ToWorld);
         }
     }
 

@@ -111,7 +111,7 @@ public sealed partial class LobbyWalk
             List<Graphic> above = [];
             PointerEvents.Find(at, above);
             if (seen.Z <= 0 || at.X < 0 || at.Y < 0 || at.X > Screen.Width || at.Y > Screen.Height
-                || above.Exists(static one => PointerEvents.TakerOf(one) is Button)) continue;
+                || above.Exists(static one => PointerEvents.TargetOf(one) is Button)) continue;
             yield return Wait.For(hand.Press(at));
             break;
         }

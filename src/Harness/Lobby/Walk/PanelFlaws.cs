@@ -45,7 +45,7 @@ public static class PanelFlaws
         List<Graphic> under = [];
         var (low, high) = button.Get<Box>()!.OnScreen();
         PointerEvents.Find((low + high) / 2, under);
-        return under is [var top, ..] && ReferenceEquals(PointerEvents.TakerOf(top), button) ? null : under is [var other, ..] ? other.Name : "nothing";
+        return under is [var top, ..] && ReferenceEquals(PointerEvents.TargetOf(top), button) ? null : under is [var other, ..] ? other.Name : "nothing";
     }
 
     private static bool Leaves(Box piece)

@@ -29,7 +29,7 @@ public sealed class WalkHand
     /// <param name="device">"mouse", "finger", "keys" or "pad"; null for a finger on a tall screen and a mouse on a wide one.</param>
     public WalkHand(ReplayPointerInput mouse, string? device)
     {
-        (this.mouse, this.device) = (mouse, device ?? (Screen.IsUpright ? "finger" : "mouse"));
+        (this.mouse, this.device) = (mouse, device ?? (Screen.IsPortrait ? "finger" : "mouse"));
         if (this.device is not ("mouse" or "finger") && !Marks.ContainsKey(this.device))
             throw new ArgumentException($"There is no device \"{device}\". Choose from mouse, finger, keys, pad.");
     }

@@ -30,7 +30,7 @@ public sealed class CommandTiming : Component
 
     protected override void OnStart()
     {
-        Connection.Passed += Watch;
+        Connection.MessagePassed += Watch;
         Log.Info("PVP_COMMAND_TIMING_READY");
     }
 
@@ -39,11 +39,11 @@ public sealed class CommandTiming : Component
         while (answered.TryDequeue(out var sample)) Log.Info($"PVP_COMMAND_TIMING {Json.Write(sample)}");
     }
 
-    protected override void OnDestroy() => Connection.Passed -= Watch;
+    protected override void OnDestroy() => Connection.MessagePassed -= Watch;
 
     private void Watch(PassingMessage message)
     {
-        if (message.Arrives) Begin(message);
+        if (message.IsIncoming) Begin(message);
         else if (underWay.Count > 0 && message.Is<CommandAnswer>(out var answer) && underWay.Remove(answer.Correlation, out var sample))
         {
             (sample.ReplyQueuedAt, sample.ResultCode) = (Now, (int)answer.Code);

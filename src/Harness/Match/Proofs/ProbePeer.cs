@@ -28,7 +28,7 @@ internal sealed class ProbePeer : IDisposable
     public ProbePeer(int port, ChallengeOffer offer, string? title = null, bool returns = false, string arena = "")
     {
         Offer = offer;
-        Handlers handlers = new() { AreIncomplete = true };
+        Handlers handlers = new() { IgnoresUnknown = true };
         handlers.Register<WhoMessage>(
             (server, _) => server.Send(new MatchPass(MatchDoor.Version, offer.Ticket, returns, title, "Probe", arena)));
         handlers.Register<ChallengeOffer>((_, wayBack) => (Offer, IsIn) = (wayBack, true));
@@ -39,7 +39,7 @@ internal sealed class ProbePeer : IDisposable
         link = new(handlers);
         link.Ended += why => Farewell = why == Refusal.None ? Farewell : $"{why}";
         link.Start("127.0.0.1", port, MatchMessages.Protocol);
-        Connection.Passed += Weigh;
+        Connection.MessagePassed += Weigh;
     }
 
     /// <summary>Ticket with which he can return to the match.</summary>
@@ -87,7 +87,7 @@ internal sealed class ProbePeer : IDisposable
 
     public void Dispose()
     {
-        Connection.Passed -= Weigh;
+        Connection.MessagePassed -= Weigh;
         link.Stop();
     }
 
@@ -107,6 +107,6 @@ internal sealed class ProbePeer : IDisposable
 
     private void Weigh(PassingMessage message)
     {
-        if (message.Arrives && ReferenceEquals(message.Line, link.Connection)) ReceivedBytes += message.Size;
+        if (message.IsIncoming && ReferenceEquals(message.Line, link.Connection)) ReceivedBytes += message.Size;
     }
 }

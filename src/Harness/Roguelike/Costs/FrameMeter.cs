@@ -81,7 +81,7 @@ internal sealed class FrameMeter
         var work = PictureWork.LastFrame;
         draws += work.Draws;
         triangles += work.Triangles;
-        casters += work.Casters;
+        casters += work.ShadowCasters;
         bodies += work.Bodies;
     }
 

@@ -23,7 +23,7 @@ public sealed partial class PerfProbe
         if (shared is null)
         {
             shared = new();
-            Connection.Passed += Count;
+            Connection.MessagePassed += Count;
         }
         shared.Take();
         if (RoguelikeNetworkManager.IsRemoteClient) FollowThralls();
@@ -49,7 +49,7 @@ public sealed partial class PerfProbe
 
     private void Count(PassingMessage message)
     {
-        if (message.Arrives) return;
+        if (message.IsIncoming) return;
         var (messages, all) = sent.GetValueOrDefault(message.Mark);
         sent[message.Mark] = (messages + 1, all + message.Size);
     }

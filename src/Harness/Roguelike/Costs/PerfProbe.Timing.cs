@@ -18,7 +18,7 @@ public sealed partial class PerfProbe
     [
         .. Find.All<MeshRenderer>().SelectMany(static thing => thing.Materials)
             .SelectMany(static worn => new[] { worn, OcclusionDither.Partner(worn) }).OfType<Material>().Distinct()
-            .Where(static worn => worn.Shader is { } shader && shader.Keywords.Contains(NeverFades) && !worn.IsOn(NeverFades)),
+            .Where(static worn => worn.Shader is { } shader && shader.Keywords.Contains(NeverFades) && !worn.HasKeyword(NeverFades)),
     ];
 
     /// <summary>Logs every two seconds how long frames took, where the time went, and what was drawn in them.</summary>
@@ -73,7 +73,7 @@ public sealed partial class PerfProbe
                 case "pebbles": Toggle(arm, off, "Pebbles"); break;
                 case "passages": Toggle(arm, off, "ExitPassage", "EntrancePassage"); break;
                 case "particles": Toggle(arm, off); break;
-                case "dither": Fading.ForEach(material => material.Switch(NeverFades, off)); break;
+                case "dither": Fading.ForEach(material => material.SetKeyword(NeverFades, off)); break;
                 case "shadowdist": RenderSettings.Quality = RenderSettings.Quality with { ShadowDistance = off ? 20 : 30 }; break;
                 case "scale":
                     if (usualScale == 0) usualScale = RenderSettings.Quality.Scale;

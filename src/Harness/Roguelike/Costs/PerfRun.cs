@@ -28,7 +28,7 @@ internal static class PerfRun
             + $"instancing materials, {things.Count(static thing => thing.HasValues)} with values of their own");
         var quality = RenderSettings.Quality;
         driver.LogEvent(
-            $"perf setup: cut {cut}, {Screen.Width}x{Screen.Height}, {(RenderSettings.IsSparing ? "software" : "hardware")} rendering, "
+            $"perf setup: cut {cut}, {Screen.Width}x{Screen.Height}, {(RenderSettings.IsSoftware ? "software" : "hardware")} rendering, "
             + $"shadows {quality.ShadowDistance:0} m {quality.Cascades} cascades, vsync {Screen.VerticalSync}");
         StageKit.Place(hero, default, Vector3.UnitZ);
         hero.SetCameraFacing(0);

@@ -23,7 +23,7 @@ internal static partial class StressRun
             "hold" => new ScriptedCommands { AttackDown = true },
             _ => new BotCommandSource(hero, seekChests: false, BotProfile.Skilled),
         };
-        if (Knobs.StressRealTime.IsSet || Switches.StressRealTime.On) Clock.FixedFrame = 0;
+        if (Knobs.StressRealTime.IsSet || Switches.StressRealTime.On) Clock.FixedFrameSeconds = 0;
         var (thralls, kinsmen, fromStart) = (
             Either(Knobs.StressThralls, Switches.StressThralls, 0), Either(Knobs.StressKin, Switches.StressKin, 6), Knobs.StressFromStart.IsSet);
         driver.LogEvent(

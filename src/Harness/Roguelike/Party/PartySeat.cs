@@ -9,7 +9,7 @@ internal static class PartySeat
     public static bool IsWanted => Switches.Party.On || Switches.Match.On;
 
     /// <summary>This game's own hero in the session, or null.</summary>
-    public static HeroNetwork? Own => Find.All<HeroNetwork>().FirstOrDefault(static hero => hero.Net.IsMine);
+    public static HeroNetwork? Own => Find.All<HeroNetwork>().FirstOrDefault(static hero => hero.Identity.IsMine);
 
     private static string Sides => $"server={RoguelikeNetworkManager.Host is not null} client={RoguelikeNetworkManager.IsRemoteClient}";
 

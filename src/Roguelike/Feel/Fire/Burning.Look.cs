@@ -64,7 +64,7 @@ public sealed partial class Burning
         foreach (var air in (ReadOnlySpan<Transform>)[sparks.Transform, smoke.Transform]) air.LocalPosition /= MathF.Max(.01f, Transform.Scale.Y);
         crackle = Add<AudioSource>();
         (crackle.Clip, crackle.Loop, crackle.Volume) = (Crackle, true, .5f);
-        (crackle.Spatial, crackle.Near, crackle.Far, crackle.RestsWithTime) = (1, 3, 30, true);
+        (crackle.SpatialBlend, crackle.Near, crackle.Far, crackle.PausesWithTime) = (1, 3, 30, true);
     }
 
     /// <summary>Attaches flames to the bones, and returns how tall the body is.</summary>

@@ -19,7 +19,7 @@ public sealed class FireCrackle : Component
         {
             var voice = voices[i] = new SceneObject($"FireCrackle{i}", Transform).Add<AudioSource>();
             (voice.Clip, voice.Loop, voice.Priority, voice.Volume) = (loop, true, priority, Volume);
-            (voice.Spatial, voice.Near, voice.Far, voice.RestsWithTime) = (1, Near, Range, true);
+            (voice.SpatialBlend, voice.Near, voice.Far, voice.PausesWithTime) = (1, Near, Range, true);
         }
         configured = true;
     }

@@ -109,7 +109,7 @@ public sealed partial class DamagePopup : Component
     private static DamagePopup Make()
     {
         SceneObject made = new("CombatText");
-        Game.Keep(made);
+        Game.KeepAcrossScenes(made);
         return made.Add<DamagePopup>();
     }
 

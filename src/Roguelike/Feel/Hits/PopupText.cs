@@ -49,7 +49,7 @@ public sealed class PopupText : BatchRenderer
         get
         {
             var half = new Vector3(Size / 2, 0);
-            return new Bounds(-half, half).Moved(Transform.ToWorld);
+            return new Bounds(-half, half).Transformed(Transform.ToWorld);
         }
     }
 

@@ -42,7 +42,7 @@ public sealed partial class JuiceKit
         LastTakes[layer.Slot] = take;
         if (!filtered) return voice;
         var throat = ((uint)seed * 683129967u + 1401181143u) % 1000 / 999f;
-        voice.Muffle = (2600 + 6400 * throat) * Luck.Between(.85f, 1.2f);
+        voice.CutoffHertz = (2600 + 6400 * throat) * Luck.Between(.85f, 1.2f);
         return voice;
     }
 

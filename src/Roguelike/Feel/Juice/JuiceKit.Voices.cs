@@ -32,10 +32,10 @@ public sealed partial class JuiceKit
         LastPlayed[evt] = now;
         if (Knobs.Hitch.IsSet) PerfKnobs.FirstUse("clip", clip, clip.Name, $" (in memory, loaded, {clip.Length:0.0} s)");
         voice.Transform.Position = position;
-        (voice.Clip, voice.Muffle) = (clip, 0);
+        (voice.Clip, voice.CutoffHertz) = (clip, 0);
         voice.Volume = volume * Luck.Between(.92f, 1.08f) * (priority >= PriCrowd && now < duckUntil ? DuckedShare : 1);
         (voice.Pitch, voice.Priority) = (pitch, priority);
-        voice.Spatial = !spatial ? 0 : priority >= PriCrowd ? .9f : .7f;
+        voice.SpatialBlend = !spatial ? 0 : priority >= PriCrowd ? .9f : .7f;
         voice.Play();
         LogSound(evt, clip, voice.Volume, pitch);
         return voice;
@@ -69,8 +69,8 @@ public sealed partial class JuiceKit
         if (Instance == null || Clips.First(slot) is not { } clip) return;
         var source = host.Add<AudioSource>();
         Configure(source, PriLoop);
-        (source.Clip, source.Loop, source.Volume, source.Pitch, source.Spatial) = (clip, true, volume, pitch, .7f);
-        source.RestsWithTime = true;
+        (source.Clip, source.Loop, source.Volume, source.Pitch, source.SpatialBlend) = (clip, true, volume, pitch, .7f);
+        source.PausesWithTime = true;
         source.Play();
         LogSound(evt, clip, volume, pitch);
     }

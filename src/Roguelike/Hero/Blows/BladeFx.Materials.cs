@@ -10,7 +10,7 @@ public sealed partial class BladeFx
 
     /// <summary>Style of a burning blade: "c" only glows, "b" only has flames, every other one has both.</summary>
     private static char FireStyle =>
-        fireStyle ??= Platform.Current.Variable("ROGUELIKE_BLADE_LOOK") is [var first, ..] ? char.ToLowerInvariant(first) : 'a';
+        fireStyle ??= Platform.Current.GetVariable("ROGUELIKE_BLADE_LOOK") is [var first, ..] ? char.ToLowerInvariant(first) : 'a';
 
     private static Material FlameMaterial
     {

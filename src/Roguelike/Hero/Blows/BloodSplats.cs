@@ -95,7 +95,7 @@ public sealed class BloodSplats : Component
             dirty = true;
         }
         shown.Enabled = Live > 0;
-        if (dirty) mesh.WithBounds().Touch();
+        if (dirty) mesh.WithBounds().MarkChanged();
         dirty = false;
     }
 

@@ -115,7 +115,7 @@ public sealed class BowAimArc : Component
                 Put(middle + across, 0);
             }
         }
-        mesh.Touch();
+        mesh.MarkChanged();
 
         static Vector3 Ray(float angle) => new(MathF.Sin(angle), 0, MathF.Cos(angle));
 

@@ -4,5 +4,5 @@ namespace Roguelike.Hero;
 public static class PlayDevice
 {
     /// <summary>Whether the game is played with fingers. Developers can ask for it on any machine.</summary>
-    public static bool IsTouch => Platform.Current.IsMobile || Platform.Current.Variable("ROGUELIKE_TOUCH") == "1";
+    public static bool IsTouch => Platform.Current.IsMobile || Platform.Current.GetVariable("ROGUELIKE_TOUCH") == "1";
 }

@@ -69,14 +69,14 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     /// <summary>Shows a short text only to the hero's own player, at whichever machine.</summary>
     public void Shout(Vector3 at, string text, Colour colour)
     {
-        if (ViewOwnedRemotely) FarPlayer.OrNull()?.Net.Holder?.Send(new CoopFx.ShoutMessage(at, text, colour), reliable: false);
+        if (ViewOwnedRemotely) FarPlayer.OrNull()?.Identity.OwnerConnection?.Send(new CoopFx.ShoutMessage(at, text, colour), reliable: false);
         else DamagePopup.SpawnText(at, text, colour, .08f);
     }
 
     /// <summary>Shows a line only to the hero's own player, at whichever machine.</summary>
     public void Tell(string line, float seconds)
     {
-        if (ViewOwnedRemotely) FarPlayer.OrNull()?.Net.Holder?.Send(new CoopFx.RewardMessage(line));
+        if (ViewOwnedRemotely) FarPlayer.OrNull()?.Identity.OwnerConnection?.Send(new CoopFx.RewardMessage(line));
         else Herald.Tell(line, seconds);
     }
 

@@ -37,7 +37,7 @@ internal sealed class AbilityBarView
     public bool Showing => plate.Owner.ActiveSelf;
 
     /// <summary>Width that the bar takes on the screen, and the height up to which it reaches.</summary>
-    public Vector2 Taken => new(Box.Extra.X * Box.Scale.X, Box.Position.Y + scale * Box.Extra.Y);
+    public Vector2 Taken => new(Box.ExtraSize.X * Box.Scale.X, Box.Position.Y + scale * Box.ExtraSize.Y);
 
     private static float Width(int sockets) => Spacing * (sockets - 1) + 184;
 
@@ -66,7 +66,7 @@ internal sealed class AbilityBarView
     {
         if (count == shown) return;
         shown = count;
-        Box.Extra = Box.Extra with { X = Width(count) };
+        Box.ExtraSize = Box.ExtraSize with { X = Width(count) };
         Box.Scale = new(scale * DrawnWidth / Width(count));
         for (var i = 0; i < slots.Length; i++)
         {

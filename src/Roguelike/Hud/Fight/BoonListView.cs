@@ -62,6 +62,6 @@ internal sealed class BoonListView
         more.Owner.SetActive(skip > 0);
         if (skip > 0) LocalizedText.Set(more, $"+{skip} more");
         var lines = Math.Max(1, Math.Min(boons.Count, Rows) + (skip > 0 ? 1 : 0));
-        Box.Extra = Box.Extra with { Y = RowHeight * lines + Frame };
+        Box.ExtraSize = Box.ExtraSize with { Y = RowHeight * lines + Frame };
     }
 }

@@ -109,7 +109,7 @@ internal sealed class CoopSpectator : Component
         var edge = new Vector2(direction < 0 ? 0 : 1, .5f);
         var arrow = parent.Image(direction < 0 ? "WatchPrev" : "WatchNext", skin.SlotSocket);
         arrow.Box.Place(edge, edge, new(direction * -40, 0), new(128));
-        arrow.IsTarget = true;
+        arrow.TakesPointers = true;
         arrow.Add<Button>().Clicked += () => Step(direction);
         var glyph = arrow.Box.Label("Glyph", "", TextRole.Heading, 64);
         LocalizedText.SetLiteral(glyph, direction < 0 ? "<" : ">");

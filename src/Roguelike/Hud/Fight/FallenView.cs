@@ -57,8 +57,8 @@ internal sealed class FallenView
     private void MakeRoom()
     {
         var (x, width) = banner.RoomBelow(Below, Width);
-        (plaque.Box.Position, plaque.Box.Extra) = (new(x, -Below), plaque.Box.Extra with { X = width });
-        foreach (var line in (ReadOnlySpan<Label>)[title, hint]) line.Box.Extra = line.Box.Extra with { X = width - 2 * Edge };
+        (plaque.Box.Position, plaque.Box.ExtraSize) = (new(x, -Below), plaque.Box.ExtraSize with { X = width });
+        foreach (var line in (ReadOnlySpan<Label>)[title, hint]) line.Box.ExtraSize = line.Box.ExtraSize with { X = width - 2 * Edge };
     }
 
     private void Tell(string what, string next)

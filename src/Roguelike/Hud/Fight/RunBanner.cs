@@ -107,16 +107,16 @@ internal sealed class RunBanner
         const float gap = 16;
         // The table hangs from the top of the screen, while messages may begin lower.
         var lower = hud.Parent!.Size.Y - hud.Size.Y;
-        if (Strip.OrNull() is not { Showing: true, Box: var strip } || strip.Position.Y - strip.Extra.Y + lower >= -top) return (0, width);
+        if (Strip.OrNull() is not { Showing: true, Box: var strip } || strip.Position.Y - strip.ExtraSize.Y + lower >= -top) return (0, width);
         var half = hud.Size.X / 2;
-        var left = strip.Position.X + strip.Extra.X + gap - half;
-        var right = half + boons.Box.Position.X - boons.Box.Extra.X - gap;
+        var left = strip.Position.X + strip.ExtraSize.X + gap - half;
+        var right = half + boons.Box.Position.X - boons.Box.ExtraSize.X - gap;
         return left > -width / 2 ? ((left + right) / 2, MathF.Min(width, right - left)) : (0, width);
     }
 
     private void MakeRoom(Box box)
     {
         var (x, width) = RoomBelow(-Height - Size.Y / 2, Size.X);
-        (box.Position, box.Extra) = (new(x, Height), Size with { X = width });
+        (box.Position, box.ExtraSize) = (new(x, Height), Size with { X = width });
     }
 }

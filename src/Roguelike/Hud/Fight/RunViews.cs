@@ -169,7 +169,7 @@ internal sealed class RunViews
     {
         if (!RoguelikeNetworkManager.IsNetworkActive || strip != null) return false;
         strip = Banner.Strip = CoopStatsView.Create(skin, Root, "CoopStats", touch != null ? 30 : 24, markBest: false);
-        strip.Box.Place(TopLeft, TopLeft, new(32, -132), strip.Box.Extra);
+        strip.Box.Place(TopLeft, TopLeft, new(32, -132), strip.Box.ExtraSize);
         PlaceStrip();
         CoopSpectator.Create(skin, Root, news, game, device, touch != null);
         return true;
@@ -232,7 +232,7 @@ internal sealed class RunViews
         const float margin = 36, hintMargin = 40, page = 1920;
         if (hint is null) return;
         var room = (MathF.Min(Root.Size.X, page) - abilities.Taken.X) / 2;
-        hint.Box.Scale = new(MathF.Min(1, (room - hintMargin) / hint.Box.Extra.X));
+        hint.Box.Scale = new(MathF.Min(1, (room - hintMargin) / hint.Box.ExtraSize.X));
         health.Box.Scale = new(MathF.Min(1, (room - margin) / HealthBarView.Size.X));
     }
 
@@ -245,7 +245,7 @@ internal sealed class RunViews
         var lower = Root.IsUpright() ? NewsLower : 0;
         if (strip != null)
         {
-            var top = health.Box.Position.Y - health.Box.Scale.Y * health.Box.Extra.Y - 14;
+            var top = health.Box.Position.Y - health.Box.Scale.Y * health.Box.ExtraSize.Y - 14;
             strip.Box.Position = strip.Box.Position with { Y = top };
             if (Root.Size.X < WidePage) lower = MathF.Max(lower, strip.Tallest - top + 12 - FallenView.Below);
         }

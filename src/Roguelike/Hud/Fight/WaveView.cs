@@ -41,7 +41,7 @@ internal sealed class WaveView
 
     /// <summary>Places the view in the corner above the boons, or in the middle.</summary>
     public void Stand(bool inCorner) =>
-        Box.Place(inCorner ? TopRight : Top, inCorner ? TopRight : Top, new(inCorner ? -28 : 0, -20), Box.Extra);
+        Box.Place(inCorner ? TopRight : Top, inCorner ? TopRight : Top, new(inCorner ? -28 : 0, -20), Box.ExtraSize);
 
     /// <summary>Hides the view for some seconds, while a message says the same.</summary>
     public void GiveWay(float seconds) => hiddenUntil = Clock.RealNow + seconds;

@@ -30,7 +30,7 @@ internal sealed class BoonsView
         view = canvas.Group("BoonsView");
         view.Backdrop("FxScrim", .6f).Get<Image>()!.Tappable(Close);
         var plate = view.Plate("Slab", Surface.ModalPanel, Centre, Centre, default, new(1040, 900));
-        plate.IsTarget = true;
+        plate.TakesPointers = true;
         plate.Frame(UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);
         slab = plate.Box;
         mapTitle = Tab("MapTab", "MAP", -230, map: true);
@@ -71,7 +71,7 @@ internal sealed class BoonsView
     public static void Forget() => openUntilFrame = -1;
 
     /// <summary>Enlarges the view on an upright screen, where it has more room.</summary>
-    public void Layout() => slab.Scale = new(view.IsUpright() ? .94f * view.Size.X / slab.Extra.X : 1);
+    public void Layout() => slab.Scale = new(view.IsUpright() ? .94f * view.Size.X / slab.ExtraSize.X : 1);
 
     public void Toggle()
     {
@@ -141,7 +141,7 @@ internal sealed class BoonsView
         Focus.Selected = null;
         if (showsMap) return;
         list.Text = Describe();
-        list.Box.Extra = new(0, list.PreferredAt(scroll.Get<Box>()!.Size.X).Y + 40);
+        list.Box.ExtraSize = new(0, list.PreferredSizeAt(scroll.Get<Box>()!.Size.X).Y + 40);
         scroll.Position = 1;
     }
 

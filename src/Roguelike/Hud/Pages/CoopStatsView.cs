@@ -46,7 +46,7 @@ public sealed class CoopStatsView : Component
         back.Box.Fill();
         view.plate = back.Owner;
         float tag = 2.4f * size, bar = markBest ? 0 : 3 * size, value = 4.4f * size, valueX = Pad + tag + bar;
-        view.Box.Extra = new(valueX + 3 * value + Pad, 0);
+        view.Box.ExtraSize = new(valueX + 3 * value + Pad, 0);
         for (var i = 0; i < 3; i++)
         {
             view.headers[i] = Cell("Head", TextRole.Caption, .8f * size, valueX + i * value, -Pad, value, view.HeaderHeight, UiFactory.MutedInk);
@@ -113,11 +113,11 @@ public sealed class CoopStatsView : Component
         var party = Find.All<CoopRunStats>();
         // The table at the end of a run keeps its rows when a player leaves. If the host does, all heroes disappear.
         if (markBest && party.Length < heroes.Length) return;
-        heroes = [.. party.OrderBy(ColourOf).ThenBy(static hero => hero.Net.NetId)];
+        heroes = [.. party.OrderBy(ColourOf).ThenBy(static hero => hero.Identity.NetId)];
         plate.SetActive(heroes.Length > 0);
         if (heroes.Length == 0) return;
         var rows = heroes.Take(MaxRows).ToArray();
-        Box.Extra = Box.Extra with { Y = HeightOf(rows.Length) };
+        Box.ExtraSize = Box.ExtraSize with { Y = HeightOf(rows.Length) };
         var pvp = PvpMatch.Active;
         for (var i = 0; i < 3; i++) LocalizedText.Set(headers[i], (pvp ? PvpHeaders : Headers)[i]);
         int kills = rows.Max(static hero => hero.Kills), revives = rows.Max(static hero => hero.Revives);

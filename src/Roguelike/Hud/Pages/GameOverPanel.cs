@@ -96,7 +96,7 @@ internal sealed class GameOverPanel
     public void AddParty(UlmarUiSkin skin)
     {
         table = CoopStatsView.Create(skin, Root, "CoopTable", 30, markBest: true);
-        table.Box.Place(Top, Top, new(0, -16), table.Box.Extra);
+        table.Box.Place(Top, Top, new(0, -16), table.Box.ExtraSize);
         ClearUpLate(table.Box);
         Layout();
     }
@@ -192,7 +192,7 @@ internal sealed class GameOverPanel
         LocalizedText.Set(heading, winner < 0 ? "DRAW" : won ? "VICTORY" : $"{PvpMatch.Mark(winner)} WINS");
         heading.Colour = won ? UiFactory.Moss : UiFactory.Blood;
         foreach (var part in runOnly) part.SetActive(false);
-        if (table != null) table.Box.Place(Centre, Centre, new(0, -20), table.Box.Extra);
+        if (table != null) table.Box.Place(Centre, Centre, new(0, -20), table.Box.ExtraSize);
         if (TouchControls.Enabled) LocalizedText.Set(again, "TAP FOR THE TITLE");
         else device.Say(again, "PRESS R FOR THE TITLE", "START — TO THE TITLE");
         Log.Info($"[PvP] result screen: {(winner < 0 ? "draw" : PvpMatch.Mark(winner) + " wins")}, own seat {PvpMatch.Mark(own)}");

@@ -20,7 +20,7 @@ internal sealed class PausePanel
         var touch = TouchControls.Enabled;
         Root = canvas.Backdrop("PausePanel", .55f);
         // There may be cards below this page, and a tap beside it must not choose one.
-        Root.Get<Image>()!.IsTarget = true;
+        Root.Get<Image>()!.TakesPointers = true;
         float height = touch ? 810 : 650, middle = touch ? 0 : 45;
         var plate = Root.Plate("Slab", Surface.ModalPanel, Centre, Centre, new(0, middle), new(760, height));
         plate.Frame(UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);
@@ -39,7 +39,7 @@ internal sealed class PausePanel
         else
         {
             var resume = Row(slab, "Resume", "—  resume", -290, game.Resume);
-            var width = device.KeyOrButton(resume, ("Esc", KeyLeft), ("Start", KeyLeft), LeftMiddle, 0, KeyHeight).Extra.X;
+            var width = device.KeyOrButton(resume, ("Esc", KeyLeft), ("Start", KeyLeft), LeftMiddle, 0, KeyHeight).ExtraSize.X;
             var or = resume.Label("Or", "/", TextRole.Body, 26, LeftMiddle, new(KeyLeft + width + 16, 0), 20, UiFactory.MutedInk);
             device.OnlyWithKeys(or.Box, resume.KeyCap("Enter", LeftMiddle, KeyLeft + width + 40, 0, KeyHeight).Cap.Box);
             var abandon = Row(slab, "Abandon", "—  abandon the run", -370, game.Restart);

@@ -85,15 +85,15 @@ internal sealed class RewardCard
     {
         lies = flat;
         glow.Box.Place(Centre, Centre, at, flat ? new(1800, 1000) : new(1200, 1500));
-        Root.Extra = flat ? new(FlatWidth, FlatHeight) : new(Width, Height);
+        Root.ExtraSize = flat ? new(FlatWidth, FlatHeight) : new(Width, Height);
         (ribbon.Box.Position, ribbon.Box.Scale) =
             flat ? (new Vector2(FlatRibbonAt - FlatWidth / 2, -58), new Vector2(.88f)) : (new(0, -RibbonAt), Vector2.One);
         Field.Place(
             TopLeft, TopLeft, flat ? new(FlatLeft, -FlatTop) : new(Side, -FieldTop),
             flat ? new(FlatFieldWidth, FlatHeight - 2 * FlatTop) : new(FieldWidth, FieldHeight));
-        Block.Extra = new(Field.Extra.X, 0);
-        title.Box.Extra = new(flat ? FlatFieldWidth - 4 : FieldWidth - 30, 0);
-        description.Box.Extra = cost.Box.Extra = new(flat ? FlatFieldWidth - 8 : FieldWidth - 34, 0);
+        Block.ExtraSize = new(Field.ExtraSize.X, 0);
+        title.Box.ExtraSize = new(flat ? FlatFieldWidth - 4 : FieldWidth - 30, 0);
+        description.Box.ExtraSize = cost.Box.ExtraSize = new(flat ? FlatFieldWidth - 8 : FieldWidth - 34, 0);
         StackText();
     }
 
@@ -103,7 +103,7 @@ internal sealed class RewardCard
         var pulse = ribbon.Get<RarityPulse>();
         if (pulse != null) pulse.Release();
         ribbon.Colour = style.Accent;
-        ribbon.Box.Extra = new(style.RibbonWidth, RibbonHeight);
+        ribbon.Box.ExtraSize = new(style.RibbonWidth, RibbonHeight);
         LocalizedText.Set(rarity, style.Label);
         rarity.Style = rarity.Style with { Size = style.LabelSize };
         picture.Sprite = choice.Definition is { } boon ? skin.BoonSign(boon) : null;
@@ -149,15 +149,15 @@ internal sealed class RewardCard
         {
             StackFrom(0);
             picture.Colour = Colour.White;
-            (picture.Box.Position, picture.Box.Extra) = (new(FlatPictureAt - FlatLeft - FlatFieldWidth / 2, -28), new(MostPicture));
+            (picture.Box.Position, picture.Box.ExtraSize) = (new(FlatPictureAt - FlatLeft - FlatFieldWidth / 2, -28), new(MostPicture));
             return;
         }
-        var room = MathF.Min(MostPicture, Field.Extra.Y - StackFrom(0) - Gap);
+        var room = MathF.Min(MostPicture, Field.ExtraSize.Y - StackFrom(0) - Gap);
         var stands = picture.Enabled && room >= LeastPicture;
-        var depth = stands ? StackFrom(room + Gap) : Block.Extra.Y;
-        Block.Extra = Block.Extra with { Y = depth };
+        var depth = stands ? StackFrom(room + Gap) : Block.ExtraSize.Y;
+        Block.ExtraSize = Block.ExtraSize with { Y = depth };
         picture.Colour = Colour.White.Faded(stands ? 1 : FaintPicture);
-        picture.Box.Extra = new(stands ? room : PictureBehind);
+        picture.Box.ExtraSize = new(stands ? room : PictureBehind);
         picture.Box.Position = new(0, stands ? (depth - room) / 2 : 0);
     }
 
@@ -169,14 +169,14 @@ internal sealed class RewardCard
         divider.Position = new(0, -(depth + 12));
         depth = Stack(description, depth + 30);
         if (cost.Owner.ActiveSelf) depth = Stack(cost, depth + 14);
-        Block.Extra = Block.Extra with { Y = depth };
+        Block.ExtraSize = Block.ExtraSize with { Y = depth };
         return depth;
     }
 
     private static float Stack(Label text, float depth)
     {
-        var height = text.PreferredAt(text.Box.Extra.X).Y;
-        (text.Box.Position, text.Box.Extra) = (new(0, -depth), text.Box.Extra with { Y = height });
+        var height = text.PreferredSizeAt(text.Box.ExtraSize.X).Y;
+        (text.Box.Position, text.Box.ExtraSize) = (new(0, -depth), text.Box.ExtraSize with { Y = height });
         return depth + height;
     }
 }

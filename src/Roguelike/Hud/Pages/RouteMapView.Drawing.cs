@@ -117,7 +117,7 @@ public sealed partial class RouteMapView
         {
             var piece = gap > 0 ? MathF.Min(2 * gap, length - start) : length;
             var line = content!.Sprite("Road", null, Centre, from + way * (start + piece / 2), new(piece, width), colour);
-            line.Box.Turn = MathF.Atan2(way.Y, way.X) * Angles.ToDegrees;
+            line.Box.Rotation = MathF.Atan2(way.Y, way.X) * Angles.ToDegrees;
         }
     }
 
@@ -148,7 +148,7 @@ public sealed partial class RouteMapView
             var colour = routes[i].Boss.TrailColour.Faded(strength(routes[i]));
             var rim = content!.Sprite("RouteRim", Glyph(EpicRouteArt.Ring), Centre, at, new(size), colour);
             (rim.Fill, rim.Amount) = (ImageFill.WithTheClock, (sector - gap) / 360 * filled(routes[i]));
-            rim.Box.Turn = -sector * i - gap / 2f;
+            rim.Box.Rotation = -sector * i - gap / 2f;
         }
     }
 

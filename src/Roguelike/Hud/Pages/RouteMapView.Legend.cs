@@ -20,7 +20,7 @@ public sealed partial class RouteMapView
     public void Explain()
     {
         var panel = Get<Box>()!;
-        legend = panel.Parent!.Group("Legend").Place(Centre, Centre, panel.Position, panel.Extra with { Y = 0 });
+        legend = panel.Parent!.Group("Legend").Place(Centre, Centre, panel.Position, panel.ExtraSize with { Y = 0 });
         legend.Owner.SetActive(false);
         var signs = Column("Signs", LeftMiddle);
         for (var i = 0; i < Signs.Length; i++)

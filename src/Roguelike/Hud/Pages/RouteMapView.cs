@@ -97,7 +97,7 @@ public sealed partial class RouteMapView : Component
         var scale = page.Y > page.X && room > Slender * Width ? MathF.Max(ShareUpright * page.X / Width, 1) : 1;
         var height = MathF.Min(room / scale, scale > 1 ? Slender * Width : room);
         panel.Scale = new(scale);
-        panel.Extra = new(Width, height - page.Y);
+        panel.ExtraSize = new(Width, height - page.Y);
         panel.Position = new(page.Y > page.X ? 0 : shiftX, page.Y / 2 - top - height * scale / 2);
     }
 

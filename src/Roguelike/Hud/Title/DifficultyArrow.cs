@@ -11,6 +11,6 @@ public sealed class DifficultyArrow : Graphic
     protected override void Draw(in Pen pen, Vector2 low, Vector2 size)
     {
         var uv = Right ? new Vector4(0, 0, 1, 1) : new(1, 0, 0, 1);
-        pen.Quad(low, size, uv, Colour, Material ?? PictureMaterial, Picture.Value.Texture);
+        pen.Quad(low, size, uv, Colour, Material ?? DefaultMaterial, Picture.Value.Texture);
     }
 }

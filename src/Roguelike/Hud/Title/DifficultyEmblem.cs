@@ -12,7 +12,7 @@ public sealed class DifficultyEmblem : Graphic
     public void SetTier(int shown, Colour metal)
     {
         (tier, Colour) = (shown, metal);
-        Touch();
+        MarkChanged();
     }
 
     /// <summary>Makes the shield swell for a moment, so that a change is noticed.</summary>
@@ -24,7 +24,7 @@ public sealed class DifficultyEmblem : Graphic
     protected override void Draw(in Pen pen, Vector2 low, Vector2 size)
     {
         var shield = Shields.Value[Math.Clamp(tier, 0, Shields.Value.Length - 1)];
-        pen.Quad(low, size, shield.Uv, Colour, Material ?? PictureMaterial, shield.Texture);
+        pen.Quad(low, size, shield.Uv, Colour, Material ?? DefaultMaterial, shield.Texture);
     }
 
     private IEnumerator<Wait> Swelling()

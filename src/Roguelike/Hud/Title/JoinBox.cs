@@ -16,7 +16,7 @@ public sealed class JoinBox : Component
     {
         var plate = title.Plate("JoinBox", Surface.Card, 1.6f);
         // Catches clicks beside the field, which would otherwise start a run.
-        plate.IsTarget = true;
+        plate.TakesPointers = true;
         var made = plate.Add<JoinBox>();
         made.game = game;
         made.hint = plate.Box.Label("Hint", "", TextRole.Small, 19, new(0, 1), new(20, -28), -36, alignment: TextAlignment.Left);

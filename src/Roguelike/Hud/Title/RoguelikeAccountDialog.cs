@@ -30,7 +30,7 @@ public sealed partial class RoguelikeAccountDialog : Component, IAccountView
     public static RoguelikeAccountDialog Create(Box page, RoguelikeAccountRuntime services)
     {
         var backdrop = page.Image("AccountDialog", null, new(.03f, .025f, .02f, .94f));
-        backdrop.IsTarget = true;
+        backdrop.TakesPointers = true;
         var dialog = backdrop.Add<RoguelikeAccountDialog>();
         dialog.runtime = services;
         dialog.presenter = new(services.Commands, services.Queries, dialog);

@@ -29,7 +29,7 @@ internal sealed class Selector
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
         {
             var margin = Slab.Image("Margin", null, Colour.Clear);
-            margin.IsTarget = true;
+            margin.TakesPointers = true;
             margin.Box.Place(side < 0 ? LeftMiddle : RightMiddle, Centre, new(side * -110, 0), new(Margin.X, size.Y + Margin.Y));
         }
         Arrows = [Slab.SelectorArrow(size.Y, right: false, () => step(-1)), Slab.SelectorArrow(size.Y, right: true, () => step(1))];

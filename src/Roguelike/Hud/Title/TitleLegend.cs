@@ -38,7 +38,7 @@ internal static class TitleLegend
             TextRole.Small, 20, Top, new(0, -300), 900, UiFactory.MutedInk);
         pad.BestFit(16);
         pad.Style = pad.Style with { Wraps = true };
-        pad.Box.Extra = new(900, 52);
+        pad.Box.ExtraSize = new(900, 52);
         return legend.Box;
 
         Box Lay(string name, (string Key, string Does)[][] rows, bool onPad)

@@ -22,8 +22,8 @@ internal sealed partial class TitlePanel
     /// <param name="area">Left, lower, right and upper edge of the part of the screen that can be seen, as shares.</param>
     public void Layout(Vector4 area)
     {
-        Root.Get<Image>()!.Enabled = !Screen.IsUpright;
-        if (Screen.IsUpright) LayUpright(area);
+        Root.Get<Image>()!.Enabled = !Screen.IsPortrait;
+        if (Screen.IsPortrait) LayUpright(area);
         else LayWide(area);
         Frame();
     }
@@ -50,16 +50,16 @@ internal sealed partial class TitlePanel
         var room = Root.Size * new Vector2(area.Z - area.X, area.W - area.Y);
         Cover(page, area, MathF.Min(room.X / Upright.X, room.Y / Upright.Y));
         Cover(safe, Everything, 1);
-        var languageRow = Larger * languages.Row.Extra;
+        var languageRow = Larger * languages.Row.ExtraSize;
         var strip = languageRow.Y + 32;
         Put(languages.Row, TopRight, new(-Margin - languageRow.X / 2, -strip / 2));
         if (account != null) account.Place(TopLeft, LeftMiddle, new(Margin, -strip / 2), new(320, languageRow.Y));
-        Put(version.Box, TopLeft, new((account == null ? Margin : Margin + 340) + version.Preferred.X, -strip / 2));
+        Put(version.Box, TopLeft, new((account == null ? Margin : Margin + 340) + version.PreferredSize.X, -strip / 2));
         Put(head, Top, new(0, -strip - 500));
         Put(noticePlate, TopLeft, new(Margin, -strip - 460));
         LayMenu(Bottom, Touch ? 729 : 787, Larger);
         if (party is not var (row, match, join)) return;
-        row.Place(Bottom, Bottom, new(0, 24), new(menu.Extra.X, 112)).Scale = new(Larger);
+        row.Place(Bottom, Bottom, new(0, 24), new(menu.ExtraSize.X, 112)).Scale = new(Larger);
         match.Fill().Span(0, Half);
         join.Fill().Span(1 - Half, 1);
     }
@@ -68,7 +68,7 @@ internal sealed partial class TitlePanel
     private void LayMenu(Vector2 anchor, float y, float larger)
     {
         Put(menu, anchor, new(0, y));
-        (menu.Extra, menu.Scale, languages.Row.Scale) = (new(MenuWidth / larger, 0), new(larger), new(larger));
+        (menu.ExtraSize, menu.Scale, languages.Row.Scale) = (new(MenuWidth / larger, 0), new(larger), new(larger));
         // The legend needs the whole width, so it isn't enlarged.
         if (legend != null) legend.Scale = new(1 / larger);
     }
@@ -79,7 +79,7 @@ internal sealed partial class TitlePanel
         if (view == null) return;
         // The wider an upright page, the further the camera looks past the hero, so that his kin are seen whole or not at all.
         (view.Lowered, view.Aside, view.Below) =
-            !Root.Owner.Active ? (0f, 0f, 0f) : Screen.IsUpright ? (32, 18 * Screen.Size.X / Screen.Size.Y - 6, 13.3f) : (25, 30, 0);
+            !Root.Owner.Active ? (0f, 0f, 0f) : Screen.IsPortrait ? (32, 18 * Screen.Size.X / Screen.Size.Y - 6, 13.3f) : (25, 30, 0);
     }
 
     private static void Put(Box box, Vector2 anchor, Vector2 at) => (box.AnchorLow, box.AnchorHigh, box.Position) = (anchor, anchor, at);
@@ -89,6 +89,6 @@ internal sealed partial class TitlePanel
     {
         box.Fill();
         (box.AnchorLow, box.AnchorHigh, box.Scale) = (new(area.X, area.Y), new(area.Z, area.W), new(scale));
-        box.Extra = box.Size * (1 / scale - 1);
+        box.ExtraSize = box.Size * (1 / scale - 1);
     }
 }

@@ -45,14 +45,14 @@ internal sealed partial class TitlePanel
         Root.Add<PulseText>().Bind(begin);
         version = page.Label("Version", "", TextRole.World, 24, default, default, 0, UiFactory.Chalk.Faded(.6f), TextAlignment.Right);
         LocalizedText.SetLiteral(version, BuildStamp.Label);
-        version.Box.Extra = version.Preferred;
+        version.Box.ExtraSize = version.PreferredSize;
         buttons.Add(BuildHomeButton());
         languages = new(page, "TitleLanguage", TopRight, default, .7f);
         buttons.AddRange(languages.Buttons);
         var plate = page.Plate("Notice", Surface.Card, TopLeft, TopLeft, default, new(420, 108), 1.6f);
         notice = plate.Box.Label("Text", "", TextRole.Body, 21, Centre, default, 370, UiFactory.Blood);
         notice.Style = notice.Style with { Wraps = true };
-        notice.Box.Extra = new(370, 84);
+        notice.Box.ExtraSize = new(370, 84);
         notice.BestFit(15);
         noticePlate = plate.Box;
         ClassSwitch();
@@ -156,8 +156,8 @@ internal sealed partial class TitlePanel
         void Lay()
         {
             name.Style = name.Style with { Alignment = device.IsPad ? TextAlignment.Centre : TextAlignment.Left };
-            if (device.IsPad) name.Box.Place(Centre, Centre, default, name.Box.Extra);
-            else name.Box.Place(LeftMiddle, LeftMiddle, new(20 + cap.Extra.X + 16, 0), name.Box.Extra);
+            if (device.IsPad) name.Box.Place(Centre, Centre, default, name.Box.ExtraSize);
+            else name.Box.Place(LeftMiddle, LeftMiddle, new(20 + cap.ExtraSize.X + 16, 0), name.Box.ExtraSize);
         }
     }
 

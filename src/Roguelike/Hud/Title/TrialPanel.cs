@@ -42,7 +42,7 @@ internal sealed class TrialPanel
         (this.canvas, this.game, this.switched) = (canvas, game, switched);
         BossTrial.LoadSelection();
         Root = canvas.Backdrop("TrialPanel", .82f);
-        Root.Get<Image>()!.IsTarget = true;
+        Root.Get<Image>()!.TakesPointers = true;
         content = new SceneObject("Content", Root.Transform).Add<Box>().Place(Centre, Centre, default, WidePage);
         heading = content.Label("Heading", "BOSS TRIAL", TextRole.Heading, 40, Centre, new(0, HeadY), 900, UiFactory.Chalk);
         var back = content.TrialPlate("Back", "BACK", new(-700, HeadY), 300, () => OpenTrials(false));
@@ -87,7 +87,7 @@ internal sealed class TrialPanel
     public void Layout()
     {
         var (isUpright, page) = (canvas.IsUpright(), canvas.Size / UprightPlaces.Page);
-        content.Extra = isUpright ? UprightPlaces.Page : WidePage;
+        content.ExtraSize = isUpright ? UprightPlaces.Page : WidePage;
         content.Scale = new(isUpright ? MathF.Min(page.X, page.Y) : MathF.Min(1, canvas.Size.X / PageWidth));
         upright.Lay(isUpright);
         Refresh();

@@ -24,8 +24,8 @@ internal sealed class TrialSecret
         void Area(string name, float shift, Action tapped)
         {
             var area = logo.Image(name, null, Colour.Clear);
-            area.Box.Place(new(.5f + shift, .5f), Centre, default, new(.22f * logo.Extra.X, .7f * logo.Extra.Y));
-            area.IsTarget = true;
+            area.Box.Place(new(.5f + shift, .5f), Centre, default, new(.22f * logo.ExtraSize.X, .7f * logo.ExtraSize.Y));
+            area.TakesPointers = true;
             var button = area.Add<Button>();
             button.Target = area;
             button.TakesFocus = false;

@@ -30,14 +30,14 @@ public sealed partial class TouchControls
         }
         // On an upright screen the stick takes this button's usual place, but there is room above the others.
         var (edge, beyond) = (small / 2 + EdgeMargin, far + ability / 2 + gap + small / 2);
-        Put(lockOn, LowRight, Screen.IsUpright ? new(-edge, beyond) : new(-beyond, edge), small);
+        Put(lockOn, LowRight, Screen.IsPortrait ? new(-edge, beyond) : new(-beyond, edge), small);
         Put(pause, HighLeft, new(small / 2 + EdgeMargin, -small / 2 - EdgeMargin), small);
         Put(map, HighLeft, new(EdgeMargin + 1.5f * small + 4 * gap, -small / 2 - EdgeMargin), small);
         // On dense screens the track's usual length would run off the edge.
-        aimTrack.Box.Extra = new(MathF.Min(AimTrackScale * attackSize, attackSize + 2 * EdgeMargin), AimTrackThickness * attackSize);
-        aimKnob.Box.Extra = new(AimKnobScale * attackSize);
+        aimTrack.Box.ExtraSize = new(MathF.Min(AimTrackScale * attackSize, attackSize + 2 * EdgeMargin), AimTrackThickness * attackSize);
+        aimKnob.Box.ExtraSize = new(AimKnobScale * attackSize);
         stickIdle = new(stick / 2 + EdgeMargin);
-        (stickBase.Box.Extra, stickKnob.Box.Extra) = (new(stick), new(.42f * stick));
+        (stickBase.Box.ExtraSize, stickKnob.Box.ExtraSize) = (new(stick), new(.42f * stick));
         ReleaseStick();
 
         float Units(float millimetres) => millimetres / 25.4f * dpi / pixelsPerUnit;
@@ -101,7 +101,7 @@ public sealed partial class TouchControls
             var pad = Pad(page, name, skin.SlotSocket, sinks: true);
             buttons.Add(pad);
             var glyph = pad.Box.Image("Glyph", icon is { } drawn ? IconOf(drawn) : null, UiFactory.Ink);
-            (glyph.Box.AnchorLow, glyph.Box.AnchorHigh, glyph.Box.Extra) = (new(.25f), new(.75f), default);
+            (glyph.Box.AnchorLow, glyph.Box.AnchorHigh, glyph.Box.ExtraSize) = (new(.25f), new(.75f), default);
             glyph.Enabled = icon is not null;
             return (pad, glyph);
         }
@@ -110,7 +110,7 @@ public sealed partial class TouchControls
     private TouchPad Pad(Box parent, string name, Sprite? sprite, bool sinks)
     {
         var face = parent.Image(name, sprite, sprite is null ? Colour.Clear : Colour.White);
-        face.IsTarget = true;
+        face.TakesPointers = true;
         var pad = face.Add<TouchPad>();
         (pad.Sinks, pad.Listens) = (sinks, () => Playing);
         return pad;

@@ -101,7 +101,7 @@ public sealed partial class TouchControls
     private void DragStick(Pointer finger)
     {
         if (finger.Id != stickFinger) return;
-        var reach = stickBase.Box.Extra.X / 2;
+        var reach = stickBase.Box.ExtraSize.X / 2;
         var pull = OnPage(finger.Position) - stickCentre;
         if (pull.Length() > reach) pull = pull.Unit() * reach;
         stickKnob.Box.Position = pull;

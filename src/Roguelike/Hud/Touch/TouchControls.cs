@@ -44,7 +44,7 @@ public sealed partial class TouchControls : Component, IPlayerCommandSource
     /// <summary>Height below the screen's upper edge, as a negative number, from which the left corner is free again.</summary>
     public float PauseBottom => -(pause.Box.Size.Y + EdgeMargin);
 
-    private static bool ForcesPad => Platform.Current.Variable("ROGUELIKE_PAD") == "1";
+    private static bool ForcesPad => Platform.Current.GetVariable("ROGUELIKE_PAD") == "1";
 
     private bool Playing => game.State == RunState.Playing;
 

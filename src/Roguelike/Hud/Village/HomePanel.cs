@@ -123,11 +123,11 @@ internal sealed class HomePanel
     {
         var upright = Root.IsUpright();
         var plaqueAt = upright ? TopLeft : Top;
-        plaque.Box.Place(plaqueAt, plaqueAt, new(upright ? Side : 0, -Above), plaque.Box.Extra);
+        plaque.Box.Place(plaqueAt, plaqueAt, new(upright ? Side : 0, -Above), plaque.Box.ExtraSize);
         for (var i = 0; i < buildings.Length; i++)
         {
             var at = upright ? TopLeft : LeftMiddle;
-            buildings[i].Box.Place(at, at, new(Side, (upright ? BuildingsUpright : BuildingsApart) - BuildingsApart * i), buildings[i].Box.Extra);
+            buildings[i].Box.Place(at, at, new(Side, (upright ? BuildingsUpright : BuildingsApart) - BuildingsApart * i), buildings[i].Box.ExtraSize);
         }
         PlaceUpgrades();
     }
@@ -178,7 +178,7 @@ internal sealed class HomePanel
         if (TouchControls.Enabled) plate.Box.Label("Label", "BACK", TextRole.Caption, 32, Centre, default, 300);
         else
         {
-            var key = device.KeyOrButton(plate.Box, ("Esc", 24), ("B", 24), LeftMiddle, 0, 40).Extra.X;
+            var key = device.KeyOrButton(plate.Box, ("Esc", 24), ("B", 24), LeftMiddle, 0, 40).ExtraSize.X;
             plate.Box.Label("Label", "back", TextRole.Caption, 26, LeftMiddle, new(24 + key + 18, 0), 200, alignment: TextAlignment.Left);
         }
         plate.Tappable(leave);
@@ -208,12 +208,12 @@ internal sealed class HomePanel
         const float ToAmount = 28, Gap = 26;
         for (var i = 0; i < treasures.Length; i++) LocalizedText.Set(treasures[i].Amount, amounts[i]);
         UiFactory.FitAlike(16, 26, [.. treasures.Select(static treasure => treasure.Amount)]);
-        var left = -.5f * (treasures.Sum(static treasure => ToAmount + treasure.Amount.Preferred.X) + Gap * (treasures.Length - 1));
+        var left = -.5f * (treasures.Sum(static treasure => ToAmount + treasure.Amount.PreferredSize.X) + Gap * (treasures.Length - 1));
         foreach (var (gem, amount) in treasures)
         {
             gem.Box.Position = gem.Box.Position with { X = left + TreasureGem / 2 };
             amount.Box.Position = amount.Box.Position with { X = left + ToAmount };
-            left += ToAmount + amount.Preferred.X + Gap;
+            left += ToAmount + amount.PreferredSize.X + Gap;
         }
     }
 

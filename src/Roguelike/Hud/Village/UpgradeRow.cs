@@ -72,7 +72,7 @@ internal sealed class UpgradeRow
         Id = id;
         LocalizedText.Set(name, title);
         value.Style = value.Style with { SmallestSize = lines > 1 ? LongLetters : ShortLetters, Wraps = lines > 1 };
-        value.Box.Extra = value.Box.Extra with { Y = lines > 1 ? 44 : 33 };
+        value.Box.ExtraSize = value.Box.ExtraSize with { Y = lines > 1 ? 44 : 33 };
         LocalizedText.SetLiteral(value, explanation);
         emblem.Owner.SetActive(false);
     }

@@ -101,7 +101,7 @@ public sealed partial class ArenaMapDirector : Component
         if (CurrentMap is not { } map || !map.SpawnRegions.TryGetValue(region, out var cells)) return false;
         var scatter = Chance.InDisc() * 1.4f;
         var local = map.CellToWorld(cells[Chance.Whole(0, cells.Count)], Vector3.Zero) + new Vector3(scatter.X, 0, scatter.Y);
-        point = FromArena(local.AtMost(ArenaRadius - 3));
+        point = FromArena(local.ClampLength(ArenaRadius - 3));
         return true;
     }
 

@@ -135,7 +135,7 @@ public sealed partial class ExitGate : ArenaPassage
             Name = "SignFace", Texture = SignBoardArt.Blank, Colour = Colour.White,
         };
         // Signs hang in the shade and must be read from across the arena, so they glow a little.
-        carved.Switch("_EMISSION", true);
+        carved.SetKeyword("_EMISSION", true);
         carved.Set("_EmissionColor", new Vector4(.55f, .52f, .48f, 1));
         face = Visual("Face", Primitives.Quad, carved, new(0, 2.45f, .065f), Turns.Euler(0, 180, 1.5f), new(1.8f, 1.45f, 1), sign.Transform);
         if (Kit.Sackcloth is { } cloth)

@@ -57,7 +57,7 @@ public sealed partial class RewardChest
             var light = (.299f * colour.X + .587f * colour.Y + .114f * colour.Z) * .8f + .6f;
             copy.Colours[i] = Vector4.Lerp(colour, new(gilt.R * light, gilt.G * light, gilt.B * light, light), .8f);
         }
-        copy.Touch();
+        copy.MarkChanged();
         return copy;
     }
 

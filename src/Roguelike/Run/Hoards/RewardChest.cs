@@ -121,7 +121,7 @@ public sealed partial class RewardChest : Component
     private void Show(PlayerController hero, List<RewardChoice> choices)
     {
         if (choices.Count == 0) Run(PassOver(hero));
-        else if (hero.FarPlayer.OrNull() is { } far) CoopBoons.OfferTo(far.Net.Holder, this, choices);
+        else if (hero.FarPlayer.OrNull() is { } far) CoopBoons.OfferTo(far.Identity.OwnerConnection, this, choices);
         else OnChoicesOffered?.Invoke(choices, index => Choose(hero, index));
     }
 

@@ -109,11 +109,11 @@ public sealed class AulDiorama : Component
         var share = 1 - MathF.Exp(-4 * Clock.RealDelta);
         var view = viewCamera.Transform;
         view.Place(Vector3.Lerp(view.Position, target.Position, share), Quaternion.Slerp(view.Rotation, Aim(target), share));
-        viewCamera.FieldOfView = Screen.IsUpright ? FieldUpright : usualField;
+        viewCamera.FieldOfView = Screen.IsPortrait ? FieldUpright : usualField;
     }
 
     private static void ReachWithShadows(float far) => RenderSettings.Quality = RenderSettings.Quality with { ShadowDistance = far };
 
-    private static Quaternion Aim(Transform view) => !Screen.IsUpright ? view.Rotation
+    private static Quaternion Aim(Transform view) => !Screen.IsPortrait ? view.Rotation
         : Turns.About(Vector3.UnitY, -ToRight) * view.Rotation * Turns.About(Vector3.UnitX, ToTop);
 }

@@ -18,7 +18,7 @@ public sealed partial class SarmakMoves
         yield return Wait.For(Tween(windup, PoseBiteWindup));
         var root = rig.NeckBasePosition;
         var prey = rig.Target != null ? rig.Target.Position + Vector3.UnitY * .9f : root + Transform.Forward * rig.Reach;
-        prey = root + (prey - root).AtMost(.92f * rig.Reach);
+        prey = root + (prey - root).ClampLength(.92f * rig.Reach);
         using var warning = JuiceKit.DangerMarker(Ground.Flat(prey), 1.4f, active + .15f);
         (rig.HoldAim, rig.TurnBoost, rig.LungePoint) = (true, 8, prey);
         yield return Wait.For(Tween(active, PoseBiteLunge));

@@ -27,7 +27,7 @@ internal static class SerpentSpine
     public static void Lay(
         ReadOnlySpan<float> shares, Span<Vector3> joints, Vector3 start, Vector3 leaves, Vector3 end, Vector3 arrives, float length)
     {
-        end = start + (end - start).AtMost(.98f * length);
+        end = start + (end - start).ClampLength(.98f * length);
         float low = .01f * length, high = 2.5f * length;
         for (var i = 0; i < Samples; i++)
         {
