@@ -50,7 +50,7 @@ internal static class AnimationBench
         }
     }
 
-    private static Repertoire Repertoire()
+    private static AnimationSet Repertoire()
     {
         Dice dice = new(5);
         return new([.. Enumerable.Range(0, Bones).Select(bone => $"Bone {bone}")])

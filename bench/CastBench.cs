@@ -51,6 +51,6 @@ internal static class CastBench
             foreach (var walker in walkers) walker.Move(Ahead(walker) * .1f);
         }
 
-        Vector3 Ahead(CharacterBody walker) => Vector3.Transform(Vector3.UnitZ, Turns.Euler(0, frame * 7 + walker.Id * 50, 0));
+        Vector3 Ahead(CharacterBody walker) => Vector3.Transform(Vector3.UnitZ, Rotations.Euler(0, frame * 7 + walker.Id * 50, 0));
     }
 }

@@ -32,7 +32,7 @@ internal static class PosingBench
         {
             foreach (var body in bodies)
                 foreach (var bone in body.Bones) bone!.LocalPosition += new Vector3(.001f, 0, 0);
-            Posing.Pose(bodies);
+            MeshSkinning.Pose(bodies);
         }
     }
 

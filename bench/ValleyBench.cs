@@ -45,7 +45,7 @@ internal static class ValleyBench
             var eye = Camera.Main!.Transform;
             foreach (var pitch in (ReadOnlySpan<float>)[31, 0])
             {
-                var turn = Turns.Euler(pitch, 0, 0);
+                var turn = Rotations.Euler(pitch, 0, 0);
                 eye.Place(new Vector3(0, 1.5f, -8) - 7 * Vector3.Transform(Vector3.UnitZ, turn), turn);
                 Frames($"{map[6..]}, {pitch:0}° down", 0);
                 if (pitch > 0) Frames($"{map[6..]}, cheapest", RenderBudget.Cheapest);
@@ -53,7 +53,7 @@ internal static class ValleyBench
             if (map != Maps[0]) continue;
 
             // The empty valley, as the game's camera sees it. The levels of quality are compared by this view.
-            var look = Turns.Euler(31, 0, 0);
+            var look = Rotations.Euler(31, 0, 0);
             eye.Place(new Vector3(0, 1.5f, -8) - 7 * Vector3.Transform(Vector3.UnitZ, look), look);
             foreach (var body in Find.All<SkinnedMeshRenderer>()) body.Enabled = false;
             for (var level = 0; level <= RenderBudget.Cheapest; level++) Frames($"empty valley, level {level}", level);

@@ -25,7 +25,7 @@ public sealed class DestroyedIsAbsent : DiagnosticAnalyzer
         context.RegisterCompilationStartAction(static start =>
         {
             // The engine itself ends its objects' lives and knows what it holds.
-            if (start.Compilation.AssemblyName is "Engine" or "Engine.Desktop" || Mortals.In(start.Compilation) is not { } mortals) return;
+            if (start.Compilation.AssemblyName is "Engine" or "Engine.Desktop" || DestroyableTypes.In(start.Compilation) is not { } mortals) return;
             Check(OperationKind.ConditionalAccess, static operation => ((IConditionalAccessOperation)operation).Operation);
             Check(OperationKind.Coalesce, static operation => ((ICoalesceOperation)operation).Value);
             Check(OperationKind.CoalesceAssignment, static operation => ((ICoalesceAssignmentOperation)operation).Target);
@@ -45,12 +45,12 @@ public sealed class DestroyedIsAbsent : DiagnosticAnalyzer
 
     internal static bool IsNull(IOperation operation) => Plain(operation).ConstantValue is { HasValue: true, Value: null };
 
-    private static void Judge(OperationAnalysisContext context, IOperation? tested, Mortals mortals)
+    private static void Judge(OperationAnalysisContext context, IOperation? tested, DestroyableTypes mortals)
     {
         if (tested is null) return;
         tested = Plain(tested);
         var type = tested is IPatternOperation pattern ? pattern.InputType : tested.Type;
-        if (type is not null && mortals.Contains(type) && !Lives.Contains(tested, mortals))
+        if (type is not null && mortals.Contains(type) && !LivingValues.Contains(tested, mortals))
             context.ReportDiagnostic(Diagnostic.Create(Rule, tested.Syntax.GetLocation(), type.Name));
     }
 

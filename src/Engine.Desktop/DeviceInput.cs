@@ -22,7 +22,7 @@ public sealed unsafe class DeviceInput : IDisposable
     };
 
     private readonly DesktopWindow window;
-    private readonly Pads pads = new();
+    private readonly Gamepads pads = new();
     private bool locked, visible = true, typing;
     private ulong sceneShownAt;
 

@@ -33,7 +33,7 @@ public static class Game
     /// <summary>Whether the calling thread is the one that runs the frames.</summary>
     internal static bool IsMainThread => Environment.CurrentManagedThreadId == mainThread;
 
-    internal static Census Census { get; } = new();
+    internal static ComponentIndex Census { get; } = new();
 
     /// <summary>The scene that new objects are added to by default: the one being built, else the active one.</summary>
     internal static Scene Home => built ?? Scene;

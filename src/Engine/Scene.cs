@@ -20,7 +20,7 @@ public sealed class Scene
 
     internal List<Transform> RootList { get; } = [];
 
-    internal Passes Calls { get; } = new();
+    internal ComponentCalls Calls { get; } = new();
 
     /// <summary>Adds an object at the root of this scene.</summary>
     public SceneObject Add(string name) => new(name, this, null, active: true);

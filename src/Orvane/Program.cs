@@ -39,7 +39,7 @@ if (scene is null)
     Console.WriteLine(answer);
     return 2;
 }
-Signals.Listen();
+ShutdownSignals.Listen();
 Moments.Open(scene);
 
 if (!Platform.Current.HasGraphics) return Undrawn.Run();

@@ -53,7 +53,7 @@ public class ShadowTests
         for (var frame = 0; frame < 40; frame++) Studio.Window.Step();
         place.Transform.Position += new Vector3(.7f, 0, .7f);
         var kept = Studio.Take("place");
-        Assert.InRange(PictureWork.LastFrame.ShadowCasters, 0, 30);
+        Assert.InRange(RenderStatistics.LastFrame.ShadowCasters, 0, 30);
         Light.Sun!.Transform.Rotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, 1e-5f);
         Assert.InRange(kept.Difference(Studio.Take("place-fresh", 1)), 0, .003f);
     }

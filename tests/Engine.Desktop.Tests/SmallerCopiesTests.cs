@@ -9,11 +9,11 @@ public sealed class SmallerCopiesTests
     {
         byte[] colours = [0, 255, 10, 255, 4, 255, 20, 255, 8, 255, 30, 255, 12, 255, 40, 0];
 
-        Assert.Equal([(1, 1, new byte[] { 6, 255, 25, 191 })], SmallerCopies.Of(2, 2, colours, 4));
-        Assert.Equal([(1, 1, new byte[] { 6 })], SmallerCopies.Of(2, 2, [0, 4, 8, 12], 1));
+        Assert.Equal([(1, 1, new byte[] { 6, 255, 25, 191 })], MipmapBuilder.Of(2, 2, colours, 4));
+        Assert.Equal([(1, 1, new byte[] { 6 })], MipmapBuilder.Of(2, 2, [0, 4, 8, 12], 1));
     }
 
     [Fact]
     public void What_is_no_power_of_two_shrinks_to_a_point_as_well() =>
-        Assert.Equal([(2, 1), (1, 1)], SmallerCopies.Of(5, 1, [1, 2, 3, 4, 5], 1).Select(static copy => (copy.Width, copy.Height)));
+        Assert.Equal([(2, 1), (1, 1)], MipmapBuilder.Of(5, 1, [1, 2, 3, 4, 5], 1).Select(static copy => (copy.Width, copy.Height)));
 }

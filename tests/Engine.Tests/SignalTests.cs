@@ -9,7 +9,7 @@ public sealed class SignalTests
     {
         var kept = false;
         Game.Quitting += () => kept = true;
-        Signals.Listen();
+        ShutdownSignals.Listen();
         using var end = Process.Start("kill", $"{Environment.ProcessId}");
         Game.StepUntil(static async () =>
         {

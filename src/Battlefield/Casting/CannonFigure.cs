@@ -45,7 +45,7 @@ public sealed class CannonFigure : Component, IShooting
         bar.IsShown = bar.Health < 1;
         if (army.Ground is not { } ground) return;
         Vector3 ahead = Transform.Forward * Half, aside = Transform.Right * Half;
-        cart.Transform.Rotation = Turns.Look(On(ahead) - On(-ahead), Vector3.Cross(On(ahead) - On(-ahead), On(aside) - On(-aside)));
+        cart.Transform.Rotation = Rotations.Look(On(ahead) - On(-ahead), Vector3.Cross(On(ahead) - On(-ahead), On(aside) - On(-aside)));
 
         Vector3 On(Vector3 away)
         {

@@ -80,7 +80,7 @@ public sealed class DeckCrew : Component
     private (Transform, FilmedFighter) Enlist(Vector3 at, Banner banner)
     {
         var post = new SceneObject("Post", Transform).Transform;
-        post.PlaceLocally(at, Turns.Look(at with { Y = 0 }));
+        post.PlaceLocally(at, Rotations.Look(at with { Y = 0 }));
         return (post, Army.Of(this).Enlist(kind, post, banner, onDeck: true));
     }
 
@@ -101,7 +101,7 @@ public sealed class DeckCrew : Component
         for (var i = 0; i < men.Count; i++)
         {
             var (post, figure) = men[i];
-            post.Rotation = Turns.Look((target.Position - post.Position) with { Y = 0 });
+            post.Rotation = Rotations.Look((target.Position - post.Position) with { Y = 0 });
             figure.Attack(1.5f, float.Lerp(First, Last, (i + .5f) / men.Count));
         }
         restsAt = Clock.Now + Last + .1f;

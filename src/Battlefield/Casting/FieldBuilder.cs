@@ -144,7 +144,7 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
     private SceneObject Stand(string name, Site site)
     {
         var made = scene.Add(name);
-        made.Transform.Place(site.At, Turns.About(Vector3.UnitY, site.Turn));
+        made.Transform.Place(site.At, Rotations.About(Vector3.UnitY, site.Turn));
         return made;
     }
 

@@ -36,7 +36,7 @@ public sealed class GunCrew : Component
     {
         works = Get<ArtilleryWeaponAnimation>()!;
         var post = new SceneObject("Gunner", Transform).Transform;
-        post.PlaceLocally(Place, Turns.About(Vector3.UnitY, -40));
+        post.PlaceLocally(Place, Rotations.About(Vector3.UnitY, -40));
         man = Army.Of(this).Enlist(Kind.Builder, post, Banner, onDeck: true);
     }
 

@@ -30,7 +30,7 @@ public static class BattleLens
     {
         (camera.FieldOfView, camera.Near, camera.Far) = (FieldFor(Screen.Width / (float)Screen.Height), Near, Far);
         var place = camera.Transform;
-        place.Rotation = Turns.Euler(pitch, turn, 0);
+        place.Rotation = Rotations.Euler(pitch, turn, 0);
         place.Position = at - place.Forward * (height / MathF.Sin(pitch * Angles.ToRadians));
     }
 

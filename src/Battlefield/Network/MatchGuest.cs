@@ -285,6 +285,6 @@ public sealed class MatchGuest : NetworkManager
     {
         if (!Platform.Current.HasGraphics || !Troops.Missiles.TryGetValue(shot.Kind, out var template) || shot.From == shot.To) return;
         var target = Client!.Find(shot.Target).OrNull()?.Get<DamageReceiverComponent>();
-        template.Spawn(shot.From, Turns.Look(shot.To - shot.From), Owner.Scene).Get<Projectile>()!.Show(target, shot.To);
+        template.Spawn(shot.From, Rotations.Look(shot.To - shot.From), Owner.Scene).Get<Projectile>()!.Show(target, shot.To);
     }
 }

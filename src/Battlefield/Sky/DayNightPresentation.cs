@@ -56,7 +56,7 @@ public sealed class DayNightPresentation : Component
 
     protected override void OnStart()
     {
-        rest = Turns.Euler(Theme.SunEuler) * Turns.Euler(0, 0, Roll) * Turns.Euler(-DayNightPalette.Lean, 0, 0);
+        rest = Rotations.Euler(Theme.SunEuler) * Rotations.Euler(0, 0, Roll) * Rotations.Euler(-DayNightPalette.Lean, 0, 0);
         Theme.PushShaderGlobals();
         Weather.Mix(Theme, Theme, 1, null);
         RenderSettings.MistDensity = 0;   // it lies in hollows of its own
@@ -94,11 +94,11 @@ public sealed class DayNightPresentation : Component
         Sun.Colour = Mix(Mix(colour, Amber, .85f * mood.Gold * MathF.Sqrt(Day)), Rose, .5f * mood.Rose * Day);
         Sun.Intensity = hour.Intensity * float.Lerp(1, Theme.SunIntensity / DayNightPalette.DayIntensity, Day)
             * (1 + .55f * mood.Gold * MathF.Sqrt(Day));
-        Sun.Transform.Rotation = rest * Turns.Euler(hour.Swing, 0, 0);
+        Sun.Transform.Rotation = rest * Rotations.Euler(hour.Swing, 0, 0);
 
         // Shadows fade at dusk and come back from where the moon stands, so they needn't be drawn anew on the way.
         var isDay = hour.Night < .5f;
-        Sun.ShadowRotation = rest * Turns.Euler(isDay ? DayNightPalette.Lean : -DayNightPalette.Lean, 0, 0);
+        Sun.ShadowRotation = rest * Rotations.Euler(isDay ? DayNightPalette.Lean : -DayNightPalette.Lean, 0, 0);
         Sun.ShadowStrength = MathF.Max(.02f, (isDay ? SunShade : MoonShade) * MathF.Sqrt(MathF.Abs(1 - 2 * hour.Night)));
     }
 

@@ -67,7 +67,7 @@ public sealed class WorldPointerSurface : Component
 
     private void Drag(in Pointer pointer, Press press)
     {
-        if (press.CanClick && Thumb.HasStrayed(pointer, press.Start))
+        if (press.CanClick && TouchSizes.HasStrayed(pointer, press.Start))
             presses[pointer.Id] = press = press with { CanClick = false };
         if (!press.CanClick) Dragged?.Invoke(pointer.Id, pointer.Position);
     }

@@ -11,7 +11,7 @@ namespace Content.Bodies;
 public sealed record Body(string Name, Skeleton Skeleton, Mesh Skin, Gear[] Gear)
 {
     /// <summary>Creates the body under an object, with bones that play the animations of its kind.</summary>
-    public SkinnedMeshRenderer Stand(Transform under, Repertoire can, Material material)
+    public SkinnedMeshRenderer Stand(Transform under, AnimationSet can, Material material)
     {
         // The skin comes first, so that a search among the children finds it before those of things in the hands.
         var skin = new SceneObject("Body", under).Add<SkinnedMeshRenderer>();

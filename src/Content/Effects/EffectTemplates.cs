@@ -49,7 +49,7 @@ public static class EffectTemplates
     private static ParticleSystem Rising(SceneObject under, string name, Material material)
     {
         var system = new SceneObject(name, under.Transform).Add<ParticleSystem>();
-        system.Transform.LocalRotation = Turns.About(Vector3.UnitX, -90);
+        system.Transform.LocalRotation = Rotations.About(Vector3.UnitX, -90);
         (system.Material, system.PlaysWhenEnabled, system.Loops) = (material, true, false);
         system.ColourOverLife = new((0, Colour.White with { A = 0 }), (.2f, Colour.White), (1, Colour.White with { A = 0 }));
         return system;

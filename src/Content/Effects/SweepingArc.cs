@@ -56,7 +56,7 @@ public sealed class SweepingArc : Component
     private static Mesh MakeCrescent()
     {
         // The arc is raised in front and leans to one side, so that a camera behind the blow sees its surface and not its edge.
-        var lean = Turns.Euler(-24, 0, 20);
+        var lean = Rotations.Euler(-24, 0, 20);
         var (points, uvs, triangles) = (new Vector3[Steps * 2 + 2], new Vector4[Steps * 2 + 2], new List<int>());
         for (var i = 0; i <= Steps; i++)
         {

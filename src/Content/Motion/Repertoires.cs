@@ -15,7 +15,7 @@ public static class Repertoires
     private const float Brisk = 3;
 
     /// <param name="overLegs">Whether the upper body can play an animation of its own while the legs walk on.</param>
-    public static Repertoire Of(Rig rig, Skeleton body, bool overLegs)
+    public static AnimationSet Of(Rig rig, Skeleton body, bool overLegs)
     {
         Gait[] gaits = [.. rig.Clips.OfType<Gait>()];
         var (slowly, own) = (gaits[0].Slowly, gaits[0]);

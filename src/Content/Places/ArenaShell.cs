@@ -41,7 +41,7 @@ public static class ArenaShell
         {
             var pond = Ground.Ponds[i];
             var water = Show("BogPond", Floors.Value.Pond, Surfaces.Pond, pools.Transform, casts: false).Transform;
-            water.PlaceLocally(new(pond.X, .02f + i * .001f, pond.Z), Turns.About(Vector3.UnitY, pond.Turn));
+            water.PlaceLocally(new(pond.X, .02f + i * .001f, pond.Z), Rotations.About(Vector3.UnitY, pond.Turn));
             water.LocalScale = new(pond.Wide, 1, pond.Long);
         }
         pools.SetActive(false);
@@ -87,7 +87,7 @@ public static class ArenaShell
         var casts = far < Ground.DiscRadius + 6 && thing.Size > .2f
             && !Shadowless.Any(word => kind.Contains(word, StringComparison.Ordinal));
         var shown = Show(kind, mesh, material, group, casts);
-        shown.Transform.PlaceLocally(new(thing.X, Disc.HeightAt(far), thing.Z), Turns.About(Vector3.UnitY, thing.Turn));
+        shown.Transform.PlaceLocally(new(thing.X, Disc.HeightAt(far), thing.Z), Rotations.About(Vector3.UnitY, thing.Turn));
         shown.Transform.LocalScale = new(thing.Size);
 
         // Small stones don't block, since people step over them.

@@ -22,7 +22,7 @@ public static class Weather
         {
             sun.Colour = Colour.Mix(from.SunColor, to.SunColor, share);
             sun.Intensity = float.Lerp(from.SunIntensity, to.SunIntensity, share);
-            sun.Transform.Rotation = Quaternion.Slerp(Turns.Euler(from.SunEuler), Turns.Euler(to.SunEuler), share);
+            sun.Transform.Rotation = Quaternion.Slerp(Rotations.Euler(from.SunEuler), Rotations.Euler(to.SunEuler), share);
             sun.ShadowStrength = Math.Clamp(sun.Intensity * .62f, .48f, .85f);
         }
         RenderSettings.AmbientSky = Colour.Mix(from.AmbientSky, to.AmbientSky, share);
@@ -52,7 +52,7 @@ public static class Weather
         sky.Set("_ZenithColor", (Vector4)theme.SkyTint * .75f);
         sky.Set("_CloudCover", theme.CloudCover);
         sky.Set("_SunTint", theme.SunColor);
-        sky.Set("_SunDir", new Vector4(Vector3.Transform(-Vector3.UnitZ, Turns.Euler(theme.SunEuler)), 0));
+        sky.Set("_SunDir", new Vector4(Vector3.Transform(-Vector3.UnitZ, Rotations.Euler(theme.SunEuler)), 0));
         sky.Set("_Exposure", theme.SkyExposure);
         return sky;
     }

@@ -64,7 +64,7 @@ public static class Palisade
     {
         Vector3 top = foot + axis * height, tip = top + axis * (2.6f * thick);
         Span<Vector3> rim = stackalloc Vector3[Corners + 1];
-        for (var i = 0; i <= Corners; i++) rim[i] = Vector3.Transform(side, Turns.About(axis, twist + 72 * i)) * thick;
+        for (var i = 0; i <= Corners; i++) rim[i] = Vector3.Transform(side, Rotations.About(axis, twist + 72 * i)) * thick;
         for (var i = 0; i < Corners; i++)
         {
             var (here, next) = (rim[i], rim[i + 1]);

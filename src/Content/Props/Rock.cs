@@ -25,7 +25,7 @@ public static class Rock
             var way = i < 8 ? new Vector3((i & 1) * 2 - 1, (i >> 1 & 1) * 2 - 1, (i >> 2 & 1) * 2 - 1) : dice.Direction() * 1.7f;
             planes[Walls.Length + i] = new(Vector3.Normalize(way + dice.Direction() * .45f), dice.Between(.9f, 1.08f));
         }
-        var turn = Turns.Euler(dice.Around(14), dice.Next() * 360, dice.Around(14));
+        var turn = Rotations.Euler(dice.Around(14), dice.Next() * 360, dice.Around(14));
         var rock = (colour ?? Vector3.One) * dice.Between(.94f, 1.06f)
             * Vector3.Lerp(new(.97f, .99f, 1.03f), new(1.04f, .99f, .93f), dice.Next());
         Shape shape = new();

@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 namespace Engine.Desktop.Rendering;
 
 /// <summary>An interface's vertices and indices in OpenGL buffers.</summary>
-internal sealed unsafe class CanvasBuffer : DeviceThing
+internal sealed unsafe class CanvasBuffer : DeviceResource
 {
     private readonly GL gl;
     private readonly StreamBuffer corners, joints;
@@ -42,8 +42,8 @@ internal sealed unsafe class CanvasBuffer : DeviceThing
 
     protected override void Free()
     {
-        Attic.Add(AtticKind.VertexArray, array);
-        Attic.Add(AtticKind.Buffer, corners.Name);
-        Attic.Add(AtticKind.Buffer, joints.Name);
+        DeletionQueue.Add(DeletionKind.VertexArray, array);
+        DeletionQueue.Add(DeletionKind.Buffer, corners.Name);
+        DeletionQueue.Add(DeletionKind.Buffer, joints.Name);
     }
 }

@@ -5,7 +5,7 @@ namespace Engine.Desktop.Rendering;
 
 /// <summary>Draws interfaces: in order, sharp, each piece within its clip rectangle.</summary>
 internal sealed unsafe class CanvasPainter(
-    GL gl, Programs programs, TextureUnits textures, SurfaceState surface, SceneBlock scene)
+    GL gl, ShaderVariants programs, TextureUnits textures, SurfaceState surface, SceneBlock scene)
 {
     private static readonly PropertyId MainTexture = "_MainTexture";
     private readonly ValueBlock own = new();

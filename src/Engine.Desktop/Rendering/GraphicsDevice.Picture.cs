@@ -38,7 +38,7 @@ internal sealed unsafe partial class GraphicsDevice
         FinishWorld();
         Camera.RaiseBeforeDraw(camera);
         var quality = RenderSettings.Quality;
-        var shares = Finishing.IsNeeded(camera, quality);
+        var shares = PostProcessing.IsNeeded(camera, quality);
         var scale = !shares ? 1 : ReferenceEquals(target, screen) ? quality.Scale * camera.Scale : camera.Scale;
         int width = Scaled(target.Width), height = Scaled(target.Height);
         var place = shares ? targetPool.Take(width, height) : target;
@@ -173,7 +173,7 @@ internal sealed unsafe partial class GraphicsDevice
 
     private void Flush()
     {
-        Passes.Close(gl);
+        RenderPassGuard.Close(gl);
         gl.Flush();
     }
 
@@ -184,7 +184,7 @@ internal sealed unsafe partial class GraphicsDevice
     {
         if (item.Material.Blend == BlendMode.Additive || item.Material.HasKeyword("_EMISSION"))
             glowing = glowing.With(
-                PixelBox.Of(item.Thing.Bounds, toScreen, canvasSize.Width, canvasSize.Height, Finishing.GlowReach));
+                PixelBox.Of(item.Thing.Bounds, toScreen, canvasSize.Width, canvasSize.Height, PostProcessing.GlowReach));
     }
 
     private void Draw(in DrawItem item)

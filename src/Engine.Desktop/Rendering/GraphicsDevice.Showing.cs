@@ -29,7 +29,7 @@ internal sealed unsafe partial class GraphicsDevice
         lacksInterface = false;
         FinishWorld();
         canvases.Draw(CanvasBatch.Overlay, screen);
-        Passes.Close(gl);
+        RenderPassGuard.Close(gl);
     }
 
     private void FinishWorld()

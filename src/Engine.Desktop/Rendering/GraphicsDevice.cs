@@ -9,14 +9,14 @@ internal sealed unsafe partial class GraphicsDevice : Device
     private readonly GL gl;
     private readonly TextureUnits textures;
     private readonly SurfaceState surface;
-    private readonly Programs programs;
+    private readonly ShaderVariants programs;
     private readonly PosedBodies bodies;
     private readonly ShadowPainter shadowPainter;
     private readonly SceneBlock scene;
-    private readonly Finishing postProcessing;
+    private readonly PostProcessing postProcessing;
     private readonly CanvasPainter canvases;
-    private readonly TargetShelf targetPool;
-    private readonly Casters casters = new();
+    private readonly TargetPool targetPool;
+    private readonly ShadowCasters casters = new();
     private readonly DrawList list = new();
     private readonly List<Camera> cameras = [];
     private readonly StreamBuffer copies, corners, joints;
@@ -32,7 +32,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
         (this.gl, this.hasWindow) = (gl, hasWindow);
         var name = Screen.Device = gl.GetStringS(StringName.Renderer) ?? "";
         IsSoftware = name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader");
-        Passes.Begin(IsSoftware);
+        RenderPassGuard.Begin(IsSoftware);
         (textures, surface, programs, bodies, scene) = (new(gl, IsSoftware), new(gl), new(gl), new(gl), new(gl));
         shadowPainter = new(gl, programs, surface, bodies, textures);
         postProcessing = new(gl, programs, textures, surface);
@@ -72,7 +72,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
         if (cameras.Count == 0) ClearTarget(screen);
         foreach (var camera in cameras) Draw(camera, camera.Target is { } target ? BufferOf(target) : screen, whole: false);
         casters.EndFrame();
-        PictureWork.LastFrame = new(Draws, Triangles, shadowPainter.Count - castBefore, posedParts) { InstancedDraws = repeats, ShaderChanges = changes };
+        RenderStatistics.LastFrame = new(Draws, Triangles, shadowPainter.Count - castBefore, posedParts) { InstancedDraws = repeats, ShaderChanges = changes };
         WarmNext();
         lacksInterface = isWaiting = true;
         if (!IsSoftware) Complete();
@@ -152,7 +152,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
 
     private void Begin()
     {
-        Attic.Clear(gl);
+        DeletionQueue.Clear(gl);
         textures.Forget();
     }
 

@@ -6,7 +6,7 @@ using Silk.NET.OpenGL;
 namespace Engine.Desktop.Rendering;
 
 /// <summary>A mesh in OpenGL buffers: its vertices interleaved and packed as tightly as their values allow.</summary>
-internal sealed unsafe class MeshBuffer : DeviceThing
+internal sealed unsafe class MeshBuffer : DeviceResource
 {
     private readonly GL gl;
     private readonly uint corners, triangles, array;
@@ -113,10 +113,10 @@ internal sealed unsafe class MeshBuffer : DeviceThing
 
     protected override void Free()
     {
-        Attic.Add(AtticKind.VertexArray, array);
-        if (posed != 0) Attic.Add(AtticKind.VertexArray, posed);
-        Attic.Add(AtticKind.Buffer, corners);
-        Attic.Add(AtticKind.Buffer, triangles);
+        DeletionQueue.Add(DeletionKind.VertexArray, array);
+        if (posed != 0) DeletionQueue.Add(DeletionKind.VertexArray, posed);
+        DeletionQueue.Add(DeletionKind.Buffer, corners);
+        DeletionQueue.Add(DeletionKind.Buffer, triangles);
     }
 
     /// <summary>Returns the row of a part's indices; the coarse triangles of all parts follow the others.</summary>

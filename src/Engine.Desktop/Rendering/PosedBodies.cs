@@ -17,7 +17,7 @@ internal sealed class PosedBodies(GL gl)
     public unsafe void Pose()
     {
         if (bodies.Count == 0) return;
-        Posing.Pose(CollectionsMarshal.AsSpan(bodies));
+        MeshSkinning.Pose(CollectionsMarshal.AsSpan(bodies));
         var size = 0;
         foreach (var body in bodies)
         {

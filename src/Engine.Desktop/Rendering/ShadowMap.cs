@@ -51,7 +51,7 @@ internal sealed class ShadowMap : IDisposable
 
     public void Dispose()
     {
-        foreach (var target in (ReadOnlySpan<uint>)[live, shown, .. kept]) Attic.Add(AtticKind.Framebuffer, target);
+        foreach (var target in (ReadOnlySpan<uint>)[live, shown, .. kept]) DeletionQueue.Add(DeletionKind.Framebuffer, target);
     }
 
     /// <summary>Returns the matrix from the sun's view to OpenGL's picture of this window.</summary>
@@ -125,7 +125,7 @@ internal sealed class ShadowMap : IDisposable
         restored.AddAll(drawn);
         if (restored.Count == 0) return;
         gl.Disable(EnableCap.ScissorTest);
-        Passes.Open(gl, live, shown);
+        RenderPassGuard.Open(gl, live, shown);
         for (var i = 0; i < restored.Count; i++)
         {
             var (left, low, right, high) = restored[i];
@@ -138,7 +138,7 @@ internal sealed class ShadowMap : IDisposable
 
     private void Open(uint target, in PixelBox spot)
     {
-        Passes.Open(gl, target);
+        RenderPassGuard.Open(gl, target);
         gl.Viewport(0, 0, (uint)size, (uint)size);
         gl.Scissor(spot.Left, spot.Low, (uint)(spot.Right - spot.Left), (uint)(spot.High - spot.Low));
     }
@@ -152,7 +152,7 @@ internal sealed class ShadowMap : IDisposable
     private uint Target(uint texture)
     {
         var target = gl.GenFramebuffer();
-        Passes.Open(gl, target);
+        RenderPassGuard.Open(gl, target);
         gl.FramebufferTextureLayer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, texture, 0, layer);
         gl.DrawBuffer(DrawBufferMode.None);
         gl.ReadBuffer(ReadBufferMode.None);

@@ -6,7 +6,7 @@ namespace Engine.Desktop.Rendering;
 
 /// <summary>Draws only the depth of things, for shadow maps.</summary>
 internal sealed unsafe class ShadowPainter(
-    GL gl, Programs programs, SurfaceState surface, PosedBodies bodies, TextureUnits textures)
+    GL gl, ShaderVariants programs, SurfaceState surface, PosedBodies bodies, TextureUnits textures)
 {
     private const int FilmUnit = ShaderProgram.ShadowUnit + 1;
     private static readonly PropertyId Film = "_Film";

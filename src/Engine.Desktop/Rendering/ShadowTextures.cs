@@ -27,7 +27,7 @@ internal sealed unsafe class ShadowTextures : IDisposable
 
     public void Dispose()
     {
-        foreach (var texture in (ReadOnlySpan<uint>)[Shown, Live, .. Kept]) Attic.Add(AtticKind.Texture, texture);
+        foreach (var texture in (ReadOnlySpan<uint>)[Shown, Live, .. Kept]) DeletionQueue.Add(DeletionKind.Texture, texture);
     }
 
     private uint Make(bool compares)

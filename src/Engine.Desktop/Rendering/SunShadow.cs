@@ -65,7 +65,7 @@ internal sealed class SunShadow : IDisposable
 
     /// <summary>Brings the maps up to date.</summary>
     /// <param name="focus">The place around which shadows are finest.</param>
-    public void Draw(Light sun, Vector3 focus, Casters casters)
+    public void Draw(Light sun, Vector3 focus, ShadowCasters casters)
     {
         var from = sun.ShadowRotation ?? sun.Transform.Rotation;
         var anew = turn != from || lastFrame < Clock.Frame - 1;
@@ -107,7 +107,7 @@ internal sealed class SunShadow : IDisposable
             0, 0, 0, 1);
     }
 
-    private void Draw(ShadowMap map, Vector2 eye, Casters casters, bool anew)
+    private void Draw(ShadowMap map, Vector2 eye, ShadowCasters casters, bool anew)
     {
         anew |= !map.Follow(eye);
         if (anew) map.Centre(eye);
@@ -139,7 +139,7 @@ internal sealed class SunShadow : IDisposable
     }
 
     /// <summary>Clears an area of the kept map, and draws all still things there again.</summary>
-    private void RedrawStill(ShadowMap map, PixelBox spot, Casters casters)
+    private void RedrawStill(ShadowMap map, PixelBox spot, ShadowCasters casters)
     {
         if (spot.IsEmpty) return;
         map.BeginStill(spot);

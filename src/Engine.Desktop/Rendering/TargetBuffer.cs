@@ -5,7 +5,7 @@ using PixelFormat = Silk.NET.OpenGL.PixelFormat;
 namespace Engine.Desktop.Rendering;
 
 /// <summary>A picture that can be drawn into, with or without depth.</summary>
-internal sealed unsafe class TargetBuffer : DeviceThing
+internal sealed unsafe class TargetBuffer : DeviceResource
 {
     private readonly GL gl;
     private readonly uint depth;
@@ -23,7 +23,7 @@ internal sealed unsafe class TargetBuffer : DeviceThing
         Set(TextureParameterName.TextureMagFilter, GLEnum.Linear);
         Set(TextureParameterName.TextureWrapS, GLEnum.ClampToEdge);
         Set(TextureParameterName.TextureWrapT, GLEnum.ClampToEdge);
-        Passes.Open(gl, Name);
+        RenderPassGuard.Open(gl, Name);
         gl.FramebufferTexture2D(
             FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Colour, 0);
         if (!deep) return;
@@ -55,14 +55,14 @@ internal sealed unsafe class TargetBuffer : DeviceThing
 
     public void Bind()
     {
-        Passes.Open(gl, Name);
+        RenderPassGuard.Open(gl, Name);
         gl.Viewport(0, 0, (uint)Width, (uint)Height);
     }
 
     /// <summary>Copies the colours into another target of the same size.</summary>
     public void CopyTo(TargetBuffer other)
     {
-        Passes.Open(gl, Name, other.Name);
+        RenderPassGuard.Open(gl, Name, other.Name);
         gl.BlitFramebuffer(
             0, 0, Width, Height, 0, 0, Width, Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
     }
@@ -70,8 +70,8 @@ internal sealed unsafe class TargetBuffer : DeviceThing
     protected override void Free()
     {
         if (Name == 0) return;
-        Attic.Add(AtticKind.Framebuffer, Name);
-        Attic.Add(AtticKind.Texture, Colour);
-        if (depth != 0) Attic.Add(AtticKind.Renderbuffer, depth);
+        DeletionQueue.Add(DeletionKind.Framebuffer, Name);
+        DeletionQueue.Add(DeletionKind.Texture, Colour);
+        if (depth != 0) DeletionQueue.Add(DeletionKind.Renderbuffer, depth);
     }
 }

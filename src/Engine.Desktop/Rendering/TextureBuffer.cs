@@ -5,7 +5,7 @@ using PixelFormat = Silk.NET.OpenGL.PixelFormat;
 namespace Engine.Desktop.Rendering;
 
 /// <summary>A texture in OpenGL.</summary>
-internal sealed unsafe class TextureBuffer(GL gl, bool isSoftware) : DeviceThing
+internal sealed unsafe class TextureBuffer(GL gl, bool isSoftware) : DeviceResource
 {
     /// <summary>Parameter of an extension that every driver supports but not every binding names.</summary>
     private const int MaxAnisotropy = 0x84FE;
@@ -32,7 +32,7 @@ internal sealed unsafe class TextureBuffer(GL gl, bool isSoftware) : DeviceThing
         Take(0, texture.Width, texture.Height, texture.Pixels);
         var level = 0;
         if (texture.Mipmaps)
-            foreach (var (width, height, pixels) in SmallerCopies.Of(
+            foreach (var (width, height, pixels) in MipmapBuilder.Of(
                 texture.Width, texture.Height, texture.Pixels, texture.Format == TextureFormat.Grey ? 1 : 4))
                 Take(++level, width, height, pixels);
         if (fresh) Sample(texture);
@@ -73,5 +73,5 @@ internal sealed unsafe class TextureBuffer(GL gl, bool isSoftware) : DeviceThing
         void Set(TextureParameterName name, GLEnum value) => gl.TexParameter(TextureTarget.Texture2D, name, (int)value);
     }
 
-    protected override void Free() => Attic.Add(AtticKind.Texture, Name);
+    protected override void Free() => DeletionQueue.Add(DeletionKind.Texture, Name);
 }

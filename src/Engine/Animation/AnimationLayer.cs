@@ -1,13 +1,13 @@
 namespace Engine.Animation;
 
 /// <summary>Plays a state on a whole body or on its upper half, and fades to it from the state before.</summary>
-internal sealed class AnimationLayer(Animator animator, Repertoire repertoire)
+internal sealed class AnimationLayer(Animator animator, AnimationSet repertoire)
 {
     /// <summary>Rounds of standing or moving after which they are counted anew, before single precision gets too coarse for them.</summary>
     private const float MostRounds = 4096;
 
     private readonly BonePose[] before = new BonePose[repertoire.Bones.Count], gait = new BonePose[repertoire.Bones.Count];
-    private string state = Repertoire.Idle, previous = Repertoire.Idle;
+    private string state = AnimationSet.Idle, previous = AnimationSet.Idle;
     private float fade, faded, own, previousOwn, last;
     private bool frozen, shown;
 
@@ -25,7 +25,7 @@ internal sealed class AnimationLayer(Animator animator, Repertoire repertoire)
         (previous, previousOwn) = (state, RunsAlone(state) ? own : last);
         // A new body was never seen standing idle, so it has nothing to fade from.
         (state, fade, faded) = (to, shown ? seconds : 0, 0);
-        if (to != Repertoire.Move) own = 0;
+        if (to != AnimationSet.Move) own = 0;
     }
 
     public void Advance(float seconds)
@@ -42,7 +42,7 @@ internal sealed class AnimationLayer(Animator animator, Repertoire repertoire)
         for (var bone = 0; bone < Pose.Length; bone++) Pose[bone] = BonePose.Between(before[bone], Pose[bone], share);
     }
 
-    private static bool RunsAlone(string state) => state is Repertoire.Idle or Repertoire.Move;
+    private static bool RunsAlone(string state) => state is AnimationSet.Idle or AnimationSet.Move;
 
     /// <summary>Returns how far a state's clip has run. Standing and moving run by themselves; the game sets all other states.</summary>
     private float TimeOf(string of) => RunsAlone(of) ? own : animator.ClipTime(of);
@@ -50,8 +50,8 @@ internal sealed class AnimationLayer(Animator animator, Repertoire repertoire)
     private float PaceOf(string of)
     {
         if (!RunsAlone(of)) return 0;
-        if (of == Repertoire.Idle || repertoire.Gaits.Length == 0)
-            return repertoire.States.TryGetValue(Repertoire.Idle, out var idle) ? 1 / idle.Seconds : 0;
+        if (of == AnimationSet.Idle || repertoire.Gaits.Length == 0)
+            return repertoire.States.TryGetValue(AnimationSet.Idle, out var idle) ? 1 / idle.Seconds : 0;
         var (slow, fast, share) = Gaits();
         return animator.MoveRate / float.Lerp(repertoire.CycleSeconds(slow), repertoire.CycleSeconds(fast), share);
     }
@@ -72,7 +72,7 @@ internal sealed class AnimationLayer(Animator animator, Repertoire repertoire)
 
     private void Read(string of, float share, BonePose[] into)
     {
-        if (of == Repertoire.Move && repertoire.Gaits.Length > 0)
+        if (of == AnimationSet.Move && repertoire.Gaits.Length > 0)
         {
             var (slow, fast, part) = Gaits();
             repertoire.Gaits[slow].Read(share, into);
@@ -80,7 +80,7 @@ internal sealed class AnimationLayer(Animator animator, Repertoire repertoire)
             repertoire.Gaits[fast].Read(share, gait);
             for (var bone = 0; bone < into.Length; bone++) into[bone] = BonePose.Between(into[bone], gait[bone], part);
         }
-        else if (repertoire.States.TryGetValue(of, out var clip) || repertoire.States.TryGetValue(Repertoire.Idle, out clip))
+        else if (repertoire.States.TryGetValue(of, out var clip) || repertoire.States.TryGetValue(AnimationSet.Idle, out clip))
             clip.Read(share, into);
     }
 }

@@ -12,7 +12,7 @@ public sealed class Animator : Component
     private static readonly List<Animator> Running = [];
 
     private readonly Dictionary<string, float> clipTimes = [];
-    private Repertoire? animations;
+    private AnimationSet? animations;
     private AnimationLayer[] layers = [];
     private Transform?[] bones = [];
 
@@ -22,7 +22,7 @@ public sealed class Animator : Component
     };
 
     /// <summary>The animations of this body; its bones are found by their names.</summary>
-    public Repertoire? Animations
+    public AnimationSet? Animations
     {
         get => animations;
         set

@@ -3,8 +3,8 @@ namespace Engine.Audio;
 /// <summary>The mixer's own side of a voice: what it plays now, and what it has to fade out without a click.</summary>
 internal sealed class Playhead
 {
-    private Strand now, before;
-    private Wish settings, previousSettings;
+    private MixerChannel now, before;
+    private VoiceSettings settings, previousSettings;
 
     /// <summary>Tells which start of the voice is being played.</summary>
     public int Start { get; private set; } = -1;
@@ -18,12 +18,12 @@ internal sealed class Playhead
     /// <summary>The higher gain of both ears; 0 when the voice can't be heard.</summary>
     public float Gain => MathF.Max(MathF.Max(settings.Left, settings.Right), MathF.Max(now.Left, now.Right));
 
-    public void Follow(SoundClip? clip, int start, double place, Wish wanted)
+    public void Follow(SoundClip? clip, int start, double place, VoiceSettings wanted)
     {
         if (start != Start)
         {
             if (!Ended) (before, previousSettings) = (now, settings with { Left = 0, Right = 0 });
-            now = new Strand { Clip = clip, Place = place, Left = wanted.Left, Right = wanted.Right };
+            now = new MixerChannel { Clip = clip, Place = place, Left = wanted.Left, Right = wanted.Right };
             (Start, Ended) = (start, clip is null);
         }
         settings = wanted;

@@ -116,7 +116,7 @@ public sealed class Voice(Mixer mixer)
     {
         var (left, right) = listener.Gains(position, SpatialBlend, MinDistance, MaxDistance);
         Head.Follow(playing ? clip : null, start, place,
-            new Wish(Pitch, Loop, Volume * left, Volume * right, IsMuffled ? Cutoff : 0, Priority));
+            new VoiceSettings(Pitch, Loop, Volume * left, Volume * right, IsMuffled ? Cutoff : 0, Priority));
     }
 
     /// <summary>

@@ -68,7 +68,7 @@ public static class PointerEvents
     {
         var graphic = Top(pointer.Position);
         var target = graphic is null ? null : TargetOf(graphic);
-        if (target is null or ScrollView && pointer.Id != Pointer.Mouse) target = Thumb.NearbyButton(pointer.Position, Top) ?? target;
+        if (target is null or ScrollView && pointer.Id != Pointer.Mouse) target = TouchSizes.NearbyButton(pointer.Position, Top) ?? target;
         if (graphic is not null || target is not null) Caught.Add(pointer.Id);
         if (target is null) return;
         Presses[pointer.Id] = new(target, pointer.Position);
@@ -81,12 +81,12 @@ public static class PointerEvents
         var taker = (Component)press.Target;
         if (taker != null && pointer.Held) return;
         Presses.Remove(pointer.Id);
-        if (taker != null) press.Target.Release(pointer, taker.Get<Box>() is { } box && taker.Owner.Active && Thumb.Covers(box, pointer));
+        if (taker != null) press.Target.Release(pointer, taker.Get<Box>() is { } box && taker.Owner.Active && TouchSizes.Covers(box, pointer));
     }
 
     private static Press Drag(in Pointer pointer, Press press)
     {
-        if (press.Target is Button held && Thumb.HasStrayed(pointer, press.Start)
+        if (press.Target is Button held && TouchSizes.HasStrayed(pointer, press.Start)
             && held.Owner.GetInParents<ScrollView>() is { } view)
         {
             Cancel(pointer);

@@ -16,15 +16,15 @@ internal sealed class ParticlePool(int capacity)
 
     public int Count { get; private set; }
 
-    public Triples Position { get; } = new(Room(capacity));
+    public VectorRows Position { get; } = new(Room(capacity));
 
-    public Triples Velocity { get; } = new(Room(capacity));
+    public VectorRows Velocity { get; } = new(Room(capacity));
 
-    public Triples Size { get; } = new(Room(capacity));
+    public VectorRows Size { get; } = new(Room(capacity));
 
-    public Triples Rotation { get; } = new(Room(capacity));
+    public VectorRows Rotation { get; } = new(Room(capacity));
 
-    public Triples Spin { get; } = new(Room(capacity));
+    public VectorRows Spin { get; } = new(Room(capacity));
 
     public float[] Age { get; } = new float[Room(capacity)];
 

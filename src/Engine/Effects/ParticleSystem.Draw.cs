@@ -45,7 +45,7 @@ public sealed partial class ParticleSystem
         var toward = -ahead;
         if (Look is ParticleLook.Flat or ParticleLook.Rocking)
         {
-            toward = Space.Main.Up;
+            toward = PhysicsSpace.Main.Up;
             (right, top) = (Vector3.UnitX, Vector3.Cross(Vector3.UnitX, toward));
         }
         var floor = Floor.OrNull() is { } ground ? Vector3.Dot(ground.Position, toward) : float.NegativeInfinity;
@@ -115,7 +115,7 @@ public sealed partial class ParticleSystem
             var shade = (int)(Math.Clamp(pool.Age[i] / pool.Lifetime[i], 0, 1) * Shades);
             var size = pool.Size[i] * (growth is null ? 1 : growth[shade]);
             var colour = shades is null ? pool.Colour[i] : pool.Colour[i] * shades[shade];
-            var place = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromQuaternion(Turns.Euler(pool.Rotation[i]));
+            var place = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromQuaternion(Rotations.Euler(pool.Rotation[i]));
             place.Translation = pool.Position[i];
             var room = corners.Triangles(body.Positions.Length, body.Triangles);
             for (var corner = 0; corner < room.Length; corner++)

@@ -105,7 +105,7 @@ public sealed partial class ParticleSystem
         if (Count > 0)
         {
             pool.Move(settled, seconds, new(
-                Space.Main.Gravity * (Gravity * scale), Drag, Drift * scale, EddySpeed * scale, EddiesPerMetre / scale, phase * EddyPace,
+                PhysicsSpace.Main.Gravity * (Gravity * scale), Drag, Drift * scale, EddySpeed * scale, EddiesPerMetre / scale, phase * EddyPace,
                 Transform.Position, ReturnRate,
                 Floor.OrNull() is { } floor ? new(floor.Up, -Vector3.Dot(floor.Up, floor.Position)) : default, Bounce, Grip));
             pool.RemoveExpired();

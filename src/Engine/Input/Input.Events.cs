@@ -9,32 +9,32 @@ public static partial class Input
     private static readonly Queue<Event> Waiting = new();
     private static readonly bool[] QueuedKeys = new bool[Keys];
 
-    private enum Told
+    private enum EventKind
     {
         Key, Movement, Touch, Loss, Wheel, Text, Rest,
     }
 
     /// <summary>Presses or releases a key. A press that ends within the same frame still counts for that frame.</summary>
-    public static void Press(Key key, bool down) => Waiting.Enqueue(new(Told.Key, (int)key, Down: down));
+    public static void Press(Key key, bool down) => Waiting.Enqueue(new(EventKind.Key, (int)key, Down: down));
 
     public static void SetAxis(string name, float value) => Axes[name] = value;
 
-    public static void MoveMouse(Vector2 position, Vector2 delta) => Waiting.Enqueue(new(Told.Movement, Pointer.Mouse, position, delta));
+    public static void MoveMouse(Vector2 position, Vector2 delta) => Waiting.Enqueue(new(EventKind.Movement, Pointer.Mouse, position, delta));
 
-    public static void Touch(int finger, Vector2 position, bool down) => Waiting.Enqueue(new(Told.Touch, finger, position, Down: down));
+    public static void Touch(int finger, Vector2 position, bool down) => Waiting.Enqueue(new(EventKind.Touch, finger, position, Down: down));
 
-    public static void TurnWheel(float turns) => Waiting.Enqueue(new(Told.Wheel, Way: new(0, turns)));
+    public static void TurnWheel(float turns) => Waiting.Enqueue(new(EventKind.Wheel, Way: new(0, turns)));
 
-    public static void Type(string letters) => Waiting.Enqueue(new(Told.Text, Letters: letters));
+    public static void Type(string letters) => Waiting.Enqueue(new(EventKind.Text, Letters: letters));
 
     /// <summary>Ends the press of a finger or of the mouse without effect, though the player hasn't released it.</summary>
-    public static void Cancel(int finger) => Waiting.Enqueue(new(Told.Loss, finger));
+    public static void Cancel(int finger) => Waiting.Enqueue(new(EventKind.Loss, finger));
 
     /// <summary>Releases everything, because the window lost the keyboard.</summary>
     public static void ReleaseAll()
     {
         Axes.Clear();
-        Waiting.Enqueue(new(Told.Rest));
+        Waiting.Enqueue(new(EventKind.Rest));
     }
 
     /// <summary>Turns the events since the last frame into this frame's input.</summary>
@@ -55,11 +55,11 @@ public static partial class Input
     private static bool Fits(in Event next) => next.Kind switch
     {
         // A key that was held, or has just been pressed, is seen released before it is pressed anew.
-        Told.Key => (!next.Down || QueuedKeys[next.Id] || !HeldKeys[next.Id] && !PressedKeys[next.Id])
+        EventKind.Key => (!next.Down || QueuedKeys[next.Id] || !HeldKeys[next.Id] && !PressedKeys[next.Id])
             && (next.Id != (int)Key.MouseLeft || FitsPointer(Pointer.Mouse, Touching[0].Position, next.Down)),
         // A captured mouse points at nothing.
-        Told.Movement => Cursor.Locked || FitsPointer(Pointer.Mouse, next.At, Touching[0].Held),
-        Told.Touch => FitsPointer(next.Id, next.At, next.Down),
+        EventKind.Movement => Cursor.Locked || FitsPointer(Pointer.Mouse, next.At, Touching[0].Held),
+        EventKind.Touch => FitsPointer(next.Id, next.At, next.Down),
         _ => true,
     };
 
@@ -83,16 +83,16 @@ public static partial class Input
     {
         switch (told.Kind)
         {
-            case Told.Key: TakeKey((Key)told.Id, told.Down); break;
-            case Told.Movement:
+            case EventKind.Key: TakeKey((Key)told.Id, told.Down); break;
+            case EventKind.Movement:
                 moved += told.Way;
                 Touching[0] = Touching[0] with { Position = told.At, Delta = Touching[0].Delta + told.Way };
                 break;
-            case Told.Touch: TakeTouch(told.Id, told.At, told.Down); break;
-            case Told.Loss: Lose(told.Id); break;
-            case Told.Wheel: Wheel += told.Way.Y; break;
-            case Told.Text: Typed += told.Letters; break;
-            case Told.Rest:
+            case EventKind.Touch: TakeTouch(told.Id, told.At, told.Down); break;
+            case EventKind.Loss: Lose(told.Id); break;
+            case EventKind.Wheel: Wheel += told.Way.Y; break;
+            case EventKind.Text: Typed += told.Letters; break;
+            case EventKind.Rest:
                 Array.Clear(QueuedKeys);
                 for (var i = 0; i < Touching.Count; i++) Lose(Touching[i].Id);
                 break;
@@ -141,5 +141,5 @@ public static partial class Input
     }
 
     private readonly record struct Event(
-        Told Kind, int Id = 0, Vector2 At = default, Vector2 Way = default, bool Down = false, string Letters = "");
+        EventKind Kind, int Id = 0, Vector2 At = default, Vector2 Way = default, bool Down = false, string Letters = "");
 }

@@ -22,7 +22,7 @@ public sealed class NetworkServer
     private readonly NetworkManager session;
     private readonly LiteNetManager link;
     private readonly List<Connection> connections = [];
-    private readonly List<Stranger> pendingClients = [];
+    private readonly List<PendingClient> pendingClients = [];
     private readonly Handlers door = new();
     private readonly Dictionary<uint, NetworkIdentity> objects = [];
     private readonly WireWriter changes = new(), packet = new();
@@ -274,7 +274,7 @@ public sealed class NetworkServer
     }
 
     /// <summary>A client that has yet to answer the server's question.</summary>
-    private sealed class Stranger(Connection who, double until)
+    private sealed class PendingClient(Connection who, double until)
     {
         public Connection Who => who;
 

@@ -49,7 +49,7 @@ public static class Vectors
         share = Math.Clamp(share, 0, 1);
         float near = from.Length(), far = to.Length();
         if (near <= Nothing || far <= Nothing) return Vector3.Lerp(from, to, share);
-        var turn = Quaternion.Slerp(Quaternion.Identity, Turns.FromTo(from, to), share);
+        var turn = Quaternion.Slerp(Quaternion.Identity, Rotations.FromTo(from, to), share);
         return Vector3.Transform(from, turn) * (float.Lerp(near, far, share) / near);
     }
 

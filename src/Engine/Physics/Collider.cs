@@ -32,7 +32,7 @@ public abstract class Collider : Component
     /// <summary>The collider's row in its space, or -1 while it is switched off.</summary>
     internal int Row { get; set; } = -1;
 
-    internal Space Space => Space.Main;
+    internal PhysicsSpace Space => PhysicsSpace.Main;
 
     /// <summary>Returns the point on or in the collider that is nearest to another one.</summary>
     public Vector3 Closest(Vector3 point)

@@ -12,19 +12,19 @@ public static class Overlap
 
     /// <summary>Writes the colliders that touch a ball, and returns their number.</summary>
     public static int Sphere(Vector3 centre, float radius, Span<Collider> found, int layers = AllLayers, bool triggers = true) =>
-        Space.Main.Overlap(new(centre, default, radius), found, layers, triggers);
+        PhysicsSpace.Main.Overlap(new(centre, default, radius), found, layers, triggers);
 
     /// <summary>Writes the colliders that touch a capsule, which is everything within a radius of a line, and returns their number.</summary>
     public static int Capsule(
         Vector3 from, Vector3 to, float radius, Span<Collider> found, int layers = AllLayers, bool triggers = true) =>
-        Space.Main.Overlap(Probe.Between(from, to, radius), found, layers, triggers);
+        PhysicsSpace.Main.Overlap(Probe.Between(from, to, radius), found, layers, triggers);
 
     /// <summary>Whether anything touches a ball.</summary>
     public static bool Sphere(Vector3 centre, float radius, int layers = AllLayers, bool triggers = true) =>
-        Space.Main.Overlaps(new(centre, default, radius), layers, triggers);
+        PhysicsSpace.Main.Overlaps(new(centre, default, radius), layers, triggers);
 
     public static bool Capsule(Vector3 from, Vector3 to, float radius, int layers = AllLayers, bool triggers = true) =>
-        Space.Main.Overlaps(Probe.Between(from, to, radius), layers, triggers);
+        PhysicsSpace.Main.Overlaps(Probe.Between(from, to, radius), layers, triggers);
 
     /// <summary>Returns every collider that touches a ball, in a new array.</summary>
     public static Collider[] All(Vector3 centre, float radius, int layers = AllLayers, bool triggers = true)

@@ -46,13 +46,13 @@ public sealed class RigidBody : Component
 
     /// <summary>Returns the velocity that carries something thrown now to a place after so many seconds.</summary>
     public static Vector3 Throw(Vector3 from, Vector3 to, float seconds) =>
-        (to - from) / seconds - Space.Main.Gravity * (seconds / 2);
+        (to - from) / seconds - PhysicsSpace.Main.Gravity * (seconds / 2);
 
     internal void Step(float seconds)
     {
         if (Transform.Position != shown) Rebase();
         before = place;
-        var pull = HasGravity ? Space.Main.Gravity : Vector3.Zero;
+        var pull = HasGravity ? PhysicsSpace.Main.Gravity : Vector3.Zero;
         var way = velocity * seconds + pull * (seconds * seconds / 2);
         velocity += pull * seconds;
         Turn(seconds);
@@ -68,10 +68,10 @@ public sealed class RigidBody : Component
     protected override void OnEnable()
     {
         Rebase();
-        Space.Main.Add(this);
+        PhysicsSpace.Main.Add(this);
     }
 
-    protected override void OnDisable() => Space.Main.Remove(this);
+    protected override void OnDisable() => PhysicsSpace.Main.Remove(this);
 
     /// <summary>Shows the object at its true place, where the fixed calls and the step of physics need it.</summary>
     protected override void OnFixedUpdate()
@@ -94,9 +94,9 @@ public sealed class RigidBody : Component
     private bool Meets(Collider own, Vector3 way, out Hit hit)
     {
         var probe = own.AsProbe();
-        if (launched || left is not null) left = Space.Main.Holds(own, probe, out var around) ? around.Collider : null;
+        if (launched || left is not null) left = PhysicsSpace.Main.Holds(own, probe, out var around) ? around.Collider : null;
         launched = false;
-        return Space.Main.Blocks(own, probe, way, out hit, left);
+        return PhysicsSpace.Main.Blocks(own, probe, way, out hit, left);
     }
 
     private void Turn(float seconds)
@@ -105,7 +105,7 @@ public sealed class RigidBody : Component
         turnBefore = turn;
         Spin = Spin.ClampLength(TopSpin);
         if (IsRotationFrozen || Spin == Vector3.Zero) return;
-        turn = Quaternion.Normalize(Turns.About(Spin, Spin.Length() * seconds * Angles.ToDegrees) * turn);
+        turn = Quaternion.Normalize(Rotations.About(Spin, Spin.Length() * seconds * Angles.ToDegrees) * turn);
         Show(turn);
     }
 
@@ -126,7 +126,7 @@ public sealed class RigidBody : Component
         velocity = velocity.Along(hit.Normal) + hit.Normal * shared;
         if (ReferenceEquals(touched, hit.Collider)) return;
         touched = hit.Collider;
-        Space.Main.Struck(this, own, hit.Collider);
+        PhysicsSpace.Main.Struck(this, own, hit.Collider);
     }
 
     private void Rebase()

@@ -7,13 +7,13 @@ namespace Engine.Text;
 /// </summary>
 public sealed partial class Font
 {
-    private readonly FontPlan plan;
+    private readonly FontSettings plan;
     private readonly Typeface typeface;
     private readonly Dictionary<char, Glyph> glyphs = [];
-    private readonly Fitting kerning = new();
+    private readonly OpticalKerning kerning = new();
 
     /// <param name="path">A TrueType or OpenType file.</param>
-    public Font(string path, FontPlan plan)
+    public Font(string path, FontSettings plan)
     {
         (this.plan, typeface) = (plan, new(path));
         Sheet = MakeSheet();

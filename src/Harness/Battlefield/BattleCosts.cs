@@ -98,7 +98,7 @@ internal sealed class BattleCosts(Action<string> tell)
     {
         var (camera, people) = (Camera.Main!, Find.All<Fighter>().Where(static one => one.IsAlive).ToList());
         List<double> times = [.. frames];
-        var work = PictureWork.LastFrame;
+        var work = RenderStatistics.LastFrame;
         Cost cost = new(
             Game.Scene.Name, what, Screen.Width, Screen.Height, camera.Scale, frames.Count, (float)times.At(.5), (float)times.At(.95),
             1000 / frames.Average(), people.Count,

@@ -140,12 +140,12 @@ public sealed partial class BattleWatch
     {
         Screen.Resize(Size.Wide, Size.High);
         yield return Wait.Frames(3);
-        var whole = PictureWork.LastFrame.Draws;
+        var whole = RenderStatistics.LastFrame.Draws;
         foreach (var mark in Find.All<Renderer>())
             mark.Enabled &= !(mark is HealthBars or Stains
                 || mark.Material?.Name is "Range" or "Scorch" or "Chosen" or "Glimmer" or "Foundation status");
         yield return Wait.Frames(3);
-        Tell($"{whole} draws, {whole - PictureWork.LastFrame.Draws} of them health bars, rings and marks; {Status()}");
+        Tell($"{whole} draws, {whole - RenderStatistics.LastFrame.Draws} of them health bars, rings and marks; {Status()}");
     }
 
     /// <summary>

@@ -39,7 +39,7 @@ internal sealed class AimTakes(RunDriver driver, StripFilm film, ScriptedCommand
 
     private SceneObject Foe(float heading, float distance)
     {
-        var way = Vector3.Transform(Vector3.UnitZ, Turns.About(Vector3.UnitY, heading));
+        var way = Vector3.Transform(Vector3.UnitZ, Rotations.About(Vector3.UnitY, heading));
         return StageKit.SpawnDummy(StageKit.HeroMark + distance * way, -way);
     }
 

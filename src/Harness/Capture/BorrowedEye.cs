@@ -19,7 +19,7 @@ internal sealed class BorrowedEye : IDisposable
         if (bare && Find.First<RoguelikeHUD>().OrNull() is { } hud && hud.CanvasRect.Owner.ActiveSelf) page = hud.CanvasRect.Owner;
         if (follow != null) follow.Enabled = false;
         if (page != null) page.SetActive(false);
-        view.Place(eye, up is { } top ? Turns.Look(at - eye, top) : Turns.Look(at - eye));
+        view.Place(eye, up is { } top ? Rotations.Look(at - eye, top) : Rotations.Look(at - eye));
     }
 
     public void Dispose()

@@ -64,7 +64,7 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
     public IEnumerator<Wait> SwordGiant()
     {
         Frame(12, 2.4f);
-        var giant = Troupe.SwordGiant.Spawn(Mark + 15 * Along, Turns.Look(-Along));
+        var giant = Troupe.SwordGiant.Spawn(Mark + 15 * Along, Rotations.Look(-Along));
         StageKit.SetBrain(giant, on: false);
         giant.Get<HealthComponent>()!.SetCurrentAndMaxHealth(100_000, 100_000);
         var moves = giant.Get<SeskaMoves>().OrNull() ?? giant.Add<SeskaMoves>();
@@ -95,7 +95,7 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
     public IEnumerator<Wait> FireSerpent()
     {
         Frame(11, 2.6f);
-        var body = Troupe.Serpent.Spawn(Mark + 9 * Along, Turns.Look(-Along));
+        var body = Troupe.Serpent.Spawn(Mark + 9 * Along, Rotations.Look(-Along));
         var (rig, moves) = (body.Get<SerpentRig>()!, body.Get<SarmakMoves>()!);
         rig.Target = hero.Transform;
         yield return Wait.Seconds(1);

@@ -88,8 +88,8 @@ internal sealed class CameraSweep(RunDriver driver)
     private IEnumerator<Wait> Measure(float yaw, float pitch, float distance, string label)
     {
         var focus = hero.Transform.Position + 1.5f * Vector3.UnitY;
-        var away = Vector3.Transform(-Vector3.UnitZ, Turns.Euler(pitch, yaw, 0));
-        camera.Transform.Place(focus + distance * away, Turns.Look(-away));
+        var away = Vector3.Transform(-Vector3.UnitZ, Rotations.Euler(pitch, yaw, 0));
+        camera.Transform.Place(focus + distance * away, Rotations.Look(-away));
         yield return Wait.Frame;
         var whole = Render();
         var seen = Find.All<ParticleSystem>().Where(system => system.IsActiveAndEnabled && system.Count > 0 && camera.Sees(system.Bounds)).ToList();

@@ -211,9 +211,9 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         StageKit.Place(hero, Mark, Vector3.UnitX);
         for (var i = 0; i < count; i++)
         {
-            var turn = Turns.About(Vector3.UnitY, (count switch { < 4 => 30, < 6 => 28, _ => 40 }) * (i - (count - 1) * .5f));
+            var turn = Rotations.About(Vector3.UnitY, (count switch { < 4 => 30, < 6 => 28, _ => 40 }) * (i - (count - 1) * .5f));
             var way = Vector3.Transform(Vector3.UnitX, turn);
-            var thrall = Troupe.Thrall.Spawn(Mark + 1.6f * way, Turns.Look(-way));
+            var thrall = Troupe.Thrall.Spawn(Mark + 1.6f * way, Rotations.Look(-way));
             thrall.Get<ThrallWarrior>()!.Configure(health, 0, 3.6f);
             StageKit.SetBrain(thrall, on: false);
             pack.Add(thrall);

@@ -165,8 +165,8 @@ internal static class EnvironmentShots
         driver.Hero.SetCameraFacing(0);
         for (var i = 0; i < 7; i++)
         {
-            var at = Vector3.Transform(new(0, 0, 2.6f + .8f * (i % 2)), Turns.About(Vector3.UnitY, 25 * (i - 3)));
-            Troupe.Thrall.Spawn(at, Turns.Look(-at));
+            var at = Vector3.Transform(new(0, 0, 2.6f + .8f * (i % 2)), Rotations.About(Vector3.UnitY, 25 * (i - 3)));
+            Troupe.Thrall.Spawn(at, Rotations.Look(-at));
         }
         StageKit.SnapCamera();
         foreach (var ahead in new[] { .3f, .06f })
@@ -198,7 +198,7 @@ internal static class EnvironmentShots
             driver.Hero.Health!.SetCurrentAndMaxHealth(BossFight.HeroHealth, BossFight.HeroHealth);
             StageKit.Place(driver.Hero, default, Vector3.UnitZ);
             driver.Hero.SetCameraFacing(0);
-            var giant = BossFight.Raise(boss, final: false, static body => body.Spawn(new(0, 0, 6.5f), Turns.Look(-Vector3.UnitZ)));
+            var giant = BossFight.Raise(boss, final: false, static body => body.Spawn(new(0, 0, 6.5f), Rotations.Look(-Vector3.UnitZ)));
             StageKit.SnapCamera();
             yield return Wait.For(StageKit.Until(() => giant.IsWindingUp, 4));
             yield return Wait.Seconds(.4f);

@@ -45,7 +45,7 @@ internal sealed partial class InteractionTakes
             var copy = new SceneObject("LanePlant").Add<MeshRenderer>();
             (copy.Mesh, copy.Materials, copy.Shadows) = (source.Mesh, source.Materials, source.Shadows);
             copy.Transform.Place(
-                Vector3.Lerp(from, to, dice.Next()) + 2.6f * (dice.Next() - .5f) * Vector3.UnitZ, Turns.About(Vector3.UnitY, 360 * dice.Next()));
+                Vector3.Lerp(from, to, dice.Next()) + 2.6f * (dice.Next() - .5f) * Vector3.UnitZ, Rotations.About(Vector3.UnitY, 360 * dice.Next()));
             copy.Transform.LocalScale = source.Transform.Scale * (IsGrass(source) ? 1.2f : 1);
             FoliageMotion.LowPlants.Add(copy);
         }
@@ -113,7 +113,7 @@ internal sealed partial class InteractionTakes
         var runs =
             from turn in Enumerable.Range(0, 8)
             from radius in new[] { 9, 13, 17 }
-            let outward = Vector3.Transform(Vector3.UnitZ, Turns.About(Vector3.UnitY, 22.5f + 45 * turn))
+            let outward = Vector3.Transform(Vector3.UnitZ, Rotations.About(Vector3.UnitY, 22.5f + 45 * turn))
             let way = Vector3.Cross(Vector3.UnitY, outward)
             let start = radius * outward - RunUp * way
             select (start, way, Enumerable.Range(0, 35).Average(step => GrownAt(start + step * RunLength / 34 * way)));

@@ -32,7 +32,7 @@ internal static class PassageTour
         yield return Wait.For(ShootGate(world, way, "open", "misty"));
         foreach (var (name, height, back, turn) in Edges)
         {
-            var along = Vector3.Transform(way.Out, Turns.About(Up, turn));
+            var along = Vector3.Transform(way.Out, Rotations.About(Up, turn));
             var from = way.Mouth + (name == "arena" ? -10 : 8) * way.Out;
             yield return Wait.For(world.Fixed(
                 $"tour edge {name}", from - back * along + height * Up, from + 20 * along + (height < 3 ? 2 : 0) * Up));

@@ -63,7 +63,7 @@ internal sealed class PropShots(RunDriver driver)
         var way = Ground.Flat(front ?? -at);
         way = way.LengthSquared() > .01f ? way.Unit() : -Vector3.UnitZ;
         yield return Wait.For(world.Before($"props {label} play", at, way, back));
-        yield return Wait.For(Close(label, at, height, Vector3.Transform(way, Turns.About(Vector3.UnitY, 30)), close));
+        yield return Wait.For(Close(label, at, height, Vector3.Transform(way, Rotations.About(Vector3.UnitY, 30)), close));
     }
 
     private IEnumerator<Wait> Close(string label, Vector3 at, float height, Vector3 from, float distance)
@@ -77,7 +77,7 @@ internal sealed class PropShots(RunDriver driver)
     /// <summary>Photographs a prop that is placed for its pictures alone.</summary>
     private IEnumerator<Wait> Lone(string label, Template prop, float size, float back, float close)
     {
-        var made = prop.Spawn(new(4, 0, 5), Turns.About(Vector3.UnitY, 30));
+        var made = prop.Spawn(new(4, 0, 5), Rotations.About(Vector3.UnitY, 30));
         made.Transform.LocalScale *= size;
         yield return Wait.For(Pair(label, made.Transform, made.Transform.Position, .4f, back, close));
         made.DestroyNow();

@@ -71,7 +71,7 @@ internal sealed class StripCamera
             camera.FieldOfView = View;
         }
         var distance = height / 2 / MathF.Tan(View / 2 * Angles.ToRadians);
-        camera.Transform.Place(focus + from.Unit() * distance, Turns.Look(-from));
+        camera.Transform.Place(focus + from.Unit() * distance, Rotations.Look(-from));
         camera.Near = MathF.Max(.1f, distance - .6f * height);
         return camera;
     }

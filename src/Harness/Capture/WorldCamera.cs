@@ -99,7 +99,7 @@ internal sealed class WorldCamera(RunDriver driver)
             chunks++;
             cover += mesh.Parts.Sum(part => part.Length / mesh.IndicesEach);
         }
-        var work = PictureWork.LastFrame;
+        var work = RenderStatistics.LastFrame;
         driver.LogEvent(
             $"env perf [{name}]: {seen} renderers in view, {casters} cast; ground cover {chunks} chunks, {cover} tris; "
             + $"last frame {work.Draws} draws, {work.Triangles} tris, {work.ShadowCasters} shadow casters, {Clock.DrawMilliseconds:0.0} ms");

@@ -31,7 +31,7 @@ internal sealed class Brawler : Component
     public static void Join(Army army, Crowd crowd, Kind kind, int side, Vector3 at)
     {
         var one = new SceneObject(kind.ToString()).Add<Brawler>();
-        one.Transform.Place(at, Turns.About(Vector3.UnitY, side * 180));
+        one.Transform.Place(at, Rotations.About(Vector3.UnitY, side * 180));
         (one.army, one.side, one.health) = (army, side, Traits[kind].Health);
         one.fighter = army.Enlist(kind, one.Transform, side == 0 ? Banner.First : Banner.Foes, kind == Kind.Warlord ? 1 : null);
         one.walker = one.Add<Walker>();

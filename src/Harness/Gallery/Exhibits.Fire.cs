@@ -53,7 +53,7 @@ internal static partial class Exhibits
     private static Tower Stand(Meadow meadow, Vector3 at, int level, Village? owner, float turn = 0)
     {
         SceneObject site = new("Tower site");
-        site.Transform.Place(at, Turns.About(Vector3.UnitY, turn));
+        site.Transform.Place(at, Rotations.About(Vector3.UnitY, turn));
         var tower = FieldBuilder.Found(site, meadow.HeightAt, BattleTable.Of("Shatoy"));
         tower.Storeys.SetLevel(level);
         tower.Storeys.ApplyCurrentLevel();

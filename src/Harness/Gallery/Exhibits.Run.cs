@@ -12,7 +12,7 @@ internal static partial class Exhibits
     private static Exhibit[] OfARun =>
     [
         Around("warnings", Warnings),
-        Around("chest", static hero => hero.Run(Open(Hoard.Chest.Spawn(new(0, 0, 5), Turns.About(Vector3.UnitY, 180)).Get<RewardChest>()!))),
+        Around("chest", static hero => hero.Run(Open(Hoard.Chest.Spawn(new(0, 0, 5), Rotations.About(Vector3.UnitY, 180)).Get<RewardChest>()!))),
         .. BossFight.Names.Select(static boss => Around(boss, hero => Fight(hero, boss))),
         Over("combo", static page =>
         {
@@ -107,7 +107,7 @@ internal static partial class Exhibits
 
     private static void Fight(PlayerController hero, string boss)
     {
-        var giant = BossFight.Raise(boss, final: true, static body => body.Spawn(new(0, 0, 7), Turns.About(Vector3.UnitY, 180)));
+        var giant = BossFight.Raise(boss, final: true, static body => body.Spawn(new(0, 0, 7), Rotations.About(Vector3.UnitY, 180)));
         giant.Get<HealthComponent>()!.SetCurrentAndMaxHealth(Undying, Undying);
         hero.SetCameraFacing(0);
     }

@@ -47,7 +47,7 @@ internal static partial class Exhibits
         void Stand(Kind kind, float x, float z, Banner banner)
         {
             SceneObject who = new(kind.ToString());
-            who.Transform.Place(meadow.On(x, z), Turns.About(Vector3.UnitY, 180));
+            who.Transform.Place(meadow.On(x, z), Rotations.About(Vector3.UnitY, 180));
             army.Enlist(kind, who.Transform, banner, kind == Kind.Warlord ? 1 : null);
         }
     }
@@ -125,7 +125,7 @@ internal static partial class Exhibits
         where T : Component, new()
     {
         SceneObject thing = new(typeof(T).Name);
-        thing.Transform.Place(meadow.Level(x, z, wide), Turns.About(Vector3.UnitY, turn));
+        thing.Transform.Place(meadow.Level(x, z, wide), Rotations.About(Vector3.UnitY, turn));
         return thing.Add<T>();
     }
 }

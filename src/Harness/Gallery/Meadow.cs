@@ -57,7 +57,7 @@ internal sealed class Meadow
         sun.IsSun = true;
         var moor = ArenaTheme.Get("moor");
         Weather.Mix(moor, moor, 1, sun);
-        sun.Transform.Rotation = Turns.Euler(night > .5f ? Moon : Vector3.Lerp(High, Low, dusk));
+        sun.Transform.Rotation = Rotations.Euler(night > .5f ? Moon : Vector3.Lerp(High, Low, dusk));
         sun.Colour = Colour.Mix(Colour.Mix(new(1, .86f, .64f), new(1, .6f, .32f), dusk), new(.42f, .58f, 1), night);
         sun.Intensity = float.Lerp(1.18f, .36f, night);
         sun.ShadowStrength = float.Lerp(.82f, .7f, night);
@@ -88,7 +88,7 @@ internal sealed class Meadow
             var kind = dice.Pick<string>(kinds);
             var plant = new SceneObject(kind).Add<MeshRenderer>();
             (plant.Mesh, plant.Material, plant.Shadows) = (Flora.Mesh(kind), Surfaces.SwayingPlant, ShadowMode.Off);
-            plant.Transform.Place(On(x, z), Turns.About(Vector3.UnitY, dice.Next() * 360));
+            plant.Transform.Place(On(x, z), Rotations.About(Vector3.UnitY, dice.Next() * 360));
             plant.Transform.LocalScale = new(dice.Between(.9f, 1.5f));
         }
     }

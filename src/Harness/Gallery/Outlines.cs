@@ -86,7 +86,7 @@ internal sealed class Outlines : Component
     private static SceneObject Stand(float turn)
     {
         SceneObject made = new("Shape");
-        made.Transform.Rotation = Turns.About(Vector3.UnitY, turn);
+        made.Transform.Rotation = Rotations.About(Vector3.UnitY, turn);
         return made;
     }
 

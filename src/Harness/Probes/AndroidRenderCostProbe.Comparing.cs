@@ -14,7 +14,7 @@ public sealed partial class AndroidRenderCostProbe
         (report.Comparison, report.CandidateScale) = (chosen.Text, chosen.Scale);
         if (chosen.Set is null) yield break;
         if (chosen.Remark is { } remark) report.Scope += " " + remark;
-        if (PoseOf(files.Read("camera.json")) is { } pose) world.Pose = (pose.CameraPosition, Turns.Euler(pose.CameraEuler));
+        if (PoseOf(files.Read("camera.json")) is { } pose) world.Pose = (pose.CameraPosition, Rotations.Euler(pose.CameraEuler));
         (report.CameraPosition, report.CameraEuler) = (world.Pose.At, world.Pose.Turn.Euler());
 
         using RenderTarget film = new(Screen.Width, Screen.Height, "Render cost");

@@ -28,8 +28,8 @@ public sealed partial class AndroidRenderCostProbe
                 frames.Add(Clock.RealDelta * 1000);
                 main.Add(Clock.FrameMilliseconds - Clock.DrawMilliseconds);
                 drawing.Add(Clock.DrawMilliseconds);
-                draws.Add(PictureWork.LastFrame.Draws);
-                triangles.Add(PictureWork.LastFrame.Triangles);
+                draws.Add(RenderStatistics.LastFrame.Draws);
+                triangles.Add(RenderStatistics.LastFrame.Triangles);
             }
         }
         finally

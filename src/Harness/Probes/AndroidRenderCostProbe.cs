@@ -58,7 +58,7 @@ public sealed partial class AndroidRenderCostProbe : Component
 
     private static void Move(Camera camera, RenderCostReport pose)
     {
-        camera.Transform.Place(pose.CameraPosition, Turns.Euler(pose.CameraEuler));
+        camera.Transform.Place(pose.CameraPosition, Rotations.Euler(pose.CameraEuler));
         if (pose.OrthographicSize > 0) (camera.Orthographic, camera.HalfHeight) = (true, pose.OrthographicSize);
     }
 

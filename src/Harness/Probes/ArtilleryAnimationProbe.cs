@@ -96,7 +96,7 @@ internal sealed class ArtilleryAnimationProbe : Component
         for (var i = 0; i < weapons.Length; i++) weapons[i].Enabled = i == index;
         if (Camera.Main.OrNull() is not { } view) return;
         (view.Orthographic, view.HalfHeight) = (true, Sizes[index]);
-        view.Transform.Place(weapons[index].Transform.Position + Aside, Turns.Look(-Aside));
+        view.Transform.Place(weapons[index].Transform.Position + Aside, Rotations.Look(-Aside));
     }
 
     private void StartObserving()

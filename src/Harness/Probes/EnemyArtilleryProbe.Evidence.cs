@@ -50,7 +50,7 @@ internal sealed partial class EnemyArtilleryProbe
             _ => (body, 7 * ahead + 5 * right + 5 * up, 3.1f),
         };
         (view.Orthographic, view.HalfHeight) = (true, size);
-        view.Transform.Place(at + away, Turns.Look(-away));
+        view.Transform.Place(at + away, Rotations.Look(-away));
     }
 
     private void Follow(SceneObject made)

@@ -18,7 +18,7 @@ public sealed class FoliageRenderProbe : Component
     private const float Still = 1.5f, Moved = .001f;
     private const int WarmUp = 8, Wanted = 90;
 
-    private static readonly (string Name, Func<PictureWork, int> Of)[] Counters =
+    private static readonly (string Name, Func<RenderStatistics, int> Of)[] Counters =
     [
         ("Draws", static work => work.Draws), ("Repeated draws", static work => work.InstancedDraws),
         ("Shader changes", static work => work.ShaderChanges), ("Triangles", static work => work.Triangles),
@@ -60,7 +60,7 @@ public sealed class FoliageRenderProbe : Component
         var took = Shoot(camera);
         if (warmUp++ < WarmUp) return;
         frames.Add(took);
-        for (var i = 0; i < Counters.Length; i++) counts[i].Add(Counters[i].Of(PictureWork.LastFrame));
+        for (var i = 0; i < Counters.Length; i++) counts[i].Add(Counters[i].Of(RenderStatistics.LastFrame));
         if (frames.Count == Wanted) Save(camera);
     }
 

@@ -130,7 +130,7 @@ internal sealed class RelativeScaleRuntimeProbe : Component
         if (Platform.Current.HasGraphics)
         {
             (View.Orthographic, View.HalfHeight, View.Aspect) = (true, half, (float)width / height);
-            View.Transform.Place(eye, Turns.Euler(0, turn, 0));
+            View.Transform.Place(eye, Rotations.Euler(0, turn, 0));
             // A crowd draws only the bodies that the camera saw when the frame began.
             yield return Wait.EndOfFrame;
             yield return Wait.EndOfFrame;

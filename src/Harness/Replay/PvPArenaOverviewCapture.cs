@@ -27,7 +27,7 @@ public static class PvPArenaOverviewCapture
         {
             (eye.Orthographic, eye.Far) = (true, Far);
             eye.HalfHeight = MathF.Max(size.X, size.Y) / 2 * Margin;
-            eye.Transform.Place(land.On(size.X / 2, size.Y / 2) + new Vector3(0, High, 0), Turns.Look(-Vector3.UnitY, Vector3.UnitZ));
+            eye.Transform.Place(land.On(size.X / 2, size.Y / 2) + new Vector3(0, High, 0), Rotations.Look(-Vector3.UnitY, Vector3.UnitZ));
             eye.Save(film, path);
         }
         finally

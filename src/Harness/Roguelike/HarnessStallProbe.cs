@@ -33,7 +33,7 @@ public sealed class HarnessStallProbe : Component
         var body = hero.Get<CharacterBody>()!;
         for (var i = 0; i < 16; i++)
         {
-            var free = FreeRun(body, Vector3.Transform(Vector3.UnitZ, Turns.About(Vector3.UnitY, i * 22.5f)), 4, out var blocker);
+            var free = FreeRun(body, Vector3.Transform(Vector3.UnitZ, Rotations.About(Vector3.UnitY, i * 22.5f)), 4, out var blocker);
             sweep.Append($" {i * 22.5f:0}°:{(blocker != null ? $"{free:0.00}({blocker.Name})" : "open")}");
         }
         var at = hero.Transform.Position;

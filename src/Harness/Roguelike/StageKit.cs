@@ -41,13 +41,13 @@ internal static class StageKit
     }
 
     public static void Place(Component actor, Vector3 at, Vector3 facing) =>
-        ArenaMapDirector.MoveBody(actor, at, Turns.Look(Ground.Flat(facing)));
+        ArenaMapDirector.MoveBody(actor, at, Rotations.Look(Ground.Flat(facing)));
 
     /// <summary>Adds a foe as strong as in a first wave, some metres before the hero, who turns to him.</summary>
     public static SceneObject SpawnFoe(RunDriver driver, Template kind, float distance)
     {
         Place(driver.Hero, FoeHeroMark, -Vector3.UnitX);
-        var foe = kind.Spawn(FoeHeroMark - Vector3.UnitX * distance, Turns.Look(Vector3.UnitX));
+        var foe = kind.Spawn(FoeHeroMark - Vector3.UnitX * distance, Rotations.Look(Vector3.UnitX));
         if (kind == Troupe.Giant) foe.Get<Foe>()!.Configure(110, 22, 2.4f);
         else if (kind == Troupe.Thrall) foe.Get<Foe>()!.Configure(40, 12, 3.6f);
         else if (kind == Troupe.Slinger) foe.Get<Foe>()!.Configure(30, 8, 3.2f);
@@ -66,7 +66,7 @@ internal static class StageKit
             (Troupe.Giant, new Vector3(-1.6f, 0, 5.2f)), (Troupe.Giant, new(2.2f, 0, 6.8f)),
             (Troupe.Thrall, new(-3.4f, 0, 3.2f)), (Troupe.Thrall, new(3.2f, 0, 2.8f)),
         })
-            SetBrain(kind.Spawn(at, Turns.Look(-at)), on: false);
+            SetBrain(kind.Spawn(at, Rotations.Look(-at)), on: false);
         SnapCamera();
     }
 

@@ -73,7 +73,7 @@ internal static class TestGrants
             var giant = Find.First<UlmarGiant>();
             if (hero == null || giant == null || giant.Self == null) continue;
             var at = hero.Transform.Position;
-            var from = Vector3.Transform(Vector3.UnitZ * 9, Turns.About(Vector3.UnitY, Chance.Between(0, 360)));
+            var from = Vector3.Transform(Vector3.UnitZ * 9, Rotations.About(Vector3.UnitY, Chance.Between(0, 360)));
             UlmarRock.Throw(giant.Self, at + from + Vector3.UnitY * 5, at, damage: 12, flight: .95f, scale: .85f, radius: 2.3f);
         }
     }

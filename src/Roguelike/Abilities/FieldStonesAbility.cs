@@ -19,7 +19,7 @@ public sealed class FieldStonesAbility : ActiveAbility
     public static void Raise(Vector3 at, float yaw, float width, float lifetime, float collapseDamage, PlayerController? stacker)
     {
         SceneObject wall = new("FieldStones");
-        wall.Transform.Place(at, Turns.About(Vector3.UnitY, yaw));
+        wall.Transform.Place(at, Rotations.About(Vector3.UnitY, yaw));
         var block = wall.Add<BoxCollider>();
         (block.Size, block.Centre) = (new(width, 1.15f, .55f), new(0, .575f, 0));
         foreach (var hero in SceneQuery.All<PlayerController>())
@@ -56,7 +56,7 @@ public sealed class FieldStonesAbility : ActiveAbility
         SceneObject stone = new("Stone", wall);
         stone.Transform.PlaceLocally(
             new((row + 1) * spacing / 2 - width / 2 + spacing * index, row == 0 ? .3f : .82f, 0),
-            Turns.About(Vector3.UnitY, (17 * row + 41 * index) % 15 - 7.5f));
+            Rotations.About(Vector3.UnitY, (17 * row + 41 * index) % 15 - 7.5f));
         var shown = stone.Add<MeshRenderer>();
         var (shape, stuff) = UlmarRock.Look();
         // The stones get the same size whatever their shape, so that they lie close together.

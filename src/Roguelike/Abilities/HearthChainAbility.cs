@@ -27,7 +27,7 @@ public sealed class HearthChainAbility : ActiveAbility
     public static SceneObject Draw(Vector3 centre, float radius)
     {
         SceneObject ground = new("HearthChainGround");
-        ground.Transform.Place(centre with { Y = .14f }, Turns.About(Vector3.UnitX, 90));
+        ground.Transform.Place(centre with { Y = .14f }, Rotations.About(Vector3.UnitX, 90));
         ground.Transform.LocalScale = new(2 * radius, 2 * radius, 1);
         var shown = ground.Add<MeshRenderer>();
         shown.Mesh = Primitives.Quad;

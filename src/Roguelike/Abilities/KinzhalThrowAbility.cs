@@ -49,11 +49,11 @@ public sealed class KinzhalThrowAbility : ActiveAbility
 
     internal static IEnumerator<Wait> FlyBlade(Vector3 from, Vector3 to)
     {
-        var blade = BowVisual.MakeArrow(heavy: false, fire: false, from, Turns.Look(to - from), knife: true);
+        var blade = BowVisual.MakeArrow(heavy: false, fire: false, from, Rotations.Look(to - from), knife: true);
         (blade.Name, blade.Transform.LocalScale) = ("Kinzhal", new(2));
         for (var elapsed = 0f; elapsed < FlightSeconds; elapsed += Clock.Delta)
         {
-            blade.Transform.Place(Vector3.Lerp(from, to, elapsed / FlightSeconds), Turns.Look(to - from));
+            blade.Transform.Place(Vector3.Lerp(from, to, elapsed / FlightSeconds), Rotations.Look(to - from));
             yield return Wait.Frame;
         }
         blade.Destroy();

@@ -76,10 +76,10 @@ public sealed class KortaliAbility : ActiveAbility
             var share = elapsed / flight;
             scarf.Transform.Place(
                 Vector3.Lerp(start, landing, share) + Vector3.UnitY * (.5f * MathF.Sin(MathF.PI * share)),
-                Turns.Euler(90 * share, 25 * MathF.Sin(9 * elapsed), 0));
+                Rotations.Euler(90 * share, 25 * MathF.Sin(9 * elapsed), 0));
             yield return Wait.Frame;
         }
-        scarf.Transform.Place(landing, Turns.Euler(90, 0, 0));
+        scarf.Transform.Place(landing, Rotations.Euler(90, 0, 0));
         scarf.Destroy(lies);
     }
 }

@@ -107,7 +107,7 @@ public sealed class MountainLeapAbility : ActiveAbility
         for (var distance = .5f; distance <= 3; distance += .5f)
             foreach (var angle in (ReadOnlySpan<float>)[0, -30, 30, -60, 60, -90, 90, -120, 120, -150, 150, -180])
             {
-                var step = Vector3.Transform(heading, Turns.About(Vector3.UnitY, angle)) * distance;
+                var step = Vector3.Transform(heading, Rotations.About(Vector3.UnitY, angle)) * distance;
                 if (Occupied(body, At + step)) continue;
                 body.Move(step);
                 return;

@@ -6,7 +6,7 @@ using Content.Motion;
 namespace Roguelike.Casting;
 
 /// <summary>A body with its animations and its rig. All characters who look alike share one.</summary>
-public sealed record Figure(Body Body, Repertoire Can, RigProfile Rig)
+public sealed record Figure(Body Body, AnimationSet Can, RigProfile Rig)
 {
     private static Material? skin, kinSkin;
 

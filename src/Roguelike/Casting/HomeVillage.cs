@@ -44,7 +44,7 @@ public static class HomeVillage
     public static void Build(Transform? parent)
     {
         var root = SceneObject.CreateInactive("HomeVillage", parent);
-        root.Transform.Place(Place, Turns.About(Vector3.UnitY, Turn));
+        root.Transform.Place(Place, Rotations.About(Vector3.UnitY, Turn));
         var content = SceneObject.CreateInactive("Scenery", root.Transform);
         var aul = root.Add<AulDiorama>();
         aul.Content = content;
@@ -65,7 +65,7 @@ public static class HomeVillage
         root.SetActive(true);
         Task.Run(Prepare);
 
-        Transform View(Vector3 eye, Vector3 at) => Spot(eye, Turns.About(Vector3.UnitY, Aside) * Turns.Look(at - eye));
+        Transform View(Vector3 eye, Vector3 at) => Spot(eye, Rotations.About(Vector3.UnitY, Aside) * Rotations.Look(at - eye));
 
         Transform Spot(Vector3 at, Quaternion? turn = null)
         {
@@ -85,7 +85,7 @@ public static class HomeVillage
         Show("Buildings", Buildings.Value, stone, village);
         for (var tier = 0; tier < towers.Length; tier++)
         {
-            towers[tier].Transform.PlaceLocally(Village.Tower, Turns.About(Vector3.UnitY, 8));
+            towers[tier].Transform.PlaceLocally(Village.Tower, Rotations.About(Vector3.UnitY, 8));
             Dress(towers[tier], Towers[tier].Value, stone);
         }
         Plant(village);
@@ -101,7 +101,7 @@ public static class HomeVillage
         foreach (var plant in Village.Plants())
         {
             var shown = Show(plant.Kind, Flora.Mesh(plant.Kind), Flora.IsTree(plant.Kind) ? tree : herb, under);
-            shown.Transform.PlaceLocally(VillageLand.On(plant.X, plant.Z), Turns.About(Vector3.UnitY, plant.Turn));
+            shown.Transform.PlaceLocally(VillageLand.On(plant.X, plant.Z), Rotations.About(Vector3.UnitY, plant.Turn));
             shown.Transform.LocalScale = new(plant.Size);
             if (!Flora.IsTree(plant.Kind)) shown.Shadows = ShadowMode.Off;
         }
@@ -129,7 +129,7 @@ public static class HomeVillage
         {
             var turn = VillageHearth.Seats[seat];
             Place(
-                Seated.Value[seat], Village.Hearth + Vector3.Transform(VillageHearth.Bench * Vector3.UnitZ, Turns.About(Vector3.UnitY, turn)),
+                Seated.Value[seat], Village.Hearth + Vector3.Transform(VillageHearth.Bench * Vector3.UnitZ, Rotations.About(Vector3.UnitY, turn)),
                 turn + 180);
         }
         Place(Figures.Kinsman(2), VillageLand.On(-5.1f, -1.4f), 40);
@@ -138,7 +138,7 @@ public static class HomeVillage
         void Place(Figure figure, Vector3 at, float turn)
         {
             SceneObject kin = new("Kin", under);
-            kin.Transform.PlaceLocally(at, Turns.About(Vector3.UnitY, turn));
+            kin.Transform.PlaceLocally(at, Rotations.About(Vector3.UnitY, turn));
             figure.Body.Stand(kin.Transform, figure.Can, Figure.Skin);
         }
     }
@@ -147,7 +147,7 @@ public static class HomeVillage
     private static void Surround(Transform under)
     {
         SceneObject far = new("Far", under);
-        far.Transform.PlaceLocally(new(0, 3, 0), Turns.About(Vector3.UnitY, 18));
+        far.Transform.PlaceLocally(new(0, 3, 0), Rotations.About(Vector3.UnitY, 18));
         Material mist = new(Surfaces.Mist) { Name = "VillageMist", Colour = new(1.1f, 1.07f, 1.04f, 1.6f), Queue = 2510 };
         Backdrop("Mist", Mist.Value, mist, under);
         Backdrop("Banks", Banks.Value, new(Shader.Find("Roguelike/VistaCloud")) { Queue = 2511 }, under);
@@ -195,7 +195,7 @@ public static class HomeVillage
     {
         Material puff = new(Shader.Find("Sprites/Default"), "ChimneySmoke") { Texture = WorldTextures.Dot() };
         var smoke = AmbientLife.MakeSystem("Smoke", puff, 26, .4f, under);
-        smoke.Transform.PlaceLocally(at, Turns.About(Vector3.UnitX, -90));
+        smoke.Transform.PlaceLocally(at, Rotations.About(Vector3.UnitX, -90));
         (smoke.Shape, smoke.Lifetime, smoke.Speed, smoke.Size) = (EmissionShape.Cone(7, .12f), new(6, 8), new(.7f, 1), new(.5f, .8f));
         (smoke.Colour, smoke.Rate, smoke.Drift) = (new(.86f, .83f, .82f, .3f), 3, new(.45f, 0, .25f));
         (smoke.PlaysWhenEnabled, smoke.Prewarms) = (true, true);

@@ -43,5 +43,5 @@ public sealed class Stage
     }
 
     private static SceneObject Facing(Template kind, Vector3 at, Vector3? way = null) =>
-        kind.Spawn(at, Turns.Look(way ?? -Ground.Flat(at)));
+        kind.Spawn(at, Rotations.Look(way ?? -Ground.Flat(at)));
 }

@@ -49,7 +49,7 @@ public sealed class DangerMarkerPulse : Component, IDisposable
     {
         forward.Y = 0;
         var way = forward.LengthSquared() < .01f ? Vector3.UnitZ : forward;
-        return Turns.Look(way) * Turns.About(Vector3.UnitX, 90);
+        return Rotations.Look(way) * Rotations.About(Vector3.UnitX, 90);
     }
 
     protected override void OnUpdate()

@@ -22,7 +22,7 @@ public sealed class HeroGroundRing : Component
     {
         game = Get<RoguelikeGameController>();
         ring = new SceneObject("HeroGroundRing").Add<MeshRenderer>();
-        ring.Transform.Rotation = Turns.About(Vector3.UnitX, 90);
+        ring.Transform.Rotation = Rotations.About(Vector3.UnitX, 90);
         ring.Transform.LocalScale = new(Diameter);
         ring.Mesh = Primitives.Quad;
         ring.Shadows = ShadowMode.Off;

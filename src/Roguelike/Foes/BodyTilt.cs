@@ -34,7 +34,7 @@ public sealed class BodyTilt : Component
         if (share < .004f) return;
         figure = Transform.Child("Visual");
         if (figure == null) return;
-        var turn = Turns.About(Vector3.Cross(Vector3.UnitY, toward), degrees * share);
+        var turn = Rotations.About(Vector3.Cross(Vector3.UnitY, toward), degrees * share);
         figure.Place(figure.Position + shift * share, turn * figure.Rotation);
     }
 

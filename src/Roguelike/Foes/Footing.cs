@@ -17,7 +17,7 @@ public struct Footing
     {
         direction.Y = 0;
         if (direction.LengthSquared() < Hardly) return;
-        who.Rotation = Turns.Toward(who.Rotation, Turns.Look(direction), degreesPerSecond * Clock.Delta);
+        who.Rotation = Rotations.Toward(who.Rotation, Rotations.Look(direction), degreesPerSecond * Clock.Delta);
     }
 
     /// <summary>
@@ -36,7 +36,7 @@ public struct Footing
     public void Walk(CharacterBody? body, Vector3 velocity)
     {
         if (body == null) return;
-        falling = body.IsGrounded ? -1 : falling + Space.Main.Gravity.Y * Clock.Delta;
+        falling = body.IsGrounded ? -1 : falling + PhysicsSpace.Main.Gravity.Y * Clock.Delta;
         body.Move((velocity + Vector3.UnitY * falling) * Clock.Delta);
     }
 }

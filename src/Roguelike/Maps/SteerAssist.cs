@@ -26,7 +26,7 @@ public static class SteerAssist
         Vector3? burning = null;
         foreach (var angle in TryAngles)
         {
-            var way = Vector3.Transform(desired, Turns.About(Vector3.UnitY, angle));
+            var way = Vector3.Transform(desired, Rotations.About(Vector3.UnitY, angle));
             if (!IsClear(chest, way, lookAhead)) continue;
             if (!HazardPatch.PathBurns(position, way, burnAhead)) return way;
             burning ??= way;
@@ -54,7 +54,7 @@ public static class SteerAssist
         foreach (var distance in (ReadOnlySpan<float>)[2 * radius + 1, 2 * radius + 2.5f, 2 * radius + 4.5f])
             foreach (var angle in WaysOut)
             {
-                var spot = from + Vector3.Transform(way, Turns.About(Vector3.UnitY, angle)) * distance;
+                var spot = from + Vector3.Transform(way, Rotations.About(Vector3.UnitY, angle)) * distance;
                 if (!Cast.Ray(spot + new Vector3(0, 3, 0), -Vector3.UnitY, 6, out var ground, Scenery, triggers: false)
                     || IsFighter(ground.Collider)
                     || Touches(ground.Point, radius + .1f, height - radius, radius, onlyScenery: false)) continue;

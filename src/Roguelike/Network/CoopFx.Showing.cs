@@ -62,7 +62,7 @@ public static partial class CoopFx
         }),
         [Kind.RockImpact] = new(10, static sent => UlmarRock.PlayImpact(sent.Position, sent.Value)),
         [Kind.MillstoneRolled] = new(60, static sent => Millstone.Launch(
-            Ground.Flat(sent.Position), Vector3.Transform(Vector3.UnitZ, Turns.About(Vector3.UnitY, sent.Flags * 2)),
+            Ground.Flat(sent.Position), Vector3.Transform(Vector3.UnitZ, Rotations.About(Vector3.UnitY, sent.Flags * 2)),
             Math.Clamp(sent.Position.Y, 0, LongestLane), sent.Value, RoguelikeNetworkManager.Lag), Least: 5, Weight: 20),
         [Kind.OneEyedTell] = new(0, static sent => UlmarGiant.PlayOneEyedTell(sent.Position, sent.Flags), Note: static _ => "one-eyed tell (relay)"),
         [Kind.Ignite] = new(MostId, static sent =>

@@ -113,7 +113,7 @@ public sealed partial class PvpMatch : Component
                 if (arenas.TryGetRegionSpawn(region, out var place)) places.Add(place);
         if (places.Count == 0)
             foreach (var yaw in (ReadOnlySpan<float>)[45, 135, 225, 315])
-                places.Add(Vector3.Transform(new(0, 0, 12), Turns.About(Vector3.UnitY, yaw)));
+                places.Add(Vector3.Transform(new(0, 0, 12), Rotations.About(Vector3.UnitY, yaw)));
         foreach (var other in Find.All<PlayerController>())
             if (other != hero && other.Health != null && !other.Health.IsDead) rivals.Add(other.Transform.Position);
         return places[Math.Max(PvpRules.FarthestSpawn(places, rivals), 0)];
@@ -221,7 +221,7 @@ public sealed partial class PvpMatch : Component
     {
         var (hero, place) = (fighter.Hero, SpawnPoint(fighter.Hero));
         var inward = -Ground.Flat(place);
-        ArenaMapDirector.MoveBody(hero, place, inward.LengthSquared() > .01f ? Turns.Look(inward) : Quaternion.Identity);
+        ArenaMapDirector.MoveBody(hero, place, inward.LengthSquared() > .01f ? Rotations.Look(inward) : Quaternion.Identity);
         fighter.RespawnAt = -1;
         if (hero.Health != null)
         {

@@ -12,7 +12,7 @@ public static class LegIk
         var bend = MathF.Acos(Math.Clamp((upper * upper + lower * lower - reach * reach) / (2 * upper * lower), -1, 1));
         var axis = Vector3.Cross(up, down);
         axis = axis.LengthSquared() > 1e-8f ? axis.Unit() : fallbackAxis;
-        knee.Rotation = Turns.About(axis, bend * Angles.ToDegrees - Angles.Between(up, down)) * knee.Rotation;
-        thigh.Rotation = Turns.FromTo(foot.Position - thigh.Position, target - thigh.Position) * thigh.Rotation;
+        knee.Rotation = Rotations.About(axis, bend * Angles.ToDegrees - Angles.Between(up, down)) * knee.Rotation;
+        thigh.Rotation = Rotations.FromTo(foot.Position - thigh.Position, target - thigh.Position) * thigh.Rotation;
     }
 }

@@ -16,7 +16,7 @@ public sealed partial class RigAnimator
     internal static void AimArm(Transform? upper, Transform? hand, Vector3 direction, float weight)
     {
         if (upper == null || hand == null || weight <= 0 || direction.LengthSquared() < 1e-6f) return;
-        var turn = Turns.FromTo(hand.Position - upper.Position, direction);
+        var turn = Rotations.FromTo(hand.Position - upper.Position, direction);
         upper.Rotation = Quaternion.Slerp(Quaternion.Identity, turn, MathF.Min(weight, 1)) * upper.Rotation;
     }
 
@@ -44,7 +44,7 @@ public sealed partial class RigAnimator
         if (shoulder == null) return;
         var reach = hand.PointToWorld(WeaponTipLocal) - shoulder.Position;
         var target = WeaponGeometry.GroundReach(reach, shoulder.Position.Y - Transform.Position.Y, Ahead);
-        shoulder.Rotation = Quaternion.Slerp(Quaternion.Identity, Turns.FromTo(reach, target), groundStrike) * shoulder.Rotation;
+        shoulder.Rotation = Quaternion.Slerp(Quaternion.Identity, Rotations.FromTo(reach, target), groundStrike) * shoulder.Rotation;
     }
 
     private Transform? WeaponHand => WeaponTipLocal == default ? null : bones.WeaponHand;
@@ -117,7 +117,7 @@ public sealed partial class RigAnimator
 
     private static void TurnTip(Transform hand, Vector3 tip, Vector3 way, float weight)
     {
-        var turn = Turns.FromTo(hand.PointToWorld(tip) - hand.Position, way);
+        var turn = Rotations.FromTo(hand.PointToWorld(tip) - hand.Position, way);
         hand.Rotation = Quaternion.Slerp(Quaternion.Identity, turn, weight) * hand.Rotation;
     }
 

@@ -14,7 +14,7 @@ public sealed partial class RigAnimator
     public bool Sneak { get; set; }
 
     /// <summary>The rotation in which the body is shown. Sudden turns are shown as very quick ones.</summary>
-    private Quaternion VisualRotation => Transform.Rotation * Turns.About(Vector3.UnitY, lag.Degrees);
+    private Quaternion VisualRotation => Transform.Rotation * Rotations.About(Vector3.UnitY, lag.Degrees);
 
     private Vector3 Ahead => Direction(Vector3.UnitZ);
 
@@ -40,7 +40,7 @@ public sealed partial class RigAnimator
         var lean = moveLean * (1 - upperWeight) + crouch * SneakLean;
         dip += crouch * (moving ? SneakRunDip : SneakDip) + Tension * HoldSink;
         var plants = Current is not (Action.Dodge or Action.Death) && (hit > 0 || dip > .002f) && (!moving || upperWeight == 0);
-        if (plants) body.PlaceLocally(bodyRestPosition, Turns.About(Vector3.UnitY, lag.Degrees) * bodyRestRotation);
+        if (plants) body.PlaceLocally(bodyRestPosition, Rotations.About(Vector3.UnitY, lag.Degrees) * bodyRestRotation);
         var feet = plants ? Feet() : null;
         PlaceBody(rock, lean, dip);
         BendBack(hit);
@@ -64,7 +64,7 @@ public sealed partial class RigAnimator
 
     private static void TurnBone(Transform? bone, Vector3 axis, float degrees)
     {
-        if (bone != null && degrees != 0) bone.Rotation = Turns.About(axis, degrees) * bone.Rotation;
+        if (bone != null && degrees != 0) bone.Rotation = Rotations.About(axis, degrees) * bone.Rotation;
     }
 
     /// <summary>Returns the strength of a blow's jolt after this many seconds: full almost at once, then fading.</summary>
@@ -90,9 +90,9 @@ public sealed partial class RigAnimator
         var (soft, big) = (profile.HitRecoil > 0, recoilDegrees > 1.1f * profile.HitRecoil);
         dip = share * (soft ? .07f + .2f * Math.Clamp(recoilDegrees / profile.HitRecoil - 1, 0, 1) : .07f);
         recoilPush = pushed.Unit() * (share * (soft && big ? .18f : .08f) * Math.Clamp(recoilDegrees / 12, 0, 1));
-        recoilSpine = Turns.About(
+        recoilSpine = Rotations.About(
             Direction(axis), share * recoilDegrees * (soft ? (MathF.Abs(recoilAcross) + 1) * .55f : .9f));
-        return Turns.About(axis, share * recoilDegrees * (soft ? .25f : 1));
+        return Rotations.About(axis, share * recoilDegrees * (soft ? .25f : 1));
     }
 
     private void PlaceBody(Quaternion rock, float lean, float dip)
@@ -100,7 +100,7 @@ public sealed partial class RigAnimator
         var shove = ShoveReach * (carriedShield ? ShieldShoveForward : swordGuard * ShoveForward);
         body!.PlaceLocally(
             bodyRestPosition - Vector3.UnitY * dip + recoilPush + Vector3.UnitZ * shove,
-            Turns.About(Vector3.UnitY, lag.Degrees) * rock * Turns.About(Vector3.UnitX, lean) * bodyRestRotation);
+            Rotations.About(Vector3.UnitY, lag.Degrees) * rock * Rotations.About(Vector3.UnitX, lean) * bodyRestRotation);
     }
 
     private void BendBack(float share)

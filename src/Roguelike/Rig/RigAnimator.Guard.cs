@@ -52,7 +52,7 @@ public sealed partial class RigAnimator
         var face = Current == Action.Death && carriedShield ? Vectors.Swing(Vector3.UnitY, Ahead, guard) : Ahead;
         face = face.Along(arm.Unit());
         face = face.Length() < .001f ? Ahead : face.Unit();
-        shield.Place(elbow + arm / 2 + face * (SizeScale * ShieldStandoff), Turns.Look(face, arm));
+        shield.Place(elbow + arm / 2 + face * (SizeScale * ShieldStandoff), Rotations.Look(face, arm));
     }
 
     private void HoldSwordGuard(float seconds)

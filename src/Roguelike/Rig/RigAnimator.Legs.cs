@@ -46,7 +46,7 @@ public sealed partial class RigAnimator
         TurnBone(bones.Hips, Vector3.UnitY, (stance + legTwist) * upperWeight);
         var upright = Quaternion.Identity;
         var line = bones.SpineBase.Position - bones.Hips.Position;
-        if (line.LengthSquared() > 1e-8f) upright = Quaternion.Slerp(upright, Turns.FromTo(line, Vector3.UnitY), free);
+        if (line.LengthSquared() > 1e-8f) upright = Quaternion.Slerp(upright, Rotations.FromTo(line, Vector3.UnitY), free);
         var counter = bones.LeftUpLeg != null && bones.RightUpLeg != null
             ? Angles.Shortest(HipYaw(bones.RightUpLeg.Position - bones.LeftUpLeg.Position), stance) * free
             : 0;
@@ -54,7 +54,7 @@ public sealed partial class RigAnimator
         if (split) counter /= 3;
         aimWeight = Current == Action.Throw ? upperWeight : MathF.Min(aimWeight, upperWeight);
         bones.SpineBase.Rotation =
-            Turns.About(Vector3.UnitY, counter + profile.AimYaw * aimWeight) * upright * bones.SpineBase.Rotation;
+            Rotations.About(Vector3.UnitY, counter + profile.AimYaw * aimWeight) * upright * bones.SpineBase.Rotation;
         if (!split) return;
         TurnBone(bones.SpineMiddle, Vector3.UnitY, counter);
         TurnBone(bones.Spine, Vector3.UnitY, counter);

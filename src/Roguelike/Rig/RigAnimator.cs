@@ -7,7 +7,7 @@ namespace Roguelike.Rig;
 [OnlyOne]
 public sealed partial class RigAnimator : Component
 {
-    private const string Idle = Repertoire.Idle, Move = Repertoire.Move;
+    private const string Idle = AnimationSet.Idle, Move = AnimationSet.Move;
 
     private const int UpperLayer = 1;
 

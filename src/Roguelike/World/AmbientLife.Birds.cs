@@ -34,7 +34,7 @@ public static partial class AmbientLife
         var count = 4 + Rng.Below(4);
         for (var i = 0; i < count; i++)
         {
-            var heading = Vector3.Transform(away, Turns.About(Vector3.UnitY, Range(-50, 50)));
+            var heading = Vector3.Transform(away, Rotations.About(Vector3.UnitY, Range(-50, 50)));
             birds.Emit(new Particle
             {
                 Position = crown.Centre + crown.Extents * Rng.InCube() * .6f,

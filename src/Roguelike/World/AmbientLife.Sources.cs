@@ -3,7 +3,7 @@ namespace Roguelike.World;
 // Particles that fill the air all the time.
 public static partial class AmbientLife
 {
-    private static readonly Quaternion Upward = Turns.Euler(-90, 0, 0);
+    private static readonly Quaternion Upward = Rotations.Euler(-90, 0, 0);
 
     private static Material ButterflyMaterial =>
         butterflyMaterial ??= new(alphaBlend!) { Name = "Butterfly", Texture = WorldTextures.ButterflySheet() };

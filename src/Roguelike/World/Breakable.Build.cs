@@ -25,7 +25,7 @@ public sealed partial class Breakable
     public static Breakable Build(Kind kind, Vector3 at, float yaw, Transform? parent)
     {
         SceneObject root = new($"Breakable_{kind}", parent);
-        root.Transform.Place(at, Turns.About(Vector3.UnitY, yaw));
+        root.Transform.Place(at, Rotations.About(Vector3.UnitY, yaw));
         var shown = root.Add<MeshRenderer>();
         (shown.Mesh, shown.Material) = (Whole[(int)kind], kind == Kind.Jar ? JarLook : WoodLook);
         var prop = root.Add<Breakable>();

@@ -22,7 +22,7 @@ public sealed partial class Breakable
                 for (var i = 0; i < 8; i++)
                 {
                     var way = Ground.Toward(45 * i);
-                    Shard(Stave, WoodLook, at + .3f * way + .47f * Vector3.UnitY, Vector3.One, Turns.Look(way), way);
+                    Shard(Stave, WoodLook, at + .3f * way + .47f * Vector3.UnitY, Vector3.One, Rotations.Look(way), way);
                 }
                 foreach (var high in (ReadOnlySpan<float>)[.2f, .74f])
                     Shard(Hoop, WoodLook, at + high * Vector3.UnitY, Vector3.One, Quaternion.Identity, default);
@@ -33,7 +33,7 @@ public sealed partial class Breakable
                     var way = Ground.Toward(40 * i);
                     var place = at + .22f * way + Rng.Between(.15f, .65f) * Vector3.UnitY;
                     Vector3 size = new(Rng.Between(.1f, .2f), .04f, Rng.Between(.08f, .16f));
-                    var turn = Turns.Euler(Rng.Between(0, 360), Rng.Between(0, 360), 0);
+                    var turn = Rotations.Euler(Rng.Between(0, 360), Rng.Between(0, 360), 0);
                     Shard(i % 3 == 0 ? PaintedShard : PlainShard, JarLook, place, size, turn, way);
                 }
                 break;
@@ -42,7 +42,7 @@ public sealed partial class Breakable
                 {
                     var way = Ground.Toward(60 * i);
                     Shard(i % 3 == 0 ? TarredBoard : Board, WoodLook, at + .3f * way + (.2f + .08f * i) * Vector3.UnitY, Vector3.One,
-                        facing * Turns.About(Vector3.UnitY, 60 * i), way);
+                        facing * Rotations.About(Vector3.UnitY, 60 * i), way);
                 }
                 break;
             default:
@@ -95,7 +95,7 @@ public sealed partial class Breakable
                 Owner.Destroy();
                 return;
             }
-            velocity += Space.Main.Gravity * seconds;
+            velocity += PhysicsSpace.Main.Gravity * seconds;
             var place = Transform.Position + velocity * seconds;
             if (place.Y < floor)
             {
@@ -106,7 +106,7 @@ public sealed partial class Breakable
                     spin *= .5f;
                 }
             }
-            var turn = Quaternion.Normalize(Turns.Euler(spin * seconds) * Transform.Rotation);
+            var turn = Quaternion.Normalize(Rotations.Euler(spin * seconds) * Transform.Rotation);
             Transform.Place(place, place.Y > floor ? turn : LaidDown(turn, seconds));
             Transform.LocalScale = size * Math.Clamp((life - age) / Fading, 0, 1);
         }
@@ -115,7 +115,7 @@ public sealed partial class Breakable
         private Quaternion LaidDown(Quaternion turn, float seconds)
         {
             var upright = Vector3.Transform(thin, turn);
-            var flat = Turns.FromTo(upright, upright.Y < 0 ? -Vector3.UnitY : Vector3.UnitY) * turn;
+            var flat = Rotations.FromTo(upright, upright.Y < 0 ? -Vector3.UnitY : Vector3.UnitY) * turn;
             return Quaternion.Slerp(turn, flat, MathF.Min(12 * seconds, 1));
         }
     }

@@ -56,7 +56,7 @@ public sealed class FelledTree : Component
     {
         age += Clock.Delta;
         var fallen = Math.Clamp(age / FallSeconds, 0, 1);
-        Transform.Rotation = Turns.About(axis, FallAngle * fallen * fallen) * standing;
+        Transform.Rotation = Rotations.About(axis, FallAngle * fallen * fallen) * standing;
         if (age < FallSeconds + LieSeconds) return;
         var sunk = Math.Clamp((age - FallSeconds - LieSeconds) / SinkSeconds, 0, 1);
         Transform.LocalPosition = localPosition;

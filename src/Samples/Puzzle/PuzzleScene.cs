@@ -40,7 +40,7 @@ public static class PuzzleScene
     {
         var sun = new SceneObject("Sun").Add<Light>();
         (sun.IsSun, sun.Colour, sun.Intensity, sun.ShadowStrength) = (true, new(1, .85f, .64f), 1.25f, .72f);
-        sun.Transform.Rotation = Turns.Euler(40, -67.5f, 0);
+        sun.Transform.Rotation = Rotations.Euler(40, -67.5f, 0);
         RenderSettings.AmbientSky = new(.46f, .48f, .56f);
         RenderSettings.AmbientSide = new(.36f, .31f, .28f);
         RenderSettings.AmbientGround = new(.2f, .14f, .1f);

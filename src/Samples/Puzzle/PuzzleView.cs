@@ -18,7 +18,7 @@ public sealed class PuzzleView : Component
     {
         if (seenOn == Screen.Size) return;
         seenOn = Screen.Size;
-        var (tall, turn) = (MathF.Tan(Lens / 2 * Angles.ToRadians), Turns.Euler(Pitch, Yaw, 0));
+        var (tall, turn) = (MathF.Tan(Lens / 2 * Angles.ToRadians), Rotations.Euler(Pitch, Yaw, 0));
         var away = MathF.Max(Across / (tall * Screen.Width / Screen.Height), Along / tall);
         Transform.Place(Middle - Vector3.Transform(Vector3.UnitZ, turn) * away, turn);
     }

@@ -19,6 +19,6 @@ public sealed class CameraOrbit : Component
         var (sin, cos) = MathF.SinCos(currentAngle);
         var at = Target.Position + new Vector3(cos, 0, sin) * Distance;
         Transform.Position = at with { Y = Transform.Position.Y };
-        Transform.Rotation = Turns.Look(Target.Position - Transform.Position);
+        Transform.Rotation = Rotations.Look(Target.Position - Transform.Position);
     }
 }

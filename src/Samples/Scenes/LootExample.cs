@@ -23,7 +23,7 @@ public sealed class LootExample : Component
     {
         if (Loot is null || SpawnPoints.Count == 0) return;
         var at = SpawnPoints[Chance.Whole(0, SpawnPoints.Count)].Position;
-        SimulationSpawnComponent.Ensure(Owner).Spawn(Loot, at, Turns.About(Vector3.UnitY, Chance.Whole(0, 360)));
+        SimulationSpawnComponent.Ensure(Owner).Spawn(Loot, at, Rotations.About(Vector3.UnitY, Chance.Whole(0, 360)));
         dropCount++;
     }
 

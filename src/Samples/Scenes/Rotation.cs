@@ -6,5 +6,5 @@ public sealed class Rotation : Component
     /// <summary>Degrees a second.</summary>
     public float Speed { get; set; }
 
-    protected override void OnUpdate() => Transform.LocalRotation *= Turns.About(Vector3.UnitY, Speed * Clock.Delta);
+    protected override void OnUpdate() => Transform.LocalRotation *= Rotations.About(Vector3.UnitY, Speed * Clock.Delta);
 }

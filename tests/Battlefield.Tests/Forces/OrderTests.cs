@@ -83,5 +83,5 @@ public sealed class OrderTests
         Assert.InRange(Math.Max(Math.Abs(beside.X - 30), Math.Abs(beside.Z - 30)), 6, 8);
     }
 
-    private static Quaternion Toward(Vector3 direction) => Engine.Numerics.Turns.Look(direction);
+    private static Quaternion Toward(Vector3 direction) => Engine.Numerics.Rotations.Look(direction);
 }

@@ -23,13 +23,13 @@ internal sealed record Role(string Name, Body Body, Rig Rig, float Scale)
         return [.. plans.Select((plan, i) => new Role(plan.Rig, bodies[i], Rigs.All[plan.Rig], plan.Scale))];
     });
 
-    private Repertoire? can;
+    private AnimationSet? can;
 
     public static Role[] All => Everyone.Value;
 
     public static TheoryData<string> Names => [.. Rigs.All.Keys];
 
-    public Repertoire Can => can ??= Repertoires.Of(Rig, Body.Skeleton, overLegs: false);
+    public AnimationSet Can => can ??= Repertoires.Of(Rig, Body.Skeleton, overLegs: false);
 
     public static Role Of(string name) => All.First(role => role.Name == name);
 }

@@ -90,9 +90,9 @@ public sealed class CanvasTests : IDisposable
     public void A_thumb_may_roll_as_far_however_the_phone_is_held(int width, int height)
     {
         (Screen.Width, Screen.Height) = (width, height);
-        Assert.False(Thumb.HasStrayed(new(1, new(24, 0), Pressed: false), default));
-        Assert.True(Thumb.HasStrayed(new(1, new(28, 0), Pressed: false), default));
-        Assert.True(Thumb.HasStrayed(new(Pointer.Mouse, new(14, 0), Pressed: false), default));
+        Assert.False(TouchSizes.HasStrayed(new(1, new(24, 0), Pressed: false), default));
+        Assert.True(TouchSizes.HasStrayed(new(1, new(28, 0), Pressed: false), default));
+        Assert.True(TouchSizes.HasStrayed(new(Pointer.Mouse, new(14, 0), Pressed: false), default));
     }
 
     /// <summary>On a slow machine several clicks share a frame, and at its end the mouse is already somewhere else.</summary>

@@ -8,11 +8,11 @@ public sealed class TurnTests
     [Fact]
     public void Yaw_leads_from_forward_to_the_right_and_pitch_tips_forward_down()
     {
-        AssertNear(Vector3.UnitX, Vector3.Transform(Vector3.UnitZ, Turns.Euler(0, 90, 0)));
-        AssertNear(-Vector3.UnitY, Vector3.Transform(Vector3.UnitZ, Turns.Euler(90, 0, 0)));
-        AssertNear(new(0, 0, -1), Vector3.Transform(Vector3.UnitX, Turns.Look(Vector3.UnitX)));
+        AssertNear(Vector3.UnitX, Vector3.Transform(Vector3.UnitZ, Rotations.Euler(0, 90, 0)));
+        AssertNear(-Vector3.UnitY, Vector3.Transform(Vector3.UnitZ, Rotations.Euler(90, 0, 0)));
+        AssertNear(new(0, 0, -1), Vector3.Transform(Vector3.UnitX, Rotations.Look(Vector3.UnitX)));
         // The roll comes first and the yaw last, so a body rolled by 90° has its right side up at any yaw.
-        AssertNear(Vector3.UnitY, Vector3.Transform(Vector3.UnitX, Turns.Euler(0, 37, 90)));
+        AssertNear(Vector3.UnitY, Vector3.Transform(Vector3.UnitX, Rotations.Euler(0, 37, 90)));
     }
 
     [Theory]
@@ -25,9 +25,9 @@ public sealed class TurnTests
     [InlineData(-90, 70, 20)]
     public void Angles_read_back_make_the_same_turn(float pitch, float yaw, float roll)
     {
-        var turn = Turns.Euler(pitch, yaw, roll);
+        var turn = Rotations.Euler(pitch, yaw, roll);
         var angles = turn.Euler();
-        Assert.True(Turns.Between(turn, Turns.Euler(angles)) < .2f, $"{angles}");
+        Assert.True(Rotations.Between(turn, Rotations.Euler(angles)) < .2f, $"{angles}");
         Assert.True(Vector3.Clamp(angles, Vector3.Zero, new(360)) == angles, $"{angles}");
     }
 
@@ -39,19 +39,19 @@ public sealed class TurnTests
         foreach (var from in ways)
             foreach (var to in ways)
             {
-                AssertNear(to.Unit(), Vector3.Transform(from.Unit(), Turns.FromTo(from, to)));
-                AssertNear(to.Unit(), Vector3.Transform(Vector3.UnitZ, Turns.Look(to, from)));
+                AssertNear(to.Unit(), Vector3.Transform(from.Unit(), Rotations.FromTo(from, to)));
+                AssertNear(to.Unit(), Vector3.Transform(Vector3.UnitZ, Rotations.Look(to, from)));
             }
     }
 
     [Fact]
     public void A_turn_toward_a_goal_keeps_its_pace_and_lands_exactly()
     {
-        Quaternion turn = Quaternion.Identity, goal = Turns.Euler(10, 100, 0);
-        var whole = Turns.Between(turn, goal);
-        turn = Turns.Toward(turn, goal, 30);
-        Assert.Equal(whole - 30, Turns.Between(turn, goal), .05f);
-        for (var i = 0; i < 3; i++) turn = Turns.Toward(turn, goal, 30);
+        Quaternion turn = Quaternion.Identity, goal = Rotations.Euler(10, 100, 0);
+        var whole = Rotations.Between(turn, goal);
+        turn = Rotations.Toward(turn, goal, 30);
+        Assert.Equal(whole - 30, Rotations.Between(turn, goal), .05f);
+        for (var i = 0; i < 3; i++) turn = Rotations.Toward(turn, goal, 30);
         Assert.Equal(goal, turn);
         Assert.Equal(10, Angles.Toward(350, 10, 25));
         Assert.Equal(355, Angles.Toward(350, 10, 5));

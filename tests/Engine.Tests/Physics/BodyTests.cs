@@ -16,7 +16,7 @@ public sealed class BodyTests : IDisposable
     [Fact]
     public void A_walker_slides_along_a_wall_and_neither_enters_it_nor_sinks()
     {
-        var wall = stage.Box(new(0, 2, 3), new(40, 4, 1), Turns.Euler(0, 10, 0));
+        var wall = stage.Box(new(0, 2, 3), new(40, 4, 1), Rotations.Euler(0, 10, 0));
         var walker = stage.Walker(default);
         Walk(walker, new(3, 0, 3), 120);
         var place = walker.Transform.Position;
@@ -78,7 +78,7 @@ public sealed class BodyTests : IDisposable
     [InlineData(65, false)]
     public void A_walker_climbs_gentle_slopes_only_and_keeps_the_ground_downhill(float slope, bool carries)
     {
-        stage.Box(new(0, -.6f, 6), new(10, 4, 4), Turns.Euler(-slope, 0, 0));
+        stage.Box(new(0, -.6f, 6), new(10, 4, 4), Rotations.Euler(-slope, 0, 0));
         var walker = stage.Walker(default);
         var highest = 0f;
         for (var i = 0; i < 80; i++)
@@ -210,7 +210,7 @@ public sealed class BodyTests : IDisposable
         for (var i = 0; i < 60; i++)
         {
             Vector3 place = arena.Position + new Vector3(dice.Around(10), dice.Between(-.5f, 1), dice.Around(10));
-            var turn = Turns.Euler(dice.Around(30), dice.Around(180), dice.Around(30));
+            var turn = Rotations.Euler(dice.Around(30), dice.Around(180), dice.Around(30));
             solids.Add((i % 3) switch
             {
                 0 => stage.Box(place, new(dice.Between(.2f, 2), dice.Between(.2f, 2), dice.Between(.2f, 2)), turn),
@@ -226,7 +226,7 @@ public sealed class BodyTests : IDisposable
             var home = (arena.Position - walker.Transform.Position).Along(Vector3.UnitY);
             var way = home.Length() > 10
                 ? home.Unit()
-                : Vector3.Transform(Vector3.UnitZ, Turns.Euler(0, Noise.Hash(turn % 30, turn / 1800) * 360, 0));
+                : Vector3.Transform(Vector3.UnitZ, Rotations.Euler(0, Noise.Hash(turn % 30, turn / 1800) * 360, 0));
             walker.Move((way * 6 - Vector3.UnitY * (walker.IsGrounded ? 1 : 6)) / 60);
             Assert.True(walker.Transform.Position.Y > -.01f);
             var probe = walker.AsProbe();

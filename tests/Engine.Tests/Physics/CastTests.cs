@@ -19,7 +19,7 @@ public sealed class CastTests : IDisposable
         {
             // Single precision is coarse this far from the origin.
             Vector3 middle = new(4000, 0, 0), half = dice.Direction() * dice.Next();
-            var turn = Turns.About(dice.Direction(), dice.Around(180));
+            var turn = Rotations.About(dice.Direction(), dice.Around(180));
             Collider collider = (round % 4) switch
             {
                 0 => stage.Box(middle, new(dice.Between(.2f, 3), dice.Between(.2f, 3), dice.Between(.2f, 3)), turn),

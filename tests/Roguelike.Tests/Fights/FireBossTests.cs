@@ -242,7 +242,7 @@ public sealed class FireBossTests
     private static (UlmarGiant Giant, HealthComponent Life) Raise(Field field, Template template, Vector3 at)
     {
         field.Hero.Health!.SetCurrentAndMaxHealth(100, 100);
-        var giant = template.Spawn(at, Turns.Look(-at)).Get<UlmarGiant>()!;
+        var giant = template.Spawn(at, Rotations.Look(-at)).Get<UlmarGiant>()!;
         giant.Configure(1000, 22, 2.4f);
         return (giant, giant.Get<HealthComponent>()!);
     }

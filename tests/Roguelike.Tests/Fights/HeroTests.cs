@@ -45,7 +45,7 @@ public sealed class HeroTests
     public void A_blow_strikes_whoever_stands_closest(bool heavy, bool counter, float aside)
     {
         using Field field = new();
-        var at = Vector3.Transform(new(0, 0, .82f), Turns.About(Vector3.UnitY, aside));
+        var at = Vector3.Transform(new(0, 0, .82f), Rotations.About(Vector3.UnitY, aside));
         var health = field.Dummy(at, 1000).Get<HealthComponent>()!;
         field.Dummy(new(0, 0, 1.9f), 1000);
         if (counter) field.Hero.GrantCounterWindow(2);

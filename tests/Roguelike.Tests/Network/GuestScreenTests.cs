@@ -151,7 +151,7 @@ public sealed class GuestScreenTests
         var tape = Record(during: static guest =>
         {
             var at = guest.Hero.Transform.Position;
-            var giant = Troupe.Giant.Spawn(at + 3 * Vector3.UnitZ, Turns.Look(-Vector3.UnitZ)).Get<UlmarGiant>()!;
+            var giant = Troupe.Giant.Spawn(at + 3 * Vector3.UnitZ, Rotations.Look(-Vector3.UnitZ)).Get<UlmarGiant>()!;
             RoguelikeNetworkManager.Share(giant.Owner, Troupe.Giant);
             giant.Configure(5000, 1, 2.4f);
             guest.Until(() => giant.IsWindingUp);
@@ -207,7 +207,7 @@ public sealed class GuestScreenTests
             giant.Get<UlmarGiant>()!.Configure(5000, 1, .01f);
             // A thrall is chained to a giant who has existed for at least a frame.
             guest.Pass(1);
-            var thrall = Troupe.Thrall.Spawn(at + 8 * Vector3.UnitZ, Turns.Look(-Vector3.UnitZ)).Get<ThrallWarrior>()!;
+            var thrall = Troupe.Thrall.Spawn(at + 8 * Vector3.UnitZ, Rotations.Look(-Vector3.UnitZ)).Get<ThrallWarrior>()!;
             RoguelikeNetworkManager.Share(thrall.Owner, Troupe.Thrall);
             thrall.Configure(500, 1, .01f);
             thrall.Become(FoeKind.ChainBound);

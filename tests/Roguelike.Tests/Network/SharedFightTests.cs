@@ -183,7 +183,7 @@ public sealed partial class SharedFightTests : IDisposable
 
     private static SceneObject Raise(Template kind, Vector3 at)
     {
-        var made = kind.Spawn(at, Turns.Look(-Vector3.UnitZ));
+        var made = kind.Spawn(at, Rotations.Look(-Vector3.UnitZ));
         RoguelikeNetworkManager.Share(made, kind);
         return made;
     }

@@ -63,7 +63,7 @@ public sealed class RigAnimatorTests : FeelScene
     {
         var rig = Stand("Thrall");
         Transform[] feet = [rig.Transform.Descendant("LeftFoot")!, rig.Transform.Descendant("RightFoot")!];
-        var way = Vector3.Transform(rig.Transform.Forward, Turns.About(Vector3.UnitY, aside));
+        var way = Vector3.Transform(rig.Transform.Forward, Rotations.About(Vector3.UnitY, aside));
         var (walked, slid) = (0f, 0f);
         for (var i = 0; i < 200; i++)
         {

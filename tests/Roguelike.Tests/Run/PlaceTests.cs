@@ -82,7 +82,7 @@ public sealed class PlaceTests
         var told = 0;
         Herald.Told += Count;
         var gate = arenas.OpenPassages([RouteNode.Battle, RouteNode.Battle], 2)[0];
-        ArenaMapDirector.MoveBody(Valley.Run.Hero!, gate.Mouth - 4 * gate.Out, Turns.Look(gate.Out));
+        ArenaMapDirector.MoveBody(Valley.Run.Hero!, gate.Mouth - 4 * gate.Out, Rotations.Look(gate.Out));
         if (goes) arenas.TravelThrough(gate, 2);
         Valley.Pass(6 * 60);
         Herald.Told -= Count;

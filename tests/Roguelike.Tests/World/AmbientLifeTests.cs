@@ -44,7 +44,7 @@ public sealed class AmbientLifeTests : IDisposable
     {
         var sun = new SceneObject("Sun", host.Transform).Add<Light>();
         sun.IsSun = true;
-        sun.Transform.Rotation = Turns.Look(Vector3.UnitX);
+        sun.Transform.Rotation = Rotations.Look(Vector3.UnitX);
         Assert.True(Vector3.Distance(Vector3.Normalize(new(1, -.35f, 0)), AmbientLife.SunDown) < 1e-4f);
 
         Vector3 focus = new(5, 3, -7);

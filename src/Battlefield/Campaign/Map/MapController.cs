@@ -20,7 +20,7 @@ public sealed class MapController : CampaignScreen
                 .. map.Villages.Select(static village =>
                     village.Completed ? Standing.Won : village.Unlocked ? Standing.Open : Standing.Locked),
             ];
-            MapScreen screen = new(standings, mobile: Thumb.AreUsed, Enter, Accounts != null);
+            MapScreen screen = new(standings, mobile: TouchSizes.AreUsed, Enter, Accounts != null);
             screen.Back.Clicked += () => Go(SceneRoute.MainMenu);
             screen.Arena.Clicked += GoToArena;
             Add<WorldPointerSurface>().Clicked += (pixel, _) =>

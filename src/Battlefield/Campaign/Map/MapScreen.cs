@@ -117,7 +117,7 @@ public sealed class MapScreen
     private void Look()
     {
         camera.FieldOfView = portrait ? Tall : Wide;
-        camera.Transform.Rotation = Turns.Euler(portrait ? new Vector3(33, 0, 0) : new Vector3(16.5f, 5, 0));
+        camera.Transform.Rotation = Rotations.Euler(portrait ? new Vector3(33, 0, 0) : new Vector3(16.5f, 5, 0));
         var taken = route.OnScreen().High / Screen.Size;
         var top = corners.Account.Get<Box>()!.OnScreen().Low.Y / Screen.Height;
         var sign = VillageLabel.SizeFor(mobile) * density / Screen.Size;

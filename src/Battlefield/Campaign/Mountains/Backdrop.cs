@@ -17,7 +17,7 @@ public static class Backdrop
         RenderSettings.Quality = RenderSettings.IsSoftware ? new(1, 1, 60, 1024, true) { SoftShadows = false } : new(1, 1, 60, 2048, true);
         camera.FieldOfView = Screen.IsPortrait ? 64 : 42;
         var aside = MathF.Atan((low.Y + high.Y - 1) * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2)) * Angles.ToDegrees;
-        camera.Transform.Rotation = Turns.Euler(new Vector3(down + aside, yaw, 0));
+        camera.Transform.Rotation = Rotations.Euler(new Vector3(down + aside, yaw, 0));
         var foot = Place.All[village].Ground;
         Framing.Show(camera, [foot + new Vector3(0, Hamlet.TowerHeight, 0), foot + new Vector3(-5, 0, 0),
             foot + new Vector3(5, 0, 0)], low, high);

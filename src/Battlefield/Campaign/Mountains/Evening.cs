@@ -16,7 +16,7 @@ public static class Evening
     };
 
     /// <summary>Direction towards the sun, for which all shadows of the land are baked.</summary>
-    public static Vector3 ToSun { get; } = Vector3.Transform(-Vector3.UnitZ, Turns.Euler(SunTurn));
+    public static Vector3 ToSun { get; } = Vector3.Transform(-Vector3.UnitZ, Rotations.Euler(SunTurn));
 
     public static void Fall()
     {

@@ -37,7 +37,7 @@ public sealed class UpgradeScreen
         var portrait = Screen.IsPortrait;
         var scale = portrait ? Screen.Width / Column : Screen.Height / (mobile ? 860f : 1080);
         var size = Screen.Size / scale;
-        var thumb = portrait || mobile ? Thumb.Width / scale : 62;
+        var thumb = portrait || mobile ? TouchSizes.Width / scale : 62;
         float headerHeight = thumb + 2 * HeaderRim, tabHeight = MathF.Max(thumb, 74);
         var side = MathF.Max(0, (size.X - Column) / 2);
 

@@ -16,7 +16,7 @@ public sealed class UpgradesController : CampaignScreen
 
     protected override void Build()
     {
-        screen = new(chosen, mobile: Thumb.AreUsed);
+        screen = new(chosen, mobile: TouchSizes.AreUsed);
         LetKeysBeginAt(screen.Purchase);
         screen.Back.Clicked += Leave;
         screen.Purchase.Clicked += Buy;

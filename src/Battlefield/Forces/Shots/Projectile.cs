@@ -91,7 +91,7 @@ public sealed partial class Projectile : Component, IProjectileImpactSource
         travelPosition += direction * step;
         var position = travelPosition + Vector3.UnitY * Rise();
         var way = position - before;
-        Transform.Place(position, way == Vector3.Zero ? Transform.Rotation : Turns.Look(way));
+        Transform.Place(position, way == Vector3.Zero ? Transform.Rotation : Rotations.Look(way));
     }
 
     private static TeamId UsualTeam(ProjectileSource source) => source == ProjectileSource.Enemy ? TeamId.Enemy : TeamId.Team1;

@@ -36,7 +36,7 @@ public sealed class ArtilleryStrikeEffectComponent : Component
         // The planned targets all lie at one height, so on a slope some shells would burst inside the hill.
         var (from, to) = (shot.SpawnPoint.ToVector(), shot.Target.ToVector());
         if (BattleArena.Of(this).OrNull() is { } arena) to = arena.OnGround(to);
-        SimulationSpawnComponent.Ensure(Owner).Spawn(ProjectileTemplate, from, Turns.Look(to - from), configure: made =>
+        SimulationSpawnComponent.Ensure(Owner).Spawn(ProjectileTemplate, from, Rotations.Look(to - from), configure: made =>
         {
             var shell = made.Get<Projectile>();
             if (shell == null) return;

@@ -13,8 +13,8 @@ public static class MountAim
     {
         var way = toTarget.Along(up);
         if (way.Length() < Nothing) return 0;
-        var goal = Turns.Look(way, up);
-        rotation = Turns.Toward(rotation, goal, degrees);
-        return Turns.Between(rotation, goal);
+        var goal = Rotations.Look(way, up);
+        rotation = Rotations.Toward(rotation, goal, degrees);
+        return Rotations.Between(rotation, goal);
     }
 }

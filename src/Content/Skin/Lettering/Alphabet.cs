@@ -20,18 +20,18 @@ public static class Alphabet
         ['▼'] = (Shapes.Polygon(.06f, -.60f, .70f, -.60f, .38f, -.08f), .76f),
     };
 
-    public static readonly FontPlan Regular = new("StoneBronze Regular", Letters)
+    public static readonly FontSettings Regular = new("StoneBronze Regular", Letters)
     {
         TexelsPerEm = 56, Spread = 7, Signs = Own, Hand = letter => Chisel.Open(letter, stem: .092f, flare: .014f),
     };
 
-    public static readonly FontPlan SemiBold = new("StoneBronze SemiBold", Letters)
+    public static readonly FontSettings SemiBold = new("StoneBronze SemiBold", Letters)
     {
         TexelsPerEm = 80, Spread = 9, Signs = Own, Hand = letter => Chisel.Open(letter, stem: .118f, flare: .032f),
     };
 
     /// <summary>Font for names on small cards.</summary>
-    public static readonly FontPlan Narrow = new("StoneBronze Narrow", Letters) { TexelsPerEm = 56, Spread = 7, Signs = Own };
+    public static readonly FontSettings Narrow = new("StoneBronze Narrow", Letters) { TexelsPerEm = 56, Spread = 7, Signs = Own };
 
     private static string Run(char first, char last) =>
         string.Concat(Enumerable.Range(first, last - first + 1).Select(code => (char)code));

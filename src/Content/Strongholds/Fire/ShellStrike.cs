@@ -35,7 +35,7 @@ public sealed class ShellStrike : Component
     {
         var strike = new SceneObject("Shell burst").Add<ShellStrike>();
         strike.leavesCrater = leavesCrater;
-        strike.Transform.Place(at, Turns.About(Vector3.UnitY, at.X * 40));
+        strike.Transform.Place(at, Rotations.About(Vector3.UnitY, at.X * 40));
         strike.Owner.Destroy(Stays);
     }
 

@@ -26,7 +26,7 @@ public sealed class LootDrop : Component
     public static LootDrop Lay(LootKind kind, Vector3 at, float turn)
     {
         var drop = new SceneObject("Loot").Add<LootDrop>();
-        drop.Transform.Place(at, Turns.About(Vector3.UnitY, turn));
+        drop.Transform.Place(at, Rotations.About(Vector3.UnitY, turn));
         drop.Transform.LocalScale = new(1.5f);
         var shape = kind switch { LootKind.Gift => Gift(), LootKind.Points => Star(), _ => Purse() };
         drop.Transform.Show(shape.ToMesh("Loot"), Model.Solid);

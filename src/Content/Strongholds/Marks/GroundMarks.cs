@@ -43,7 +43,7 @@ public static class GroundMarks
     private static GroundMark Lay(Vector3 at, float wide, float turn, Material paint)
     {
         SceneObject mark = new(paint.Name);
-        mark.Transform.Place(at + new Vector3(0, .05f, 0), Turns.About(Vector3.UnitY, turn));
+        mark.Transform.Place(at + new Vector3(0, .05f, 0), Rotations.About(Vector3.UnitY, turn));
         mark.Transform.LocalScale = new(wide, 1, wide);
         return GroundMark.Lay(mark, paint);
     }

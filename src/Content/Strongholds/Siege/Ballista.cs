@@ -60,10 +60,10 @@ public sealed class Ballista : Weapon
 
     private void Draw(float draw, float wound)
     {
-        left.LocalRotation = Turns.About(Vector3.UnitY, -12 * draw);
-        right.LocalRotation = Turns.About(Vector3.UnitY, 12 * draw);
+        left.LocalRotation = Rotations.About(Vector3.UnitY, -12 * draw);
+        right.LocalRotation = Rotations.About(Vector3.UnitY, 12 * draw);
         bolt.LocalPosition = new(0, Height + .16f, .95f + .5f - DrawDistance * draw);
-        winch.LocalRotation = Turns.About(Vector3.UnitX, wound * 720);
+        winch.LocalRotation = Rotations.About(Vector3.UnitX, wound * 720);
     }
 
     private static Shape Stand()

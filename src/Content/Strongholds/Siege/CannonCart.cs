@@ -24,7 +24,7 @@ public sealed class CannonCart : Component
         RightGrip = new(.4f, 1.12f, -1.16f), BarrelRest = new(0, 1.02f, .1f),
         Mouth = new(0, 1.2f, 1.75f);
 
-    private static readonly Lazy<(Body Body, Repertoire Can)> Crew = new(static () =>
+    private static readonly Lazy<(Body Body, AnimationSet Can)> Crew = new(static () =>
     {
         var body = Workshop.Build([Roster.Thrall(2)])[0];
         return (body with { Gear = [] }, Repertoires.Of(Rigs.All["Thrall"], body.Skeleton, overLegs: false));
@@ -65,9 +65,9 @@ public sealed class CannonCart : Component
     {
         crew.Owner.Destroy();
         smoke.Owner.Destroy();
-        wheels[1].PlaceLocally(new(2.1f, .12f, -.6f), Turns.Euler(8, 30, 84));
-        barrel.PlaceLocally(BarrelRest + new Vector3(.25f, -.6f, .5f), Turns.Euler(14, 24, 30));
-        Transform.Rotation *= Turns.Euler(0, 0, -13);
+        wheels[1].PlaceLocally(new(2.1f, .12f, -.6f), Rotations.Euler(8, 30, 84));
+        barrel.PlaceLocally(BarrelRest + new Vector3(.25f, -.6f, .5f), Rotations.Euler(14, 24, 30));
+        Transform.Rotation *= Rotations.Euler(0, 0, -13);
         Transform.SetParent(null);
         (Enabled, Speed) = (false, 0);
         Owner.Destroy(lies);
@@ -105,7 +105,7 @@ public sealed class CannonCart : Component
         last = Transform.Position;
         if (step.LengthSquared() < LongestStep * LongestStep) Travel += Vector3.Dot(step, Transform.Forward);
         foreach (var wheel in wheels) wheel.LocalRotation =
-            Turns.About(Vector3.UnitX, CannonCartMotion.WheelAngle(Travel, WheelRadius));
+            Rotations.About(Vector3.UnitX, CannonCartMotion.WheelAngle(Travel, WheelRadius));
         barrel.LocalPosition = BarrelRest - Vector3.UnitZ * (Kick * CannonCartMotion.Recoil(ShotAge));
         Speed = Clock.Delta > 0 ? step.Length() / Clock.Delta : 0;
         animator.MoveRate = Speed / 1.06f;

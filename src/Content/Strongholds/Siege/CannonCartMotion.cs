@@ -40,8 +40,8 @@ public static class CannonCartMotion
         var bend = Unit(pole - root - way * Vector3.Dot(pole - root, way));
         var along = (upperLength * upperLength - lowerLength * lowerLength + reach * reach) / (2 * reach);
         var goal = root + way * along + bend * MathF.Sqrt(MathF.Max(0, upperLength * upperLength - along * along));
-        upper.Rotation = Turns.FromTo(elbow - root, goal - root) * upper.Rotation;
-        lower.Rotation = Turns.FromTo(hand.Position - lower.Position, target - lower.Position) * lower.Rotation;
+        upper.Rotation = Rotations.FromTo(elbow - root, goal - root) * upper.Rotation;
+        lower.Rotation = Rotations.FromTo(hand.Position - lower.Position, target - lower.Position) * lower.Rotation;
     }
 
     private static Vector3 Unit(Vector3 way) => way.Length() is > Tiny and var length ? way / length : default;

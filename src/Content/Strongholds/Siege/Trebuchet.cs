@@ -44,8 +44,8 @@ public sealed class Trebuchet : Weapon
 
     private void Turn(float degrees)
     {
-        arm.LocalRotation = Turns.About(Vector3.UnitX, degrees);
-        weight.LocalRotation = Turns.About(Vector3.UnitX, -degrees);
+        arm.LocalRotation = Rotations.About(Vector3.UnitX, degrees);
+        weight.LocalRotation = Rotations.About(Vector3.UnitX, -degrees);
     }
 
     private static Shape Frame()

@@ -35,7 +35,7 @@ public sealed class ThicketPatch : Component
             var isGrass = slot % 5 >= 3;
             var kind = isGrass ? "Fern_A" : slot % 2 == 0 ? "ThornShrub_A" : "ThornShrub_B";
             var plant = patch.Transform.Show(Flora.Mesh(kind), Surfaces.SwayingPlant);
-            var rest = Turns.About(Vector3.UnitY, slot * 137.5f);
+            var rest = Rotations.About(Vector3.UnitY, slot * 137.5f);
             plant.Transform.Place(foot, rest);
             patch.plants.Add((plant.Transform, isGrass ? 1.7f : (.95f + .5f * ThicketLayout.Variation(slot, 4)) * 1.85f, rest,
                 ThicketLayout.Variation(slot, 5) * MathF.Tau));
@@ -55,14 +55,14 @@ public sealed class ThicketPatch : Component
         {
             var grown = Smooth.Ease((age - .025f * phase) / .55f);
             plant.LocalScale = new(size * (grown + (1 - grown) * .05f));
-            plant.LocalRotation = rest * Turns.Euler(2 * MathF.Sin(phase + 1.6f * age), 0, 1.5f * MathF.Cos(phase + 1.2f * age));
+            plant.LocalRotation = rest * Rotations.Euler(2 * MathF.Sin(phase + 1.6f * age), 0, 1.5f * MathF.Cos(phase + 1.2f * age));
         }
         for (var i = 0; i < leaves.Count; i++)
         {
             var time = 2.4f * i + .7f * age;
             leaves[i].Leaf.PlaceLocally(leaves[i].Origin + new Vector3(.6f * MathF.Sin(time), .35f + .3f * MathF.Sin(.8f * time),
                 .45f * MathF.Cos(time)),
-                Turns.Euler(55 + 25 * MathF.Sin(time), 35 * time, 65 * time));
+                Rotations.Euler(55 + 25 * MathF.Sin(time), 35 * time, 65 * time));
             leaves[i].Leaf.LocalScale = new(.42f * Math.Clamp(age / .7f, 0, 1));
         }
     }

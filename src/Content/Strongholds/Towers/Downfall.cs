@@ -85,7 +85,7 @@ internal sealed class Downfall : Component
         var free = MathF.Max(age - Hangs, 0);
         var tilt = lean * (free * free + .06f * MathF.Pow(MathF.Min(age / Hangs, 1), 2));
         falling.Transform.Position = stood - new Vector3(0, Gravity / 2 * free * free, 0);
-        falling.Transform.Rotation = Turns.About(Vector3.Normalize(new(tilt.Y, 0, -tilt.X)), MathF.Atan(tilt.Length()) / Angles.ToRadians) * turn;
+        falling.Transform.Rotation = Rotations.About(Vector3.Normalize(new(tilt.Y, 0, -tilt.X)), MathF.Atan(tilt.Length()) / Angles.ToRadians) * turn;
     }
 
     private void Show(Structure tower, float high)

@@ -150,7 +150,7 @@ public sealed class TowerLook : StrongholdLook
         foreach (var mount in TowerWorks.Mounts(Level))
         {
             SceneObject weapon = new("Mount", Transform);
-            weapon.Transform.PlaceLocally(mount.At, Turns.About(Vector3.UnitY, 180 + mount.Turn));
+            weapon.Transform.PlaceLocally(mount.At, Rotations.About(Vector3.UnitY, 180 + mount.Turn));
             weapons.Add(mount.Kind == ArtilleryMechanism.Ballista ? weapon.Add<Ballista>() : weapon.Add<Trebuchet>());
             weapons[^1].Assemble();
         }

@@ -25,7 +25,7 @@ public sealed class CanvasBatch
     /// <summary>Counts the changes, so that the renderer uploads the vertices only when it must.</summary>
     internal int Version { get; private set; }
 
-    internal DeviceThing? DeviceData { get; set; }
+    internal DeviceResource? DeviceData { get; set; }
 
     public void Clear()
     {

@@ -109,7 +109,7 @@ public sealed class Shader
     /// <summary>Returns the shader of that name, or null with a line in the log.</summary>
     public static Shader? Find(string name)
     {
-        BuiltIn.Load();
+        BuiltInShaders.Load();
         lock (Known)
             if (Known.TryGetValue(name, out var shader)) return shader;
         Log.Warning($"There is no shader \"{name}\".");

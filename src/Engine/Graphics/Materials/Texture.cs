@@ -49,7 +49,7 @@ public class Texture : IDisposable
 
     internal bool IsSealed { get; private set; }
 
-    internal DeviceThing? DeviceData { get; set; }
+    internal DeviceResource? DeviceData { get; set; }
 
     public void MarkChanged() => Version++;
 

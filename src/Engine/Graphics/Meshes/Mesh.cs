@@ -72,7 +72,7 @@ public sealed class Mesh(string name = "") : IDisposable
     /// <summary>Counts the changes, so that the renderer knows when to upload the mesh anew.</summary>
     public int Version { get; private set; }
 
-    internal DeviceThing? DeviceData { get; set; }
+    internal DeviceResource? DeviceData { get; set; }
 
     public void MarkChanged() => Version++;
 

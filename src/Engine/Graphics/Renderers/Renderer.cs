@@ -54,7 +54,7 @@ public abstract class Renderer : Component
     internal int LastSeen { get; set; } = int.MinValue;
 
     /// <summary>Lets the shadow maps find out whether the renderer has moved.</summary>
-    internal Stillness MovementCheck { get; } = new();
+    internal MovementCheck MovementCheck { get; } = new();
 
     /// <summary>Returns copies of the materials that are this renderer's alone, made at the first call.</summary>
     public Material?[] OwnMaterials()

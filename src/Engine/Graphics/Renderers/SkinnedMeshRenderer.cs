@@ -56,7 +56,7 @@ public sealed class SkinnedMeshRenderer : Renderer
     internal Span<PosedPoint> PosedPoints => posed;
 
     /// <summary>Moves the points to where the bones are now.</summary>
-    public void Pose() => Posing.Pose([this]);
+    public void Pose() => MeshSkinning.Pose([this]);
 
     /// <summary>Writes the present pose into a mesh, relative to this object, so that the mesh fits when it is placed like the object.</summary>
     /// <param name="withScale">Whether the object's scale will be applied again when the mesh is placed.</param>

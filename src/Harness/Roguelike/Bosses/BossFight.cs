@@ -129,7 +129,7 @@ internal static partial class BossFight
         foreach (var (side, facing) in new[] { (-1, .4f * right - ahead), (1, ahead + .7f * right) })
         {
             var at = driver.Hero.Transform.Position + 6 * ahead + 2.4f * side * right;
-            var giant = Troupe.Giant.Spawn(at, Turns.Look(facing)).Get<UlmarGiant>()!;
+            var giant = Troupe.Giant.Spawn(at, Rotations.Look(facing)).Get<UlmarGiant>()!;
             if (side > 0) giant.ApplyAffix(UlmarAffix.Hurler);
             giant.Configure(110, 22, 2.4f);
             giant.Enabled = false;

@@ -147,10 +147,10 @@ public sealed partial class BotCommandSource
         }
         foreach (var angle in DetourAngles)
         {
-            var turned = Vector3.Transform(ahead, Turns.About(Vector3.UnitY, angle * slideSign));
+            var turned = Vector3.Transform(ahead, Rotations.About(Vector3.UnitY, angle * slideSign));
             if (HarnessStallProbe.FreeRun(body!, turned, 1.5f, out _) >= 1.5f) return DirectionToMove(turned);
         }
-        return DirectionToMove(Vector3.Transform(ahead, Turns.About(Vector3.UnitY, 90 * slideSign)));
+        return DirectionToMove(Vector3.Transform(ahead, Rotations.About(Vector3.UnitY, 90 * slideSign)));
     }
 
     private void BeginDetour(Vector2 move)

@@ -52,7 +52,7 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
     /// <summary>Returns the direction of the stick that moves the hero in a direction of the world, as seen by his camera.</summary>
     private Vector2 DirectionToMove(Vector3 world)
     {
-        var turned = Vector3.Transform(world, Turns.About(Vector3.UnitY, -hero.CameraYaw));
+        var turned = Vector3.Transform(world, Rotations.About(Vector3.UnitY, -hero.CameraYaw));
         return new(turned.X, turned.Z);
     }
 

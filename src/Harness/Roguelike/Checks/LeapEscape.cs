@@ -18,8 +18,8 @@ internal static class LeapEscape
         var slot = Array.FindLastIndex([0, 1, 2, 3], place => hero.Abilities!.Get(place) is MountainLeapAbility);
         for (var i = 0; i < Thralls; i++)
         {
-            var outward = Vector3.Transform(Vector3.UnitX, Turns.About(Vector3.UnitY, i * 360f / Thralls));
-            var thrall = Troupe.Thrall.Spawn(Centre + Ring * outward, Turns.Look(-outward));
+            var outward = Vector3.Transform(Vector3.UnitX, Rotations.About(Vector3.UnitY, i * 360f / Thralls));
+            var thrall = Troupe.Thrall.Spawn(Centre + Ring * outward, Rotations.Look(-outward));
             thrall.Get<ThrallWarrior>()!.Configure(400, 0, 3.6f);
             StageKit.SetBrain(thrall, on: false);
         }

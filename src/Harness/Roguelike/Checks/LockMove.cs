@@ -73,7 +73,7 @@ internal sealed class LockMove(RunDriver driver)
         }
         StageKit.Place(hero, StageKit.FoeHeroMark, Vector3.UnitZ);
         hero.SetCameraFacing(ViewYaw);
-        var way = Vector3.Transform(Vector3.UnitZ, Turns.About(Vector3.UnitY, bearing + ViewYaw));
+        var way = Vector3.Transform(Vector3.UnitZ, Rotations.About(Vector3.UnitY, bearing + ViewYaw));
         StageKit.Place(giant.Transform, StageKit.FoeHeroMark + 7 * way, -way);
         StageKit.SnapCamera();
         yield return Wait.Frame;

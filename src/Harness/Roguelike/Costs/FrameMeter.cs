@@ -78,7 +78,7 @@ internal sealed class FrameMeter
         (last, allocated) = (now, total);
         main.Add(Clock.FrameMilliseconds - Clock.DrawMilliseconds);
         if (Platform.Current.HasGraphics) drawing.Add(Clock.DrawMilliseconds);
-        var work = PictureWork.LastFrame;
+        var work = RenderStatistics.LastFrame;
         draws += work.Draws;
         triangles += work.Triangles;
         casters += work.ShadowCasters;

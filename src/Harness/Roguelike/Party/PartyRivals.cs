@@ -124,7 +124,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
 
     private Vector2 Stick(Vector3 way)
     {
-        var turned = Vector3.Transform(way, Turns.About(Vector3.UnitY, -Rival.CameraYaw));
+        var turned = Vector3.Transform(way, Rotations.About(Vector3.UnitY, -Rival.CameraYaw));
         return new(turned.X, turned.Z);
     }
 
@@ -157,7 +157,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
     private void Place(float apart)
     {
         ArenaMapDirector.MoveBody(Host, default, Quaternion.Identity);
-        ArenaMapDirector.MoveBody(Rival, new(0, 0, apart), Turns.Look(-Vector3.UnitZ));
+        ArenaMapDirector.MoveBody(Rival, new(0, 0, apart), Rotations.Look(-Vector3.UnitZ));
     }
 
     private IEnumerator<Wait> Strike()
@@ -234,7 +234,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
         yield return Wait.Seconds(Settles);
         var from = Host.Transform.Position + Vector3.UnitY * 1.4f;
         Arrow.Loose(from, Vector3.UnitZ, Rival.Targetable, heavy: false, static (_, _) => { }, fire: false, knife: false);
-        ArenaMapDirector.MoveBody(Rival, new(5, 0, 12), Turns.Look(-Vector3.UnitZ));
+        ArenaMapDirector.MoveBody(Rival, new(5, 0, 12), Rotations.Look(-Vector3.UnitZ));
         yield return Wait.Seconds(1.5f);
     }
 

@@ -28,7 +28,7 @@ internal sealed class AbrekLook(RunDriver driver)
         {
             var way = Vector3.Transform(from, abrek.Transform.Rotation);
             eye.FieldOfView = view;
-            eye.Transform.Place(at + way, Turns.Look(-way));
+            eye.Transform.Place(at + way, Rotations.Look(-way));
             var path = Path.Combine(driver.OutputDirectory, $"abrek_look_{moment}{name}.png");
             eye.Save(film, path);
             Log.Info($"[Roguelike] abrek look shot -> {path}");

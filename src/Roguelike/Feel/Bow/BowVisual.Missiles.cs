@@ -46,7 +46,7 @@ public static partial class BowVisual
         head.LocalPosition = new(0, 0, HeadAt);
         var flame = Burning.MakeFlame(head, .3f, .6f, 2);
         flame.Get<FlameCards>()!.DestroyNow();
-        flame.Transform.LocalRotation = Turns.FromTo(Vector3.UnitY, new(0, 1, -.7f));
+        flame.Transform.LocalRotation = Rotations.FromTo(Vector3.UnitY, new(0, 1, -.7f));
         var sparks = Burning.MakeSparks(head, 1.6f);
         sparks.Transform.LocalPosition = default;
         (sparks.Rate, sparks.RatePerMetre) = (0, 1.2f);

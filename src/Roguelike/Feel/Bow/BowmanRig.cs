@@ -78,6 +78,6 @@ public sealed class BowmanRig : Component
     {
         var nock = rightHand.PointToWorld(Bowgear.Archer.Nock);
         var way = bow.PointToWorld(Bowgear.Archer.Rest) - nock;
-        arrow.Place(nock, Turns.Look(way));
+        arrow.Place(nock, Rotations.Look(way));
     }
 }

@@ -84,7 +84,7 @@ public sealed class Brazier : Component
         Standing.Remove(this);
         var at = Transform.Position;
         PutOut(at);
-        Transform.Place(at - new Vector3(0, Sinks, 0), Turns.Look(way) * Turns.About(Vector3.UnitX, FallAngle));
+        Transform.Place(at - new Vector3(0, Sinks, 0), Rotations.Look(way) * Rotations.About(Vector3.UnitX, FallAngle));
     }
 
     private void Topple(Vector3 away)

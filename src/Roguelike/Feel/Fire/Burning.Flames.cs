@@ -92,6 +92,6 @@ public sealed partial class Burning
     private static void RiseFrom(ParticleSystem system, float angle, float radius)
     {
         system.Shape = EmissionShape.Cone(angle, radius);
-        system.Transform.LocalRotation = Turns.About(Vector3.UnitX, -90);
+        system.Transform.LocalRotation = Rotations.About(Vector3.UnitX, -90);
     }
 }

@@ -44,7 +44,7 @@ public sealed class FlameCards : Component
         var view = lit ? Camera.Main : null;
         if (view == null) return;
         var way = Ground.Flat(view.Transform.Position - Transform.Position);
-        if (way.LengthSquared() > .01f) Transform.Rotation = Turns.Look(way);
+        if (way.LengthSquared() > .01f) Transform.Rotation = Rotations.Look(way);
         var now = Clock.Now + own;
         if (glow != null)
             glow.Intensity = brightness * (1 + .09f * (float)Math.Sin(7.3f * now) * (float)Math.Sin(2.1f * now) + .06f * (float)Math.Sin(19 * now));

@@ -79,7 +79,7 @@ public sealed partial class Gore
                 : Vector3.UnitZ;
             var along = Vector3.Transform(longest, turn);
             var level = Ground.Flat(along);
-            return level.LengthSquared() < .0001f ? turn : Turns.FromTo(along, level) * turn;
+            return level.LengthSquared() < .0001f ? turn : Rotations.FromTo(along, level) * turn;
         }
 
         private void Release()
@@ -117,7 +117,7 @@ public sealed partial class Gore
             }
             if (resting) return;
             velocity.Y -= Gravity * seconds;
-            if (spinAxis != default) Root.Rotation = Turns.About(spinAxis, spin * seconds) * Root.Rotation;
+            if (spinAxis != default) Root.Rotation = Rotations.About(spinAxis, spin * seconds) * Root.Rotation;
             var at = Root.Position + velocity * seconds;
             if (at.Y < floor) Land(ref at);
             Root.Position = at;

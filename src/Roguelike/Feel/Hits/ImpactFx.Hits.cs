@@ -13,7 +13,7 @@ public static partial class ImpactFx
             ? crit ? new Colour(1, .78f, .28f) : new(1, .93f, .7f)
             : new(1, .42f, .3f);
         var tilt = (overhead ? Range(65, 85) : Range(10, 35)) * Sign();
-        var slash = Vector3.Transform(side, Turns.About(ahead, tilt));
+        var slash = Vector3.Transform(side, Rotations.About(ahead, tilt));
         var scale = crit ? 1.2f : 1;
         var length = (heavy ? 1.9f : 1.4f) * scale;
         Streak(at, slash, length, heavy ? .26f : .18f, tint, heavy ? .16f : .11f);

@@ -14,7 +14,7 @@ public sealed partial class JuiceKit
 
     /// <summary>Warns of a blow that hits a whole circle. A thin ring shrinks onto the circle's edge by the moment the blow lands.</summary>
     public static DangerMarkerPulse DangerMarker(Vector3 position, float radius, float duration) => SpawnDangerQuad(
-        position, Turns.About(Vector3.UnitX, 90), radius, MarkerTextures.WarningRing, duration, null, MarkerTextures.ThinRing, 1.7f);
+        position, Rotations.About(Vector3.UnitX, 90), radius, MarkerTextures.WarningRing, duration, null, MarkerTextures.ThinRing, 1.7f);
 
     /// <summary>Warns of a sweep. The sector fills from its centre, and turns with the attacker.</summary>
     public static DangerMarkerPulse DangerSector(
@@ -53,7 +53,7 @@ public sealed partial class JuiceKit
         {
             SweepKinRings();
             KinRings[body] = ring = MarkerCard("KinRing", null, MarkerTextures.DangerRing, default).Owner;
-            ring.Transform.Rotation = Turns.About(Vector3.UnitX, 90);
+            ring.Transform.Rotation = Rotations.About(Vector3.UnitX, 90);
         }
         ring!.Transform.Position = body.Position with { Y = MarkerHeight };
         ring.Transform.LocalScale = new(1.2f + 2.2f * Math.Clamp(progress, 0, 1));

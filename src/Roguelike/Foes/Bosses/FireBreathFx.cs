@@ -34,11 +34,11 @@ public sealed class FireBreathFx : Component
         }
         var forward = Ground.Heading(giant.Forward, Vector3.UnitZ);
         var foot = Ground.Flat(giant.Position);
-        Transform.Place(foot, Turns.Look(forward));
+        Transform.Place(foot, Rotations.Look(forward));
         var mouth = (head != null ? head.Position : foot + Vector3.UnitY * 3) + forward * .5f;
         for (var i = 0; i < streams.Length; i++)
         {
-            var way = Vector3.Transform(forward, Turns.About(Vector3.UnitY, Bearings[i]));
+            var way = Vector3.Transform(forward, Rotations.About(Vector3.UnitY, Bearings[i]));
             FireStream.Lay(streams[i], mouth, foot + way * Reach + Vector3.UnitY * .3f, 3.4f);
         }
         shine.Transform.Position = foot + forward * 5 + Vector3.UnitY * 1.5f;

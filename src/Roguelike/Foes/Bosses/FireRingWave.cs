@@ -24,7 +24,7 @@ public sealed class FireRingWave : Component
         (wave.owner, wave.reach, wave.speed, wave.damage, wave.burn) = (owner, reach, speed, damage, burn);
         wave.radius = speed * since;
         wave.shown = JuiceKit.MarkerCard("Glow", wave.Transform, JuiceKit.GetDangerRingTexture(), default);
-        wave.shown.Transform.LocalRotation = Turns.About(Vector3.UnitX, 90);
+        wave.shown.Transform.LocalRotation = Rotations.About(Vector3.UnitX, 90);
         wave.shown.Material = Burning.HeatMaterial(JuiceKit.GetDangerRingTexture(), new(1, .2f, .03f), .25f);
         for (var i = 0; i < Flames; i++)
             wave.flames[i] = Burning.MakeFlame(wave.Transform, .8f, 1.25f + .3f * MathF.Sin(7.3f * i) + .25f * MathF.Sin(2.9f * i), 1).Transform;

@@ -27,7 +27,7 @@ public static class FireStream
         if (camera == null) return;
         Vector3 back = mouth - end, along = back.Unit(), middle = (mouth + end) / 2;
         var facing = (camera.Transform.Position - middle).Along(along).Unit();
-        card.Place(middle, Turns.Look(facing == Vector3.Zero ? Vector3.UnitY : facing, along));
+        card.Place(middle, Rotations.Look(facing == Vector3.Zero ? Vector3.UnitY : facing, along));
         card.LocalScale = new(width, back.Length(), 1);
     }
 }

@@ -99,7 +99,7 @@ public sealed partial class PkharmatBoss
         eruption.Transform.Position = at;
         for (var i = 0; i < 12; i++)
         {
-            var way = Vector3.Transform(Vector3.UnitZ, Turns.About(Vector3.UnitY, i * 30 + Chance.Between(-9, 9)));
+            var way = Vector3.Transform(Vector3.UnitZ, Rotations.About(Vector3.UnitY, i * 30 + Chance.Between(-9, 9)));
             Burning.MakeFlame(eruption.Transform, Chance.Between(1.1f, 1.8f), Chance.Between(2.6f, 4.8f), 1).Transform.LocalPosition =
                 way * Chance.Between(1.8f, 4.5f);
         }
@@ -142,7 +142,7 @@ public sealed partial class PkharmatBoss
     {
         for (var angle = 45; angle < 360; angle += 90)
             FireWard.Pool(
-                At + Vector3.Transform(Vector3.UnitZ, Turns.About(Vector3.UnitY, angle)) * 4.5f, 2, Slam * BurnShare, 8, Team, burst: true);
+                At + Vector3.Transform(Vector3.UnitZ, Rotations.About(Vector3.UnitY, angle)) * 4.5f, 2, Slam * BurnShare, 8, Team, burst: true);
     }
 
     private IEnumerator<Wait> Breath()

@@ -149,7 +149,7 @@ public sealed partial class SeskaMoves
         yield return Wait.Seconds(timing.Recover);
         Busy = false;
 
-        void Turn(float degrees) => Transform.Rotation = Turns.About(Vector3.UnitY, degrees);
+        void Turn(float degrees) => Transform.Rotation = Rotations.About(Vector3.UnitY, degrees);
     }
 
     /// <summary>Dashes along a lane, with the blade ahead.</summary>

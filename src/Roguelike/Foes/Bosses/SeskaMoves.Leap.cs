@@ -155,7 +155,7 @@ public sealed partial class SeskaMoves
     private static MeshRenderer GroundRing(string name, Colour colour)
     {
         var ring = JuiceKit.MarkerCard(name, null, JuiceKit.GetDangerRingTexture(), colour);
-        ring.Transform.Rotation = Turns.About(Vector3.UnitX, 90);
+        ring.Transform.Rotation = Rotations.About(Vector3.UnitX, 90);
         return ring;
     }
 

@@ -59,7 +59,7 @@ public sealed partial class SeskaMoves
         var way = Vector3.Lerp(
             (.95f * right + .3f * Forward).Unit() * MathF.Sqrt(1 - down * down) - Vector3.UnitY * down,
             (.35f * right - .9f * Forward).Unit(), coiled);
-        held.Rotation = Quaternion.Slerp(Quaternion.Identity, Turns.FromTo(blade, way), weight) * held.Rotation;
+        held.Rotation = Quaternion.Slerp(Quaternion.Identity, Rotations.FromTo(blade, way), weight) * held.Rotation;
         if (Traces && Clock.Frame % TracedEvery == 0)
             Log.Info(
                 $"[SeskaSwing] f{Clock.Frame} pose {(int)swordPose} w {weight:0.00} hand {handBefore:0.00}->{held.Position.Y - At.Y:0.00} m, "

@@ -126,7 +126,7 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
     {
         direction.Y = 0;
         if (direction.LengthSquared() < 1e-4f) return;
-        Transform.Rotation = Turns.Toward(Transform.Rotation, Turns.Look(direction), degreesPerSecond * Clock.Delta);
+        Transform.Rotation = Rotations.Toward(Transform.Rotation, Rotations.Look(direction), degreesPerSecond * Clock.Delta);
     }
 
     private void FaceTarget()

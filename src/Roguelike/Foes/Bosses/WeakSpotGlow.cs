@@ -37,7 +37,7 @@ public sealed class WeakSpotGlow : Component
         var spot = Transform.Parent;
         if (!card.Enabled || camera == null || spot == null) return;
         var way = (camera.Transform.Position - spot.Position).Unit();
-        Transform.Place(spot.Position + way * (.6f * width), Turns.Look(way));
+        Transform.Place(spot.Position + way * (.6f * width), Rotations.Look(way));
         Transform.LocalScale = new(width / MathF.Max(spot.Scale.Y, 1e-4f));
     }
 }

@@ -66,7 +66,7 @@ public sealed class GiantRegalia : Component
             shown.Mesh = JuiceKit.BoulderMesh;
             shown.Material = material ?? JuiceKit.BoulderMaterial;
             stone.Transform.Position = at;
-            stone.Transform.Rotation = bone.Rotation * Turns.Euler(300 * size.X, 700 * size.Y, 0);
+            stone.Transform.Rotation = bone.Rotation * Rotations.Euler(300 * size.X, 700 * size.Y, 0);
             stone.Transform.SetParent(bone);
             stone.Transform.LocalScale = size / bone.Scale;
         }

@@ -53,7 +53,7 @@ public sealed class Millstone : Component
     {
         var step = speed * Clock.Delta;
         Transform.Position += travel * step;
-        Transform.Rotation = Turns.About(Vector3.Cross(Vector3.UnitY, travel), step / Radius * Angles.ToDegrees) * Transform.Rotation;
+        Transform.Rotation = Rotations.About(Vector3.Cross(Vector3.UnitY, travel), step / Radius * Angles.ToDegrees) * Transform.Rotation;
         travelled += step;
         if (Clock.Now >= nextDust)
         {
@@ -86,7 +86,7 @@ public sealed class Millstone : Component
         }
         else shown.Material = JuiceKit.BoulderMaterial;
         stone.Transform.Position = centre;
-        stone.Transform.Rotation = Turns.Look(direction) * Turns.About(Vector3.UnitZ, 90);
+        stone.Transform.Rotation = Rotations.Look(direction) * Rotations.About(Vector3.UnitZ, 90);
         return stone;
     }
 

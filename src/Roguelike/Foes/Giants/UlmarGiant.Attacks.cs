@@ -170,7 +170,7 @@ public sealed partial class UlmarGiant
             {
                 var step = MathF.Min(SpinSpeed * Clock.Delta, left);
                 left -= step;
-                Transform.Rotation = Turns.About(Vector3.UnitY, step) * Transform.Rotation;
+                Transform.Rotation = Rotations.About(Vector3.UnitY, step) * Transform.Rotation;
                 yield return Wait.Frame;
             }
         }

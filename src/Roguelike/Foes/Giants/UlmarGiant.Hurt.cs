@@ -36,7 +36,7 @@ public sealed partial class UlmarGiant
     private IEnumerator<Wait> FlinchRoutine()
     {
         Flinching = true;
-        if (LastBlow(.3f) is { } blow) Transform.Rotation = Turns.Look(-blow);
+        if (LastBlow(.3f) is { } blow) Transform.Rotation = Rotations.Look(-blow);
         if (Rig != null) Rig.Stagger(.52f, 16);
         yield return Wait.Seconds(.52f);
         Flinching = false;

@@ -49,7 +49,7 @@ public sealed partial class UlmarRock : Component
         Template? template = null)
     {
         var velocity = RigidBody.Throw(from, target, flight);
-        var thrown = template is null ? Raise(from, scale) : template.Spawn(from, Turns.Look(velocity));
+        var thrown = template is null ? Raise(from, scale) : template.Spawn(from, Rotations.Look(velocity));
         var rock = thrown.Get<UlmarRock>().OrNull() ?? thrown.Add<UlmarRock>();
         rock.Launch(owner, from, target, velocity, scale);
         (rock.damage, rock.Radius) = (damage, radius);
@@ -137,7 +137,7 @@ public sealed partial class UlmarRock : Component
 
     protected override void OnFixedUpdate()
     {
-        if (AlignsToVelocity && body != null && body.Velocity.LengthSquared() > .01f) Transform.Rotation = Turns.Look(body.Velocity);
+        if (AlignsToVelocity && body != null && body.Velocity.LengthSquared() > .01f) Transform.Rotation = Rotations.Look(body.Velocity);
     }
 
     protected override void OnContact(Collider other)

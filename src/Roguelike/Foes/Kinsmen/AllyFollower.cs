@@ -171,7 +171,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         var tank = Tank;
         var side = Ground.Flat((tank ? leader.Transform.Position : At) - target.Position);
         var angle = tank ? BesideLeader(side.Length(), leader, .7f * AttackRange + MeleeStrike.BodyRadius(target)) : flankAngleOffset;
-        side = Vector3.Transform(side, Turns.About(Vector3.UnitY, angle));
+        side = Vector3.Transform(side, Rotations.About(Vector3.UnitY, angle));
         if (side.Length() < .1f) side = -target.Transform.Forward;
         var radius = MeleeStrike.BodyRadius(target);
         var place = target.Position + side.Unit() * (.7f * AttackRange + radius) - leader.Transform.Position;
@@ -243,7 +243,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     }
 
     private Vector3 Slot(PlayerController leader) =>
-        Vector3.Transform(formationOffset, Turns.About(Vector3.UnitY, leader.Transform.Rotation.Euler().Y));
+        Vector3.Transform(formationOffset, Rotations.About(Vector3.UnitY, leader.Transform.Rotation.Euler().Y));
 
     /// <summary>Moves a place aside if a kinsman there would stand between his leader and the camera.</summary>
     private Vector3 OutOfSight(Vector3 slot, PlayerController leader, float room)

@@ -64,7 +64,7 @@ public sealed partial class AbrekAmbusher
         var outward = Ground.Flat(At - place.Position);
         var side = outward.Length() < .1f ? -place.Forward : outward.Unit();
         Transform.Position = place.Position + side * HoldDistance;
-        Transform.Rotation = Turns.Look(-side);
+        Transform.Rotation = Rotations.Look(-side);
         LayDown(prey, side, heaves: Clock.Now < nextPress ? 14 : 0);
     }
 

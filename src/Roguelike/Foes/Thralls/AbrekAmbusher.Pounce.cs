@@ -12,7 +12,7 @@ public sealed partial class AbrekAmbusher
         Begin(Phase.Tell);
         Hide(false);
         var toPrey = Ground.Flat(prey!.Transform.Position - At);
-        if (toPrey.LengthSquared() > .01f) Transform.Rotation = Turns.Look(toPrey);
+        if (toPrey.LengthSquared() > .01f) Transform.Rotation = Rotations.Look(toPrey);
         Sting(At);
         Relay(Cue.Tell);
         JuiceKit.Everywhere(Heard.KnifeDraw, At + Vector3.UnitY * 1.2f);

@@ -96,7 +96,7 @@ public sealed class ChainBound : ThrallTrade
     private IEnumerator<Wait> Hurl(Vector3 direction, float distance)
     {
         Thrall.Attacking = true;
-        Transform.Rotation = Turns.Look(direction);
+        Transform.Rotation = Rotations.Look(direction);
         hookLength = MathF.Min(distance + 1.5f, 11);
         Thrall.BeginWindup(Windup.Throw, HurlWindup, firm: true);
         if (Thrall.Rig != null) Thrall.Rig.Strike(RigAnimator.Action.Throw, HurlWindup, .3f, Hand);

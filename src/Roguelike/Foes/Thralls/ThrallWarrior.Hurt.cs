@@ -84,7 +84,7 @@ public sealed partial class ThrallWarrior
     /// <summary>Bows for some seconds.</summary>
     internal IEnumerator<Wait> Bow(float degrees, float seconds)
     {
-        if (visual != null) visual.LocalRotation = Turns.About(Vector3.UnitX, degrees);
+        if (visual != null) visual.LocalRotation = Rotations.About(Vector3.UnitX, degrees);
         yield return Wait.Seconds(seconds);
         if (!IsDead) Straighten();
     }

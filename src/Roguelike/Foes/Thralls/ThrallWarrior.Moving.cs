@@ -31,7 +31,7 @@ public sealed partial class ThrallWarrior
             nextSteerFrame = Clock.Frame + 2;
             steerAngle = Angles.Signed(direction, SteerAssist.Around(At, direction, 2.5f), Vector3.UnitY);
         }
-        var steered = steerAngle == 0 ? direction : Vector3.Transform(direction, Turns.About(Vector3.UnitY, steerAngle));
+        var steered = steerAngle == 0 ? direction : Vector3.Transform(direction, Rotations.About(Vector3.UnitY, steerAngle));
         if (steered.Length() * MoveSpeed >= BraceSpeed) runningUntil = Clock.Now + .25f;
         Walk(steered * MoveSpeed);
         WatchForWedges(direction);

@@ -71,7 +71,7 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
         {
             // Thralls fan out on their way.
             var way = distance > 2.5f * AttackRange
-                ? Vector3.Transform(toTarget, Turns.About(Vector3.UnitY, flankAngleOffset))
+                ? Vector3.Transform(toTarget, Rotations.About(Vector3.UnitY, flankAngleOffset))
                 : toTarget;
             Face(way);
             Step(way.Unit());

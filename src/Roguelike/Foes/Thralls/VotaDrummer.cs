@@ -32,7 +32,7 @@ public sealed class VotaDrummer : ThrallTrade
     {
         Transform body = Transform.Child("Visual").OrNull() ?? Transform, hips = Transform.Descendant("Hips").OrNull() ?? body;
         var drum = Troupe.Drum.Spawn(body);
-        drum.Transform.PlaceLocally(new(.3f, .8f, .2f), Turns.About(Vector3.UnitZ, 78));
+        drum.Transform.PlaceLocally(new(.3f, .8f, .2f), Rotations.About(Vector3.UnitZ, 78));
 
         // From here on the drum hangs from the drummer's belt and bends with him.
         drum.Transform.SetParent(hips);

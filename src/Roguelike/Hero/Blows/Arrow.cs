@@ -20,7 +20,7 @@ public sealed class Arrow : Component
     public static void OnRelay(Vector3 from, float value, byte flags)
     {
         CombatTargetComponent? target = null;
-        var way = Vector3.Transform(Vector3.UnitZ, Turns.About(Vector3.UnitY, value));
+        var way = Vector3.Transform(Vector3.UnitZ, Rotations.About(Vector3.UnitY, value));
         if ((flags & Untargeted) == 0)
         {
             var found = RoguelikeNetworkManager.Find((uint)value);
@@ -44,7 +44,7 @@ public sealed class Arrow : Component
     {
         var level = Ground.Flat(forward);
         var aim = target != null ? target.AimPoint.Position : from + 25 * (level.LengthSquared() > 1e-4f ? level.Unit() : Vector3.UnitZ);
-        var arrow = BowVisual.MakeArrow(heavy, fire, from, Turns.Look(aim - from + new Vector3(0, 0, .001f)), knife).Add<Arrow>();
+        var arrow = BowVisual.MakeArrow(heavy, fire, from, Rotations.Look(aim - from + new Vector3(0, 0, .001f)), knife).Add<Arrow>();
         (arrow.target, arrow.onHit, arrow.guide) = (target, onHit, from);
         arrow.velocity = (aim - from).Unit() * BowShot.ArrowSpeed;
         arrow.flight = MathF.Max(1, Vector3.Distance(from, aim));
@@ -109,7 +109,7 @@ public sealed class Arrow : Component
     {
         Transform.Position = guide + Vector3.UnitY * (4 * arcHeight * share * (1 - share));
         var way = velocity + Vector3.UnitY * ((1 - 2 * share) * 4 * arcHeight / flight * BowShot.ArrowSpeed);
-        if (way.LengthSquared() > 1e-4f) Transform.Rotation = Turns.Look(way);
+        if (way.LengthSquared() > 1e-4f) Transform.Rotation = Rotations.Look(way);
     }
 
     /// <summary>Leaves the trail behind, which fades by itself.</summary>

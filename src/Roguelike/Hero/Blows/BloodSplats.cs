@@ -46,7 +46,7 @@ public sealed class BloodSplats : Component
     public static void Pool(Vector3 at, float size)
     {
         var host = Host();
-        if (host != null) host.Place(at, Vector3.Transform(Vector3.UnitZ, Turns.About(Vector3.UnitY, Rng.Between(0, 360))), size);
+        if (host != null) host.Place(at, Vector3.Transform(Vector3.UnitZ, Rotations.About(Vector3.UnitY, Rng.Between(0, 360))), size);
     }
 
     /// <summary>Adds splashes in the direction of a blow.</summary>
@@ -58,7 +58,7 @@ public sealed class BloodSplats : Component
         var side = Vector3.Cross(Vector3.UnitY, ahead);
         for (var i = 0; i < count; i++)
         {
-            var way = Vector3.Transform(ahead, Turns.About(Vector3.UnitY, Rng.Around(25)));
+            var way = Vector3.Transform(ahead, Rotations.About(Vector3.UnitY, Rng.Around(25)));
             float along = Rng.Between(.15f, 1), across = Rng.Around(.35f), scale = Rng.Between(.7f, 1.2f);
             host.Place(at + ahead * (MathF.Sqrt(size) * along) + side * (across * size), way, scale * size);
         }

@@ -69,7 +69,7 @@ public sealed class BowAimArc : Component
         }
         if (shown > 0)
         {
-            fan.Transform.Place(hero!.Transform.Position with { Y = Height }, Turns.About(Vector3.UnitY, yaw));
+            fan.Transform.Place(hero!.Transform.Position with { Y = Height }, Rotations.About(Vector3.UnitY, yaw));
             if (shaped != (arc, shown)) Shape();
             var draw = (90 - arc) / 80;
             fan.Material!.Colour = fullAt < 0
@@ -87,8 +87,8 @@ public sealed class BowAimArc : Component
         var marks = target != null && target.IsAlive;
         ring.Owner.SetActive(marks);
         if (!marks) return;
-        var turn = Turns.About(Vector3.UnitY, (float)(40 * Clock.RealNow % 360));
-        ring.Transform.Place(target!.Position with { Y = Height + .01f }, turn * Turns.About(Vector3.UnitX, 90));
+        var turn = Rotations.About(Vector3.UnitY, (float)(40 * Clock.RealNow % 360));
+        ring.Transform.Place(target!.Position with { Y = Height + .01f }, turn * Rotations.About(Vector3.UnitX, 90));
         var swell = 1 + .35f * MathF.Exp(-10 * (float)(Clock.RealNow - ringedAt));
         ring.Transform.LocalScale = new(2 * (MeleeStrike.BodyRadius(target) + .5f) * swell);
         ring.Material!.Colour = Bright(Full, 1.6f + .4f * (float)Math.Sin(8 * Clock.RealNow));

@@ -47,7 +47,7 @@ public static class BowShot
     public static Vector3 OwnerViewport(Vector3 hero, float yaw, float pitch, Vector3 point)
     {
         const float back = 7, halfView = .52056706f, aspect = 16f / 9;
-        var seen = Vector3.Transform(point - hero - Vector3.UnitY * 1.5f, Quaternion.Conjugate(Turns.Euler(pitch, yaw, 0)));
+        var seen = Vector3.Transform(point - hero - Vector3.UnitY * 1.5f, Quaternion.Conjugate(Rotations.Euler(pitch, yaw, 0)));
         var depth = seen.Z + back;
         return depth <= 0
             ? new(.5f, .5f, depth)

@@ -125,7 +125,7 @@ public sealed partial class PlayerController
         var struck = false;
         for (var elapsed = 0f; elapsed < WhirlwindSeconds; elapsed += Clock.Delta)
         {
-            if (visual != null) visual.LocalRotation = Turns.About(Vector3.UnitY, elapsed / WhirlwindSeconds * 720);
+            if (visual != null) visual.LocalRotation = Rotations.About(Vector3.UnitY, elapsed / WhirlwindSeconds * 720);
             if (!struck && elapsed >= WhirlwindContact)
             {
                 struck = true;

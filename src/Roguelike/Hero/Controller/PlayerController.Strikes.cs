@@ -42,8 +42,8 @@ public sealed partial class PlayerController
     /// </param>
     internal static void ShowSlash(Vector3 at, float yaw, byte flags)
     {
-        var facing = Turns.About(Vector3.UnitY, yaw);
-        JuiceKit.Slash(at, (flags & 2) != 0 ? facing * Turns.About(Vector3.UnitZ, 180) : facing, (flags & 1) != 0, (flags >> 2) / 20f);
+        var facing = Rotations.About(Vector3.UnitY, yaw);
+        JuiceKit.Slash(at, (flags & 2) != 0 ? facing * Rotations.About(Vector3.UnitZ, 180) : facing, (flags & 1) != 0, (flags >> 2) / 20f);
     }
 
     /// <summary>Strikes back boulders that fly close by. Returns whether there were any.</summary>

@@ -13,7 +13,7 @@ public sealed partial class PlayerController
 
     /// <summary>Returns the direction along the ground for a movement relative to the view. It is never longer than 1.</summary>
     public static Vector3 ViewRelative(float viewYaw, Vector2 intent) =>
-        Vector3.Transform(new Vector3(intent.X, 0, intent.Y).ClampLength(1), Turns.About(Vector3.UnitY, viewYaw));
+        Vector3.Transform(new Vector3(intent.X, 0, intent.Y).ClampLength(1), Rotations.About(Vector3.UnitY, viewYaw));
 
     public void ApplyLookDelta(float yawDelta, float pitchDelta)
     {

@@ -54,7 +54,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
 
     private Vector3 Forward => Transform.Forward;
 
-    public void FaceYaw(float yaw) => Transform.Rotation = Turns.About(Vector3.UnitY, yaw);
+    public void FaceYaw(float yaw) => Transform.Rotation = Rotations.About(Vector3.UnitY, yaw);
 
     /// <summary>Whether a body stands in front of the hero, within so many degrees to either side.</summary>
     public bool Faces(CombatTargetComponent body, float degrees) => Angles.Between(Forward, Ground.Flat(body.Position - At)) <= degrees;
@@ -178,7 +178,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     }
 
     private void TurnToward(Vector3 direction, float degreesPerSecond) => Transform.Rotation =
-        Turns.Toward(Transform.Rotation, Turns.Look(Ground.Flat(direction)), degreesPerSecond * Clock.Delta);
+        Rotations.Toward(Transform.Rotation, Rotations.Look(Ground.Flat(direction)), degreesPerSecond * Clock.Delta);
 
     /// <summary>Moves along the ground for this frame, and falls if there is none below.</summary>
     private void Glide(Vector3 velocity) => footing.Walk(body, velocity);

@@ -36,8 +36,8 @@ public sealed class LockOnRing : Component
         marked = target;
         if (target == null) return;
         var drawn = Smooth.Ease((float)(Clock.RealNow - since) / DrawsIn);
-        var turn = Turns.About(Vector3.UnitY, (float)(TurnSpeed * Clock.RealNow % 360));
-        ring.Transform.Place(target.Position with { Y = Height }, turn * Turns.About(Vector3.UnitX, 90));
+        var turn = Rotations.About(Vector3.UnitY, (float)(TurnSpeed * Clock.RealNow % 360));
+        ring.Transform.Place(target.Position with { Y = Height }, turn * Rotations.About(Vector3.UnitX, 90));
         ring.Transform.LocalScale = new(2 * (MeleeStrike.BodyRadius(target) + Margin) * (2 - drawn));
         ring.Material!.Colour = ring.Material.Colour with { A = drawn };
     }

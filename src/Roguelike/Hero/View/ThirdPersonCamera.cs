@@ -161,7 +161,7 @@ public sealed partial class ThirdPersonCamera : Component
     private Vector3 RestingPlace(Vector3 pivot)
     {
         var away = stands + upright * Back;
-        var turn = Turns.Euler(Lower(Target!.CameraPitch, lowered - upright * Steeper) + rise, Target.CameraYaw + side + aside * Round, 0);
+        var turn = Rotations.Euler(Lower(Target!.CameraPitch, lowered - upright * Steeper) + rise, Target.CameraYaw + side + aside * Round, 0);
         var way = Vector3.Transform(-Vector3.UnitZ, turn);
         var (walls, stones) = (float.PositiveInfinity, float.PositiveInfinity);
         var count = Cast.Sphere(pivot, ProbeRadius, way, away, occluders, triggers: false);
@@ -220,6 +220,6 @@ public sealed partial class ThirdPersonCamera : Component
         // Targets are often far away, so the view moves smoothly when the hero locks on to one or lets it go.
         drawn = atOnce ? toward : Smooth.Follow(drawn, toward, ref drawing, LockEase, Clock.RealDelta);
         look += ahead * drawn.Z + Vector3.UnitY * drawn.Y;
-        Transform.Rotation = Turns.About(Vector3.UnitY, -aside) * Turns.Look(look - Transform.Position) * Turns.About(Vector3.UnitX, below);
+        Transform.Rotation = Rotations.About(Vector3.UnitY, -aside) * Rotations.Look(look - Transform.Position) * Rotations.About(Vector3.UnitX, below);
     }
 }

@@ -77,7 +77,7 @@ public sealed partial class ArenaMapDirector
             : plan.Kind == ArenaMap.Cell.Rock ? Rock : Stump;
         var prop = template is not null ? template.Spawn(root) : PlainBlock(root);
         var place = prop.Transform;
-        place.PlaceLocally(plan.Position, Turns.About(Vector3.UnitY, plan.Turn));
+        place.PlaceLocally(plan.Position, Rotations.About(Vector3.UnitY, plan.Turn));
         place.LocalScale *= plan.Scale;
         Bounds whole = default;
         foreach (var shown in prop.GetAllInChildren<Renderer>())
@@ -109,7 +109,7 @@ public sealed partial class ArenaMapDirector
         var foot = ArenaPlan.Watchtower(entrance, PalisadeRadius);
         var tower = Watchtower.Spawn(root);
         tower.Name = "Watchtower";
-        tower.Transform.PlaceLocally(foot, Turns.Look(-Ground.Flat(foot)));
+        tower.Transform.PlaceLocally(foot, Rotations.Look(-Ground.Flat(foot)));
         tower.Transform.LocalScale = new(WatchtowerHeight);
     }
 

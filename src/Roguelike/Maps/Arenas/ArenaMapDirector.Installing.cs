@@ -32,7 +32,7 @@ public sealed partial class ArenaMapDirector
     {
         SetRunSeed(arena.Seed);
         RouteTrail.MoveTo(arena.Node.Tier, arena.Node.Index);
-        SettleInPlace(Take(arena.Wave, arena.Node, arena.Kind, null, new(arena.Centre, Turns.About(Vector3.UnitY, arena.Yaw))));
+        SettleInPlace(Take(arena.Wave, arena.Node, arena.Kind, null, new(arena.Centre, Rotations.About(Vector3.UnitY, arena.Yaw))));
     }
 
     private static void Discard(Layout layout)
@@ -120,7 +120,7 @@ public sealed partial class ArenaMapDirector
         var around = Bounds.Around(layout.Root.Transform.Position, Vector3.One);
         foreach (var shown in layout.Root.GetAllInChildren<Renderer>()) around = around.With(shown.Bounds);
         var back = .7f * around.Extents.Length();
-        warmer.Transform.Place(around.Centre + new Vector3(0, back, -back), Turns.Look(new(0, -.7f, .7f)));
+        warmer.Transform.Place(around.Centre + new Vector3(0, back, -back), Rotations.Look(new(0, -.7f, .7f)));
         warmer.Render(warmth!);
         Log.Info($"[ArenaMap] arena warmed off-stage ({layout.MapName}): {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms");
     }

@@ -104,7 +104,7 @@ public sealed partial class ArenaMapDirector
     internal static Place FrameBeyond(ExitGate gate, PassageSpot entrance)
     {
         var back = -Ground.Flat(gate.Out);
-        var turn = Turns.About(Vector3.UnitY, Angles.Signed(entrance.Out, back, Vector3.UnitY));
+        var turn = Rotations.About(Vector3.UnitY, Angles.Signed(entrance.Out, back, Vector3.UnitY));
         var end = Vector3.Transform(entrance.Mouth + GorgeLength * entrance.Out, turn);
         var meet = gate.Mouth + GorgeLength * gate.Out;
         return new(new(meet.X - end.X, gate.Mouth.Y, meet.Z - end.Z), turn);
@@ -230,7 +230,7 @@ public sealed partial class ArenaMapDirector
         var lead = .6f * GorgeLength;
         foreach (var hero in SceneQuery.All<PlayerController>())
             if (gate.Holds(hero.Transform.Position)) lead = MathF.Max(lead, gate.Depth(hero.Transform.Position) * GorgeLength);
-        var facing = Turns.Look(gate.Out);
+        var facing = Rotations.Look(gate.Out);
         var brought = 0;
         foreach (var hero in SceneQuery.All<PlayerController>())
         {

@@ -117,7 +117,7 @@ public sealed partial class ArenaMapDirector : Component
             if (foe.Self is var target && (target == null || !target.IsAlive || !IsOutsidePlayfield(target.Position))) continue;
             var inward = Ground.Heading(Center - target.Position, Vector3.UnitZ);
             var spot = Center - inward * (.45f * ArenaRadius);
-            MoveBody(target, spot, Turns.Look(inward));
+            MoveBody(target, spot, Rotations.Look(inward));
             JuiceKit.SlamDust(spot, .9f);
             pulled++;
         }

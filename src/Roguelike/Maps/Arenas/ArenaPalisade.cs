@@ -44,7 +44,7 @@ public sealed class ArenaPalisade : Component
         for (var i = 0; i < WallSegments; i++)
         {
             SceneObject wall = new("Boundary", ring.Transform);
-            var turn = Turns.About(Vector3.UnitY, i * WallStep);
+            var turn = Rotations.About(Vector3.UnitY, i * WallStep);
             wall.Transform.Place(Vector3.Transform(new(0, 0, far), turn) + new Vector3(0, 4, 0), turn);
             var box = wall.Add<BoxCollider>();
             box.Size = new(far * MathF.Tau / WallSegments + .3f, 8, 1);

@@ -41,7 +41,7 @@ public sealed class HazardPatch : Component
         var patch = bed.Add<HazardPatch>();
         (patch.Radius, patch.DamagePerTick, patch.Lifetime, patch.ImmuneTeam) = (radius, damagePerTick, lifetime, immuneTeam);
         SceneObject card = new("Glow", bed.Transform);
-        card.Transform.PlaceLocally(new(0, .16f, 0), Turns.About(Vector3.UnitX, 90));
+        card.Transform.PlaceLocally(new(0, .16f, 0), Rotations.About(Vector3.UnitX, 90));
         card.Transform.LocalScale = new(2.2f * radius);
         var shown = card.Add<MeshRenderer>();
         shown.Mesh = Primitives.Quad;

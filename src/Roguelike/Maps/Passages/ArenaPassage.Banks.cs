@@ -59,7 +59,7 @@ public partial class ArenaPassage
 
     /// <summary>Adds a ledge between the mouth and the fence. Of two gates side by side, each has room for it only on its outer side.</summary>
     protected void JoinFence(float side) => Stone(
-        kit.Ledges, new((Spot.Exit ? 4.5f : 4.1f) * side, -.15f, .75f), Turns.Euler(0, -90 + 16 * (dice.Next() - .5f), 0),
+        kit.Ledges, new((Spot.Exit ? 4.5f : 4.1f) * side, -.15f, .75f), Rotations.Euler(0, -90 + 16 * (dice.Next() - .5f), 0),
         new(.9f, 1.15f + .3f * dice.Next(), .78f));
 
     /// <summary>Stacks ledges in rows, each further back, and the last one with gaps.</summary>
@@ -76,7 +76,7 @@ public partial class ArenaPassage
         }
 
         void Ledge(Vector3 at, float size, float squat = 1, float deep = 1) => Stone(
-            kit.Ledges, at, Turns.Euler(0, 90 - 90 * side + 9 * (dice.Next() - .5f), 0), new(size * deep, squat, size));
+            kit.Ledges, at, Rotations.Euler(0, 90 - 90 * side + 9 * (dice.Next() - .5f), 0), new(size * deep, squat, size));
     }
 
     /// <summary>Returns how far along the way the arena's stakes are passed, at this distance to its side.</summary>
@@ -112,21 +112,21 @@ public partial class ArenaPassage
                 new(
                     (PassageLayout.HalfWidth + back) * side, -.4f,
                     MathF.Max(from + Stretch / 2, begins + length * (Ledges.Length / 2 + Ledges.Broken))),
-                Turns.Euler(0, 90 - 90 * side + 6 * (dice.Next() - .5f), 0), new(deep, squat + .2f * dice.Next(), length));
+                Rotations.Euler(0, 90 - 90 * side + 6 * (dice.Next() - .5f), 0), new(deep, squat + .2f * dice.Next(), length));
         var ends = from + Stretch + .05f;
         Ground(
-            new((edge + wide / 2) * side, Terrace, (begins + ends) / 2), Turns.About(Vector3.UnitX, 90), new(wide, ends - begins), grass);
+            new((edge + wide / 2) * side, Terrace, (begins + ends) / 2), Rotations.About(Vector3.UnitX, 90), new(wide, ends - begins), grass);
         // Closes the ends of the terrace. Where the rock beside it is low, a player would otherwise look under it and out of the gorge.
         foreach (var (end, turn) in (ReadOnlySpan<(float, float)>)[(begins, 0), (ends, 180)])
             Visual(
-                "Flank", Primitives.Quad, kit.Stone, new((edge + wide / 2) * side, Terrace / 2, end), Turns.About(Vector3.UnitY, turn),
+                "Flank", Primitives.Quad, kit.Stone, new((edge + wide / 2) * side, Terrace / 2, end), Rotations.About(Vector3.UnitY, turn),
                 new(wide, Terrace, 1)).Tint(Underground);
         if (marked)
             Stone(
                 kit.Marks, new((PassageLayout.HalfWidth + 1.35f) * side, Terrace - .05f, from + Stretch / 2),
-                Turns.Euler(0, 90 * side, -9 * side), Vector3.One);
+                Rotations.Euler(0, 90 * side, -9 * side), Vector3.One);
 
         void Wall(float back, float turn, float z) => Stone(
-            kit.Walls, new((PassageLayout.HalfWidth + back) * side, -.02f, z), Turns.Euler(0, turn + 2 * (dice.Next() - .5f), 0), Vector3.One);
+            kit.Walls, new((PassageLayout.HalfWidth + back) * side, -.02f, z), Rotations.Euler(0, turn + 2 * (dice.Next() - .5f), 0), Vector3.One);
     }
 }

@@ -44,7 +44,7 @@ public partial class ArenaPassage
     {
         (Spot, kit, dice, StoneTint) = (spot, art, chance, props);
         neighbours = [.. others.Where(other => other.Exit && spot.Exit && other != spot)];
-        Transform.PlaceLocally(spot.Mouth, Turns.Look(spot.Out));
+        Transform.PlaceLocally(spot.Mouth, Rotations.Look(spot.Out));
         detail = Add<PlantDetail>();
         Solid("Floor", new(0, -.48f, 7), new(9.6f, 1, 16));
         foreach (var side in Sides) Solid("Wall", new(3.55f * side, BlockHeight / 2, 6.25f), new(2.5f, BlockHeight, 15.5f));
@@ -91,7 +91,7 @@ public partial class ArenaPassage
         var large = size > 1.2f && kit.Ledges.Length > 0;
         Vector3 turn = new(16 * (dice.Next() - .5f), 360 * dice.Next(), 16 * (dice.Next() - .5f));
         var kinds = large ? kit.Ledges : kit.Stones;
-        var stone = Stone(kinds, at, Turns.Euler(turn), new Vector3(1.1f * size, squat * size, size) * (large ? .45f : 1), tint, under);
+        var stone = Stone(kinds, at, Rotations.Euler(turn), new Vector3(1.1f * size, squat * size, size) * (large ? .45f : 1), tint, under);
         if (stone != null && size < Small) stone.Owner.Name = Pebble;
         return stone;
     }
@@ -139,7 +139,7 @@ public partial class ArenaPassage
         var kind = kinds[dice.Below(kinds.Length)];
         var plant = kind.Make(Transform);
         plant.Name = kind.Name;
-        plant.Transform.PlaceLocally(at, Turns.About(Vector3.UnitY, 360 * dice.Next()));
+        plant.Transform.PlaceLocally(at, Rotations.About(Vector3.UnitY, 360 * dice.Next()));
         plant.Transform.LocalScale = new(scale);
         if (IsMerging)
             foreach (var shown in plant.GetAllInChildren<Renderer>(includeInactive: true)) shown.Shadows = ShadowMode.Off;
@@ -156,13 +156,13 @@ public partial class ArenaPassage
 
     private void LayGround(Colour grass)
     {
-        var flat = Turns.About(Vector3.UnitX, 90);
+        var flat = Rotations.About(Vector3.UnitX, 90);
         for (var i = 0; i < 3; i++)
         {
             var z = 5.2f * (i + .5f) - .8f;
             Ground(new(0, .02f, z), flat, new(7.4f, 5.2f), grass);
             foreach (var side in Sides)
-                Ground(new(6.6f * side, -.415f, z), Turns.About(Vector3.UnitZ, -6.923449f * side) * flat, new(7.1f, 5.2f), grass);
+                Ground(new(6.6f * side, -.415f, z), Rotations.About(Vector3.UnitZ, -6.923449f * side) * flat, new(7.1f, 5.2f), grass);
         }
     }
 
@@ -177,7 +177,7 @@ public partial class ArenaPassage
         var lies = dice.Next() < .5f ? -1 : 1;
         Visual(
             "FallenLog", Primitives.Cylinder, kit.Wood, new(2.65f * lies, .22f, GorgeLength * (.6f + .25f * dice.Next())),
-            Turns.Euler(90, 6 * lies, 0), new(.44f, 1.6f, .44f));
+            Rotations.Euler(90, 6 * lies, 0), new(.44f, 1.6f, .44f));
     }
 
     /// <summary>Continues the road beyond the gorge and over a brow, so that the way seems to lead somewhere.</summary>
@@ -187,9 +187,9 @@ public partial class ArenaPassage
         Vector3 end = new(0, .02f, 14.8f), brow = default;
         foreach (var (length, pitch) in (ReadOnlySpan<(float, float)>)[(5, 4), (12, 24)])
         {
-            var slope = Turns.About(Vector3.UnitX, pitch);
+            var slope = Rotations.About(Vector3.UnitX, pitch);
             var along = Vector3.Transform(Vector3.UnitZ, slope) * length;
-            Ground(end + along / 2, slope * Turns.About(Vector3.UnitX, 90), new(13, length), grass, Road.Transform);
+            Ground(end + along / 2, slope * Rotations.About(Vector3.UnitX, 90), new(13, length), grass, Road.Transform);
             end += along;
             if (brow == default) brow = end;
         }

@@ -109,8 +109,8 @@ public sealed partial class ExitGate : ArenaPassage
 
     private void Swing(float open)
     {
-        left.LocalRotation = Turns.About(Vector3.UnitY, -OpenAngle * open);
-        right.LocalRotation = Turns.About(Vector3.UnitY, OpenAngle * open);
+        left.LocalRotation = Rotations.About(Vector3.UnitY, -OpenAngle * open);
+        right.LocalRotation = Rotations.About(Vector3.UnitY, OpenAngle * open);
         // The cloth over the sign is rolled up to its rod.
         if (cover != null) cover.LocalScale = new(1, 1 - .97f * open, 1);
     }
@@ -126,7 +126,7 @@ public sealed partial class ExitGate : ArenaPassage
     private void RaiseSign(int side)
     {
         SceneObject sign = new("RoadSign", Transform);
-        sign.Transform.PlaceLocally(new(3.5f * side, 0, -1.3f), Turns.About(Vector3.UnitY, 180 - 18 * side));
+        sign.Transform.PlaceLocally(new(3.5f * side, 0, -1.3f), Rotations.About(Vector3.UnitY, 180 - 18 * side));
         Part("Post", new(0, 1.75f, -.14f), 2, new(.24f, 3.5f, .24f));
         Part("Board", new(0, 2.45f, 0), -1.5f, new(1.85f, 1.5f, .12f)).Tint(new(.62f, .55f, .47f));
         Part("Gable", new(0, 3.2f, -.02f), 43.5f, new(1.05f, 1.05f, .1f)).Tint(new(.496f, .44f, .376f));
@@ -137,15 +137,15 @@ public sealed partial class ExitGate : ArenaPassage
         // Signs hang in the shade and must be read from across the arena, so they glow a little.
         carved.SetKeyword("_EMISSION", true);
         carved.Set("_EmissionColor", new Vector4(.55f, .52f, .48f, 1));
-        face = Visual("Face", Primitives.Quad, carved, new(0, 2.45f, .065f), Turns.Euler(0, 180, 1.5f), new(1.8f, 1.45f, 1), sign.Transform);
+        face = Visual("Face", Primitives.Quad, carved, new(0, 2.45f, .065f), Rotations.Euler(0, 180, 1.5f), new(1.8f, 1.45f, 1), sign.Transform);
         if (Kit.Sackcloth is { } cloth)
             cover = Visual(
                 "Cover", cloth, linen ??= new(Kit.Wood ?? carved) { Name = "SignCloth", Colour = new(.9f, .86f, .78f) }, new(0, 3.2f, .07f),
-                Turns.About(Vector3.UnitZ, -1.5f), Vector3.One, sign.Transform).Transform;
+                Rotations.About(Vector3.UnitZ, -1.5f), Vector3.One, sign.Transform).Transform;
         rag = Part("Rag", new(.15f, 1.35f, .02f), -12, new(.1f, .55f, .03f));
         rag.Owner.SetActive(false);
 
         MeshRenderer Part(string name, Vector3 at, float roll, Vector3 scale) =>
-            Visual(name, Kit.Timber, Kit.Wood, at, Turns.About(Vector3.UnitZ, roll), scale, sign.Transform);
+            Visual(name, Kit.Timber, Kit.Wood, at, Rotations.About(Vector3.UnitZ, roll), scale, sign.Transform);
     }
 }

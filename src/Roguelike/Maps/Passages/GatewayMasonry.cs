@@ -74,7 +74,7 @@ public static class GatewayMasonry
         {
             var stone = stones[dice.Below(stones.Length)];
             float pitch = 3 * (dice.Next() - .5f), yaw = dice.Next() < .5f ? 0 : 180;
-            var turn = Turns.About(Vector3.UnitZ, lean) * Turns.Euler(pitch, yaw + 5 * (dice.Next() - .5f), 3 * (dice.Next() - .5f));
+            var turn = Rotations.About(Vector3.UnitZ, lean) * Rotations.Euler(pitch, yaw + 5 * (dice.Next() - .5f), 3 * (dice.Next() - .5f));
             var own = stone.Bounds;
             laid.Add(new(stone, 0, Matrix4x4.CreateTranslation(-own.Centre) * Matrix4x4.CreateScale(size / own.Size)
                 * Matrix4x4.CreateFromQuaternion(turn) * Matrix4x4.CreateTranslation(at)));

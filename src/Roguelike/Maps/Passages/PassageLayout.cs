@@ -66,5 +66,5 @@ public static class PassageLayout
         return new(Ground.Flat(origin), way, exit);
     }
 
-    internal static Vector3 Turned(Vector3 way, float degrees) => Vector3.Transform(way, Turns.Euler(0, degrees, 0));
+    internal static Vector3 Turned(Vector3 way, float degrees) => Vector3.Transform(way, Rotations.Euler(0, degrees, 0));
 }

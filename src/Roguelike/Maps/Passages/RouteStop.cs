@@ -20,7 +20,7 @@ public sealed class RouteStop : Component
     public static RouteStop Build(Transform root, RouteOffer offer, Vector3 at, Vector3 facing, PassageKit kit)
     {
         SceneObject made = new($"RouteStop_{offer}", root);
-        made.Transform.PlaceLocally(at, Turns.Look(facing));
+        made.Transform.PlaceLocally(at, Rotations.Look(facing));
         var reach = made.Add<SphereCollider>();
         (reach.Radius, reach.Centre, reach.IsTrigger) = (Reach, Vector3.UnitY, true);
         var stop = made.Add<RouteStop>();
@@ -91,14 +91,14 @@ public sealed class RouteStop : Component
     {
         if (thing is null) return;
         var place = thing.Spawn(Transform).Transform;
-        place.PlaceLocally(at, Turns.About(Vector3.UnitY, yaw));
+        place.PlaceLocally(at, Rotations.About(Vector3.UnitY, yaw));
         place.LocalScale = new(size);
     }
 
     private void Part(string name, Mesh shape, Vector3 at, Vector3 scale, Colour? tint = null, float yaw = 0)
     {
         SceneObject part = new(name, Transform);
-        part.Transform.PlaceLocally(at, Turns.About(Vector3.UnitY, yaw));
+        part.Transform.PlaceLocally(at, Rotations.About(Vector3.UnitY, yaw));
         part.Transform.LocalScale = scale;
         var shown = part.Add<MeshRenderer>();
         (shown.Mesh, shown.Material) = (shape, kit.Wood);

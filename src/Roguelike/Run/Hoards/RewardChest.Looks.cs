@@ -26,7 +26,7 @@ public sealed partial class RewardChest
     {
         var place = Transform.Position;
         var (point, normal, ground) = GroundBelow(place);
-        Transform.Place(point, Turns.FromTo(Vector3.UnitY, normal) * Turns.About(Vector3.UnitY, Ground.Yaw(toward - point)));
+        Transform.Place(point, Rotations.FromTo(Vector3.UnitY, normal) * Rotations.About(Vector3.UnitY, Ground.Yaw(toward - point)));
         var body = Transform.Child("Body");
         var bottom = body != null && body.Get<Renderer>().OrNull() is { } shown ? shown.Bounds.Low.Y : point.Y;
         Log.Info(
@@ -104,13 +104,13 @@ public sealed partial class RewardChest
             overhead: false);
         for (var elapsed = 0f; elapsed < fall; elapsed += Clock.Delta)
         {
-            velocity += Space.Main.Gravity * (1.4f * Clock.Delta);
+            velocity += PhysicsSpace.Main.Gravity * (1.4f * Clock.Delta);
             dropped.Position += velocity * Clock.Delta;
-            dropped.Rotation = Turns.About(Transform.Right, -150 * Clock.Delta) * dropped.Rotation;
+            dropped.Rotation = Rotations.About(Transform.Right, -150 * Clock.Delta) * dropped.Rotation;
             yield return Wait.Frame;
         }
         dropped.Place(
-            Transform.Position + forward * 1.15f + Transform.Right * .8f, Transform.Rotation * Turns.About(Vector3.UnitZ, 90));
+            Transform.Position + forward * 1.15f + Transform.Right * .8f, Transform.Rotation * Rotations.About(Vector3.UnitZ, 90));
         var shown = dropped.Get<Renderer>();
         if (shown != null) dropped.Position += new Vector3(0, Transform.Position.Y + .01f - shown.Bounds.Low.Y, 0);
         JuiceKit.PlayClang(dropped.Position);
@@ -120,7 +120,7 @@ public sealed partial class RewardChest
     private static IEnumerator<Wait> OpenLid(Transform opened)
     {
         const float seconds = .6f;
-        Quaternion shut = opened.LocalRotation, wide = Turns.About(Vector3.UnitX, -110);
+        Quaternion shut = opened.LocalRotation, wide = Rotations.About(Vector3.UnitX, -110);
         for (var elapsed = 0f; elapsed < seconds; elapsed += Clock.Delta)
         {
             opened.LocalRotation = Quaternion.Slerp(shut, wide, Smooth.Ease(elapsed / seconds));

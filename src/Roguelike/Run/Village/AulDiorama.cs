@@ -115,5 +115,5 @@ public sealed class AulDiorama : Component
     private static void ReachWithShadows(float far) => RenderSettings.Quality = RenderSettings.Quality with { ShadowDistance = far };
 
     private static Quaternion Aim(Transform view) => !Screen.IsPortrait ? view.Rotation
-        : Turns.About(Vector3.UnitY, -ToRight) * view.Rotation * Turns.About(Vector3.UnitX, ToTop);
+        : Rotations.About(Vector3.UnitY, -ToRight) * view.Rotation * Rotations.About(Vector3.UnitX, ToTop);
 }

@@ -187,7 +187,7 @@ public sealed partial class WaveManager
     {
         PerfKnobs.FirstUse("spawn", template, template.Name);
         var inward = Ground.Flat(plan.Center - point);
-        var made = template.Spawn(point, inward.LengthSquared() > .01f ? Turns.Look(inward) : Quaternion.Identity);
+        var made = template.Spawn(point, inward.LengthSquared() > .01f ? Rotations.Look(inward) : Quaternion.Identity);
         RoguelikeNetworkManager.Share(made, template);
         CoopFx.Show(CoopFx.Kind.SpawnDust, point, dust);
         return made;

@@ -18,7 +18,7 @@ public sealed class BackToStoneSkill : CoverSkill
     {
         var back = -Hero.Transform.Forward;
         foreach (var angle in RearArc)
-            if (Cast.Sphere(At + Vector3.UnitY * .9f, .4f, Vector3.Transform(back, Turns.About(Vector3.UnitY, angle)), Reach, out var hit)
+            if (Cast.Sphere(At + Vector3.UnitY * .9f, .4f, Vector3.Transform(back, Rotations.About(Vector3.UnitY, angle)), Reach, out var hit)
                 && !hit.Collider.IsTrigger && hit.Collider.Owner.GetInParents<CombatTargetComponent>() == null) return true;
         return false;
     }

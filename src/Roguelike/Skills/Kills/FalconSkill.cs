@@ -39,7 +39,7 @@ public sealed class FalconSkill : SkillBehaviour
         for (var elapsed = 0f; elapsed < StoopSeconds; elapsed += Clock.Delta)
         {
             var aim = prey != null ? prey.AimPoint.Position : start - Vector3.UnitY * 4;
-            bird.Transform.Place(Vector3.Lerp(start, aim, elapsed / StoopSeconds), Turns.Look(aim - start));
+            bird.Transform.Place(Vector3.Lerp(start, aim, elapsed / StoopSeconds), Rotations.Look(aim - start));
             yield return Wait.Frame;
         }
         bird.Destroy();

@@ -116,7 +116,7 @@ public sealed partial class SarmakMoves
         yield return Wait.For(Settle(.7f));
         Busy = false;
 
-        Vector3 Bearing(float angle) => Vector3.Transform(centre, Turns.About(Vector3.UnitY, angle - arc / 2));
+        Vector3 Bearing(float angle) => Vector3.Transform(centre, Rotations.About(Vector3.UnitY, angle - arc / 2));
     }
 
     private IEnumerator<Wait> Volley()

@@ -97,10 +97,10 @@ public sealed class SerpentRig : Component
     {
         if (!bound) return;
         var turned = Aim();
-        var way = Vector3.Transform(front, Turns.About(Vector3.UnitY, yaw));
+        var way = Vector3.Transform(front, Rotations.About(Vector3.UnitY, yaw));
         var right = Vector3.Cross(Vector3.UnitY, way);
-        var look = Vector3.Transform(way, Turns.About(right, pitch));
-        var facing = Turns.Look(look, Vector3.UnitY.Along(look));
+        var look = Vector3.Transform(way, Rotations.About(right, pitch));
+        var facing = Rotations.Look(look, Vector3.UnitY.Along(look));
         Coil(turned);
         Stretch(way, right, facing);
         SerpentSpine.Frames(joints, Vector3.UnitY, frames);
@@ -117,7 +117,7 @@ public sealed class SerpentRig : Component
         }
         var hinge = Transform.PointToLocal(jaw.Position) - modelled[Head];
         unit = hinge.Length() / Hinge;
-        headFrame = Turns.Look(hinge, Vector3.UnitY.Along(hinge.Unit()));
+        headFrame = Rotations.Look(hinge, Vector3.UnitY.Along(hinge.Unit()));
         rest[Head] = Quaternion.Conjugate(headFrame) * rest[Head];
         jawRest = jaw.LocalRotation;
         front = Ground.Flat(hinge).Unit();
@@ -142,7 +142,7 @@ public sealed class SerpentRig : Component
         if (turns)
         {
             var step = MathF.Sign(aim) * CoilTurnSpeed * Clock.Delta;
-            Transform.Rotation = Turns.About(Vector3.UnitY, step) * Transform.Rotation;
+            Transform.Rotation = Rotations.About(Vector3.UnitY, step) * Transform.Rotation;
             (yaw, aim) = (yaw - step, aim - step);
         }
         // The head looks at the target's chest, not at his feet.
@@ -197,7 +197,7 @@ public sealed class SerpentRig : Component
         jawOpen = Smooth.Follow(jawOpen, JawOpen, ref jawSpeed, .05f, Clock.Delta);
         jaw.LocalRotation = jawRest;
         var head = here * facing;
-        jaw.Rotation = Turns.About(Vector3.Transform(Vector3.UnitX, head), 42 * jawOpen - 28) * jaw.Rotation;
+        jaw.Rotation = Rotations.About(Vector3.Transform(Vector3.UnitX, head), 42 * jawOpen - 28) * jaw.Rotation;
         MouthPosition = bones[Head].Position + Unit * (
             Vector3.Transform(look, here) * MouthAhead - Vector3.Transform(Vector3.UnitY, head) * MouthBelow);
     }

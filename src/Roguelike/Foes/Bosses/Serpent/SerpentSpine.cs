@@ -16,8 +16,8 @@ internal static class SerpentSpine
         for (var i = 0; i < frames.Length; i++)
         {
             var next = (joints[i + 1] - joints[i]).Unit();
-            up = Vector3.Transform(up, Turns.FromTo(along, next));
-            frames[i] = Turns.Look(next, up);
+            up = Vector3.Transform(up, Rotations.FromTo(along, next));
+            frames[i] = Rotations.Look(next, up);
             along = next;
         }
     }

@@ -1,0 +1,63 @@
+using Microsoft.CodeAnalysis;
+
+namespace Engine.Analyzers;
+
+/// <summary>
+/// The types whose values may be destroyed engine objects. An interface counts when an engine object of this project or of
+/// one below it carries it, an open generic unless its constraints rule engine objects out.
+/// </summary>
+internal sealed class DestroyableTypes
+{
+    private readonly INamedTypeSymbol root;
+    private readonly Lazy<HashSet<ISymbol>> interfaces;
+
+    private DestroyableTypes(INamedTypeSymbol root, Compilation compilation)
+    {
+        this.root = root;
+        interfaces = new(() => Carried(compilation));
+    }
+
+    public static DestroyableTypes? In(Compilation compilation) =>
+        compilation.GetTypeByMetadataName("Engine.EngineObject") is { } root ? new(root, compilation) : null;
+
+    public bool Contains(ITypeSymbol type) => type switch
+    {
+        ITypeParameterSymbol open => !open.HasValueTypeConstraint && open.ConstraintTypes.All(Contains),
+        { TypeKind: TypeKind.Interface } => interfaces.Value.Contains(type.OriginalDefinition),
+        _ => IsEngineObject(type),
+    };
+
+    /// <summary>The engine's own searches find no destroyed object, and OrNull() is for the rest.</summary>
+    public bool AreFilteredBy(IMethodSymbol method) =>
+        method.Name is "OrNull" or "Get" or "GetInParents" or "GetInChildren" or "First" or "Named"
+        && SymbolEqualityComparer.Default.Equals(method.ContainingAssembly, root.ContainingAssembly);
+
+    private static IEnumerable<INamedTypeSymbol> Types(INamespaceOrTypeSymbol within)
+    {
+        foreach (var member in within.GetMembers())
+        {
+            if (member is not INamespaceOrTypeSymbol inner) continue;
+            if (inner is INamedTypeSymbol type) yield return type;
+            foreach (var deeper in Types(inner)) yield return deeper;
+        }
+    }
+
+    private HashSet<ISymbol> Carried(Compilation compilation)
+    {
+        var engine = root.ContainingAssembly;
+        var carried = compilation.SourceModule.ReferencedAssemblySymbols
+            .Where(below => below.Modules.Any(module => module.ReferencedAssemblies.Contains(engine.Identity)))
+            .Append(engine).Append(compilation.Assembly)
+            .SelectMany(assembly => Types(assembly.GlobalNamespace)).Where(IsEngineObject)
+            .SelectMany(static type => type.AllInterfaces).Select(static type => type.OriginalDefinition)
+            .Where(static type => type.ContainingNamespace.ToDisplayString().Split('.')[0] != "System");
+        return new(carried, SymbolEqualityComparer.Default);
+    }
+
+    private bool IsEngineObject(ITypeSymbol? type)
+    {
+        for (; type is not null; type = type.BaseType)
+            if (SymbolEqualityComparer.Default.Equals(type, root)) return true;
+        return false;
+    }
+}

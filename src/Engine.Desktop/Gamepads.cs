@@ -1,0 +1,104 @@
+using System.Numerics;
+using Engine.Input;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Desktop;
+
+/// <summary>All connected pads, which act as one: on each axis the pad that is moved furthest counts.</summary>
+internal sealed unsafe class Gamepads : IDisposable
+{
+    /// <summary>Share of a stick's travel that is ignored, because worn sticks never quite come to rest.</summary>
+    private const float DeadZone = .16f;
+
+    /// <summary>The game's numbers for the window library's buttons.</summary>
+    private static readonly (SDL_GamepadButton Button, int Number)[] Buttons =
+    [
+        (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH, 0), (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST, 1),
+        (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_WEST, 2), (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_NORTH, 3),
+        (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_LEFT_SHOULDER, 4), (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_RIGHT_SHOULDER, 5),
+        (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_BACK, 6), (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_START, 7),
+        (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_LEFT_STICK, 8), (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_RIGHT_STICK, 9),
+    ];
+
+    private readonly Dictionary<SDL_JoystickID, nint> open = [];
+    private readonly float[] axes = new float[Axes.Length];
+
+    private static readonly string[] Axes =
+    [
+        "Ulmar Move X", "Ulmar Move Y", "Ulmar Look X", "Ulmar Look Y", "Ulmar DPad X", "Ulmar DPad Y", "Ulmar Guard Trigger",
+        "Ulmar Ability Trigger",
+    ];
+
+    public Gamepads()
+    {
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD)) Log.Warning($"Pads can't be used: {SDL_GetError()}.");
+        Platform.Vibrating += Rumble;
+    }
+
+    public void Dispose()
+    {
+        Platform.Vibrating -= Rumble;
+        foreach (var pad in open.Values) SDL_CloseGamepad((SDL_Gamepad*)pad);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
+    }
+
+    public void Take(SDL_Event message)
+    {
+        switch (message.Type)
+        {
+            case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED:
+                var pad = SDL_OpenGamepad(message.gdevice.which);
+                if (pad != null) open[message.gdevice.which] = (nint)pad;
+                break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED when open.Remove(message.gdevice.which, out var gone):
+                SDL_CloseGamepad((SDL_Gamepad*)gone);
+                foreach (var (_, number) in Buttons) Input.Input.Press(Key.Pad0 + number, false);
+                break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN or SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP:
+                foreach (var (button, number) in Buttons)
+                    if ((byte)button == message.gbutton.button) Input.Input.Press(Key.Pad0 + number, message.gbutton.down);
+                break;
+        }
+    }
+
+    /// <summary>Passes on the axes that moved; a value set by a test or a bot stays until then.</summary>
+    public void Follow()
+    {
+        Span<float> now = stackalloc float[Axes.Length];
+        foreach (var pad in open.Values) Read((SDL_Gamepad*)pad, now);
+        for (var i = 0; i < now.Length; i++)
+            if (now[i] != axes[i]) Input.Input.SetAxis(Axes[i], axes[i] = now[i]);
+    }
+
+    private static void Read(SDL_Gamepad* pad, Span<float> furthest)
+    {
+        var move = Stick(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY);
+        var look = Stick(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTX, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTY);
+        ReadOnlySpan<float> own =
+        [
+            move.X, move.Y, look.X, look.Y,
+            Held(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT) - Held(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_LEFT),
+            Held(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP) - Held(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN),
+            Axis(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFT_TRIGGER), Axis(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER),
+        ];
+        for (var i = 0; i < own.Length; i++)
+            if (MathF.Abs(own[i]) > MathF.Abs(furthest[i])) furthest[i] = own[i];
+
+        float Axis(SDL_GamepadAxis axis) => Math.Clamp(SDL_GetGamepadAxis(pad, axis) / 32767f, -1, 1);
+
+        int Held(SDL_GamepadButton button) => SDL_GetGamepadButton(pad, button) ? 1 : 0;
+
+        Vector2 Stick(SDL_GamepadAxis across, SDL_GamepadAxis along)
+        {
+            Vector2 stick = new(Axis(across), -Axis(along));
+            var pushed = stick.Length();
+            return pushed <= DeadZone ? default : stick / pushed * MathF.Min((pushed - DeadZone) / (1 - DeadZone), 1);
+        }
+    }
+
+    private void Rumble()
+    {
+        foreach (var pad in open.Values) SDL_RumbleGamepad((SDL_Gamepad*)pad, 0x8000, 0x8000, 250);
+    }
+}

@@ -1,3 +1,0 @@
-namespace Engine.Desktop.Rendering;
-
-internal enum AtticKind { Buffer, VertexArray, Texture, Framebuffer, Renderbuffer }

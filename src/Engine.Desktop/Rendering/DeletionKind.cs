@@ -1,0 +1,3 @@
+namespace Engine.Desktop.Rendering;
+
+internal enum DeletionKind { Buffer, VertexArray, Texture, Framebuffer, Renderbuffer }

@@ -1,0 +1,129 @@
+using Engine.Graphics;
+using Silk.NET.OpenGL;
+
+namespace Engine.Desktop.Rendering;
+
+/// <summary>Compiles shaders in only those variants that are needed.</summary>
+internal sealed class ShaderVariants(GL gl)
+{
+    private const string Instanced = "INSTANCED";
+
+    private readonly string head = BuiltInShaders.Text("head.glsl");
+    private readonly List<(int Cascades, int ShadowSize, bool Soft, bool Misty, string? Veil)> settings = [default];
+    private readonly HashSet<string> forms = [];
+    private int setting;
+
+    /// <summary>Number of programs compiled for materials so far.</summary>
+    public int Compiled { get; private set; }
+
+    /// <summary>Whether everything that the scene needs later is compiled.</summary>
+    public bool IsPrepared { get; set; }
+
+    /// <summary>Sets what holds for all shaders from now on: the number and size of shadow maps, soft shadow edges, mist.</summary>
+    public void Use(int cascades, int shadowSize, bool soft, bool misty)
+    {
+        setting = settings.IndexOf((cascades, shadowSize, soft, misty, Shader.AirSource));
+        if (setting >= 0) return;
+        setting = settings.Count;
+        settings.Add((cascades, shadowSize, soft, misty, Shader.AirSource));
+    }
+
+    /// <summary>Compiles a program of the renderer itself, without the switches of materials.</summary>
+    public ShaderProgram CompileOwn(string file, params ReadOnlySpan<string> switches)
+    {
+        var defines = "#define CASCADES 0\n";
+        foreach (var name in switches) defines += $"#define {name}\n";
+        return new(gl, file, null, defines, $"{head}\n{BuiltInShaders.Text(file)}");
+    }
+
+    /// <summary>Returns the program that draws a material; null when its shader is missing or faulty.</summary>
+    public ShaderProgram? Of(Material material, ValueBlock? own, bool many, bool shaded)
+    {
+        if (material.Shader is not { } shader) return null;
+        if (material.DeviceData is not Choices choices) material.DeviceData = choices = new();
+        var version = (material.KeywordVersion, ShaderGlobals.KeywordVersion, setting);
+        if (choices.Version != version)
+        {
+            choices.Version = version;
+            choices.Known.Clear();
+        }
+        var kind = Conditions(shader, material, own) << 2 | (many ? 1 : 0) | (shaded && shader.ReadsShadows ? 2 : 0);
+        if (!choices.Known.TryGetValue(kind, out var program)) choices.Known[kind] = program = Find(material, shader, kind);
+        return program;
+    }
+
+    /// <summary>Returns a bit for each keyword that follows a value: whether it is on.</summary>
+    private static int Conditions(Shader shader, Material material, ValueBlock? own)
+    {
+        var (on, bit) = (0, 1);
+        foreach (var (_, id, part) in shader.Conditions)
+        {
+            ref readonly var value = ref (own ?? material.Values).Find(id, out var found);
+            if (!found && own is not null) value = ref material.Values.Find(id, out found);
+            if (!found) value = ref ShaderGlobals.Values.Find(id, out found);
+            if (found ? value.Texture is not null || value.Numbers[part] != 0 : shader.Default(id)[part] != 0) on |= bit;
+            bit <<= 1;
+        }
+        return on;
+    }
+
+    /// <summary>Compiles a form of a shader before anything is drawn with it. Returns null when it is known already, or faulty.</summary>
+    /// <param name="form">As in <see cref="Shader.DeferredVariants"/>.</param>
+    public ShaderProgram? Prepare(Shader shader, string form)
+    {
+        var before = Compiled;
+        HashSet<string> words = [.. form.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+        var program = Find(shader, words, shaded: shader.ReadsShadows && !words.Contains(Shader.Unshaded));
+        return Compiled > before ? program : null;
+    }
+
+    private ShaderProgram? Find(Material material, Shader shader, int kind)
+    {
+        HashSet<string> words = [];
+        if ((kind & 1) != 0) words.Add(Instanced);
+        foreach (var keyword in shader.Keywords)
+            if (material.HasKeyword(keyword) || ShaderGlobals.HasKeyword(keyword)) words.Add(keyword);
+        for (var i = 0; i < shader.Conditions.Count; i++)
+            if ((kind >> 2 + i & 1) != 0) words.Add(shader.Conditions[i].Keyword);
+        return Find(shader, words, shaded: (kind & 2) != 0);
+    }
+
+    private ShaderProgram? Find(Shader shader, HashSet<string> words, bool shaded)
+    {
+        var known = (Dictionary<(string, string?), ShaderProgram?>)(shader.DeviceData ??= new Dictionary<(string, string?), ShaderProgram?>());
+        var (cascades, size, soft, misty, air) = settings[setting];
+        var defines = shaded ? $"#define CASCADES {cascades}\n#define SHADOW_SIZE {size}.\n" : "#define CASCADES 0\n";
+        if (shaded && soft) defines += "#define SOFT_SHADOWS\n";
+        if (misty && shader.ReadsAir) defines += "#define MISTY\n";
+        var form = $"{shader.Name}:";
+        foreach (var word in shader.Keywords.Prepend(Instanced).Concat(shader.Conditions.Select(static condition => condition.Keyword)).Distinct())
+        {
+            if (!words.Contains(word)) continue;
+            defines += $"#define {word}\n";
+            form += " " + word;
+        }
+        if (known.TryGetValue((defines, air), out var program)) return program;
+        var (veil, hasVeil) = air is { } text ? (text + "\n", "#define GAME_VEIL\n") : ("", "");
+        Compiled++;
+        if (shader.ReadsShadows && !shaded) form += " " + Shader.Unshaded;
+        // Other shadows or another air make all forms new, for which no scene can ask.
+        if (forms.Add(form) && IsPrepared) Shader.RaiseCompiled(form);
+        try
+        {
+            program = new(gl, shader.Name, shader, defines + hasVeil, $"{head}\n{veil}{shader.Source}");
+        }
+        catch (InvalidOperationException fault)
+        {
+            Log.Error(fault.Message);
+        }
+        return known[(defines, air)] = program;
+    }
+
+    /// <summary>The programs found for a material so far, one for each way in which it was drawn.</summary>
+    private sealed class Choices
+    {
+        public (int, int, int) Version { get; set; } = (-1, -1, -1);
+
+        public Dictionary<int, ShaderProgram?> Known { get; } = [];
+    }
+}

@@ -1,0 +1,57 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Input;
+
+namespace Engine.Canvas;
+
+/// <summary>
+/// Sizes and distances that suit fingers instead of a mouse. Screens seldom know their true size, so all lengths are shares of the
+/// longer side, which is about 138 mm on a phone.
+/// </summary>
+public static class TouchSizes
+{
+    /// <summary>
+    /// The 7 mm that a finger needs to hit something, the 1.5 mm that it rolls while it taps, and how far a mouse may shake in a click.
+    /// </summary>
+    private const float TargetShare = .0506f, TapSlack = .011f, ClickSlack = .0052f;
+
+    /// <summary>Whether the player seems to use fingers.</summary>
+    public static bool AreUsed => Platform.Current.IsMobile || Input.Input.IsTouched;
+
+    private static float LongerSide => MathF.Max(Screen.Width, Screen.Height);
+
+    /// <summary>Pixels that a control must be wide and high for a thumb to hit it.</summary>
+    public static float Width => TargetShare * LongerSide;
+
+    /// <summary>Whether a press has moved too far from its start to be a tap.</summary>
+    public static bool HasStrayed(in Pointer pointer, Vector2 start) =>
+        Vector2.Distance(pointer.Position, start) > (pointer.Id == Pointer.Mouse ? ClickSlack : TapSlack) * LongerSide;
+
+    /// <summary>
+    /// Whether a pointer is over a box. A finger may also lie beside a small box, within the area that the box would need to be hit.
+    /// </summary>
+    internal static bool Covers(Box box, in Pointer pointer) =>
+        box.Contains(pointer.Position) || pointer.Id != Pointer.Mouse && DistanceWithinReach(box, pointer.Position, out _) is not null;
+
+    /// <summary>Returns the button that a finger meant when it came down right beside it.</summary>
+    internal static Button? NearbyButton(Vector2 pixel, Func<Vector2, Graphic?> top)
+    {
+        var (meant, nearest) = ((Button?)null, float.MaxValue);
+        foreach (var button in Button.All)
+        {
+            if (DistanceWithinReach(button.Get<Box>()!, pixel, out var edge) is not { } far || far >= nearest) continue;
+            if (top(edge) is { } graphic && ReferenceEquals(PointerEvents.TargetOf(graphic), button)) (meant, nearest) = (button, far);
+        }
+        return meant;
+    }
+
+    /// <param name="edge">The nearest point of the box itself.</param>
+    private static float? DistanceWithinReach(Box box, Vector2 pixel, out Vector2 edge)
+    {
+        var (low, high) = box.OnScreen();
+        var missing = Vector2.Max(default, (new Vector2(Width) - (high - low)) / 2);
+        edge = Vector2.Clamp(pixel, Vector2.Min(low + Vector2.One, high), Vector2.Max(high - Vector2.One, low));
+        var away = Vector2.Abs(pixel - edge) - Vector2.One;
+        return away.X <= missing.X && away.Y <= missing.Y ? Vector2.Distance(pixel, edge) : null;
+    }
+}

@@ -1,0 +1,109 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.Intrinsics;
+
+namespace Engine.Navigation;
+
+/// <summary>
+/// Finds the walkers whom another would soon run into, eight at a time. Like all code of a crowd's step it uses only the four basic
+/// operations and the square root, which give the same result on every processor.
+/// </summary>
+internal sealed class CollisionForecast
+{
+    /// <summary>Seconds and metres that walkers look ahead for each other.</summary>
+    private const float LookAheadSeconds = 1.2f, LookAheadMetres = 4;
+
+    /// <summary>Metres that walkers leave between them when they pass, and the least seconds that they take for it.</summary>
+    private const float PassingGap = .1f, MinPassingSeconds = .3f;
+
+    private static readonly Vector256<int> Lanes = Vector256.Create(0, 1, 2, 3, 4, 5, 6, 7);
+
+    private float[] x = [], z = [], paceX = [], paceZ = [], wayX = [], wayZ = [], radius = [], held = [];
+    private int[] close = [];
+    private Vector256<float> sumX, sumZ;
+    private int closeCount;
+
+    /// <summary>Indices of the walkers who stand closer than asked for.</summary>
+    public ReadOnlySpan<int> Close => close.AsSpan(0, closeCount);
+
+    /// <summary>Sum of the steps aside for all walkers who were seen.</summary>
+    public Vector2 Avoidance => new(Sum(sumX), Sum(sumZ));
+
+    /// <summary>Takes over the bodies of a step, with one row for each of their values.</summary>
+    public void Note(ReadOnlySpan<WalkerState> bodies)
+    {
+        if (close.Length < bodies.Length + 8)
+        {
+            // The last group of eight may reach beyond the last body.
+            var room = bodies.Length * 2 + 8;
+            (x, z, paceX, paceZ) = (new float[room], new float[room], new float[room], new float[room]);
+            (wayX, wayZ, radius, held) = (new float[room], new float[room], new float[room], new float[room]);
+            close = new int[room];
+        }
+        for (var i = 0; i < bodies.Length; i++)
+        {
+            ref readonly var body = ref bodies[i];
+            (x[i], z[i], paceX[i], paceZ[i]) = (body.At.X, body.At.Y, body.Pace.X, body.Pace.Y);
+            (wayX[i], wayZ[i], radius[i], held[i]) = (body.Way.X, body.Way.Y, body.Radius, body.Held);
+        }
+    }
+
+    public void Begin() => (closeCount, sumX, sumZ) = (0, default, default);
+
+    /// <summary>Looks at the bodies of a row for a walker who wishes to walk on.</summary>
+    /// <param name="right">The direction to the right of his way.</param>
+    /// <param name="near">Metres within which another walker counts as <see cref="Close"/>.</param>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public void Look(in WalkerState own, int index, Vector2 wish, Vector2 right, float near, int from, int to)
+    {
+        for (var i = from; i < to; i += 8)
+        {
+            var apartX = Vector256.LoadUnsafe(ref x[i]) - Vector256.Create(own.At.X);
+            var apartZ = Vector256.LoadUnsafe(ref z[i]) - Vector256.Create(own.At.Y);
+            var squared = apartX * apartX + apartZ * apartZ;
+            var rows = Lanes + Vector256.Create(i);
+            var others = Vector256.LessThan(rows, Vector256.Create(to)) & ~Vector256.Equals(rows, Vector256.Create(index));
+            var seen = Vector256.LessThan(squared, Vector256.Create(LookAheadMetres * LookAheadMetres)) & others.AsSingle();
+            if (seen == default) continue;
+
+            var bits = (Vector256.LessThan(squared, Vector256.Create(near * near)) & seen).ExtractMostSignificantBits();
+            for (; bits != 0; bits &= bits - 1) close[closeCount++] = i + BitOperations.TrailingZeroCount(bits);
+
+            var closingX = Vector256.Create(wish.X) - Vector256.LoadUnsafe(ref paceX[i]);
+            var closingZ = Vector256.Create(wish.Y) - Vector256.LoadUnsafe(ref paceZ[i]);
+            var approach = apartX * closingX + apartZ * closingZ;
+            var pace = closingX * closingX + closingZ * closingZ;
+            seen &= Vector256.GreaterThan(approach, default) & Vector256.LessThan(approach, pace * LookAheadSeconds);
+            if (seen == default) continue;
+
+            // The place of the other walker when the two are nearest; walkers pass each other on the right.
+            var time = approach / pace;
+            var missX = apartX - closingX * time - Vector256.Create(right.X * PassingGap);
+            var missZ = apartZ - closingZ * time - Vector256.Create(right.Y * PassingGap);
+            var width = Vector256.Sqrt(missX * missX + missZ * missZ + Vector256.Create(1e-6f));
+            var lacking = MinDistances(own, i) + Vector256.Create(PassingGap) - width;
+            seen &= Vector256.GreaterThan(lacking, default);
+            var share = lacking / (width * Vector256.Max(time, Vector256.Create(MinPassingSeconds)))
+                * (Vector256<float>.One - time * (1 / LookAheadSeconds));
+            sumX -= missX * share & seen;
+            sumZ -= missZ * share & seen;
+        }
+    }
+
+    /// <summary>Computes <see cref="WalkerState.MinDistance"/> for eight others.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private Vector256<float> MinDistances(in WalkerState own, int i)
+    {
+        var facing = Vector256.LoadUnsafe(ref wayX[i]) * own.Way.X + Vector256.LoadUnsafe(ref wayZ[i]) * own.Way.Y;
+        var squeeze = Vector256.Max(Vector256.LoadUnsafe(ref held[i]), Vector256.Create(own.Held)) * WalkerState.Narrowing
+            & Vector256.LessThan(facing, default);
+        return (Vector256.LoadUnsafe(ref radius[i]) + Vector256.Create(own.Radius)) * (Vector256<float>.One - squeeze);
+    }
+
+    /// <summary>Adds up the lanes in the same order on every processor.</summary>
+    private static float Sum(Vector256<float> lanes)
+    {
+        var half = lanes.GetLower() + lanes.GetUpper();
+        return half[0] + half[1] + (half[2] + half[3]);
+    }
+}

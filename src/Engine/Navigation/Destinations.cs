@@ -1,0 +1,134 @@
+using System.Numerics;
+
+namespace Engine.Navigation;
+
+/// <summary>The places that a crowd's walkers go to. All who go nearly to the same one share what is known of the ways there.</summary>
+internal sealed class Destinations
+{
+    /// <summary>Number of places that are made beforehand, or a first order would cost more than later ones.</summary>
+    private const int Ready = 8;
+
+    /// <summary>Metres that a goal may lie from the middle of a place in whose sight it is.</summary>
+    private const float Sharing = 3;
+
+    /// <summary>
+    /// Patches that waves may run over in one step: about a third of a millisecond to renew a way, and up to one for walkers who have
+    /// none.
+    /// </summary>
+    private const int NormalBudget = 8000, UrgentBudget = 24000;
+
+    /// <summary>Steps after which ways are found anew, around the jams of the moment.</summary>
+    private const int Lifetime = 50;
+
+    /// <summary>Steps without a request after which a place makes room for another.</summary>
+    private const int Idle = 25;
+
+    private readonly WalkGround ground;
+    private readonly List<Place> places = [];
+    private int step, done;
+    private bool isBusy;
+
+    public Destinations(WalkGround ground)
+    {
+        this.ground = ground;
+        for (var i = 0; i < Ready; i++) places.Add(new(this));
+    }
+
+    public void BeginStep(List<Walker> walkers)
+    {
+        (step, done) = (step + 1, 0);
+        foreach (var place in places) place.Refresh(walkers);
+        isBusy = false;
+    }
+
+    /// <summary>Returns the place that a goal belongs to.</summary>
+    public Place PlaceFor(Vector2 goal, int side)
+    {
+        Place? idle = null;
+        foreach (var place in places)
+        {
+            if (place.Fits(goal, side)) return place;
+            if (place.IsIdle) idle = place;
+        }
+        if (idle is null) places.Add(idle = new(this));
+        idle.Settle(goal, side);
+        return idle;
+    }
+
+    /// <summary>One place, with the newest wave from there and the one before, which serves until the newest arrives.</summary>
+    public sealed class Place(Destinations ways)
+    {
+        private readonly float[] jams = new float[ways.ground.Effort.Length];
+        private DistanceMap newest = new(ways.ground), previous = new(ways.ground);
+        private Vector2 middle = new(float.NaN);
+        private int version, side, begun, asked = -Idle - 1;
+        private bool hasPrevious, isBehind;
+
+        public bool IsIdle => asked < ways.step - Idle;
+
+        public bool Fits(Vector2 goal, int side) =>
+            side == this.side && Vector2.DistanceSquared(middle, goal) < Sharing * Sharing && ways.ground.CanWalkStraight(middle, goal);
+
+        public void Settle(Vector2 goal, int side)
+        {
+            (middle, this.side, asked, hasPrevious) = (goal, side, ways.step, false);
+            Array.Clear(jams);
+            Begin();
+        }
+
+        /// <summary>Returns a wave that has passed a point, or null as long as there is none.</summary>
+        public DistanceMap? From(Vector2 at)
+        {
+            asked = ways.step;
+            if (newest.Covers(at)) return newest;
+            var makeshift = hasPrevious && previous.Covers(at) ? previous : null;
+            ways.done += newest.Spread((makeshift is null ? UrgentBudget : NormalBudget) - ways.done, at);
+            if (newest.Covers(at)) return newest;
+            isBehind = ways.isBusy = true;
+            return makeshift;
+        }
+
+        /// <summary>Begins a new wave when the land has changed, or when the last one is old and no other is under way.</summary>
+        public void Refresh(List<Walker> walkers)
+        {
+            var isDue = version != ways.ground.Version || !ways.isBusy && ways.step - begun >= Lifetime;
+            if (isDue && !IsIdle)
+            {
+                // A wave that hasn't reached every walker can't stand in for the next.
+                if (!isBehind) (newest, previous, hasPrevious) = (previous, newest, true);
+                NoteJams(walkers);
+                Begin();
+                ways.isBusy = true;
+            }
+            isBehind = false;
+        }
+
+        private void Begin()
+        {
+            (version, begun) = (ways.ground.Version, ways.step);
+            newest.Begin(middle, jams);
+        }
+
+        /// <summary>Adds to the cost of patches where walkers are held up, above all where others come toward them.</summary>
+        private void NoteJams(List<Walker> walkers)
+        {
+            const float Memory = .5f, Held = .25f, Against = 1;
+            for (var i = 0; i < jams.Length; i++) jams[i] *= Memory;
+            foreach (var walker in walkers)
+            {
+                if (!hasPrevious || walker.Way == Vector2.Zero || !previous.Covers(walker.At)) continue;
+                var against = walker.Side == side ? MathF.Max(-Vector2.Dot(previous.Way(walker.At), walker.Way), 0) : 0;
+                var load = Held * walker.Held + Against * against;
+                if (load > 0) Spill(ways.ground.PatchOf(walker.At), load);
+            }
+        }
+
+        private void Spill(int patch, float load)
+        {
+            const float Most = 8;
+            var wide = ways.ground.PatchesWide;
+            for (var row = patch - wide; row <= patch + wide; row += wide)
+                for (var here = row - 1; here <= row + 1; here++) jams[here] = MathF.Min(jams[here] + load, Most);
+        }
+    }
+}

@@ -1,0 +1,147 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Engine.Numerics;
+
+namespace Engine.Navigation;
+
+/// <summary>
+/// The distance from everywhere to one place. Distances spread from there like a wave, only as far as they are asked for, and the way
+/// leads straight to corners and around them like a taut rope, not along rows of squares.
+/// </summary>
+internal sealed class DistanceMap(WalkGround ground)
+{
+    /// <summary>Metres in each of the belts by which the wave moves on. No single step reaches over all of them.</summary>
+    private const float Belt = .5f;
+    private const int Belts = 64;
+
+    /// <summary>Patches around the place where distances are measured straight, or the wave would start out as a square.</summary>
+    private const int Core = 4;
+
+    /// <summary>Distance that the wave must be past a point for all around the point to be settled as well.</summary>
+    private readonly float margin = 3 * ground.Hardest;
+
+    private readonly float[] far = new float[ground.Effort.Length];
+    private readonly bool[] waits = new bool[ground.Effort.Length];
+    private readonly int[][] belts = [.. Enumerable.Range(0, Belts).Select(static _ => new int[512])];
+    private readonly int[] counts = new int[Belts];
+    private float[] jams = [];
+    private int belt, waiting;
+
+    /// <summary>Forgets everything and starts a new wave.</summary>
+    /// <param name="place">The place that all ways lead to.</param>
+    /// <param name="jams">Additional cost of each patch, because walkers are held up there.</param>
+    public void Begin(Vector2 place, float[] jams)
+    {
+        (this.jams, belt, waiting) = (jams, 0, 0);
+        Array.Fill(far, float.PositiveInfinity);
+        Array.Clear(waits);
+        Array.Clear(counts);
+        var middle = ground.PatchOf(place);
+        for (var z = -Core; z <= Core; z++)
+            for (var x = -Core; x <= Core; x++)
+            {
+                var patch = middle + z * ground.PatchesWide + x;
+                if (patch < 0 || patch >= far.Length || ground.Effort[patch] == 0) continue;
+                var distance = Vector2.Distance(ground.MiddleOf(patch), place);
+                if (distance <= Core && ground.CanWalkStraight(place, ground.MiddleOf(patch))) Reach(patch, distance * ground.Hardness[patch]);
+            }
+    }
+
+    /// <summary>Moves the wave on over a number of patches, or until it covers a point; returns how many patches it took.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public int Spread(int patches, Vector2 to)
+    {
+        var until = ground.OpenPatchNear(to);
+        int wide = ground.PatchesWide, done = 0;
+        while (waiting > 0 && done < patches && far[until] > belt * Belt - margin)
+        {
+            ref var count = ref counts[belt % Belts];
+            if (count == 0)
+            {
+                belt++;
+                continue;
+            }
+            var patch = belts[belt % Belts][--count];
+            waiting--;
+            if (!waits[patch]) continue;
+            waits[patch] = false;
+            done++;
+            UpdateDistance(patch - 1, far[patch], wide);
+            UpdateDistance(patch + 1, far[patch], wide);
+            UpdateDistance(patch - wide, far[patch], wide);
+            UpdateDistance(patch + wide, far[patch], wide);
+        }
+        return done;
+    }
+
+    /// <summary>Whether the wave has passed a point, so that the way from there is known.</summary>
+    public bool Covers(Vector2 at)
+    {
+        var distance = far[ground.OpenPatchNear(at)];
+        return waiting > 0 ? distance <= belt * Belt - margin : distance < float.PositiveInfinity;
+    }
+
+    /// <summary>Returns the distance from a covered point to the place.</summary>
+    public float Distance(Vector2 at)
+    {
+        var patch = ground.OpenPatchNear(at);
+        return far[patch] + Vector2.Dot(at - ground.MiddleOf(patch), Slope(patch));
+    }
+
+    /// <summary>
+    /// Returns the direction in which the way leads on from a covered point: a mix of the patches around, or it would turn in jerks.
+    /// </summary>
+    public Vector2 Way(Vector2 at)
+    {
+        var patch = ground.PatchOf(at - new Vector2(.5f));
+        var share = Vector2.Clamp(at - ground.MiddleOf(patch), Vector2.Zero, Vector2.One);
+        var near = Mix(Slope(patch), Slope(patch + 1), share.X);
+        var beyond = Mix(Slope(patch + ground.PatchesWide), Slope(patch + ground.PatchesWide + 1), share.X);
+        return -Mix(near, beyond, share.Y).Unit();
+
+        // The library's own interpolation rounds differently where a processor can multiply and add at once.
+        static Vector2 Mix(Vector2 from, Vector2 to, float share) => from + (to - from) * share;
+    }
+
+    /// <summary>Returns how the distance grows across a patch. Walls don't count, but nothing leads toward them.</summary>
+    private Vector2 Slope(int patch)
+    {
+        var here = far[patch];
+        return here == float.PositiveInfinity
+            ? Vector2.Zero
+            : new(Rise(far[patch - 1], far[patch + 1]), Rise(far[patch - ground.PatchesWide], far[patch + ground.PatchesWide]));
+
+        float Rise(float before, float after) => (before, after) switch
+        {
+            (float.PositiveInfinity, float.PositiveInfinity) => 0,
+            (float.PositiveInfinity, _) => MathF.Min(after - here, 0),
+            (_, float.PositiveInfinity) => MathF.Max(here - before, 0),
+            _ => (after - before) / 2,
+        };
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private void UpdateDistance(int patch, float from, int wide)
+    {
+        var effort = ground.Effort[patch];
+        if (effort == 0 || far[patch] <= from) return;
+        effort += jams[patch];
+        float across = MathF.Min(far[patch - 1], far[patch + 1]), along = MathF.Min(far[patch - wide], far[patch + wide]),
+            apart = across - along;
+        // The wave comes slantwise between two neighbours, or straight from the nearer one.
+        var distance = MathF.Abs(apart) < effort
+            ? (across + along + MathF.Sqrt(2 * effort * effort - apart * apart)) / 2
+            : MathF.Min(across, along) + effort;
+        if (distance < far[patch] - .001f) Reach(patch, distance);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private void Reach(int patch, float distance)
+    {
+        (far[patch], waits[patch]) = (distance, true);
+        var due = Math.Max((int)(distance / Belt), belt) % Belts;
+        if (counts[due] == belts[due].Length) Array.Resize(ref belts[due], counts[due] * 2);
+        belts[due][counts[due]++] = patch;
+        waiting++;
+    }
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+using Engine.Numerics;
+
+namespace Engine.Physics;
+
+/// <summary>All colliders that can touch each other.</summary>
+public sealed partial class PhysicsSpace
+{
+    private readonly Boxes boxes = new();
+    private readonly List<Collider?> members = [];
+    private readonly List<Collider> moved = [];
+    private int[] near = [];
+    private int gaps;
+
+    private PhysicsSpace() { }
+
+    static PhysicsSpace() => Stages.Physics = static () => Main.Step(Clock.FixedDelta);
+
+    public static PhysicsSpace Main { get; } = new();
+
+    /// <summary>In metres per second, every second.</summary>
+    public Vector3 Gravity { get; set; } = new(0, -9.81f, 0);
+
+    /// <summary>The direction against gravity.</summary>
+    public Vector3 Up => Gravity == Vector3.Zero ? Vector3.UnitY : -Vector3.Normalize(Gravity);
+
+    /// <summary>Adds a collider. Searches find colliders in the order in which they were switched on.</summary>
+    internal void Add(Collider collider)
+    {
+        if (gaps > 64 && gaps > members.Count / 2) CloseGaps();
+        collider.Row = members.Count;
+        members.Add(collider);
+        boxes[collider.Row] = default;
+        moved.Add(collider);
+    }
+
+    internal void Remove(Collider collider)
+    {
+        members[collider.Row] = null;
+        boxes[collider.Row] = default;
+        collider.Row = -1;
+        gaps++;
+    }
+
+    internal void MarkMoved(Collider collider) => moved.Add(collider);
+
+    internal void Place(Collider collider, in Bounds bounds) => boxes[collider.Row] = bounds;
+
+    /// <summary>Returns the rows of all colliders whose boxes overlap the area now. Valid until the next call.</summary>
+    private ReadOnlySpan<int> Near(in Bounds area)
+    {
+        Settle();
+        var count = boxes.Find(area, ref near);
+        return near.AsSpan(0, count);
+    }
+
+    /// <summary>Returns the rows of all colliders whose boxes a moving probe meets. Valid until the next call.</summary>
+    private ReadOnlySpan<int> OnWay(in Probe probe, Vector3 direction, float length)
+    {
+        Settle();
+        var count = boxes.Find(Sweep.Of(probe, direction, length), ref near);
+        return near.AsSpan(0, count);
+    }
+
+    private void Settle()
+    {
+        foreach (var collider in moved)
+            if (collider.Row >= 0) collider.Settle();
+        moved.Clear();
+    }
+
+    private void CloseGaps()
+    {
+        gaps = 0;
+        members.RemoveAll(static member => member is null);
+        boxes.Clear();
+        for (var row = 0; row < members.Count; row++)
+        {
+            members[row]!.Row = row;
+            boxes[row] = members[row]!.Bounds;
+        }
+    }
+}
