@@ -22,7 +22,7 @@ public sealed class LaunchOptions(IReadOnlyList<string> words)
     public string? Next(string option) => words.SkipWhile(word => word != option).Skip(1).FirstOrDefault();
 
     /// <summary>Returns the rest of the word that has this beginning, such as "--folder="; null where none has it.</summary>
-    public string? Behind(string beginning) =>
+    public string? ValueAfter(string beginning) =>
         words.FirstOrDefault(word => word.StartsWith(beginning, StringComparison.Ordinal))?[beginning.Length..];
 
     public int Number(string option, int usual, int least, int most)

@@ -71,6 +71,6 @@ public sealed class AccountRuntimeBootstrap : AccountRuntime, IRankedCommunitySc
     /// <summary>Repeats what could not be saved or loaded during a battle, once its scene is left.</summary>
     private void CatchUp(Scene scene)
     {
-        if (!HasActiveMatch) ProgressSaves!.CatchUp();
+        if (!HasActiveMatch) ProgressSaves!.RetryUnsaved();
     }
 }

@@ -16,7 +16,7 @@ internal sealed class KnownProgressRecord
 
     public static string Write(KnownCloudProgress known) => Json.Write(new KnownProgressRecord
     {
-        Account = known.Account.ToString(), HasMoved = known.HasMoved, Stored = ListOf(known.Stored), Sent = ListOf(known.Sent),
+        Account = known.Account.ToString(), HasMoved = known.HasUnsent, Stored = ListOf(known.Stored), Sent = ListOf(known.Sent),
     });
 
     /// <summary>Returns null if the text can't be read, as if no account had ever been known.</summary>

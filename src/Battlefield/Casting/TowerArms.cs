@@ -58,6 +58,6 @@ public sealed class TowerArms : Component
         var crew = weapon.Add<DeckWeapon>();
         (crew.ProfileIndex, crew.ProjectileTemplate, crew.Flight) =
             (TowerRow.Mounts[look.Level][place], Troops.Shell(weapon.Mechanism), Troops.Flight(weapon.Mechanism));
-        crew.Enabled = !SceneSimulation.IsFollowing(crew);
+        crew.Enabled = !SceneSimulation.IsInReplica(crew);
     }
 }

@@ -74,7 +74,7 @@ public sealed partial class LobbyPanel
         var slab = rows.Rest("ChallengeList", 42, 6).Plate("Slab", Surface.Input, 1.1f).Box;
         var view = slab.Group("Viewport").Fill(12);
         view.Add<ClipBox>();
-        list = view.Scrolling(view.Group("ChallengeListContent"));
+        list = view.MakeScrollable(view.Group("ChallengeListContent"));
         (listed, standing) = (null, actions.Count);
         return panel;
     }
@@ -118,7 +118,7 @@ public sealed partial class LobbyPanel
     /// </summary>
     private void ListChallenges()
     {
-        var (challenges, elsewhere) = (state!.Session.Challenges, state.Session.Elsewhere);
+        var (challenges, elsewhere) = (state!.Session.Challenges, state.Session.OtherArena);
         if (listed?.SequenceEqual(challenges) == true && listedElsewhere == elsewhere) return;
         (listed, listedElsewhere) = (challenges, elsewhere);
         LocalizedText.Set(count, $"OPEN CHALLENGES  •  {challenges.Count}");

@@ -36,7 +36,7 @@ public sealed record LobbyState(string Arena, ChallengeBrowserReadModel Session)
         : Page == LobbyPage.Practice && !IsBusy && !HasFailed ? $"{Practice} — unranked"
         : Said.Length > 0 ? Said : Session.Status;
 
-    private bool MissesRival => Session.MissesRival && !IsBusy && !HasFailed && Match?.Phase is null or MatchStatusPhase.WaitingForPlayers;
+    private bool MissesRival => Session.ShouldJoinRival && !IsBusy && !HasFailed && Match?.Phase is null or MatchStatusPhase.WaitingForPlayers;
 
     private string Practice => PvPArenaCatalog.IsFourSlot(Arena) ? PvPArenaCatalog.Caption(Arena) : "Practice";
 

@@ -31,7 +31,7 @@ public sealed class MatchTally : Component
     /// <summary>Clears the counts when a match begins anew. Machines that only watch receive the cleared counts.</summary>
     public void Clear()
     {
-        if (!SceneSimulation.IsFollowing(this)) Array.Clear(deeds);
+        if (!SceneSimulation.IsInReplica(this)) Array.Clear(deeds);
     }
 
     private void WatchPeople(Village village, int place) => SimulationSpawnComponent.Ensure(village.Owner).Spawned += (_, made) =>
@@ -66,6 +66,6 @@ public sealed class MatchTally : Component
     private void Count(Village? whose, Func<VillageDeeds, VillageDeeds> more)
     {
         var place = Get<ArenaMatch>()!.PlaceOf(whose);
-        if (place >= 0 && !SceneSimulation.IsFollowing(this)) deeds[place] = more(deeds[place]);
+        if (place >= 0 && !SceneSimulation.IsInReplica(this)) deeds[place] = more(deeds[place]);
     }
 }

@@ -154,7 +154,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
         }
     }
 
-    public void Leave(Connection who) => life.Lose(who.Id);
+    public void Leave(Connection who) => life.HandleDisconnect(who.Id);
 
     /// <summary>Called when a player leaves on purpose, so that the match doesn't wait for him.</summary>
     public void Withdraw(Connection who) => life.Withdraw(who.Id);
@@ -169,7 +169,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
     }
 
     /// <summary>Called when a player wants a rematch.</summary>
-    public void PlayAgain(Connection who) => life.PlayAgain(who.Id);
+    public void PlayAgain(Connection who) => life.RequestRematch(who.Id);
 
     /// <summary>
     /// Called when the host leaves on purpose, which ends the match for all players. If only one side is left without him, it has won.
@@ -261,9 +261,9 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
         if (roster.IsBot(player)) return new("", Presence.Bot);
         var name = names.GetValueOrDefault(player, "");
         if (!match.HasEnded && LineOf(player) is { Silence: > LongestSilence } line)
-            return new(name, Presence.Lost, (int)(line.Timeout + MatchLife.LongestWait));
+            return new(name, Presence.Lost, (int)(line.Timeout + MatchLife.ReconnectSeconds));
         // A player who is expected for a rematch hasn't been here yet, so he isn't lost but awaited.
-        var presence = life.IsHere(player) ? Presence.Here
+        var presence = life.IsConnected(player) ? Presence.Here
             : match.HasEnded || roster.IsDefeated(player) ? Presence.Gone
             : names.ContainsKey(player) ? Presence.Lost : Presence.Awaited;
         return new(name, presence, life.SecondsLeft(player), life.WantsRematch(player));

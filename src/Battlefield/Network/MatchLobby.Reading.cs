@@ -25,9 +25,9 @@ public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
         return new(
             isActive, words, challenges.List(Arena), back is not null, back is null ? "" : $"{back.Address}:{back.Port}", HasRoom, ReadBotLobby())
         {
-            Elsewhere = challenges.FindElsewhere(Arena),
+            OtherArena = challenges.FindElsewhere(Arena),
             // If two players wait, only one of them may go to the other, since they would otherwise miss each other again.
-            MissesRival = LonelyChallenge is > 0 and var own && challenges.List(Arena).Any(other => other.Id < own),
+            ShouldJoinRival = LonelyChallenge is > 0 and var own && challenges.List(Arena).Any(other => other.Id < own),
         };
     }
 

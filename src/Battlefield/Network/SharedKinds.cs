@@ -62,6 +62,6 @@ internal static class SharedKinds
         body.Add<NetworkTransform>();
         body.Add<FighterWire>();
         // This comes before the body's first frame, in which it would otherwise walk by itself.
-        if (SceneSimulation.IsFollowing(body.Transform)) ClientSimulation.DisableSimulationBehaviours(body);
+        if (SceneSimulation.IsInReplica(body.Transform)) ClientSimulation.DisableSimulationBehaviours(body);
     }
 }

@@ -90,8 +90,8 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
         var figures = Array.ConvertAll(name[4..].Split(','), int.Parse);
         BotStrategySettings settings = new(figures[0], figures[1], figures[2], figures[3], 1)
         {
-            GuardsBeforeAttack = figures[4], CrowdWorthStriking = figures[5], BuysBuffs = figures[6] > 0, SendsAllItCan = figures[7] > 0,
-            GuardsOfTower = figures[8],
+            GuardsBeforeAttack = figures[4], MinCrowdForAbility = figures[5], BuysBuffs = figures[6] > 0, SendsAllItCan = figures[7] > 0,
+            GuardsPerTower = figures[8],
         };
         return new(name, () => Bot(settings)) { Cadence = BotCadence };
     }

@@ -68,7 +68,7 @@ public sealed class Duellist : Component
     protected override void OnUpdate()
     {
         Tell();
-        if (SceneSimulation.Find(this).OrNull() is { Follows: false, Scale: 1 } here) here.SetScale(pace);
+        if (SceneSimulation.Find(this).OrNull() is { IsReplica: false, Scale: 1 } here) here.SetScale(pace);
         if (isThinking || !match.IsRunning || Clock.RealNow < next || hand.LocalVillage.OrNull() is not { } own) return;
         next = Clock.RealNow + Interval;
         Lead(own);

@@ -38,7 +38,7 @@ public sealed class FoliageRenderProbe : Component
     public static void Install()
     {
         LaunchOptions told = new(Platform.Current.Arguments);
-        if (!Platform.Current.IsDevelopment || told.Behind(Argument) is not { } folder) return;
+        if (!Platform.Current.IsDevelopment || told.ValueAfter(Argument) is not { } folder) return;
         var probe = Game.Lasting.Add("FoliageRenderProbe").Add<FoliageRenderProbe>();
         probe.directory = Directory.CreateDirectory(folder).FullName;
         probe.mode = told.Has("--foliage-baseline") ? Baseline : told.Has("--foliage-unbatched") ? Unbatched : AsPlayed;

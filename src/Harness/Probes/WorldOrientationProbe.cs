@@ -28,7 +28,7 @@ public sealed class WorldOrientationProbe : Component
 
     public static void Install()
     {
-        if (!Platform.Current.IsDevelopment || new LaunchOptions(Platform.Current.Arguments).Behind(Argument) is not { } folder) return;
+        if (!Platform.Current.IsDevelopment || new LaunchOptions(Platform.Current.Arguments).ValueAfter(Argument) is not { } folder) return;
         var probe = Game.Lasting.Add("WorldOrientationProbe").Add<WorldOrientationProbe>();
         probe.directory = Path.GetFullPath(folder);
         probe.trial = probe.Run(probe.Try());

@@ -35,13 +35,13 @@ public sealed partial class GameplayReplayBootstrap : Component
     public static void Install()
     {
         LaunchOptions told = new(Platform.Current.Arguments);
-        if (!Platform.Current.IsDevelopment || told.Behind(Argument) is not { } folder) return;
+        if (!Platform.Current.IsDevelopment || told.ValueAfter(Argument) is not { } folder) return;
         var driver = Game.Lasting.Add("GameplayReplayBootstrap").Add<GameplayReplayBootstrap>();
         driver.directory = Path.GetFullPath(folder);
         Directory.CreateDirectory(driver.Inbox);
         // Experiments mustn't change the player's own data.
         Preferences.File = Path.Combine(driver.directory, "preferences.json");
-        if (int.TryParse(told.Behind(CaptureWidth), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var width))
+        if (int.TryParse(told.ValueAfter(CaptureWidth), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var width))
             driver.minimumCaptureWidth = Math.Clamp(width, 0, WidestCapture);
         if (!told.Has(NativeInput)) driver.pointer = driver.Add<ReplayPointerInput>();
     }

@@ -78,7 +78,7 @@ public abstract class AccountRuntime : Component, IActiveMatchState, IAccountSes
     {
         if (!TryGetSession(out _)) return true;
         var answer = await Commands.DispatchAsync(new RefreshAccountSessionCommand());
-        ProgressSaves?.CatchUp();
+        ProgressSaves?.RetryUnsaved();
         return answer.IsSuccess;
     }
 

@@ -10,7 +10,7 @@ public sealed class SupabaseHttpClient(string? baseUrl, string? anonymousKey)
 {
     private const int LargestAnswer = 1 << 20;
 
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(20);
+    private static readonly TimeSpan AnswerTimeout = TimeSpan.FromSeconds(20);
     private static readonly Lazy<HttpClient> Far = new(static () => Make(usesProxy: true)), Near = new(static () => Make(usesProxy: false));
 
     private readonly string baseUrl = (baseUrl ?? "").TrimEnd('/'), anonymousKey = (anonymousKey ?? "").Trim();
@@ -39,7 +39,7 @@ public sealed class SupabaseHttpClient(string? baseUrl, string? anonymousKey)
             AllowAutoRedirect = false, UseCookies = false, UseProxy = usesProxy, PooledConnectionLifetime = TimeSpan.FromMinutes(5),
         })
         {
-            Timeout = Patience, MaxResponseContentBufferSize = LargestAnswer,
+            Timeout = AnswerTimeout, MaxResponseContentBufferSize = LargestAnswer,
         };
 
     private async Task<SupabaseHttpResponse> AskAsync(

@@ -13,7 +13,7 @@ public sealed partial class TranslationCatalog
 {
     private const int DeepestNesting = 9;
 
-    private static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(50);
+    private static readonly TimeSpan Timeout = TimeSpan.FromMilliseconds(50);
 
     private readonly Dictionary<string, string> exact = new(StringComparer.Ordinal);
     private readonly List<(Entry Entry, string Translation, Regex Pattern)> rules = [];
@@ -88,7 +88,7 @@ public sealed partial class TranslationCatalog
             end = place.Index + place.Length;
         }
         pattern.Append(Regex.Escape(entry.En[end..])).Append(@"\z");
-        return new(pattern.ToString(), RegexOptions.Singleline | RegexOptions.CultureInvariant, Patience);
+        return new(pattern.ToString(), RegexOptions.Singleline | RegexOptions.CultureInvariant, Timeout);
     }
 
     private string Fill(Entry entry, string translation, Match match, int depth) =>

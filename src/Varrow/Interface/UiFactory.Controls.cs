@@ -52,7 +52,7 @@ public static partial class UiFactory
 
     /// <summary>Lets the player scroll content that is larger than this box.</summary>
     /// <param name="across">Whether it scrolls to the sides instead of up and down.</param>
-    public static ScrollView Scrolling(this Box view, Box content, bool across = false)
+    public static ScrollView MakeScrollable(this Box view, Box content, bool across = false)
     {
         // Only something that the pointer can hit can be dragged.
         var ground = view.Image("Ground", null, Colour.Clear);

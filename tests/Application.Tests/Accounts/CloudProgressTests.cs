@@ -113,7 +113,7 @@ public class CloudProgressTests
         Assert.DoesNotContain(world.Calls, static call => call.StartsWith("push"));
 
         (world.HasActiveMatch, world.Cloud) = (false, theirs);
-        saves.CatchUp();
+        saves.RetryUnsaved();
         Assert.Equal((700, ""), (world.Progress.MetaPoints, accounts.Read().Status));
         Assert.DoesNotContain(world.Calls, static call => call.StartsWith("push"));
     }
@@ -130,7 +130,7 @@ public class CloudProgressTests
     public async Task After_a_restart_the_newer_progress_counts(double inCloud, bool hasMoved, string lastCall, double points)
     {
         (world.Stored, world.Cloud) = (AccountWorld.Session("old"), CloudProgressReadResult.Found(new(inCloud, 0)));
-        world.Known = new(world.Stored.Subject, new(70, 0), HasMoved: hasMoved);
+        world.Known = new(world.Stored.Subject, new(70, 0), HasUnsent: hasMoved);
         using var accounts = world.Service();
         Assert.True((await accounts.RestoreAsync(default)).IsSuccess);
         Assert.Equal((lastCall, points), (world.Calls[^1], world.Progress.MetaPoints));

@@ -183,13 +183,13 @@ public sealed class MatchLobbyTests : IDisposable
     {
         using var watching = Lobby.Subscribe(static _ => { });
         Assert.True(Lobby.Issue("Me too", "Ida", GameChallengeFormat.OneVsOne).IsSuccess);
-        Until(() => Lobby.Read().MissesRival);
+        Until(() => Lobby.Read().ShouldJoinRival);
         Lobby.Leave();
         // The player isn't offered the challenge that he has just taken back.
         var other = Assert.Single(Lobby.Read().Challenges);
         Assert.True(Lobby.Join(other.Id).IsSuccess);
         Until(() => Here.IsRunning && There.IsRunning);
-        Assert.False(Lobby.Read().MissesRival);
+        Assert.False(Lobby.Read().ShouldJoinRival);
     }
 
     /// <summary>Loads an arena that can't be told from one on another machine.</summary>

@@ -22,10 +22,10 @@ internal sealed class CloudProgressSaveScheduler(CloudProgressSync sync, IAccoun
     public void Schedule()
     {
         sync.NoteChange();
-        CatchUp();
+        RetryUnsaved();
     }
 
-    public void CatchUp()
+    public void RetryUnsaved()
     {
         lock (gate)
         {
@@ -64,5 +64,5 @@ public interface ICloudProgressSaveScheduler
     void Schedule();
 
     /// <summary>Tries again to store progress that couldn't be stored so far, if there is any.</summary>
-    void CatchUp();
+    void RetryUnsaved();
 }

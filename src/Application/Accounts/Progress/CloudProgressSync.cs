@@ -17,12 +17,12 @@ internal sealed class CloudProgressSync(IAccountBackendPort backend, ICloudProgr
     public string Status { get; private set; } = "";
 
     /// <summary>Has the next attempt read the record again. Called when a player signs in, since other devices may have written to it.</summary>
-    public void ReadAnew() => read = default;
+    public void ForceRead() => read = default;
 
     /// <summary>Notes that the progress on this device has changed since it was last sent.</summary>
     public void NoteChange()
     {
-        if (local.Known is { HasMoved: false } known) local.Known = known with { HasMoved = true };
+        if (local.Known is { HasUnsent: false } known) local.Known = known with { HasUnsent = true };
     }
 
     /// <param name="isWanted">Asked after every answer of the backend; once it returns false, nothing changes any more.</param>
@@ -63,10 +63,10 @@ internal sealed class CloudProgressSync(IAccountBackendPort backend, ICloudProgr
             case CloudProgressReadStatus.Failed:
                 return CommandResult.Failure(CommandResultCode.Unavailable, answer.Message);
             case CloudProgressReadStatus.Missing:
-                local.Known = new(session.Subject, null, HasMoved: true);
+                local.Known = new(session.Subject, null, HasUnsent: true);
                 break;
             case CloudProgressReadStatus.Found when known is not null && known.IsOwnWork(answer.Snapshot!):
-                local.Known = new(session.Subject, answer.Snapshot, HasMoved: known.IsAhead);
+                local.Known = new(session.Subject, answer.Snapshot, HasUnsent: known.IsAhead);
                 break;
             case CloudProgressReadStatus.Found when matches.HasActiveMatch:
                 return CommandResult.Failure(CommandResultCode.Conflict, "Cloud progress cannot replace a live match.");
@@ -83,7 +83,7 @@ internal sealed class CloudProgressSync(IAccountBackendPort backend, ICloudProgr
         AccountSession session, KnownCloudProgress known, Func<bool> isWanted, CancellationToken cancellationToken)
     {
         var snapshot = local.Capture().WithRestOf(known.Stored);
-        local.Known = known with { Sent = snapshot, HasMoved = false };
+        local.Known = known with { Sent = snapshot, HasUnsent = false };
         // Until the backend answers, the record's content is unknown. If no answer comes, the next attempt reads it again.
         read = default;
         var stored = await backend.PushProgressAsync(session, snapshot, cancellationToken);

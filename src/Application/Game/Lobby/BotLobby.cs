@@ -68,7 +68,7 @@ internal sealed class ReserveBotSlotHandler(INetworkSessionPort network) : IComm
     private readonly INetworkSessionPort network = Arguments.Required(network);
 
     public CommandResult Handle(ReserveBotSlotCommand command, CommandContext context) =>
-        network.Through<IBotLobbyPort>("bot lobbies", bots => bots.ReserveBotSlot(command.SlotIndex, command.Level));
+        network.UseFeature<IBotLobbyPort>("bot lobbies", bots => bots.ReserveBotSlot(command.SlotIndex, command.Level));
 }
 
 public sealed record ReleaseBotSlotCommand(int SlotIndex) : GameCommand, ITransactionalCommand;
@@ -78,7 +78,7 @@ internal sealed class ReleaseBotSlotHandler(INetworkSessionPort network) : IComm
     private readonly INetworkSessionPort network = Arguments.Required(network);
 
     public CommandResult Handle(ReleaseBotSlotCommand command, CommandContext context) =>
-        network.Through<IBotLobbyPort>("bot lobbies", bots => bots.ReleaseBotSlot(command.SlotIndex));
+        network.UseFeature<IBotLobbyPort>("bot lobbies", bots => bots.ReleaseBotSlot(command.SlotIndex));
 }
 
 public sealed record StartBotMatchCommand : GameCommand, ITransactionalCommand;
@@ -88,5 +88,5 @@ internal sealed class StartBotMatchHandler(INetworkSessionPort network) : IComma
     private readonly INetworkSessionPort network = Arguments.Required(network);
 
     public CommandResult Handle(StartBotMatchCommand command, CommandContext context) =>
-        network.Through<IBotLobbyPort>("bot lobbies", bots => bots.StartBotMatch());
+        network.UseFeature<IBotLobbyPort>("bot lobbies", bots => bots.StartBotMatch());
 }

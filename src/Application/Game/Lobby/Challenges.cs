@@ -45,13 +45,13 @@ public sealed class ChallengeBrowserReadModel(
     public BotLobbyReadModel BotLobby { get; } = botLobby ?? BotLobbyReadModel.Inactive;
 
     /// <summary>Another arena in which a player waits; null when there is none.</summary>
-    public string? Elsewhere { get; init; }
+    public string? OtherArena { get; init; }
 
     /// <summary>
     /// Whether this player waits alone for an opponent while another player with an older challenge does so too. It is then up to this
     /// one to join the other.
     /// </summary>
-    public bool MissesRival { get; init; }
+    public bool ShouldJoinRival { get; init; }
 }
 
 /// <summary>Calls its observers whenever the list of challenges changes, until their subscription is disposed.</summary>
@@ -129,6 +129,6 @@ internal sealed class RequestChallengeCapacityHandler(INetworkSessionPort networ
     private readonly INetworkSessionPort network = Arguments.Required(network);
 
     public CommandResult Handle(RequestChallengeCapacityCommand command, CommandContext context) =>
-        network.Through<IChallengeHostCapacityPort>(
+        network.UseFeature<IChallengeHostCapacityPort>(
             "host capacity intent", hosts => hosts.RequestHostCapacity(command.DirectAddress));
 }

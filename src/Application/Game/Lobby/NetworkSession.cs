@@ -54,7 +54,7 @@ internal static class NetworkSessions
             : network.Issue(title, format));
 
     /// <summary>Uses an interface that only some sessions have. Refuses where this session lacks it.</summary>
-    public static CommandResult Through<TAbility>(
+    public static CommandResult UseFeature<TAbility>(
         this INetworkSessionPort network, string ability, Func<TAbility, CommandResult> use)
         where TAbility : class =>
         network is TAbility able
@@ -90,7 +90,7 @@ internal sealed class JoinDirectChallengeHandler(INetworkSessionPort network) : 
 
     public CommandResult Handle(JoinDirectChallengeCommand command, CommandContext context) =>
         network.AfterLeaving(() => command.Intent == NetworkJoinIntent.Reconnect
-            ? network.Through<IReconnectNetworkSessionPort>("reconnect intent", session => session.Reconnect(command.Address))
+            ? network.UseFeature<IReconnectNetworkSessionPort>("reconnect intent", session => session.Reconnect(command.Address))
             : network.JoinDirect(command.Address));
 }
 
@@ -103,7 +103,7 @@ internal sealed class WithdrawNetworkSessionHandler(INetworkSessionPort network)
     private readonly INetworkSessionPort network = Arguments.Required(network);
 
     public CommandResult Handle(WithdrawNetworkSessionCommand command, CommandContext context) =>
-        network.Through<INetworkSessionWithdrawPort>("withdrawal intent", session => session.Withdraw());
+        network.UseFeature<INetworkSessionWithdrawPort>("withdrawal intent", session => session.Withdraw());
 }
 
 /// <summary>Leaves the session, or gives up the one that could be resumed.</summary>

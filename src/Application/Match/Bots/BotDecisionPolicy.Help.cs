@@ -13,23 +13,23 @@ public sealed partial class BotDecisionPolicy
     /// <summary>
     /// Adds abilities and buffs to a decision. Buffs come first, since warriors keep the strength that they had when they set out.
     /// </summary>
-    private BotDecision Help(BotParticipantSnapshot snapshot, BotDecision decision)
+    private BotDecision AddSupport(BotParticipantSnapshot snapshot, BotDecision decision)
     {
-        ICommand[] help = [.. Strike(snapshot), .. Encourage(snapshot, decision)];
+        ICommand[] help = [.. Strike(snapshot), .. ChooseBuffs(snapshot, decision)];
         return help.Length == 0 ? decision : new(decision.Intent, [.. help, .. decision.Commands], decision.AdvancesStrategicCycle);
     }
 
     private IEnumerable<ICommand> Strike(BotParticipantSnapshot snapshot) =>
-        settings.CrowdWorthStriking < 1 || snapshot.Crowd.Size < settings.CrowdWorthStriking
+        settings.MinCrowdForAbility < 1 || snapshot.Crowd.Size < settings.MinCrowdForAbility
             ? []
             : snapshot.Abilities.Select(ability => new ActivateAbilityCommand(ability, snapshot.Crowd.Middle));
 
-    private IEnumerable<ICommand> Encourage(BotParticipantSnapshot snapshot, BotDecision decision)
+    private IEnumerable<ICommand> ChooseBuffs(BotParticipantSnapshot snapshot, BotDecision decision)
     {
         if (!settings.BuysBuffs) yield break;
         var people = decision.Commands.OfType<SpawnWarriorsCommand>().Sum(order => FindUnit(snapshot, order.UnitId)!.CostFor(order.Count));
         foreach (var buff in snapshot.Buffs)
-            if (buff.HelpsTo == decision.Intent && buff.Cost * BuffShare <= people && people + buff.Cost <= snapshot.Resources)
+            if (buff.SuitedIntent == decision.Intent && buff.Cost * BuffShare <= people && people + buff.Cost <= snapshot.Resources)
             {
                 yield return new ActivateBuffCommand(buff.BuffId);
                 yield break;

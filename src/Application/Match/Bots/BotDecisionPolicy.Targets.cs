@@ -29,8 +29,8 @@ public sealed partial class BotDecisionPolicy
             .FirstOrDefault();
 
     /// <summary>Returns the own tower nearest to the enemy that has too few guards, counting those on their way.</summary>
-    private BotTargetSnapshot? FindUnguarded(BotParticipantSnapshot snapshot) => settings.GuardsOfTower < 1 ? null : snapshot.Targets
-        .Where(target => target.Kind == BotTargetKind.OwnedTower && target.RequirementFor(Archer) > 0 && Guards(target) < settings.GuardsOfTower)
+    private BotTargetSnapshot? FindUnguarded(BotParticipantSnapshot snapshot) => settings.GuardsPerTower < 1 ? null : snapshot.Targets
+        .Where(target => target.Kind == BotTargetKind.OwnedTower && target.RequirementFor(Archer) > 0 && Guards(target) < settings.GuardsPerTower)
         .OrderBy(target => target.EnemyDistanceSquared)
         .ThenBy(Name, StringComparer.Ordinal)
         .FirstOrDefault();

@@ -32,7 +32,7 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
     public BotDecision Plan(BotParticipantSnapshot snapshot)
     {
         ArgumentNullException.ThrowIfNull(snapshot);
-        return Help(snapshot, Choose(snapshot));
+        return AddSupport(snapshot, Choose(snapshot));
     }
 
     public void Commit(BotDecision? decision)
@@ -54,7 +54,7 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
                 : Attack(snapshot, advancesCycle: false);
         }
         if (FindUnguarded(snapshot) is { } bare)
-            return Contribute(snapshot, bare, BotIntent.Upgrade, advancesCycle: false, atMost: settings.GuardsOfTower - Guards(bare));
+            return Contribute(snapshot, bare, BotIntent.Upgrade, advancesCycle: false, atMost: settings.GuardsPerTower - Guards(bare));
         if (attackNext && IsSafe(snapshot, towers)) return Attack(snapshot, advancesCycle: true);
         return FindInfrastructure(snapshot, towers) is { } next
             ? Contribute(

@@ -42,8 +42,8 @@ public sealed class BotParticipantSnapshot
 public readonly record struct BotCrowd(GroundTargetPoint Middle, int Size);
 
 /// <summary>A buff that makes a bot's warriors stronger for a while.</summary>
-/// <param name="HelpsTo">The kind of step that the buff is good for.</param>
-public readonly record struct BotBuff(CatalogId BuffId, BotIntent HelpsTo, long Cost);
+/// <param name="SuitedIntent">The kind of step that the buff is good for.</param>
+public readonly record struct BotBuff(CatalogId BuffId, BotIntent SuitedIntent, long Cost);
 
 public interface IBotParticipantSnapshotSource
 {

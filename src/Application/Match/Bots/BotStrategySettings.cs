@@ -30,10 +30,10 @@ public sealed class BotStrategySettings
     public static BotStrategySettings Balanced { get; } = new(2, 6, 4, 2, 0.35f);
 
     private static readonly BotStrategySettings Easy = new(1, 4, 3, 1, 1),
-        Fair = new(2, 10, 8, 3, 1) { GuardsBeforeAttack = 1, GuardsOfTower = 5, CrowdWorthStriking = 5 },
+        Fair = new(2, 10, 8, 3, 1) { GuardsBeforeAttack = 1, GuardsPerTower = 5, MinCrowdForAbility = 5 },
         Hard = new(4, 20, 14, 6, 1)
         {
-            GuardsBeforeAttack = 1, GuardsOfTower = 8, CrowdWorthStriking = 3, BuysBuffs = true, SendsAllItCan = true,
+            GuardsBeforeAttack = 1, GuardsPerTower = 8, MinCrowdForAbility = 3, BuysBuffs = true, SendsAllItCan = true,
         };
 
     public static BotStrategySettings Of(BotLevel level) => level switch
@@ -63,10 +63,10 @@ public sealed class BotStrategySettings
     public int GuardsBeforeAttack { get; init; }
 
     /// <summary>Number of archers and swordsmen that each tower gets before the bot builds on; 0 for none.</summary>
-    public int GuardsOfTower { get; init; }
+    public int GuardsPerTower { get; init; }
 
     /// <summary>Number of hostile warriors from which a crowd is worth the bot's abilities; at 0 it never uses them.</summary>
-    public int CrowdWorthStriking { get; init; }
+    public int MinCrowdForAbility { get; init; }
 
     /// <summary>Whether the bot buys buffs for groups that are worth them.</summary>
     public bool BuysBuffs { get; init; }

@@ -32,7 +32,7 @@ public sealed class CommandIngress(MatchDoor door, ICommandDispatcher match, Act
         if (!CommandCodecs.TryRead(order, out var command, out var fault)) return Refuse(Invalid, fault);
 
         CommandContext context = new(sender.Player, correlation, CommandScope.Match, CommandAuthority.Player);
-        return await sender.Orders.RunOnceAsync(order.Number, order.Fingerprint, () => RunAsync(command, context, cancellationToken));
+        return await sender.Commands.RunOnceAsync(order.Number, order.Fingerprint, () => RunAsync(command, context, cancellationToken));
     }
 
     private async ValueTask<CommandResult> RunAsync(ICommand command, CommandContext context, CancellationToken cancellationToken)

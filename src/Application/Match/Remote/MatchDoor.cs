@@ -21,7 +21,7 @@ public sealed class AuthenticatedConnection(PlayerId player, MatchSessionId sess
     public bool IsReturning { get; } = isReturning;
 
     /// <summary>The commands of this connection, which are forgotten with it.</summary>
-    internal CommandStream Orders { get; } = new();
+    internal CommandStream Commands { get; } = new();
 }
 
 /// <summary>Decides which connections may join a match, and keeps those that have. One instance serves all matches of a process.</summary>
@@ -33,7 +33,7 @@ public sealed class MatchDoor(SessionTickets tickets)
     private const int MostConnections = 256;
 
     private readonly Lock gate = new();
-    private readonly Dictionary<int, AuthenticatedConnection> inside = [];
+    private readonly Dictionary<int, AuthenticatedConnection> admitted = [];
 
     /// <summary>Admits a connection, or says why it is refused.</summary>
     public bool TryEnter(int connection, MatchPass pass, out string refusal)
@@ -45,7 +45,7 @@ public sealed class MatchDoor(SessionTickets tickets)
         {
             lock (gate)
             {
-                if (inside.Count >= MostConnections || !inside.TryAdd(connection, new(player, session, pass.IsReturning)))
+                if (admitted.Count >= MostConnections || !admitted.TryAdd(connection, new(player, session, pass.IsReturning)))
                     refusal = "Connection authentication state is invalid.";
             }
         }
@@ -54,13 +54,13 @@ public sealed class MatchDoor(SessionTickets tickets)
 
     public bool TryGet(int connection, [NotNullWhen(true)] out AuthenticatedConnection? who)
     {
-        lock (gate) return inside.TryGetValue(connection, out who);
+        lock (gate) return admitted.TryGetValue(connection, out who);
     }
 
     /// <summary>Forgets a connection that has ended or lost its right to be here.</summary>
     public void Forget(int connection)
     {
-        lock (gate) inside.Remove(connection);
+        lock (gate) admitted.Remove(connection);
     }
 
     /// <summary>Forgets all connections to a match, and returns them.</summary>
@@ -68,8 +68,8 @@ public sealed class MatchDoor(SessionTickets tickets)
     {
         lock (gate)
         {
-            int[] leaving = [.. inside.Where(one => one.Value.Session == session).Select(one => one.Key)];
-            foreach (var connection in leaving) inside.Remove(connection);
+            int[] leaving = [.. admitted.Where(one => one.Value.Session == session).Select(one => one.Key)];
+            foreach (var connection in leaving) admitted.Remove(connection);
             return leaving;
         }
     }

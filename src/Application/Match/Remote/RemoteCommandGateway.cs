@@ -13,7 +13,7 @@ namespace Application.Match.Remote;
 public sealed class RemoteCommandGateway(MatchSessionId session, Action<CommandEnvelope> send, TimeProvider? time = null) : IRemoteCommandGateway
 {
     private const int MostPending = 64;
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan AnswerTimeout = TimeSpan.FromSeconds(10);
 
     private readonly Lock gate = new();
     private readonly Dictionary<string, (long Number, TaskCompletionSource<CommandResult> Answer)> pending = [];
@@ -27,7 +27,7 @@ public sealed class RemoteCommandGateway(MatchSessionId session, Action<CommandE
         if (!TryEnter(command, answer, out var envelope, out var refusal)) return refusal;
         var id = envelope.Correlation;
         using var patience = (time ?? TimeProvider.System).CreateTimer(
-            _ => Complete(id, Failure(Unavailable, "Remote command timed out.")), null, Patience, Timeout.InfiniteTimeSpan);
+            _ => Complete(id, Failure(Unavailable, "Remote command timed out.")), null, AnswerTimeout, Timeout.InfiniteTimeSpan);
         using var cancellation = cancellationToken.Register(() => Complete(id, CommandResult.Cancelled()));
         if (!answer.Task.IsCompleted) Send(envelope);
         return await answer.Task;

@@ -8,7 +8,7 @@ namespace Application.Match.Worker;
 public sealed partial class MatchLife
 {
     /// <summary>Seconds for which a lost player's village waits for him.</summary>
-    public const double LongestWait = 60;
+    public const double ReconnectSeconds = 60;
 
     private readonly Dictionary<PlayerId, double> awaited = [];
 
@@ -18,13 +18,13 @@ public sealed partial class MatchLife
 
     private void AwaitLost(double now)
     {
-        var isAwaited = session is { Phase: MatchSessionPhase.Paused, IsForsaken: false };
+        var isAwaited = session is { Phase: MatchSessionPhase.Paused, IsAbandoned: false };
         if (!isAwaited && awaited.Count == 0) return;
         for (var place = 0; place < session.Roster.Capacity; place++)
         {
             if (!session.Roster.TryGetPlayerAt(place, out var player)) continue;
             if (!isAwaited || session.Roster.IsConnected(player) || session.Roster.IsDefeated(player)) awaited.Remove(player);
-            else if (!awaited.TryAdd(player, now + LongestWait) && awaited[player] <= now) GiveUp(player);
+            else if (!awaited.TryAdd(player, now + ReconnectSeconds) && awaited[player] <= now) GiveUp(player);
         }
     }
 

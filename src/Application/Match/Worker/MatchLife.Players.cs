@@ -65,7 +65,7 @@ public sealed partial class MatchLife
     }
 
     /// <summary>Called when a connection has ended, whichever side ended it. It may be called twice.</summary>
-    public void Lose(int connection)
+    public void HandleDisconnect(int connection)
     {
         door.Forget(connection);
         if (opener == connection) opener = null;
@@ -112,7 +112,7 @@ public sealed partial class MatchLife
     }
 
     /// <summary>Whether a player is connected now. A player who isn't keeps his place.</summary>
-    public bool IsHere(PlayerId player) => players.ContainsValue(player);
+    public bool IsConnected(PlayerId player) => players.ContainsValue(player);
 
     private PlayerId BotAt(int place) => PlayerId.Parse($"bot.{session.SessionId}.{place}");
 
@@ -144,7 +144,7 @@ public sealed partial class MatchLife
             if (!seated)
             {
                 session.RejectAdmission(player, returns);
-                if (session.IsForsaken) abandonAt = clock.NowSeconds + Patience;
+                if (session.IsAbandoned) abandonAt = clock.NowSeconds + EmptyMatchSeconds;
                 TurnAway(connection, Over);
                 deeds.Publish(Report);
             }
@@ -156,14 +156,14 @@ public sealed partial class MatchLife
     {
         foreach (var (old, _) in players.Where(one => one.Value == player).ToArray())
         {
-            Lose(old);
+            HandleDisconnect(old);
             deeds.Close(old, Elsewhere);
         }
     }
 
     private void TurnAway(int connection, string words)
     {
-        Lose(connection);
+        HandleDisconnect(connection);
         deeds.Close(connection, words);
     }
 
@@ -177,7 +177,7 @@ public sealed partial class MatchLife
     private void Empty()
     {
         players.Clear();
-        eager.Clear();
+        rematchRequests.Clear();
         (opener, hostName) = (null, "");
         foreach (var connection in door.Clear(session.SessionId)) deeds.Close(connection, "");
     }

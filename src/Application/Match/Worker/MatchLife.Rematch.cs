@@ -16,24 +16,24 @@ public readonly record struct RematchPlayer(PlayerId Id, bool IsBot);
 public sealed partial class MatchLife
 {
     /// <summary>Seconds that players have to ask for a rematch or to agree to one.</summary>
-    private const double LongestTalk = 180;
+    private const double RematchSeconds = 180;
 
-    private readonly HashSet<PlayerId> eager = [];
+    private readonly HashSet<PlayerId> rematchRequests = [];
     private double lastCall;
 
     /// <summary>Whether a match has been played to its end and all its players are still connected.</summary>
-    public bool CanPlayAgain => session.State == MatchWorkerState.Resetting && lastCall > 0 && Humans.All(IsHere);
+    public bool CanRematch => session.State == MatchWorkerState.Resetting && lastCall > 0 && Humans.All(IsConnected);
 
     private IEnumerable<PlayerId> Humans => Enumerable.Range(0, session.Roster.Capacity)
         .Select(place => session.Roster.TryGetPlayerAt(place, out var player) ? player : default)
         .Where(player => !player.IsEmpty && !session.Roster.IsBot(player));
 
-    public bool WantsRematch(PlayerId player) => eager.Contains(player);
+    public bool WantsRematch(PlayerId player) => rematchRequests.Contains(player);
 
     /// <summary>Called when a player asks for a rematch, which is arranged as soon as all players have asked.</summary>
-    public void PlayAgain(int connection)
+    public void RequestRematch(int connection)
     {
-        if (!CanPlayAgain || !players.TryGetValue(connection, out var player) || !eager.Add(player) || !Humans.All(eager.Contains)) return;
+        if (!CanRematch || !players.TryGetValue(connection, out var player) || !rematchRequests.Add(player) || !Humans.All(rematchRequests.Contains)) return;
         var next = MatchSessionId.New();
         Rematch rematch = new(
             next, new(session.ChallengeId.Value + 1), session.Format, title, hostName,
@@ -60,6 +60,6 @@ public sealed partial class MatchLife
             else session.Join(rematch.Players[place].Id);
         session.StartBotMatch(rematch.Players[0].Id);
         foreach (var player in Humans) session.Disconnect(player);
-        abandonAt = clock.NowSeconds + LongestWait;
+        abandonAt = clock.NowSeconds + ReconnectSeconds;
     }
 }

@@ -16,7 +16,7 @@ public sealed partial class MatchLife(PvPMatchSession session, IMatchDeeds deeds
     : IMatchCommandAdmissionPort
 {
     /// <summary>Seconds until a match without any players left is given up, and until an ended one makes room for the next.</summary>
-    private const double Patience = 300, Rest = 8;
+    private const double EmptyMatchSeconds = 300, Rest = 8;
 
     private double? abandonAt, resetAt;
     private int winner = -1;
@@ -46,7 +46,7 @@ public sealed partial class MatchLife(PvPMatchSession session, IMatchDeeds deeds
             abandonAt = null;
             Follow(session.Abandon());
         }
-        if (resetAt <= now && (!CanPlayAgain || lastCall <= now))
+        if (resetAt <= now && (!CanRematch || lastCall <= now))
         {
             resetAt = null;
             Empty();
@@ -66,11 +66,11 @@ public sealed partial class MatchLife(PvPMatchSession session, IMatchDeeds deeds
     public void End(int winningPlace)
     {
         if (session.State != MatchWorkerState.MatchInProgress) return;
-        (winner, lastCall) = (winningPlace, clock.NowSeconds + LongestTalk);
+        (winner, lastCall) = (winningPlace, clock.NowSeconds + RematchSeconds);
         Follow(session.Complete());
         // A winner may have lost his connection before his rival gave up. He still looks for his match, so the arena stays until he can
         // learn that he has won.
-        if (Humans.Any(player => !IsHere(player) && !session.Roster.IsDefeated(player) && HasWon(player))) resetAt = clock.NowSeconds + LongestWait;
+        if (Humans.Any(player => !IsConnected(player) && !session.Roster.IsDefeated(player) && HasWon(player))) resetAt = clock.NowSeconds + ReconnectSeconds;
     }
 
     public CommandResult Authorize(PlayerId actor)
@@ -99,7 +99,7 @@ public sealed partial class MatchLife(PvPMatchSession session, IMatchDeeds deeds
         }
         if (asked.PauseMatch || asked.ScheduleReset) deeds.SetPace(0);
         if (asked.CancelAbandonment || asked.ScheduleReset) abandonAt = null;
-        if (asked.ScheduleAbandonment) abandonAt = now + Patience;
+        if (asked.ScheduleAbandonment) abandonAt = now + EmptyMatchSeconds;
         if (asked.ScheduleReset) resetAt = now + Rest;
         if (asked.PublishStatus) deeds.Publish(Report);
         if (asked is { PreviousState: MatchWorkerState.OpenChallenge, CurrentState: MatchWorkerState.Resetting }) Dismiss(TakenBack);

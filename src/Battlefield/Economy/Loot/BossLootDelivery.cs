@@ -26,7 +26,7 @@ public sealed class BossLootDelivery : Component, IBossLootDeliveryPort
 
     public void Deliver(BossLootDeliveryRequest request)
     {
-        if (SceneSimulation.IsFollowing(this)) return;
+        if (SceneSimulation.IsInReplica(this)) return;
         if (Owner.Scene.First<IBossLootKeeper>() is { } keeper)
         {
             keeper.Deliver(request, Scatter);

@@ -25,7 +25,7 @@ public sealed class NarrationCard
         var viewport = Box.Group("Viewport").Fill(new(Gap, Gap + Foot), new(Gap + Rail, Gap + Bar));
         viewport.Add<ClipBox>();
         story = viewport.Label("Story", "", TextRole.Body, 44, Calm, TextAlignment.TopLeft);
-        scroll = viewport.Scrolling(story.Box);
+        scroll = viewport.MakeScrollable(story.Box);
         var rail = Box.Group("Rail").Fill(new(-Gap - 16, Gap + Foot), new(Gap, Gap + Bar));
         rail.AnchorLow = new(1, 0);
         ScrollRail.On(rail, scroll, StoneBronzeUiTheme.Bronze);

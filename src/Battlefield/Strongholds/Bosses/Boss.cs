@@ -49,7 +49,7 @@ public sealed class Boss : Component
 
     protected override void OnStart()
     {
-        if (!SceneSimulation.IsFollowing(this))
+        if (!SceneSimulation.IsInReplica(this))
             Mutation.ApplyRandomMutation(Enemy.IsStationaryGuard ? BossMutationKind.ForGuards : BossMutationKind.All);
     }
 

@@ -9,7 +9,7 @@ namespace Domain.Match.Session;
 public sealed partial class PvPMatchSession
 {
     /// <summary>Whether the match is paused and no connected player has a village left.</summary>
-    public bool IsForsaken => Phase == Paused && !Roster.HasDefenders;
+    public bool IsAbandoned => Phase == Paused && !Roster.HasDefenders;
 
     /// <summary>Running while every player with a village is connected and at least one player is there to see it; otherwise paused.</summary>
     private MatchSessionPhase PhaseOfMatch => Roster.AreHumanSlotsConnected && Roster.ConnectedHumanCount > 0 ? Running : Paused;
@@ -64,18 +64,18 @@ public sealed partial class PvPMatchSession
     }
 
     /// <summary>Ends a match to which no player came back.</summary>
-    public MatchTransition Abandon() => IsForsaken ? End() : Rejected(InvalidState);
+    public MatchTransition Abandon() => IsAbandoned ? End() : Rejected(InvalidState);
 
     /// <summary>Changes one player's part in the match, and then pauses or resumes the match if that is called for.</summary>
     private MatchTransition Follow(PlayerId player, Func<PlayerId, bool> change)
     {
-        var (waited, wasForsaken) = (Phase == Paused, IsForsaken);
+        var (waited, wasForsaken) = (Phase == Paused, IsAbandoned);
         if (!change(player)) return MatchTransition.NoChange(State);
         Phase = PhaseOfMatch;
         var isHere = Roster.IsConnected(player);
         return MatchTransition.Changed(
             State, State, player, VillageOf(player), publishStatus: true,
             pauseMatch: Phase == Paused && !isHere, resumeMatch: waited && Phase == Running,
-            scheduleAbandonment: IsForsaken && !wasForsaken, cancelAbandonment: waited && isHere && !IsForsaken);
+            scheduleAbandonment: IsAbandoned && !wasForsaken, cancelAbandonment: waited && isHere && !IsAbandoned);
     }
 }

@@ -80,7 +80,7 @@ public sealed partial class LobbyWalk : Component
     /// <summary>Saves the verdict in the file that was asked for. With "--varrow-pvp-bot-smoke" there is always one.</summary>
     private static void Keep(Verdict verdict)
     {
-        var file = new LaunchOptions(Platform.Current.Arguments).Behind(Result);
+        var file = new LaunchOptions(Platform.Current.Arguments).ValueAfter(Result);
         if (Has(InPlayersBuild))
         {
             Log.Info($"[PvPBotPlayerSmoke] {verdict.Result}: {verdict.Stage} - {verdict.Message}");

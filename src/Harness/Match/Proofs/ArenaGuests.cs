@@ -37,7 +37,7 @@ public sealed class ArenaGuests : Component
     /// <summary>Starts if the program was given "--varrow-pvp-peers=NUMBER".</summary>
     public static void TryLaunch()
     {
-        if (!Platform.Current.IsDevelopment || new LaunchOptions(Platform.Current.Arguments).Behind(Option) is not { } told) return;
+        if (!Platform.Current.IsDevelopment || new LaunchOptions(Platform.Current.Arguments).ValueAfter(Option) is not { } told) return;
         if (int.TryParse(told, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var count))
             Game.Lasting.Add("Arena guests").Add<ArenaGuests>().wanted = Math.Clamp(count, 0, Most);
         else

@@ -49,7 +49,7 @@ internal sealed class BoonsView
 
         var viewport = new SceneObject("Viewport", slab.Transform).Add<Box>().Place(TopLeft, TopLeft, new(90, -166), new(860, 670));
         list = viewport.Label("List", "", TextRole.Body, 26, alignment: TextAlignment.TopLeft);
-        scroll = viewport.Scrolling(list.Box);
+        scroll = viewport.MakeScrollable(list.Box);
         view.Owner.SetActive(false);
 
         Label Tab(string name, string title, float x, bool map)

@@ -17,7 +17,7 @@ public sealed class SceneSimulation : Component
     public float Scale { get; private set; }
 
     /// <summary>Whether another machine decides what happens in the scene.</summary>
-    public bool Follows { get; private set; }
+    public bool IsReplica { get; private set; }
 
     public static SceneSimulation? Find(Component? owner) =>
         Owners.Count == 0 || owner == null ? null : Owners.GetValueOrDefault(owner.Owner.Scene.Handle);
@@ -44,7 +44,7 @@ public sealed class SceneSimulation : Component
     public static bool IsIsolated(Component? owner) => Find(owner) != null;
 
     /// <summary>Whether the owner's scene only shows what another machine decides.</summary>
-    public static bool IsFollowing(Component? owner) => Find(owner).OrNull() is { Follows: true };
+    public static bool IsInReplica(Component? owner) => Find(owner).OrNull() is { IsReplica: true };
 
     /// <summary>Waits for a number of seconds of the owner's scene, and for as long as that scene is paused.</summary>
     public static IEnumerator<Wait> Wait(Component owner, float seconds)
@@ -74,11 +74,11 @@ public sealed class SceneSimulation : Component
     }
 
     /// <summary>
-    /// Leaves all decisions to another machine. Objects that come into the scene later must ask <see cref="IsFollowing"/> themselves.
+    /// Leaves all decisions to another machine. Objects that come into the scene later must ask <see cref="IsInReplica"/> themselves.
     /// </summary>
     public void Follow()
     {
-        Follows = true;
+        IsReplica = true;
         foreach (var root in scene!.Roots.ToArray()) ClientSimulation.DisableSimulationBehaviours(root.Owner);
     }
 

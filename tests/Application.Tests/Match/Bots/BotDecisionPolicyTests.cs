@@ -78,7 +78,7 @@ public class BotDecisionPolicyTests
     [Fact]
     public void A_tower_gets_its_guards_before_anything_else_is_built_or_attacked()
     {
-        BotDecisionPolicy careful = new(new(2, 20, 4, 2, 1) { GuardsOfTower = 5 });
+        BotDecisionPolicy careful = new(new(2, 20, 4, 2, 1) { GuardsPerTower = 5 });
         BotUnitRequirement[] needs = [new(BotDecisionPolicy.Archer, 7), new(BotDecisionPolicy.Builder, 9)];
         var wild = Target("wild", BotTargetKind.NeutralTower, needs: needs);
         Assert.Equal("Upgrade gate: 2 archer", Describe(careful.Plan(new(
@@ -98,7 +98,7 @@ public class BotDecisionPolicyTests
     [InlineData(39, 2, null)]
     public void Crowds_are_struck_and_a_group_gets_help_that_the_bot_can_still_pay(long gold, int crowd, string? help)
     {
-        BotDecisionPolicy rich = new(new(1, 6, 3, 1, 1) { CrowdWorthStriking = 3, BuysBuffs = true });
+        BotDecisionPolicy rich = new(new(1, 6, 3, 1, 1) { MinCrowdForAbility = 3, BuysBuffs = true });
         var prices = Enumerable.Range(0, 21).Select(static count => count * 10L).ToArray();
         var plan = rich.Plan(new(
             [Target("theirs", BotTargetKind.HostileVillage)], [new(BotDecisionPolicy.Archer, 20, prices), new(BotDecisionPolicy.Swordsman, 20, prices)], gold)

@@ -50,8 +50,8 @@ public class MatchLifeTests
 
         // Zaur loses his connection. Only his match waits, and he returns before his old connection is known to be dead.
         Pass(59);
-        valley.Life.Lose(zaur);
-        valley.Life.Lose(zaur);
+        valley.Life.HandleDisconnect(zaur);
+        valley.Life.HandleDisconnect(zaur);
         valley.Told("pace 0", "MatchInProgress 1/2");
         Assert.False(valley.Life.Authorize(PlayerId.Parse("murat")).IsSuccess);
         Assert.True(crossroads.Life.Authorize(PlayerId.Parse("adam")).IsSuccess);
@@ -69,13 +69,13 @@ public class MatchLifeTests
         crossroads.Life.Withdraw(lema);
         crossroads.Told("village 3 falls", "MatchInProgress 4/4");
         Assert.Equal("The player has no assigned village.", crossroads.Life.Authorize(PlayerId.Parse("lema")).Message);
-        crossroads.Life.Lose(lema);
+        crossroads.Life.HandleDisconnect(lema);
         crossroads.Told("MatchInProgress 3/4");
 
         // Both players leave the valley. Five minutes later their match is given up, and eight seconds after that the arena is loaded
         // anew.
-        valley.Life.Lose(murat);
-        valley.Life.Lose(again);
+        valley.Life.HandleDisconnect(murat);
+        valley.Life.HandleDisconnect(again);
         valley.Told("pace 0", "MatchInProgress 1/2", "pace 0", "MatchInProgress 0/2");
         Pass(299);
         valley.Told();
@@ -141,14 +141,14 @@ public class MatchLifeTests
     public void Nobody_waits_for_ever_for_whoever_is_lost()
     {
         var (murat, zaur) = Duel();
-        valley.Life.Lose(zaur);
+        valley.Life.HandleDisconnect(zaur);
         valley.Told("pace 0", "MatchInProgress 1/2");
         Pass(0);
         Pass(59);
         Assert.Equal((1, 0), (valley.Life.SecondsLeft(PlayerId.Parse("zaur")), valley.Life.SecondsLeft(PlayerId.Parse("murat"))));
 
         // While no rival waits for Zaur, his time doesn't run out. When Murat returns, Zaur has all of it again.
-        valley.Life.Lose(murat);
+        valley.Life.HandleDisconnect(murat);
         Pass(100);
         murat = valley.Comes("murat", returns: true);
         valley.Life.Admit(murat);
@@ -165,10 +165,10 @@ public class MatchLifeTests
     public void Whoever_is_lost_while_his_rival_gives_up_hears_that_he_has_won()
     {
         var (murat, zaur) = Duel();
-        valley.Life.Lose(zaur);
+        valley.Life.HandleDisconnect(zaur);
         valley.Life.Withdraw(murat);
         valley.Life.End(1);
-        valley.Life.Lose(murat);
+        valley.Life.HandleDisconnect(murat);
         valley.Forget();
         Pass(59);
         valley.Turned("zaur", "You won that match.", returns: true);
@@ -187,9 +187,9 @@ public class MatchLifeTests
         foreach (var player in players) teams.Life.Admit(player);
         teams.Life.Start(players[0]);
         teams.Life.Withdraw(players[1]);
-        teams.Life.Lose(players[1]);
+        teams.Life.HandleDisconnect(players[1]);
         teams.Life.End(0);
-        foreach (var player in players) teams.Life.Lose(player);
+        foreach (var player in players) teams.Life.HandleDisconnect(player);
         teams.Forget();
         host.Clock.Pass(8);
         teams.Life.Update();
@@ -200,13 +200,13 @@ public class MatchLifeTests
     public void Those_who_have_met_can_meet_again()
     {
         var (murat, zaur) = Duel();
-        valley.Life.PlayAgain(murat);
+        valley.Life.RequestRematch(murat);
         valley.Life.End(1);
         Pass(179);
-        valley.Life.PlayAgain(zaur);
+        valley.Life.RequestRematch(zaur);
         Assert.True(valley.Life.WantsRematch(PlayerId.Parse("zaur")) && !valley.Life.WantsRematch(PlayerId.Parse("murat")));
         valley.Told("pace 0", "Resetting 2/2");
-        valley.Life.PlayAgain(murat);
+        valley.Life.RequestRematch(murat);
         valley.Told($"invite {murat}", $"invite {zaur}", $"close {murat} ", $"close {zaur} ", "reload for the same");
 
         // No other player finds a place in the new arena, and the match begins when both are there.
@@ -227,7 +227,7 @@ public class MatchLifeTests
         var lema = crossroads.Comes("lema");
         crossroads.Life.Admit(lema);
         crossroads.Told("adam at 0", "OpenChallenge 1/4", "way back", "lema at 1", "OpenChallenge 2/4", "way back");
-        crossroads.Life.Lose(adam);
+        crossroads.Life.HandleDisconnect(adam);
         crossroads.Told("pace 0", "Resetting 1/4", $"close {lema} The host has withdrawn the challenge.");
     }
 
