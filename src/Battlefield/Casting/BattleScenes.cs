@@ -49,7 +49,7 @@ public static class BattleScenes
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
         {
             // The message quotes the file, and a terminal would obey control characters in it.
-            return PlainText.Line(error.Message);
+            return SafeText.Line(error.Message);
         }
         RegisterCampaign(file);
         return null;

@@ -240,7 +240,7 @@ public sealed partial class BattleHud
         TrayOpen = !TrayOpen;
         Lay(Screen.Width, Screen.Height);
         if (TrayOpen) before[3] = Shop.Box.Position - new Vector2(0, Shop.Box.Size.Y);
-        for (var i = 0; i < moving.Length; i++) Glide.From(moving[i], before[i]);
+        for (var i = 0; i < moving.Length; i++) GlideAnimation.From(moving[i], before[i]);
         handleBefore.Box.Place(Edge.Bottom, Edge.Bottom, before[1], new(HandleWidth, HandleHeight));
         handleBefore.Owner.SetActive(TrayOpen);
         forgetting?.Stop();

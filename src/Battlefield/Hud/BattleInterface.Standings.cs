@@ -92,7 +92,7 @@ public sealed partial class BattleInterface
     private void LearnName(int place)
     {
         var (leader, side) = (match!.Participants[place], match.Villages[place].Team);
-        names[place] = PlainText.Line(leader.Name).Trim() is { Length: > 0 } name ? name
+        names[place] = SafeText.Line(leader.Name).Trim() is { Length: > 0 } name ? name
             : leader.Presence == Presence.Bot ? names.Length > 2 ? $"Bot {place + 1}" : "Bot"
             : match.Villages.Count(village => village.Team == side) > 1 ? $"Player {place + 1}" : Banners.NameOf(side);
         // A long name would cut off the mark.
@@ -211,7 +211,7 @@ public sealed partial class BattleInterface
     private string HowItEnded(bool won, Village? winner)
     {
         // The text may come from another machine.
-        if (match!.Interruption.Length > 0) return PlainText.Line(match.Interruption);
+        if (match!.Interruption.Length > 0) return SafeText.Line(match.Interruption);
         if (match.Villages.Count > 2)
             return won ? "All your rivals have fallen"
                 : winner == null ? "All villages fell together"

@@ -177,7 +177,7 @@ public sealed partial class LobbyPanel
     {
         var label = parent.Label("Text", "", role, letters, colour, TextAlignment.Left).OneLine(.7f * letters);
         label.Style = label.Style with { Tags = false };
-        LocalizedText.SetLiteral(label, PlainText.Line(text));
+        LocalizedText.SetLiteral(label, SafeText.Line(text));
         return label.Box;
     }
 }

@@ -83,8 +83,8 @@ public sealed partial class LobbyPanel
         lines.Row("Place", 30, 8).Label("Text", Describe(seat), TextRole.Small, 20 * Growth).OneLine(15);
         var name = lines.Row("Name", 40, 2).Label("Text", "", TextRole.Emphasis, 27 * Growth).OneLine(17);
         name.Style = name.Style with { Tags = false };
-        if (seat.IsOwn) LocalizedText.Set(name, seat.Name.Length > 0 ? $"{PlainText.Line(seat.Name)} (you)" : "You");
-        else if (seat.Name.Length > 0) LocalizedText.SetLiteral(name, PlainText.Line(seat.Name));
+        if (seat.IsOwn) LocalizedText.Set(name, seat.Name.Length > 0 ? $"{SafeText.Line(seat.Name)} (you)" : "You");
+        else if (seat.Name.Length > 0) LocalizedText.SetLiteral(name, SafeText.Line(seat.Name));
         else LocalizedText.Set(name, seat.IsBot ? "Bot" : seat.IsOpen ? "Waiting..." : "Challenger");
         // A player who can't choose the level of a bot still reads it.
         if (seat.IsBot && !CanSetPlaces())

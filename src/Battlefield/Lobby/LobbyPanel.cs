@@ -134,7 +134,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
             LobbyPage.Practice => BuildPractice(area),
             _ => BuildMatch(area),
         };
-        if (isAnother) Entrance.On(panel);
+        if (isAnother) EntranceAnimation.On(panel);
         Refresh();
         Focus.Selected = actions.Find(action => action.Button.Name == chosen).Button.OrNull() ?? Focus.Selected;
     }
@@ -154,7 +154,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     {
         if (status != null)
         {
-            LocalizedText.Set(status, PlainText.Line(state!.Words));
+            LocalizedText.Set(status, SafeText.Line(state!.Words));
             status.Colour = state.HasFailed ? Error : state.Page == LobbyPage.Challenges ? UiFactory.MutedInk : UiFactory.Ink;
         }
         if (state!.Page == LobbyPage.Challenges) ListChallenges();

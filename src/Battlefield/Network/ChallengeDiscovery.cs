@@ -21,7 +21,7 @@ public class ChallengeDiscovery : LanDiscovery
     private readonly byte[] secret = RandomNumberGenerator.GetBytes(HMACSHA256.HashSizeInBytes);
 
     /// <summary>Port on which players' machines answer. Tools that want to be by themselves use another one.</summary>
-    public static ushort UsualPort { get; set; } = UsualPorts.Discovery;
+    public static ushort UsualPort { get; set; } = DefaultPorts.Discovery;
 
     /// <summary>Name or address of a broker or server that every search asks as well, however far away; empty for none.</summary>
     public static string Broker { get; set; } = "";
@@ -65,7 +65,7 @@ public class ChallengeDiscovery : LanDiscovery
     {
         var (word, asked) = (question.Long(), Codecs.Of<ChallengeQuestion>().Read(question));
         question.End();
-        if (asked.Version != MatchDoor.Version) return;
+        if (asked.Version != MatchAdmission.Version) return;
         var expected = WordFor(asker);
         if (word != expected) Send(asker, to => to.Long(expected));
         else
@@ -124,7 +124,7 @@ public class ChallengeDiscovery : LanDiscovery
     private void WriteQuestion(WireWriter to, long word)
     {
         to.Long(word);
-        Codecs.Of<ChallengeQuestion>().Write(to, new(MatchDoor.Version, WantsToHost, Arena));
+        Codecs.Of<ChallengeQuestion>().Write(to, new(MatchAdmission.Version, WantsToHost, Arena));
     }
 
     /// <summary>Returns the word that an asker has to repeat. It is calculated from his address, so that nothing has to be stored.</summary>

@@ -16,10 +16,10 @@ namespace Battlefield.Network;
 
 /// <summary>
 /// An arena that this machine simulates for players on several machines. It shows them what happens, gives each of them a village, and
-/// carries out their commands. A <see cref="MatchLife"/> decides when the match runs and when it waits.
+/// carries out their commands. A <see cref="MatchRunner"/> decides when the match runs and when it waits.
 /// </summary>
 [OnlyOne]
-public sealed partial class HostedMatch : Component, IMatchDeeds
+public sealed partial class HostedMatch : Component, IMatchActions
 {
     /// <summary>Seconds between two checks of the places and of the players' cooldowns.</summary>
     private const float Interval = .5f;
@@ -45,8 +45,8 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
     private NetworkServer server = null!;
     private ArenaMatch match = null!;
     private PvPMatchSession session = null!;
-    private MatchDoor door = null!;
-    private MatchLife life = null!;
+    private MatchAdmission door = null!;
+    private MatchRunner life = null!;
     private CommandIngress orders = null!;
     private ChallengeOffer own = null!;
     private RankedMatchReporter ranking = null!;
@@ -70,7 +70,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
 
     /// <summary>Begins to share the arena. Several matches may use the same door.</summary>
     /// <param name="rematch">The earlier match whose players keep their places.</param>
-    public void Open(NetworkServer through, MatchDoor behind, SessionTickets tickets, Rematch? rematch = null)
+    public void Open(NetworkServer through, MatchAdmission behind, SessionTickets tickets, Rematch? rematch = null)
     {
         (server, door, match) = (through, behind, Owner.Scene.First<ArenaMatch>()!);
         session = new(rematch?.Session ?? MatchSessionId.New(), rematch?.Challenge ?? new(DateTime.UtcNow.Ticks), Format, match.Slots);
@@ -107,7 +107,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
     public void EnterHost(Connection who, MatchRole role)
     {
         var isExpected = Report.State == MatchWorkerState.MatchInProgress;
-        door.TryEnter(who.Id, new(MatchDoor.Version, own.Ticket, isExpected), out _);
+        door.TryEnter(who.Id, new(MatchAdmission.Version, own.Ticket, isExpected), out _);
         names[own.Player] = PlayerName.InMatch(role.HostName);
         if (!isExpected) life.Announce(who.Id, role.Title, role.HostName, role.Format ?? Format);
         life.Admit(who.Id);
@@ -127,7 +127,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
         {
             if (life.MakeOffer() is not { } offer)
             {
-                Close(who.Id, MatchLife.Taken);
+                Close(who.Id, MatchRunner.Taken);
                 return;
             }
             if (pass.Arena != Owner.Scene.Name)
@@ -140,7 +140,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
         }
         // A ticket from an earlier run of this program is invalid, and its match ended with that run.
         if (!door.TryEnter(who.Id, pass, out var refusal))
-            Close(who.Id, pass is { IsReturning: true, Version: MatchDoor.Version } ? MatchLife.Over : refusal);
+            Close(who.Id, pass is { IsReturning: true, Version: MatchAdmission.Version } ? MatchRunner.Over : refusal);
         else
         {
             if (door.TryGet(who.Id, out var known)) names[known.Player] = PlayerName.InMatch(pass.HostName);
@@ -183,7 +183,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
     /// <summary>Carries out a command for the player who has sent it, and sends him the result.</summary>
     public async void Obey(Connection who, CommandEnvelope order) => who.Send(await orders.ReceiveAsync(who.Id, order, scope!.LifetimeToken));
 
-    bool IMatchDeeds.TrySeat(int connection, RosterAssignment place)
+    bool IMatchActions.TrySeat(int connection, RosterAssignment place)
     {
         if (Find(connection) is not { } who) return false;
         server.Show(who, Owner.Scene);
@@ -195,27 +195,27 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
         return true;
     }
 
-    void IMatchDeeds.Begin()
+    void IMatchActions.Begin()
     {
         match.BeginMatch();
         SeatBots();
         ranking.Begin();
     }
 
-    void IMatchDeeds.SetPace(float pace) => SceneSimulation.Find(this).OrNull()?.SetScale(pace);
+    void IMatchActions.SetPace(float pace) => SceneSimulation.Find(this).OrNull()?.SetScale(pace);
 
-    void IMatchDeeds.Surrender(RosterAssignment place, bool isLost)
+    void IMatchActions.Surrender(RosterAssignment place, bool isLost)
     {
         match.SetFate(place.SlotIndex, isLost ? VillageFate.Abandoned : VillageFate.GaveUp);
         match.Villages[place.SlotIndex].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
     }
 
-    void IMatchDeeds.Publish(MatchReport report) =>
+    void IMatchActions.Publish(MatchReport report) =>
         Log.Info($"Match: {report.State} {report.Phase}, {report.ConnectedPlayers} of {report.Places} are here.", this);
 
-    void IMatchDeeds.Tell(int connection, ChallengeOffer wayBack) => Find(connection)?.Send(wayBack);
+    void IMatchActions.Tell(int connection, ChallengeOffer wayBack) => Find(connection)?.Send(wayBack);
 
-    void IMatchDeeds.Invite(int connection, ChallengeOffer rematch) => Find(connection)?.Send(new RematchMessage(rematch));
+    void IMatchActions.Invite(int connection, ChallengeOffer rematch) => Find(connection)?.Send(new RematchMessage(rematch));
 
     public void Close(int connection, string words)
     {
@@ -224,7 +224,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
         who.Disconnect();
     }
 
-    void IMatchDeeds.Reload(Rematch? rematch)
+    void IMatchActions.Reload(Rematch? rematch)
     {
         match.Disperse();
         isEmpty = true;
@@ -261,7 +261,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
         if (roster.IsBot(player)) return new("", Presence.Bot);
         var name = names.GetValueOrDefault(player, "");
         if (!match.HasEnded && LineOf(player) is { Silence: > LongestSilence } line)
-            return new(name, Presence.Lost, (int)(line.Timeout + MatchLife.ReconnectSeconds));
+            return new(name, Presence.Lost, (int)(line.Timeout + MatchRunner.ReconnectSeconds));
         // A player who is expected for a rematch hasn't been here yet, so he isn't lost but awaited.
         var presence = life.IsConnected(player) ? Presence.Here
             : match.HasEnded || roster.IsDefeated(player) ? Presence.Gone

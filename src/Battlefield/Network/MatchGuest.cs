@@ -141,7 +141,7 @@ public sealed class MatchGuest : NetworkManager
     {
         Client!.Handlers.Register<WhoMessage>(
             (asks, _) => asks.Send(new MatchPass(
-                MatchDoor.Version, wayBack?.Offer.Ticket ?? Role.Ticket, wayBack is not null, Role.Opens ? Role.Title : null, Role.HostName,
+                MatchAdmission.Version, wayBack?.Offer.Ticket ?? Role.Ticket, wayBack is not null, Role.Opens ? Role.Title : null, Role.HostName,
                 Owner.Scene.Name, Role.Challenge)));
         Client.Handlers.Register<ChallengeOffer>(Admitted);
         Client.Handlers.Register<CommandAnswer>((_, answer) => orders.Take(answer));
@@ -187,7 +187,7 @@ public sealed class MatchGuest : NetworkManager
         else if (!comesAnew && !Role.IsPatient && Words.Length == 0 && (Refusal != Refusal.None || ++silences == MostSilences))
             Words = Refusal switch
             {
-                Refusal.Full or Refusal.Closed => MatchLife.Taken,
+                Refusal.Full or Refusal.Closed => MatchRunner.Taken,
                 Refusal.OtherKey => "Incompatible game version.",
                 _ => "Unable to connect. Check your connection and try again.",
             };

@@ -75,7 +75,7 @@ public sealed class MatchHost : NetworkManager
     protected override void OnServerStarted()
     {
         tickets = Role.Rematch?.Tickets ?? new(new RealClock());
-        MatchDoor door = new(tickets);
+        MatchAdmission door = new(tickets);
         newcomers = new(door);
         Match.Open(Server!, door, tickets, Role.Rematch?.Match);
         Match.Emptied += Close;

@@ -58,7 +58,7 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
         // Practice for a duel needs no other machine.
         if ((format == GameChallengeFormat.OneVsOne || PvPArenaCatalog.IsFourSlot(Arena)) && challenges.FindRoom(Arena) is { } room)
             return Enter(room.Arena, room.Role with { Opens = true, Title = title, HostName = hostName });
-        return Enter(Arena, new(null, UsualPorts.Game)
+        return Enter(Arena, new(null, DefaultPorts.Game)
         {
             Title = title,
             HostName = hostName,

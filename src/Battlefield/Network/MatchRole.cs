@@ -48,7 +48,7 @@ public sealed record MatchRole(string? Address, ushort Port)
         var (hosts, address) = (told.Has("-host"), told.After("-join"));
         if (!hosts && address is null) return;
         if (hosts && address is not null) throw new ArgumentException("Add -host to open a match or -join ADDRESS to join one, but not both.");
-        var port = (ushort)told.Port("-port", UsualPorts.Game);
+        var port = (ushort)told.Port("-port", DefaultPorts.Game);
         var role = address is null
             ? new(null, port)
             : At(address, port) ?? throw new ArgumentException($"\"{address}\" is no address. Write one such as 192.168.0.5:7777.");
@@ -56,7 +56,7 @@ public sealed record MatchRole(string? Address, ushort Port)
     }
 
     /// <summary>Returns the role of a guest at an address, which may include a port. Null if the text is no address.</summary>
-    public static MatchRole? At(string address, ushort usualPort = UsualPorts.Game)
+    public static MatchRole? At(string address, ushort usualPort = DefaultPorts.Game)
     {
         // An address that contains colons itself needs brackets, since its end would otherwise be taken for a port.
         if (address.Count(static sign => sign == ':') > 1 && !address.StartsWith('[')) address = $"[{address}]";

@@ -21,7 +21,7 @@ public sealed class MatchServer : NetworkManager
 
     private readonly RealClock clock = new();
     private SessionTickets tickets = null!;
-    private MatchDoor door = null!;
+    private MatchAdmission door = null!;
     private Newcomers newcomers = null!;
     private WorkerRetirement retirement = null!;
     private HostedMatch?[] matches = [];
@@ -179,7 +179,7 @@ public sealed class MatchServer : NetworkManager
             : pass.Challenge != 0 ? FindOpen(pass.Challenge)
             : FindFor(pass.Arena);
         if (match != null) match.Enter(who, pass);
-        else SendAway(who, pass.Ticket.Length > 0 ? Over : pass.Challenge != 0 ? MatchLife.Taken : Full);
+        else SendAway(who, pass.Ticket.Length > 0 ? Over : pass.Challenge != 0 ? MatchRunner.Taken : Full);
     }
 
     /// <summary>Returns an open match, preferably in the player's arena, and there one in which another player waits.</summary>

@@ -4,7 +4,7 @@ using Engine.Networking;
 namespace Battlefield.Network;
 
 /// <summary>Players who have connected but not shown their pass yet. Their time is limited, since others may wait for the place.</summary>
-internal sealed class Newcomers(MatchDoor door)
+internal sealed class Newcomers(MatchAdmission door)
 {
     /// <summary>Seconds within which a player has to show his pass.</summary>
     private const double Patience = 15;

@@ -36,7 +36,7 @@ public static class ServiceCommand
         Console.WriteLine("For duels to count, host them on a server that the service trusts:");
         Console.WriteLine(
             $"{SupabaseConfig.UrlVariable}={service.Url} {SupabaseConfig.KeyVariable}={StandInService.Key} "
-            + $"{RankedMatchReporter.KeyVariable}={StandInService.ServerKey} ./play -batchmode -nographics -port {UsualPorts.Game}");
+            + $"{RankedMatchReporter.KeyVariable}={StandInService.ServerKey} ./play -batchmode -nographics -port {DefaultPorts.Game}");
         Thread.Sleep(Timeout.Infinite);
         return 0;
     }

@@ -43,7 +43,7 @@ public static partial class CoopFx
                 to.Vector(new(sent.Colour.R, sent.Colour.G, sent.Colour.B));
             },
             static from => new(from.Vector(), from.Text(LongestShout), from.Vector() is var dye ? new(dye.X, dye.Y, dye.Z) : default));
-        Codecs.Register<RewardMessage>(static (to, sent) => to.Text(sent.Label), static from => new(PlainText.Line(from.Text(LongestLabel))));
+        Codecs.Register<RewardMessage>(static (to, sent) => to.Text(sent.Label), static from => new(SafeText.Line(from.Text(LongestLabel))));
         Codecs.Register<RunMessage>(
             static (to, sent) =>
             {

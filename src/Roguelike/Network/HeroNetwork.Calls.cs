@@ -47,7 +47,7 @@ public sealed partial class HeroNetwork
         Call<string>(CallWay.ToOwner, nameof(TargetSlain), static slayer =>
         {
             var game = Find.First<RoguelikeGameController>();
-            if (game != null) game.Slayer = PlainText.Line(slayer);
+            if (game != null) game.Slayer = SafeText.Line(slayer);
         }),
         Call<int>(CallWay.ToOwner, nameof(TargetStonesHaul), haul =>
         {

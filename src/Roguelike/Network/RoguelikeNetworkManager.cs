@@ -39,8 +39,8 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
             if (current != null) return current;
             var made = new SceneObject("Network").Add<RoguelikeNetworkManager>();
             made.Discovery = made.Add<RoguelikeLanDiscovery>();
-            made.Port = UsualPorts.Game;
-            (made.Discovery.Port, made.Discovery.Handshake) = (UsualPorts.Discovery, DiscoveryHandshake);
+            made.Port = DefaultPorts.Game;
+            (made.Discovery.Port, made.Discovery.Handshake) = (DefaultPorts.Discovery, DiscoveryHandshake);
             return made;
         }
     }

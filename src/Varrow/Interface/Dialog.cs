@@ -22,7 +22,7 @@ public sealed class Dialog : Component
         var dialog = scrim.Add<Dialog>();
         dialog.Panel = scrim.Box.Plate("Panel", surface, Middle, Middle, default, size).Box;
         dialog.OnLateUpdate();
-        Entrance.On(dialog.Panel, rise: 26);
+        EntranceAnimation.On(dialog.Panel, rise: 26);
         return dialog;
     }
 

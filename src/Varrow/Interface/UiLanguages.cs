@@ -7,8 +7,8 @@ public static class UiLanguages
 {
     public static readonly IReadOnlyList<UiLanguage> All = Enum.GetValues<UiLanguage>();
 
-    private static readonly SpokenAttribute[] Rows =
-        [.. All.Select(static language => typeof(UiLanguage).GetField($"{language}")!.GetCustomAttribute<SpokenAttribute>()!)];
+    private static readonly LanguageAttribute[] Rows =
+        [.. All.Select(static language => typeof(UiLanguage).GetField($"{language}")!.GetCustomAttribute<LanguageAttribute>()!)];
 
     public static string Code(this UiLanguage language) => Rows[(int)language].Code;
 

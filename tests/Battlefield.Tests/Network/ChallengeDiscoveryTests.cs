@@ -68,8 +68,8 @@ public sealed class ChallengeDiscoveryTests : IDisposable
     }
 
     [Theory]
-    [InlineData(MatchDoor.Version, true)]
-    [InlineData(MatchDoor.Version - 1, false)]
+    [InlineData(MatchAdmission.Version, true)]
+    [InlineData(MatchAdmission.Version - 1, false)]
     public void A_stranger_gets_no_more_bytes_than_he_sends(int version, bool isAnswered)
     {
         byte[] question = [.. new byte[16], (byte)(version * 2), 0, 1, 0];

@@ -274,7 +274,7 @@ public sealed class DuelTests : IDisposable
         Until(() => host.HasEnded);
         var late = Game.LoadBeside("PvPArena")!;
         Until(() => late.First<MatchGuest>()!.Words.Length > 0);
-        Assert.Equal(MatchLife.Over, late.First<MatchGuest>()!.Words);
+        Assert.Equal(MatchRunner.Over, late.First<MatchGuest>()!.Words);
         Game.Unload(late);
     }
 
@@ -303,7 +303,7 @@ public sealed class DuelTests : IDisposable
         Until(() => guest.Participants[1] is { Presence: Presence.Lost, SecondsLeft: > 50 });
         old.StartHost();
         Until(() => guest.HasEnded);
-        Assert.Equal((MatchLife.Over, -1, false), (guest.Interruption, guest.WinnerIndex, guest.Villages[1].IsDefeated));
+        Assert.Equal((MatchRunner.Over, -1, false), (guest.Interruption, guest.WinnerIndex, guest.Villages[1].IsDefeated));
         // The guest no longer looks for the match, so no countdown is shown on his village either.
         Until(() => guest.Participants[1] is { Presence: Presence.Here, SecondsLeft: 0 });
     }

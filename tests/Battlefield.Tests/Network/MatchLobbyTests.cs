@@ -64,7 +64,7 @@ public sealed class MatchLobbyTests : IDisposable
         WayBack.Forget();
         var late = OpenBeside(new("127.0.0.1", port)).First<MatchGuest>()!;
         Until(() => late.Standing == Standing.Free);
-        Assert.Equal(MatchLife.Taken, late.Words);
+        Assert.Equal(MatchRunner.Taken, late.Words);
         Game.Unload(late.Owner.Scene);
 
         Lobby.Withdraw();
@@ -151,7 +151,7 @@ public sealed class MatchLobbyTests : IDisposable
         Until(() => There.IsRunning);
         WayBack.Forget();
         Lobby.JoinDirect($"127.0.0.1:{port}");
-        Until(() => Lobby.Read().Status == MatchLife.Taken);
+        Until(() => Lobby.Read().Status == MatchRunner.Taken);
         Game.Load("PvPCrossroads");
         Until(() => Game.Scene.Name == "PvPCrossroads");
         Assert.Null(Game.Scene.First<MatchGuest>());

@@ -35,7 +35,7 @@ public sealed class DialogTests : IDisposable
         for (var i = 0; i < 4; i++) list.Plate($"Row{i}", Surface.Card).Box.ExtraSize = new(0, 70);
         var scroll = view.MakeScrollable(list);
         list.ExtraSize = new(0, list.Down(10));
-        ScrollRail.On(root.Box.Group("Rail").At(310, 0, 6, 200), scroll, UiFactory.Ink);
+        ScrollIndicator.On(root.Box.Group("Rail").At(310, 0, 6, 200), scroll, UiFactory.Ink);
         scroll.Move(1000);
         Game.Step();
         Assert.Equal((310, 110), (list.ExtraSize.Y, list.Position.Y));

@@ -9,7 +9,7 @@ namespace Application.Match.Remote;
 /// whatever the envelope says.
 /// </summary>
 /// <param name="report">Called with errors of which the player is told only in general terms.</param>
-public sealed class CommandIngress(MatchDoor door, ICommandDispatcher match, Action<Exception> report)
+public sealed class CommandIngress(MatchAdmission door, ICommandDispatcher match, Action<Exception> report)
 {
     public async ValueTask<CommandAnswer> ReceiveAsync(int connection, CommandEnvelope order, CancellationToken cancellationToken)
     {

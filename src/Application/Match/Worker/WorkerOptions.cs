@@ -15,8 +15,8 @@ public sealed record WorkerOptions(int GamePort, int DiscoveryPort, int Matches,
 
     /// <exception cref="ArgumentException">An option is wrong; the message says which.</exception>
     public static WorkerOptions Parse(LaunchOptions told) => new(
-        told.Port("-port", UsualPorts.Game),
-        told.Port("-discoveryPort", UsualPorts.Discovery),
+        told.Port("-port", DefaultPorts.Game),
+        told.Port("-discoveryPort", DefaultPorts.Discovery),
         told.Number("-matchesPerWorker", 2, 1, MostMatches),
         told.Number("-maxIdleSeconds", -1, 0, int.MaxValue) is >= 0 and var seconds ? TimeSpan.FromSeconds(seconds) : null,
         told.After("-brokerGeneration")?.Trim() ?? "");
@@ -35,7 +35,7 @@ public sealed record WorkerOptions(int GamePort, int DiscoveryPort, int Matches,
 /// discovery.
 /// </summary>
 public sealed record BrokerOptions(
-    int Port = UsualPorts.Discovery, int GameBasePort = 7800, int DiscoveryBasePort = 47800, int MaximumWorkers = 8, int IdleSeconds = 600,
+    int Port = DefaultPorts.Discovery, int GameBasePort = 7800, int DiscoveryBasePort = 47800, int MaximumWorkers = 8, int IdleSeconds = 600,
     int MatchesPerWorker = 2)
 {
     /// <summary>Whether the program was started as a broker. With any other role it is a worker.</summary>

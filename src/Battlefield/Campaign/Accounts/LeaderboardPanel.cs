@@ -60,12 +60,12 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
         for (var i = 0; i < Slots; i++)
         {
             var row = model.Available && i < model.Rows.Count ? model.Rows[i] : default;
-            LocalizedText.Set(rows[i], PlainText.Line(row.Text));
+            LocalizedText.Set(rows[i], SafeText.Line(row.Text));
             rows[i].Colour = row.Highlighted ? Gold : UiFactory.Chalk;
         }
         LocalizedText.Set(notice, busy && !model.Available ? "Loading…" : !model.Available ? "Leaderboard unavailable."
             : model.Rows.Count == 0 ? "No entries yet. Be the first!" : "");
-        LocalizedText.Set(own, PlainText.Line(model.OwnEntry));
+        LocalizedText.Set(own, SafeText.Line(model.OwnEntry));
         LocalizedText.Set(status, busy ? "" : model.Status);
         name.Interactable = save.Interactable = other.Interactable = !busy;
     }

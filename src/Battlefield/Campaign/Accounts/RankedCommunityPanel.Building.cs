@@ -112,7 +112,7 @@ public sealed partial class RankedCommunityPanel
     {
         var label = parent.Label("Text", "", role, letters * Letters, colour, side).OneLine(.7f * letters * Letters);
         label.Style = label.Style with { Tags = false };
-        LocalizedText.SetLiteral(label, PlainText.Line(text));
+        LocalizedText.SetLiteral(label, SafeText.Line(text));
         return label;
     }
 }

@@ -66,7 +66,7 @@ public sealed partial class RankedCommunityPanel
         {
             var score = mode == "pvp" ? $"{own!.score}  ({Record(own)})" : UiLocalization.Text($"{own!.score} waves");
             var whose = UiLocalization.Text(subject == RankingSubject.Tayps ? "Your Tayp: " : "You: ");
-            LocalizedText.SetLiteral(line, $"{whose}#{own.placement}  {PlainText.Line(own.name)}  ·  {score}");
+            LocalizedText.SetLiteral(line, $"{whose}#{own.placement}  {SafeText.Line(own.name)}  ·  {score}");
         }
         else
             LocalizedText.Set(line, !service.SignedIn ? "Sign in to see your placement."

@@ -73,7 +73,7 @@ public sealed class UpgradeScreen
         scroll.Content = content;
         var rail = field.Group("Rail").Fill(new(-15, TreeRim + LegendHeight), new(10, TreeRim));
         rail.AnchorLow = new(1, 0);
-        ScrollRail.On(rail, scroll, StoneBronzeUiTheme.Bronze);
+        ScrollIndicator.On(rail, scroll, StoneBronzeUiTheme.Bronze);
         tree = new(content, portrait, Select);
         Legend(field);
 

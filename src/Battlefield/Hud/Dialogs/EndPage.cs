@@ -30,7 +30,7 @@ public abstract class EndPage
         for (var i = 0; i < others.Length; i++) Ways[i + 1] = Action(others[i], Surface.Card, 124, i, others.Length);
         FocusHalo.Around(Ways);
         Focus.Selected = Ways[0];
-        Entrance.On(Panel, rise: 40);
+        EntranceAnimation.On(Panel, rise: 40);
     }
 
     public Box Box { get; }

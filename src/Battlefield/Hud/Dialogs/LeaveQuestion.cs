@@ -57,7 +57,7 @@ public sealed class LeaveQuestion : Component
         Text("Warning", "Opening upgrades will end this battle. Current battle progress will be lost.", 48, new(768, 236), 94, TextRole.Body);
         var stay = Action("Keep playing", -114, Surface.Primary, Close);
         FocusHalo.Around(stay, Action("Leave for upgrades", -266, Surface.Card, Confirm));
-        Entrance.On(panel);
+        EntranceAnimation.On(panel);
         return stay;
 
         void Text(string name, string words, float size, Vector2 area, float y, TextRole voice)

@@ -28,7 +28,7 @@ public sealed class NarrationCard
         scroll = viewport.MakeScrollable(story.Box);
         var rail = Box.Group("Rail").Fill(new(-Gap - 16, Gap + Foot), new(Gap, Gap + Bar));
         rail.AnchorLow = new(1, 0);
-        ScrollRail.On(rail, scroll, StoneBronzeUiTheme.Bronze);
+        ScrollIndicator.On(rail, scroll, StoneBronzeUiTheme.Bronze);
         var close = Box.Plate("Close", Surface.Bronze, 2);
         close.Box.Place(Vector2.One, Vector2.One, new(-Gap), new(Bar));
         StoneBronzeUiTheme.ApplyCloseButton(Close = close.Tappable());

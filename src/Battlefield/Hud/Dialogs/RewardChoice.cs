@@ -90,7 +90,7 @@ public sealed class RewardChoice
                 box.Place(Edge.Left, Edge.Left, new(i * (width + gap), 0), new(width, space.Y));
             }
             cards[i].Lay(!portrait);
-            Entrance.On(box, rise: 36, delay: .07f * i);
+            EntranceAnimation.On(box, rise: 36, delay: .07f * i);
         }
     }
 

@@ -16,7 +16,7 @@ public sealed class PurchaseTray
         grid = viewport.Group("BuffButtons");
         (scroll.Content, scroll.IsHorizontal) = (grid, true);
         rail = Box.Group("Rail");
-        ScrollRail.On(rail, scroll, StoneBronzeUiTheme.Chalk.Faded(.85f));
+        ScrollIndicator.On(rail, scroll, StoneBronzeUiTheme.Chalk.Faded(.85f));
     }
 
     public Box Box { get; }
@@ -39,7 +39,7 @@ public sealed class PurchaseTray
         var room = viewport.Size.X;
         var wide = single ? Math.Clamp((room - 32 - 64) / 5, 288, 292) : MathF.Min(portrait ? 292 : 308, MathF.Max(250, (room - 24) / 3));
         Vector2 cell = new(wide, portrait ? 160 : 168), spacing = new(portrait ? 12 : 16, 24);
-        var size = Placing.Grid(grid, PurchaseTrayLayout.RowCount(width, height), cell, spacing, new(portrait ? 12 : 20, 8, 12, 8));
+        var size = BoxLayout.Grid(grid, PurchaseTrayLayout.RowCount(width, height), cell, spacing, new(portrait ? 12 : 20, 8, 12, 8));
         grid.Place(Edge.Left, Edge.Left, default, size);
         scroll.Position = 1;
         rail.Place(Edge.Bottom, Edge.Middle, new(0, single ? -22 : 10), new(260, 6));

@@ -81,7 +81,7 @@ public sealed class RecruitmentBar
         Card(chest, new(Aside, 0), Tall);
         const float spacing = 10;
         foreach (var role in roles) role.Box.ExtraSize = new((Row.X - spacing * (roles.Length - 1)) / roles.Length, Row.Y);
-        Placing.Across(row, spacing);
+        BoxLayout.Across(row, spacing);
         UiFactory.FitAlike(24, RecruitButton.Letters, [.. roles.Select(static role => role.Name)]);
 
         void Card(Box box, Vector2 at, Vector2 size)

@@ -68,7 +68,7 @@ public sealed class RunningBuffs
     private void Stack()
     {
         Column.Place(new(0, 1), new(0, 1), default, new(Box.ExtraSize.X, 0));
-        Column.ExtraSize = new(Box.ExtraSize.X, Placing.Down(Column, 8, 6));
+        Column.ExtraSize = new(Box.ExtraSize.X, BoxLayout.Down(Column, 8, 6));
     }
 
     private RunningBuffCard? Find(string name)

@@ -72,7 +72,7 @@ public sealed class TopButtons
     public void Lay(float scale, float beyond)
     {
         Box.ExtraSize = new Vector2(Width, Side) * scale;
-        Row.Place(Vector2.One, Vector2.One, new(beyond, 0), new(Placing.Across(Row, Gap), Side));
+        Row.Place(Vector2.One, Vector2.One, new(beyond, 0), new(BoxLayout.Across(Row, Gap), Side));
         Row.Scale = new(scale);
         UiFactory.FitAlike(18, Letters, pace, sound, upgrades);
     }

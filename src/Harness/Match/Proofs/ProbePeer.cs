@@ -30,7 +30,7 @@ internal sealed class ProbePeer : IDisposable
         Offer = offer;
         Handlers handlers = new() { IgnoresUnknown = true };
         handlers.Register<WhoMessage>(
-            (server, _) => server.Send(new MatchPass(MatchDoor.Version, offer.Ticket, returns, title, "Probe", arena)));
+            (server, _) => server.Send(new MatchPass(MatchAdmission.Version, offer.Ticket, returns, title, "Probe", arena)));
         handlers.Register<ChallengeOffer>((_, wayBack) => (Offer, IsIn) = (wayBack, true));
         handlers.Register<FarewellMessage>((_, farewell) => Farewell = farewell.Words);
         handlers.Register<SpawnMessage>((_, shown) => Seen.Add(shown.Id));

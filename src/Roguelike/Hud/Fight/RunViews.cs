@@ -73,7 +73,7 @@ internal sealed class RunViews
         map = onGlass
             ? RouteMapView.Create(skin, Root, EdgeBelowMap, AboveMap, shiftX: -80)
             : RouteMapView.Create(skin, Root, BelowMap, BelowWave, shiftX: 0, device);
-        Entrance.On(Root, 0, seconds: .6f);
+        EntranceAnimation.On(Root, 0, seconds: .6f);
         Follow(game.Hero);
     }
 

@@ -34,10 +34,10 @@ internal sealed class GameOverPanel
     /// <summary>Parts that are only shown after a run, not after a match.</summary>
     private readonly List<SceneObject> runOnly = [];
 
-    private readonly Entrance dusk;
+    private readonly EntranceAnimation dusk;
 
     /// <summary>Everything that covers the fight, and so appears late.</summary>
-    private readonly List<Entrance> entrances = [];
+    private readonly List<EntranceAnimation> entrances = [];
 
     private CoopStatsView? table;
 
@@ -76,7 +76,7 @@ internal sealed class GameOverPanel
             device.Say(goHome, "TAB — RETURN HOME", "RETURN HOME");
         }
         choices = [again.Box.Parent!, goHome.Box.Parent!];
-        dusk = Entrance.On(Root, 0, seconds: .8f);
+        dusk = EntranceAnimation.On(Root, 0, seconds: .8f);
         ClearUpLate(slab, rise: 30);
         ClearUpLate(village.Box);
         Root.Owner.SetActive(false);
@@ -171,7 +171,7 @@ internal sealed class GameOverPanel
             : "You have stone enough to build at home";
     }
 
-    private void ClearUpLate(Box part, float rise = 0) => entrances.Add(Entrance.On(part, rise, seconds: .5f));
+    private void ClearUpLate(Box part, float rise = 0) => entrances.Add(EntranceAnimation.On(part, rise, seconds: .5f));
 
     /// <summary>
     /// Delays the page until the fallen hero lies on the ground. On a touch screen it comes sooner, since the next tap already leads

@@ -47,8 +47,8 @@ internal sealed class PausePanel
         }
         GraphicsSwitch(slab, touch ? TouchRowY - 2 * TouchRowsApart : -452, touch);
         languages = new(slab, "PauseLanguage", Top, new(0, touch ? TouchRowY - 3 * TouchRowsApart : -560), 1);
-        Entrance.On(Root, 0);
-        Entrance.On(slab);
+        EntranceAnimation.On(Root, 0);
+        EntranceAnimation.On(slab);
         Root.Owner.SetActive(false);
     }
 

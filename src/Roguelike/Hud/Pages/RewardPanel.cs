@@ -43,9 +43,9 @@ internal sealed class RewardPanel
             var slot = i;
             places[i] = panel.Group("Place").Place(Centre, Centre, default, default);
             cards[i] = new(places[i], glows, skin, i, touch ? () => choose?.Invoke(slot) : null);
-            Entrance.On(cards[i].Root, 40, delay: .07f * i, seconds: .3f);
+            EntranceAnimation.On(cards[i].Root, 40, delay: .07f * i, seconds: .3f);
         }
-        Entrance.On(panel, 0);
+        EntranceAnimation.On(panel, 0);
         panel.Owner.SetActive(false);
     }
 

@@ -41,7 +41,7 @@ public sealed partial class RouteMapView : Component
         view.field = panel.Box.Plate("Field", Surface.Card, 1.6f).Box.Fill(22);
         view.field.Image("Mountains", skin.RouteMountains, UiFactory.Ink.Faded(.22f)).Box.Fill(6);
         device?.KeyOrButton(panel.Box, ("M", 38), ("Back", 38), default, 60, 38);
-        Entrance.On(panel.Box, 0);
+        EntranceAnimation.On(panel.Box, 0);
         panel.Owner.SetActive(false);
         return view;
     }

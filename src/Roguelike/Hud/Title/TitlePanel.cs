@@ -63,7 +63,7 @@ internal sealed partial class TitlePanel
             legend = TitleLegend.Build(menu, device, ButtonsY - ButtonHeight / 2 - 18);
             party = BuildPartyCorner(openMatch);
         }
-        Entrance.On(Root, 0, seconds: .5f);
+        EntranceAnimation.On(Root, 0, seconds: .5f);
         Root.Owner.SetActive(false);
     }
 

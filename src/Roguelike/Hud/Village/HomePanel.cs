@@ -62,7 +62,7 @@ internal sealed class HomePanel
         buildingPage = new(upgrades.Box, rows, StepKinsmen);
         (deeds, deedsName) = BuildDeedsEntry(skin);
         back = BuildBack(game.CloseHome);
-        Entrance.On(Root, 0, seconds: .35f);
+        EntranceAnimation.On(Root, 0, seconds: .35f);
         Root.Owner.SetActive(false);
 
         (Image Gem, Label Amount) Treasure(string gem, string name, Colour tint) =>

@@ -81,7 +81,7 @@ public sealed class DamageReceiverComponent : Component, IDamageable
     private void Publish(CombatDeathFact fact, ICombatDeathFactSink? deathSink)
     {
         deathSequence++;
-        Announcement news = default;
+        ListenerCalls news = default;
         news.Tell(DeathFactEmitted, fact);
         if (deathSink is not null) news.Tell(deathSink.Publish, fact);
         news.Finish();

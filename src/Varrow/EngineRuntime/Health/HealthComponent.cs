@@ -79,7 +79,7 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
         max = MathF.Max(max, 0);
         Binding.ReplaceSnapshot(new(Math.Clamp(current, 0, max), max));
         maxHealth = max;
-        Announcement news = default;
+        ListenerCalls news = default;
         Notify(ref news, exposeAlive: false);
         if (!wasDead && Binding.Snapshot.IsDead) news.Tell(OnDeath);
         news.Finish();
@@ -97,7 +97,7 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
     {
         ResolveBinding().ReplaceSnapshot(snapshot);
         maxHealth = snapshot.Maximum;
-        Announcement news = default;
+        ListenerCalls news = default;
         news.Tell(Changed, snapshot);
         news.Finish();
     }
@@ -110,7 +110,7 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
         if (Binding.Snapshot.Current != result.HealthAfter)
             throw new InvalidOperationException("Damage result does not match the authoritative Health state.");
         var lethal = result.Outcome == DamageOutcome.Lethal;
-        Announcement news = default;
+        ListenerCalls news = default;
         Notify(ref news, exposeAlive: lethal);
         if (lethal && Binding.Snapshot.IsDead) news.Tell(OnDeath);
         news.Finish();
@@ -130,13 +130,13 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
     {
         if (!change.IsInitialized) throw new InvalidOperationException("Cannot publish an uninitialized health change.");
         if (!change.Accepted && !(publishNoCapacity && change.RejectionReason == HealthRejectionReason.NoCapacity)) return;
-        Announcement news = default;
+        ListenerCalls news = default;
         Notify(ref news, exposeAlive: false);
         news.Finish();
     }
 
     // A listener may heal and so start a notification inside this one. Each of them keeps its own answer to whether the object is dead.
-    private void Notify(ref Announcement news, bool exposeAlive)
+    private void Notify(ref ListenerCalls news, bool exposeAlive)
     {
         var before = exposeAliveDuringNotification;
         exposeAliveDuringNotification = exposeAlive;

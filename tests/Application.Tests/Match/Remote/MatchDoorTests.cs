@@ -25,14 +25,14 @@ public class MatchDoorTests
         Refused(new SessionTickets(host.Clock).Issue(Murat, session, TimeSpan.FromMinutes(10)));
 
         host.Clock.Pass(600);
-        Assert.True(host.Door.TryEnter(1, new(MatchDoor.Version, ticket, true), out _));
+        Assert.True(host.Door.TryEnter(1, new(MatchAdmission.Version, ticket, true), out _));
         Assert.True(host.Door.TryGet(1, out var inside) && inside is { IsReturning: true } && inside.Player == Murat && inside.Session == session);
         host.Clock.Pass(.002);
         Refused(ticket);
 
         void Refused(string forged)
         {
-            Assert.False(host.Door.TryEnter(2, new(MatchDoor.Version, forged, false), out var words));
+            Assert.False(host.Door.TryEnter(2, new(MatchAdmission.Version, forged, false), out var words));
             Assert.Equal("Authentication ticket is invalid or expired.", words);
         }
     }

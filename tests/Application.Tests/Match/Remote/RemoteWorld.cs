@@ -21,7 +21,7 @@ internal sealed class RemoteWorld : ICommandDispatcher
 
     public SessionTickets Tickets { get; }
 
-    public MatchDoor Door { get; }
+    public MatchAdmission Door { get; }
 
     public CommandIngress Ingress { get; }
 
@@ -36,7 +36,7 @@ internal sealed class RemoteWorld : ICommandDispatcher
     public int Enter(string player, MatchSessionId session, bool returns = false)
     {
         var ticket = Tickets.Issue(PlayerId.Parse(player), session, TimeSpan.FromMinutes(10));
-        Assert.True(Door.TryEnter(++lastConnection, new(MatchDoor.Version, ticket, returns), out _));
+        Assert.True(Door.TryEnter(++lastConnection, new(MatchAdmission.Version, ticket, returns), out _));
         return lastConnection;
     }
 

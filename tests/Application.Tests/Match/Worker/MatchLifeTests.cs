@@ -271,7 +271,7 @@ public class MatchLifeTests
     }
 
     /// <summary>An arena that records what its match asks of it.</summary>
-    private sealed class Arena : IMatchDeeds
+    private sealed class Arena : IMatchActions
     {
         private readonly List<string> deeds = [];
         private readonly RemoteWorld host;
@@ -300,7 +300,7 @@ public class MatchLifeTests
             Life = new(session, this, host.Door, host.Tickets, host.Clock);
         }
 
-        public MatchLife Life { get; }
+        public MatchRunner Life { get; }
 
         public bool IsBroken { get; set; }
 

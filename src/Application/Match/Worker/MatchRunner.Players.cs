@@ -6,7 +6,7 @@ using SharedKernel.Identifiers;
 namespace Application.Match.Worker;
 
 /// <summary>Players who join, leave and return. A connection may ask for anything; only the one that asked is ever turned away.</summary>
-public sealed partial class MatchLife
+public sealed partial class MatchRunner
 {
     /// <summary>Refusals for players who come too late.</summary>
     public const string Taken = "Someone else took that challenge. Pick another.", Over = "Match ended or expired.";

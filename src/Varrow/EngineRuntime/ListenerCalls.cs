@@ -3,7 +3,7 @@ using System.Runtime.ExceptionServices;
 namespace Varrow.EngineRuntime;
 
 /// <summary>Calls listeners one after the other. If one throws, the rest are still called, and the error is thrown again at the end.</summary>
-internal ref struct Announcement
+internal ref struct ListenerCalls
 {
     private ExceptionDispatchInfo? failure;
 

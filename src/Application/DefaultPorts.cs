@@ -1,7 +1,7 @@
 namespace Application;
 
 /// <summary>Ports on which games find each other, unless the player names another one.</summary>
-public static class UsualPorts
+public static class DefaultPorts
 {
     /// <summary>Port on which a run or a match is hosted.</summary>
     public const ushort Game = 7777;

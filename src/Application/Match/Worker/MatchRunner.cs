@@ -12,7 +12,7 @@ namespace Application.Match.Worker;
 /// class does it, at once or when it is due.
 /// </summary>
 /// <param name="clock">Runs on while the match stands still.</param>
-public sealed partial class MatchLife(PvPMatchSession session, IMatchDeeds deeds, MatchDoor door, SessionTickets tickets, IClock clock)
+public sealed partial class MatchRunner(PvPMatchSession session, IMatchActions deeds, MatchAdmission door, SessionTickets tickets, IClock clock)
     : IMatchCommandAdmissionPort
 {
     /// <summary>Seconds until a match without any players left is given up, and until an ended one makes room for the next.</summary>

@@ -3,7 +3,7 @@ using Engine.Canvas;
 namespace Varrow.Interface;
 
 /// <summary>A thin line that shows which part of a scroll view is visible. It is hidden while all is visible.</summary>
-public sealed class ScrollRail : Component
+public sealed class ScrollIndicator : Component
 {
     private const float AllSeen = .995f;
 
@@ -12,7 +12,7 @@ public sealed class ScrollRail : Component
 
     public static void On(Box rail, ScrollView view, Colour colour)
     {
-        var made = rail.Add<ScrollRail>();
+        var made = rail.Add<ScrollIndicator>();
         (made.view, made.track, made.thumb) = (view, rail.Image("Track", null, colour.Faded(.25f)), rail.Image("Thumb", null, colour));
     }
 

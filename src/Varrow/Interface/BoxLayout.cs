@@ -3,7 +3,7 @@ using Engine.Canvas;
 namespace Varrow.Interface;
 
 /// <summary>Arranges boxes in rows and columns: single ones, or all visible boxes inside another in the order in which they were made.</summary>
-public static class Placing
+public static class BoxLayout
 {
     private static readonly Vector2 Left = new(0, .5f), Top = new(.5f, 1), TopLeft = new(0, 1);
 

@@ -13,7 +13,7 @@ public sealed record Rematch(
 public readonly record struct RematchPlayer(PlayerId Id, bool IsBot);
 
 // After a match its players may agree to meet once more. The arena stays reserved for them for a while.
-public sealed partial class MatchLife
+public sealed partial class MatchRunner
 {
     /// <summary>Seconds that players have to ask for a rematch or to agree to one.</summary>
     private const double RematchSeconds = 180;

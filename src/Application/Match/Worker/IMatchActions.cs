@@ -5,10 +5,10 @@ using Domain.Match.Session;
 namespace Application.Match.Worker;
 
 /// <summary>
-/// The actions that a <see cref="MatchLife"/> asks of its arena and of the connections to it. The arena reports back what happens in
+/// The actions that a <see cref="MatchRunner"/> asks of its arena and of the connections to it. The arena reports back what happens in
 /// it.
 /// </summary>
-public interface IMatchDeeds
+public interface IMatchActions
 {
     /// <summary>Gives a connection its village to play. Returns false if that isn't possible.</summary>
     bool TrySeat(int connection, RosterAssignment place);
@@ -35,7 +35,7 @@ public interface IMatchDeeds
     /// <summary>Ends a connection, once the last words to the player have arrived.</summary>
     void Close(int connection, string words);
 
-    /// <summary>Loads the arena anew; <see cref="MatchLife.OpenArena"/> is called when it is ready.</summary>
+    /// <summary>Loads the arena anew; <see cref="MatchRunner.OpenArena"/> is called when it is ready.</summary>
     /// <param name="rematch">The players for whom it is loaded, if the same ones meet again.</param>
     void Reload(Rematch? rematch);
 }

@@ -25,7 +25,7 @@ public sealed class AuthenticatedConnection(PlayerId player, MatchSessionId sess
 }
 
 /// <summary>Decides which connections may join a match, and keeps those that have. One instance serves all matches of a process.</summary>
-public sealed class MatchDoor(SessionTickets tickets)
+public sealed class MatchAdmission(SessionTickets tickets)
 {
     /// <summary>Version of the network protocol. Only machines with the same one can play together.</summary>
     public const int Version = 13;

@@ -5,7 +5,7 @@ namespace Application.Match.Worker;
 
 // A player who loses his connection has some time to come back, as long as another player waits for him. After that he counts as having
 // given up.
-public sealed partial class MatchLife
+public sealed partial class MatchRunner
 {
     /// <summary>Seconds for which a lost player's village waits for him.</summary>
     public const double ReconnectSeconds = 60;

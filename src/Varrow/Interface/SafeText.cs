@@ -1,7 +1,7 @@
 namespace Varrow.Interface;
 
 /// <summary>Makes text that other players wrote, such as their names, safe to show.</summary>
-public static class PlainText
+public static class SafeText
 {
     /// <summary>Returns the text as one line, without characters that would change how it is laid out.</summary>
     public static string Line(string? text) =>

@@ -3,7 +3,7 @@ using Engine.Canvas;
 namespace Varrow.Interface;
 
 /// <summary>Fades a view in whenever it is shown, while it rises to its place.</summary>
-public sealed class Entrance : Component
+public sealed class EntranceAnimation : Component
 {
     private const float Usual = .22f;
 
@@ -18,9 +18,9 @@ public sealed class Entrance : Component
     public float Delay { get; set; }
 
     /// <param name="rise">Distance below its place from which the view rises.</param>
-    public static Entrance On(Box view, float rise = 16, float delay = 0, float seconds = Usual)
+    public static EntranceAnimation On(Box view, float rise = 16, float delay = 0, float seconds = Usual)
     {
-        var entrance = view.Add<Entrance>();
+        var entrance = view.Add<EntranceAnimation>();
         (entrance.group, entrance.box, entrance.rest) = (view.Add<FadeGroup>(), view, view.Position);
         (entrance.rise, entrance.Delay, entrance.seconds) = (rise, delay, seconds);
         return entrance;

@@ -4,7 +4,7 @@ namespace Varrow.Interface;
 
 /// <summary>Moves a box smoothly from where it stood to its new place.</summary>
 [OnlyOne]
-public sealed class Glide : Component
+public sealed class GlideAnimation : Component
 {
     private const float Seconds = .22f;
 
@@ -14,7 +14,7 @@ public sealed class Glide : Component
     public static void From(Box box, Vector2 start)
     {
         if (box.Position == start) return;
-        var glide = box.Add<Glide>();
+        var glide = box.Add<GlideAnimation>();
         (glide.start, glide.end, glide.since, glide.Enabled) = (start, box.Position, Clock.RealNow, true);
         box.Position = start;
     }
