@@ -60,7 +60,7 @@ public static class BattleScenes
     /// </summary>
     public static void Prepare(string name)
     {
-        if (Platform.Current.HasGraphics) Army.Film();
+        if (Platform.Current.HasGraphics) Army.BakePoses();
         Battleground.Prepare(LandOf(name));
     }
 

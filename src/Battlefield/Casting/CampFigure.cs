@@ -46,7 +46,7 @@ public sealed class CampFigure : Component
         }
         var progress = Get<EnemySpawner>()!.SpawnProgress;
         (next.IsShown, next.Health) = (progress is not null, progress ?? 0);
-        Get<DeckCrew>()!.Man(camp.IsCaptured ? Kind.Archer : Kind.Slinger, look.Banner, look.Posts, look.Posts.Count);
+        Get<DeckCrew>()!.Man(camp.IsCaptured ? Kind.Archer : Kind.Slinger, look.Banner, look.GuardPosts, look.GuardPosts.Count);
     }
 
     protected override void OnDestroy()

@@ -25,7 +25,7 @@ public sealed class FighterFigure : Component, IFeeling, IShooting
     {
         Enlist();
         figure!.Flash(what.Flash, what.Seconds);
-        figure.Swell(what.Swells, Sensation.Pulse);
+        figure.PulseSize(what.Swells, Sensation.Pulse);
     }
 
     protected override void OnStart()
@@ -49,7 +49,7 @@ public sealed class FighterFigure : Component, IFeeling, IShooting
         if (!fighter.IsAttacking) figure.Rest();
         var now = fighter.Health.NormalizedHealth;
         if (now == health) return;
-        if (now < health) figure.Suffer(health - now, -Transform.Forward);
+        if (now < health) figure.ShowHit(health - now, -Transform.Forward);
         figure.Health = health = now;
     }
 
@@ -85,7 +85,7 @@ public sealed class FighterFigure : Component, IFeeling, IShooting
         var at = Transform.Position + Transform.Forward * reach;
         foreach (var wall in fighter.Arena.Structures)
             if (wall.IsHostileTo(fighter.Target.Team) && Ground.Distance(wall.Position, at) < wall.Radius + slack)
-                Army.Of(this).Chip(at + new Vector3(0, 1.1f, 0), Transform.Forward);
+                Army.Of(this).ShowWallHit(at + new Vector3(0, 1.1f, 0), Transform.Forward);
     }
 
     private void Fall() => figure?.Die(-Transform.Forward);

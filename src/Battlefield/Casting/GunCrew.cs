@@ -40,5 +40,5 @@ public sealed class GunCrew : Component
         man = Army.Of(this).Enlist(Kind.Builder, post, Banner, onDeck: true);
     }
 
-    protected override void OnUpdate() => man.Stand(works.IsCycling && !works.IsWindingUp ? Act.Work : Act.Stand);
+    protected override void OnUpdate() => man.SetIdleAct(works.IsCycling && !works.IsWindingUp ? Act.Work : Act.Stand);
 }

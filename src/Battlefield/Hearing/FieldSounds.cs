@@ -52,7 +52,7 @@ public sealed class FieldSounds
         {
             var takes = clips(sound.Recipe.Slot);
             foreach (var clip in takes) profile.Add(clip, sound.Trim);
-            var set = new SoundSet(sound.Kind, LimitOf(sound), takes, sound.Many is { } many ? sets[many] : null);
+            var set = new SoundSet(sound.Kind, LimitOf(sound), takes, sound.CrowdSlot is { } many ? sets[many] : null);
             sets[sound.Recipe.Slot] = set;
             // Shells and boulders are heard however many arrows fall beside them, and even from beyond the screen.
             brought[takes] = new SoundSet(sound.Kind, sound.Trim > Light ? blasts : impacts, takes);

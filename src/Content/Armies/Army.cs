@@ -19,13 +19,13 @@ namespace Content.Armies;
 public sealed class Army : Component
 {
     /// <summary>Share of the time between two attacks after which a blow lands or an arrow leaves.</summary>
-    public const float Lands = Acts.Lands;
+    public const float HitShare = Acts.HitShare;
 
-    private static Task<Reel[]>? filming;
+    private static Task<Reel[]>? baking;
 
     private readonly List<FilmedFighter> fighters = [];
     private readonly Dice dice = new(17);
-    private Ranks ranks = null!;
+    private Ranks renderer = null!;
     private Torches torches = null!;
 
     /// <summary>Whether the battle has ended. The fighters then move by real time, even while the game is paused.</summary>
@@ -38,13 +38,13 @@ public sealed class Army : Component
     public Func<float, float, float>? Ground { get; set; }
 
     /// <summary>Whether several villages fight here, so that each fighter's side must be recognisable from afar and by night.</summary>
-    public bool TellsSides { get; set; }
+    public bool ShowsSides { get; set; }
 
     /// <summary>Number of fighters alive.</summary>
     public int Count { get; private set; }
 
     /// <summary>Number of bodies that the last frame showed in each degree of detail, the finest first.</summary>
-    public IReadOnlyList<int> Census => ranks.Census;
+    public IReadOnlyList<int> Census => renderer.Census;
 
     /// <summary>All health bars. Those of camps and villages can be added, and cost no further draw call.</summary>
     public HealthBars Bars
@@ -63,11 +63,11 @@ public sealed class Army : Component
     /// <summary>All fighters, with the dead who still lie on the ground.</summary>
     internal List<FilmedFighter> Fighters => fighters;
 
-    internal Reel[] Reels { get; private set; } = [];
+    internal Reel[] BakedBodies { get; private set; } = [];
 
-    internal Flurry Flurry { get; private set; } = null!;
+    internal Flurry Effects { get; private set; } = null!;
 
-    internal Stains Stains { get; private set; } = null!;
+    internal Stains Bloodstains { get; private set; } = null!;
 
     /// <summary>The box around all fighters.</summary>
     internal Bounds Around { get; private set; }
@@ -75,13 +75,13 @@ public sealed class Army : Component
     /// <summary>Seconds since the battle began, without pauses.</summary>
     internal double Now { get; private set; }
 
-    internal float Passed => IsOver ? MathF.Min(Clock.RealDelta, .05f) : Clock.Delta;
+    internal float Delta => IsOver ? MathF.Min(Clock.RealDelta, .05f) : Clock.Delta;
 
     /// <summary>
     /// Computes the poses of all bodies on other threads, once for all battles. Call it while the player still looks at the map: a
     /// battle that opens earlier waits for the rest.
     /// </summary>
-    public static Task Film() => filming ??= Task.Run(static () => Studio.Shoot(Cast.All));
+    public static Task BakePoses() => baking ??= Task.Run(static () => Studio.Shoot(Cast.All));
 
     /// <summary>Returns the army of the scene in which a component is.</summary>
     public static Army Of(Component who)
@@ -120,31 +120,31 @@ public sealed class Army : Component
 
     /// <summary>Shows where a weapon meets a wall.</summary>
     /// <param name="way">The direction in which the weapon moved.</param>
-    public void Chip(Vector3 at, Vector3 way) => Flurry.Chip(at, way);
+    public void ShowWallHit(Vector3 at, Vector3 way) => Effects.ShowWallHit(at, way);
 
     /// <summary>Shows a missile with its trail for as long as the object exists that moves it.</summary>
     /// <param name="from">Where the missile becomes visible, if not at its object. It joins the object's path soon.</param>
-    public void Track(Transform missile, MissileKind kind, Vector3? from = null) => Flurry.Track(missile, kind, from);
+    public void Track(Transform missile, MissileKind kind, Vector3? from = null) => Effects.Track(missile, kind, from);
 
     protected override void OnCreate() => Open();
 
     /// <summary>Creates all parts. Called early if fighters enlist while their scene is still being built.</summary>
     private void Open()
     {
-        if (Reels.Length > 0) return;
-        Film();
-        Reels = filming!.GetAwaiter().GetResult();
-        ranks = new(Reels, Transform);
+        if (BakedBodies.Length > 0) return;
+        BakePoses();
+        BakedBodies = baking!.GetAwaiter().GetResult();
+        renderer = new(BakedBodies, Transform);
         torches = new SceneObject("Torches", Transform).Add<Torches>();
-        Stains = new SceneObject("Stains", Transform).Add<Stains>();
-        Flurry = new SceneObject("Flurry", Transform).Add<Flurry>();
+        Bloodstains = new SceneObject("Stains", Transform).Add<Stains>();
+        Effects = new SceneObject("Flurry", Transform).Add<Flurry>();
         Bars = new SceneObject("Health bars", Transform).Add<HealthBars>();
-        (Stains.Army, Flurry.Army, Bars.Army) = (this, this, this);
+        (Bloodstains.Army, Effects.Army, Bars.Army) = (this, this, this);
     }
 
     protected override void OnLateUpdate()
     {
-        var seconds = Passed;
+        var seconds = Delta;
         Now += seconds;
         (Count, Around) = (0, default);
         for (var i = fighters.Count - 1; i >= 0; i--)
@@ -166,12 +166,12 @@ public sealed class Army : Component
     private void Show(Camera camera)
     {
         torches.Clear();
-        ranks.Begin(camera);
+        renderer.Begin(camera);
         foreach (var fighter in fighters)
         {
-            fighter.Show(ranks);
-            if (LocalLightField.Night > .01f && fighter.CarriesTorch) torches.Add(fighter.Hand, fighter.Luck);
+            fighter.Show(renderer);
+            if (LocalLightField.Night > .01f && fighter.CarriesTorch) torches.Add(fighter.Hand, fighter.Seed);
         }
-        ranks.End();
+        renderer.End();
     }
 }

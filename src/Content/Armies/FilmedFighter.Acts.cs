@@ -9,19 +9,19 @@ namespace Content.Armies;
 public sealed partial class FilmedFighter
 {
     /// <summary>Seconds for which a dead body lies there, the last of them spent sinking into the ground.</summary>
-    private const float Lies = 6, Sinks = 1.2f;
+    private const float CorpseSeconds = 6, SinkSeconds = 1.2f;
 
     /// <summary>Metres within which a fighter can enter a door, that he walks on behind it, and in which he shrinks out of sight.</summary>
-    private const float Doorstep = 9, Depth = 5, Vanishes = 1;
+    private const float DoorDistance = 9, Depth = 5, ShrinkDistance = 1;
 
     /// <summary>Metres a second from which a fighter walks and runs, and the share of that speed below which he stops again.</summary>
-    private const float Walks = .45f, Runs = 2.7f, Tardy = .75f;
+    private const float WalkSpeed = .45f, RunSpeed = 2.7f, StopShare = .75f;
 
     /// <summary>Metres in one frame above which a fighter was put somewhere and didn't walk.</summary>
     private const float Leap = 5;
 
     /// <summary>Shares of an attack between which only death interrupts it: from the wind-up into the follow-through.</summary>
-    private const float Committed = .10f, Free = .55f;
+    private const float CommitShare = .10f, ReleaseShare = .55f;
 
     private float turn, speed, livery, period, beat, spun, sunk, drop, inside;
     private double fell, cheersFrom, cheersUntil;
@@ -32,7 +32,7 @@ public sealed partial class FilmedFighter
 
     /// <summary>
     /// Starts to attack, again and again, until <see cref="Rest"/> is called. Each blow lands, and each arrow leaves, at
-    /// <see cref="Army.Lands"/> of the period. Another call only changes the pace.
+    /// <see cref="Army.HitShare"/> of the period. Another call only changes the pace.
     /// </summary>
     /// <param name="period">Seconds from one attack to the next.</param>
     /// <param name="landsIn">Seconds until the first blow, if that isn't its usual share of the period.</param>
@@ -42,40 +42,40 @@ public sealed partial class FilmedFighter
         period = MathF.Max(period, .05f);
         if (this.period <= 0) Begin(0);
         this.period = period;
-        if (landsIn is { } seconds) beat = Army.Lands - seconds / period;
-        return (Army.Lands - beat + (beat > Army.Lands ? 1 : 0)) * period;
+        if (landsIn is { } seconds) beat = Army.HitShare - seconds / period;
+        return (Army.HitShare - beat + (beat > Army.HitShare ? 1 : 0)) * period;
     }
 
     /// <summary>Ends the attacks. A blow that has begun still swings through.</summary>
     public void Rest()
     {
-        if (period > 0 && beat is > Army.Lands and < Free) isEnding = true;
+        if (period > 0 && beat is > Army.HitShare and < ReleaseShare) isEnding = true;
         else period = 0;
     }
 
     /// <summary>Sets what the fighter does while he neither walks nor fights nor cheers: work at a wall, or stand.</summary>
-    public void Stand(Act act = Act.Stand) => task = act;
+    public void SetIdleAct(Act act = Act.Stand) => task = act;
 
     /// <summary>Has the fighter cheer for some seconds whenever he neither walks nor fights. Each begins a little later than others.</summary>
     public void Cheer(float seconds) =>
-        (cheersFrom, cheersUntil) = (army.Now + .7f * Luck, army.Now + seconds * (.75f + .25f * Luck));
+        (cheersFrom, cheersUntil) = (army.Now + .7f * Seed, army.Now + seconds * (.75f + .25f * Seed));
 
     /// <summary>Shows that the fighter was hit: he flashes, bleeds, and staggers unless he is in the middle of a blow.</summary>
     /// <param name="share">Share of his full health that the blow took.</param>
     /// <param name="way">The direction of the blow.</param>
-    public void Suffer(float share, Vector3 way)
+    public void ShowHit(float share, Vector3 way)
     {
         if (!IsAlive || share <= 0) return;
         look.Flash = MathF.Max(look.Flash, .3f * MathF.Min(1, share * 6));
-        army.Flurry.Bleed(this, way, share);
-        isHurt |= period <= 0 || beat is < Committed or > Free;
+        army.Effects.Bleed(this, way, share);
+        isHurt |= period <= 0 || beat is < CommitShare or > ReleaseShare;
     }
 
     /// <summary>Shows the whole body in one colour for some seconds.</summary>
     public void Flash(Colour colour, float seconds) => look.Dye(Livery.Pack(new(colour.R, colour.G, colour.B)), seconds);
 
     /// <summary>Enlarges the body to so many times its size and shrinks it again, in so many seconds.</summary>
-    public void Swell(float times, float seconds) => pulse.Begin(times, seconds);
+    public void PulseSize(float times, float seconds) => pulse.Begin(times, seconds);
 
     /// <summary>Kills the fighter, who falls away from the blow. His body lies there for a while, even when his object is gone.</summary>
     /// <param name="force">Metres a second at which the blow throws him.</param>
@@ -86,8 +86,8 @@ public sealed partial class FilmedFighter
         var flat = way with { Y = 0 };
         spun = flat.LengthSquared() > .01f ? MathF.Atan2(-flat.X, -flat.Z) + dice.Around(.9f) : turn;
         thrown = flat.LengthSquared() > .01f ? Vector3.Normalize(flat) * force : default;
-        look.Begin(reel, dice.Chance(.5f) && reel.Has(Act.Collapse) ? Act.Collapse : Act.Fall);
-        army.Flurry.Bleed(this, way, 1);
+        look.Begin(bakedBody, dice.Chance(.5f) && bakedBody.Has(Act.Collapse) ? Act.Collapse : Act.Fall);
+        army.Effects.Bleed(this, way, 1);
     }
 
     /// <summary>Has the fighter go in at this door when his object is destroyed near it.</summary>
@@ -95,7 +95,7 @@ public sealed partial class FilmedFighter
     public void Enter(Vector3 door, Vector3 middle)
     {
         var into = middle - door;
-        if (Vector3.Distance(Place, door) < Doorstep) wayIn = [door, door + into * MathF.Min(1, Depth / into.Length())];
+        if (Vector3.Distance(Place, door) < DoorDistance) wayIn = [door, door + into * MathF.Min(1, Depth / into.Length())];
     }
 
     /// <summary>Hides the fighter at once and removes him from the battle.</summary>
@@ -108,19 +108,19 @@ public sealed partial class FilmedFighter
         look.Advance(seconds);
         pulse.Advance(seconds);
         Faded = MathF.Max(Health, Faded - seconds * .55f);
-        if (!IsAlive) return Lie(seconds);
-        if (body == null) return !IsOnDeck && GoIn(seconds);
+        if (!IsAlive) return UpdateCorpse(seconds);
+        if (body == null) return !IsOnDeck && WalkInside(seconds);
         var step = Follow(seconds);
         if (period > 0) Fight(seconds);
         if (Flinches(seconds)) return true;
-        var isFast = speed > (look.Act is Act.Walk or Act.Run ? Walks * Tardy : Walks);
-        if (period > 0 && (!isFast || beat is > Committed and < Free)) Play(blow, beat);
+        var isFast = speed > (look.Act is Act.Walk or Act.Run ? WalkSpeed * StopShare : WalkSpeed);
+        if (period > 0 && (!isFast || beat is > CommitShare and < ReleaseShare)) Play(blow, beat);
         else if (isFast) Walk(step);
-        else Idle(army.Now > cheersFrom && army.Now < cheersUntil && reel.Has(Act.Cheer) ? Act.Cheer : task, seconds);
+        else Idle(army.Now > cheersFrom && army.Now < cheersUntil && bakedBody.Has(Act.Cheer) ? Act.Cheer : task, seconds);
         return true;
     }
 
-    private void Idle(Act act, float seconds) => Play(act, look.Act == act ? look.Share + seconds / reel[act].Seconds : Luck);
+    private void Idle(Act act, float seconds) => Play(act, look.Act == act ? look.Share + seconds / bakedBody[act].Seconds : Seed);
 
     /// <summary>Moves to the fighter's object, and returns the metres walked; below 0 they lead backwards.</summary>
     private float Follow(float seconds)
@@ -138,13 +138,13 @@ public sealed partial class FilmedFighter
     /// Walks on after the fighter's object has been destroyed: through the door, or straight ahead if he knows of none, until he is out
     /// of sight.
     /// </summary>
-    private bool GoIn(float seconds)
+    private bool WalkInside(float seconds)
     {
         wayIn ??= [Place + new Vector3(MathF.Sin(turn), 0, MathF.Cos(turn)) * (Depth / 3)];
-        (Health, Faded, speed) = (1, 1, MathF.Max(speed, Runs));
+        (Health, Faded, speed) = (1, 1, MathF.Max(speed, RunSpeed));
         var (way, step) = (wayIn[0] - Place, speed * seconds);
         var left = way.Length() + Vector3.Distance(wayIn[0], wayIn[^1]);
-        inside = 1 - MathF.Min(1, left / Vanishes);
+        inside = 1 - MathF.Min(1, left / ShrinkDistance);
         if (way.Length() > step)
         {
             Place += Vector3.Normalize(way) * step;
@@ -158,23 +158,23 @@ public sealed partial class FilmedFighter
     private void Fight(float seconds)
     {
         beat += seconds / period;
-        if (isEnding && beat >= Free) (isEnding, period) = (false, 0);
+        if (isEnding && beat >= ReleaseShare) (isEnding, period) = (false, 0);
         else if (beat >= 1) Begin(beat - 1);
     }
 
     private void Begin(float at)
     {
         (beat, isEnding) = (at, false);
-        blow = reel.Has(Act.Shoot) ? Act.Shoot : dice.Chance(.4f) && reel.Has(Act.Backhand) ? Act.Backhand : Act.Strike;
+        blow = bakedBody.Has(Act.Shoot) ? Act.Shoot : dice.Chance(.4f) && bakedBody.Has(Act.Backhand) ? Act.Backhand : Act.Strike;
     }
 
     private bool Flinches(float seconds)
     {
-        if (isHurt && look.Act != Act.Flinch && !dice.Chance(Steadiness)) look.Begin(reel, Act.Flinch);
+        if (isHurt && look.Act != Act.Flinch && !dice.Chance(Steadiness)) look.Begin(bakedBody, Act.Flinch);
         isHurt = false;
         if (look.Act != Act.Flinch) return false;
-        look.Share += seconds / reel[Act.Flinch].Seconds;
-        return look.Share < 1 && !(period > 0 && beat is > Committed and < Free);
+        look.Share += seconds / bakedBody[Act.Flinch].Seconds;
+        return look.Share < 1 && !(period > 0 && beat is > CommitShare and < ReleaseShare);
     }
 
     /// <summary>Chance that the fighter doesn't stagger when he is hit.</summary>
@@ -182,22 +182,22 @@ public sealed partial class FilmedFighter
 
     private void Walk(float step)
     {
-        var runs = reel.Has(Act.Run) && speed > (look.Act == Act.Run ? Runs * Tardy : Runs);
+        var runs = bakedBody.Has(Act.Run) && speed > (look.Act == Act.Run ? RunSpeed * StopShare : RunSpeed);
         var gait = runs ? Act.Run : Act.Walk;
-        var take = reel[gait];
+        var take = bakedBody[gait];
         var strode = step / (take.Speed * take.Seconds * size);
-        Play(gait, look.Act is Act.Walk or Act.Run ? look.Share + strode : Luck);
+        Play(gait, look.Act is Act.Walk or Act.Run ? look.Share + strode : Seed);
     }
 
     private void Play(Act act, float share)
     {
-        if (look.Act != act) look.Begin(reel, act, share);
+        if (look.Act != act) look.Begin(bakedBody, act, share);
         else look.Share = share;
     }
 
-    private bool Lie(float seconds)
+    private bool UpdateCorpse(float seconds)
     {
-        look.Share = MathF.Min(look.Share + seconds / reel[look.Act].Seconds, 1);
+        look.Share = MathF.Min(look.Share + seconds / bakedBody[look.Act].Seconds, 1);
         if (look.Share < .4f) turn += MathF.IEEERemainder(spun - turn, MathF.Tau) * (1 - MathF.Exp(-seconds * 6));
         thrown *= MathF.Exp(-seconds * 5);
         Place += thrown * seconds;
@@ -210,7 +210,7 @@ public sealed partial class FilmedFighter
             Place = Place with { Y = MathF.Max(level, Place.Y - drop * seconds) };
         }
         var age = (float)(army.Now - fell);
-        sunk = Smooth.Step(Lies - Sinks, Lies, age) * .7f;
-        return age < Lies;
+        sunk = Smooth.Step(CorpseSeconds - SinkSeconds, CorpseSeconds, age) * .7f;
+        return age < CorpseSeconds;
     }
 }

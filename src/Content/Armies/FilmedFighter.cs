@@ -14,7 +14,7 @@ public sealed partial class FilmedFighter
 {
     private readonly Army army;
     private readonly Dice dice;
-    private readonly Reel reel;
+    private readonly Reel bakedBody;
     private readonly Transform body;
     private readonly int film;
     private readonly float size, shade;
@@ -24,9 +24,9 @@ public sealed partial class FilmedFighter
     internal FilmedFighter(Army army, Kind kind, int film, Transform body, Dice dice)
     {
         (this.army, this.film, this.body, this.dice, Kind) = (army, film, body, dice, kind);
-        (reel, Luck, shade) = (army.Reels[film], dice.Next(), 1 + dice.Around(.13f));
+        (bakedBody, Seed, shade) = (army.BakedBodies[film], dice.Next(), 1 + dice.Around(.13f));
         size = (kind is Kind.Thrall or Kind.Slinger ? 1.1f : 1) + dice.Around(.05f);
-        look.Share = Luck;
+        look.Share = Seed;
         (Place, turn) = (body.Position, TurnOf(body));
     }
 
@@ -65,25 +65,25 @@ public sealed partial class FilmedFighter
     public bool IsAlive { get; private set; } = true;
 
     /// <summary>Metres from the soles to the top of the head.</summary>
-    public float Height => reel.Height * size;
+    public float Height => bakedBody.Height * size;
 
     /// <summary>Where the fighter's feet are.</summary>
     public Vector3 Place { get; private set; }
 
-    internal float Luck { get; }
+    internal float Seed { get; }
 
     /// <summary>Share of health before the last blows, which the bar still shows in a pale colour for a moment.</summary>
     internal float Faded { get; private set; } = 1;
 
     /// <summary>Where the fighter's left hand is.</summary>
-    internal Vector3 Hand => Transform(reel.Hand[look.Read(reel).Row]);
+    internal Vector3 Hand => Transform(bakedBody.Hand[look.Read(bakedBody).Row]);
 
     /// <summary>Whether the fighter carries a torch. Only one in three does, or an army would look like a procession.</summary>
-    internal bool CarriesTorch => IsAlive && Luck < .34f && Kind is not (Kind.Archer or Kind.Slinger or Kind.Warlord);
+    internal bool CarriesTorch => IsAlive && Seed < .34f && Kind is not (Kind.Archer or Kind.Slinger or Kind.Warlord);
 
     internal ref readonly Appearance Look => ref look;
 
-    internal Reel Reel => reel;
+    internal Reel Reel => bakedBody;
 
     internal void Show(Ranks ranks) =>
         ranks.Show(film, Place - new Vector3(0, sunk, 0), turn, size * pulse.Size * (1 - MathF.Pow(inside, 4)), livery, ref look);

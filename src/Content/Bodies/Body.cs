@@ -11,7 +11,7 @@ namespace Content.Bodies;
 public sealed record Body(string Name, Skeleton Skeleton, Mesh Skin, Gear[] Gear)
 {
     /// <summary>Creates the body under an object, with bones that play the animations of its kind.</summary>
-    public SkinnedMeshRenderer Stand(Transform under, AnimationSet can, Material material)
+    public SkinnedMeshRenderer Spawn(Transform under, AnimationSet can, Material material)
     {
         // The skin comes first, so that a search among the children finds it before those of things in the hands.
         var skin = new SceneObject("Body", under).Add<SkinnedMeshRenderer>();
@@ -31,11 +31,11 @@ public sealed record Body(string Name, Skeleton Skeleton, Mesh Skin, Gear[] Gear
                 bones[next++].LocalPosition = strand.Joints[link] - Skeleton[strand.Root];
             }
         (skin.Mesh, skin.Material, skin.Bones) = (Skin, material, bones);
-        foreach (var thing in Gear) thing.Hang(bones[(int)thing.Bone], material);
+        foreach (var thing in Gear) thing.AttachTo(bones[(int)thing.Bone], material);
         var animator = under.Owner.Add<Animator>();
         animator.Animations = can;
         animator.StartAt(animator.Id * .618034f % 1);
-        if (next > Skeleton.Bones) under.Owner.Add<HangingCloth>().Hang(Skeleton, skin, bones);
+        if (next > Skeleton.Bones) under.Owner.Add<HangingCloth>().AttachTo(Skeleton, skin, bones);
         return skin;
     }
 

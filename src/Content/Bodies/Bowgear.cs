@@ -27,8 +27,8 @@ public sealed class Bowgear
         var up = Vector3.Normalize(new Vector3(-.50f, .86f, .05f));
         SlungAt = new Vector3(-.01f, -.02f, -.235f) * size;
         SlungTurn = Posing.Facing(up, -Vector3.UnitZ) * Quaternion.Conjugate(Quaternion.CreateFromRotationMatrix(grip));
-        Bow = Workshop.Forge(Arms.Bow with { Lies = grip }, size);
-        Arrow = Workshop.Forge(Arms.Arrow, size);
+        Bow = Workshop.MakeTool(Arms.Bow with { MeshRotation = grip }, size);
+        Arrow = Workshop.MakeTool(Arms.Arrow, size);
     }
 
     public static Bowgear Archer => Shared.Value;

@@ -12,7 +12,7 @@ public readonly record struct FacetPoint(int Source, Vector3 Normal, float Ridge
 public static class Facets
 {
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public static List<FacetPoint> Shade(List<Vector3> points, List<int> corners, float creaseDegrees, int[] pointOfCorner)
+    public static List<FacetPoint> ComputeNormals(List<Vector3> points, List<int> corners, float creaseDegrees, int[] pointOfCorner)
     {
         var sharpest = Cos(creaseDegrees * PI / 180);
         var faces = new Vector3[corners.Count / 3];

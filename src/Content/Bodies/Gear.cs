@@ -13,7 +13,7 @@ namespace Content.Bodies;
 public sealed record Gear(string Name, Bone Bone, Mesh Mesh, Vector3 Position, Quaternion Rotation)
 {
     /// <summary>Creates the thing on its bone. Its material has its own name, by which effects such as rage and magic find it.</summary>
-    public MeshRenderer Hang(Transform bone, Material surface)
+    public MeshRenderer AttachTo(Transform bone, Material surface)
     {
         var shown = new SceneObject(Name, bone).Add<MeshRenderer>();
         (shown.Transform.LocalPosition, shown.Transform.LocalRotation) = (Position, Rotation);

@@ -46,7 +46,7 @@ public sealed class Occluder
     }
 
     /// <summary>Whether a point lies inside other pieces, so that a ray in any direction meets an inner side.</summary>
-    public bool Buries(Vector3 point, Vector3 normal, float lift)
+    public bool IsInside(Vector3 point, Vector3 normal, float lift)
     {
         var (tangent, bitangent) = Across(normal);
         for (var i = 0; i < Rays; i += 2)

@@ -12,9 +12,9 @@ public static partial class Roster
         var plan = new Blueprint("sword giant", Mail.Build with { Size = size });
         var (body, iron, bronze) =
             (plan.Skeleton, new Paint(Dyes.Hex(0x4d565f), Shine: .6f), new Paint(Dyes.Bronze * .92f, Shine: .8f));
-        SkirtCut skirt = new(Hem: .30f, Width: .25f, Ragged: .03f, Drop: .06f, Columns: 18, Room: .106f)
+        SkirtCut skirt = new(Hem: .30f, Width: .25f, Ragged: .03f, Drop: .06f, Columns: 18, ThighRadius: .106f)
         {
-            Weave = Weave.Hide, Pleated = 2.2f,
+            Physics = Weave.Hide, Pleated = 2.2f,
         };
         return plan
             .Add(Legs.Trousers(body, Dyes.Charcoal * .8f), Legs.Boots(body, Dyes.DarkLeather))

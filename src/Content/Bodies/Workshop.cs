@@ -39,11 +39,11 @@ public static class Workshop
 
     /// <summary>Makes the mesh of a tool by itself.</summary>
     /// <param name="size">Times its drawn size.</param>
-    public static Mesh Forge(Tool tool, float size = 1)
+    public static Mesh MakeTool(Tool tool, float size = 1)
     {
         Piece[] pieces =
             [.. tool.Parts.Select(part =>
-                new Piece(() => part.Shape().Moved(tool.Lies), part.Paint, Bindings.Rigid(default), part.Crease))];
+                new Piece(() => part.Shape().Moved(tool.MeshRotation), part.Paint, Bindings.Rigid(default), part.Crease))];
         var mesh = Join(tool.Name, pieces, [.. pieces.Select(piece => piece.Shape())], .42f, size, static _ => 1);
         mesh.Weights = [];
         return mesh;
@@ -67,14 +67,14 @@ public static class Workshop
         var skeleton = rest.Resized(build.Size);
         skin.BindPoses = [.. Rests(skeleton).Select(joint => Matrix4x4.CreateTranslation(-joint))];
         Trace(skin, skeleton);
-        return new(blueprint.Name, skeleton, skin, [.. blueprint.Carried.Select(carried => Equip(carried, skeleton))]);
+        return new(blueprint.Name, skeleton, skin, [.. blueprint.Carried.Select(carried => MakeGear(carried, skeleton))]);
     }
 
-    private static Gear Equip((Tool Tool, Bone Bone, Matrix4x4 Place) carried, Skeleton body)
+    private static Gear MakeGear((Tool Tool, Bone Bone, Matrix4x4 Place) carried, Skeleton body)
     {
         var (tool, bone, place) = carried;
-        var turn = Quaternion.CreateFromRotationMatrix(Matrix4x4.Transpose(tool.Lies) * place);
-        return new(tool.Name, bone, Forge(tool, body.Size), place.Translation * body.Size - body[bone], turn);
+        var turn = Quaternion.CreateFromRotationMatrix(Matrix4x4.Transpose(tool.MeshRotation) * place);
+        return new(tool.Name, bone, MakeTool(tool, body.Size), place.Translation * body.Size - body[bone], turn);
     }
 
     /// <summary>Makes one mesh of many pieces, each shaded by all others.</summary>
@@ -90,13 +90,13 @@ public static class Workshop
         {
             var (shape, piece) = (shapes[i], pieces[i]);
             var pointOfCorner = new int[shape.Corners.Count];
-            var points = Facets.Shade(shape.Points, shape.Corners, piece.Crease, pointOfCorner);
+            var points = Facets.ComputeNormals(shape.Points, shape.Corners, piece.Crease, pointOfCorner);
             var baked = new Baked[points.Count];
             Parallel.For(0, points.Count, k =>
             {
                 var (source, normal, ridge) = points[k];
                 var place = shape.Points[source];
-                var buried = occluder.Buries(place, normal, range * .01f);
+                var buried = occluder.IsInside(place, normal, range * .01f);
                 var openness = buried ? 0 : occluder.Openness(place, normal, range);
                 var colour = Patina.Bake(piece.Paint, place, normal, ridge, openness, rise(place));
                 // Colours above 1 glow.

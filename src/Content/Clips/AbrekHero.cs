@@ -34,18 +34,18 @@ public static class AbrekHero
         Moves.Stand(Prowling, 3.6f, 1.1f, 1.8f),
         Run("AbrekHero_Walk_Loop", .9f) with
         {
-            Stands = .58f, Width = .06f, Lift = .12f, Sole = (-8, 44), Weight = (.012f, .03f), Hips = (11, 4),
+            ContactShare = .58f, Width = .06f, Lift = .12f, Sole = (-8, 44), Weight = (.012f, .03f), Hips = (11, 4),
             Shoulders = (10, 2), Arms = (16, 16),
         },
         Run("AbrekHero_Jog_Fwd_Loop", 1.47f) with
         {
-            Stands = .37f, Ahead = -.05f, Lift = .26f, Sole = (-2, 60), Weight = (-.03f, .012f), Hips = (12, 4),
+            ContactShare = .37f, FootOffset = -.05f, Lift = .26f, Sole = (-2, 60), Weight = (-.03f, .012f), Hips = (12, 4),
             Shoulders = (14, 3),
             Arms = (30, 30),
         },
         Run("AbrekHero_Sprint_Loop", 1.92f) with
         {
-            Stands = .28f, Ahead = -.08f, Width = .06f, Lift = .44f, Sole = (0, 70), Weight = (-.04f, .01f), Hips = (14, 4),
+            ContactShare = .28f, FootOffset = -.08f, Width = .06f, Lift = .44f, Sole = (0, 70), Weight = (-.04f, .01f), Hips = (14, 4),
             Shoulders = (18, 4),
             Arms = (34, 34),
         },

@@ -37,7 +37,7 @@ public static class Axeman
         Moves.Stand(Ready, 5.6f, 1.5f, .8f),
         new Gait("Axeman_Walk_Carry_Loop", .6f, 5.1f)
         {
-            Stands = .34f, Ahead = -.05f, Width = .11f, ToesOut = 14, Lift = .30f, Sole = (-8, 58), Weight = (-.055f, .035f),
+            ContactShare = .34f, FootOffset = -.05f, Width = .11f, ToesOut = 14, Lift = .30f, Sole = (-8, 58), Weight = (-.055f, .035f),
             Hips = (10, 6),
             Shoulders = (14, 5), Arms = (8, 5),
             Carriage = new()
@@ -47,9 +47,9 @@ public static class Axeman
                     .Bent(.40f, -.80f, .45f),
                 LeftHand = Shield,
             },
-            Slowly = new("Axeman_Stalk", 1.1f, 1.3f)
+            SlowGait = new("Axeman_Stalk", 1.1f, 1.3f)
             {
-                Stands = .60f, Width = .12f, ToesOut = 14, Lift = .10f, Sole = (-12, 40), Weight = (.016f, .035f), Hips = (7, 5),
+                ContactShare = .60f, Width = .12f, ToesOut = 14, Lift = .10f, Sole = (-12, 40), Weight = (.016f, .035f), Hips = (7, 5),
                 Shoulders = (8, 3), Arms = (6, 4),
                 Carriage = new()
                 {

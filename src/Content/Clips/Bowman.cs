@@ -54,7 +54,7 @@ public static class Bowman
         },
         new Gait("Bowman_Archer_Run", 2.36f, 1.3f)
         {
-            Stands = .30f, Ahead = -.06f, Lift = .40f, Sole = (-4, 64), Weight = (-.035f, .01f), Hips = (11, 4),
+            ContactShare = .30f, FootOffset = -.06f, Lift = .40f, Sole = (-4, 64), Weight = (-.035f, .01f), Hips = (11, 4),
             Shoulders = (16, 3),
             Arms = (22, 54), Carriage = RunCarriage,
         },

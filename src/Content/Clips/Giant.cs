@@ -39,7 +39,7 @@ public static class Giant
         Moves.Stand(Looming, 6.4f, 1.9f, 1.6f),
         new Gait("Giant_Walk", 1.86f, 1.6f)
         {
-            Enlarged = 2.1f, Stands = .52f, Width = .19f, ToesOut = 16, Lift = .15f, Sole = (-8, 30), Weight = (.014f, .075f),
+            BodyScale = 2.1f, ContactShare = .52f, Width = .19f, ToesOut = 16, Lift = .15f, Sole = (-8, 30), Weight = (.014f, .075f),
                 Hips = (10, 8),
             Shoulders = (15, 5),
             Arms = (20, 10),

@@ -49,7 +49,7 @@ public static class Kinsman
         },
         new Gait("Kinsman_Run", 2.6f, 1.05f)
         {
-            Stands = .34f, Ahead = -.05f, Width = .10f, Lift = .22f, Sole = (-6, 54), Weight = (-.04f, .02f), Hips = (10, 5),
+            ContactShare = .34f, FootOffset = -.05f, Width = .10f, Lift = .22f, Sole = (-6, 54), Weight = (-.04f, .02f), Hips = (10, 5),
             Shoulders = (14, 4),
             Arms = (46, 20),
             Carriage = new()

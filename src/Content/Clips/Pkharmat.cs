@@ -19,7 +19,7 @@ public static class Pkharmat
         Moves.Stand(AtTheForge, 4.8f, 2.4f, 1),
         new Gait("Pkharmat_Walk", 1.86f, 1.6f)
         {
-            Enlarged = 2.1f, Stands = .54f, Width = .20f, ToesOut = 18, Lift = .10f, Sole = (-4, 26), Weight = (.010f, .08f),
+            BodyScale = 2.1f, ContactShare = .54f, Width = .20f, ToesOut = 18, Lift = .10f, Sole = (-4, 26), Weight = (.010f, .08f),
                 Hips = (8, 8),
             Shoulders = (16, 5),
             Arms = (16, 6),

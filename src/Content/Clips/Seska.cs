@@ -87,7 +87,7 @@ public static class Seska
         Moves.Stand(Waiting, 4.6f, 1.3f, 1.6f),
         new Gait("Seska_Walk", 1.86f, 1.4f)
         {
-            Enlarged = 2.1f, Stands = .54f, Width = .13f, ToesOut = 8, Lift = .13f, Sole = (-10, 38), Weight = (.014f, .035f),
+            BodyScale = 2.1f, ContactShare = .54f, Width = .13f, ToesOut = 8, Lift = .13f, Sole = (-10, 38), Weight = (.014f, .035f),
                 Hips = (12, 6),
             Shoulders = (10, 2),
             Arms = (22, 8),

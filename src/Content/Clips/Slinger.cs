@@ -29,7 +29,7 @@ public static class Slinger
         Moves.Stand(Wary, 2.6f, 1.8f, 2.2f),
         new Gait("Slinger_Walk", 1.01f, 1)
         {
-            Stands = .60f, Width = .07f, Lift = .10f, Sole = (4, 40), Weight = (.012f, .025f), Hips = (9, 4),
+            ContactShare = .60f, Width = .07f, Lift = .10f, Sole = (4, 40), Weight = (.012f, .025f), Hips = (9, 4),
             Shoulders = (10, 3), Arms = (16, 10),
             Carriage = new()
             {
@@ -40,7 +40,7 @@ public static class Slinger
         },
         new Gait("Slinger_Run", 2.5f, 1)
         {
-            Stands = .33f, Ahead = -.06f, Width = .08f, Lift = .34f, Sole = (4, 62), Weight = (-.035f, .02f), Hips = (12, 5),
+            ContactShare = .33f, FootOffset = -.06f, Width = .08f, Lift = .34f, Sole = (4, 62), Weight = (-.035f, .02f), Hips = (12, 5),
             Shoulders = (18, 5),
             Arms = (40, 22),
             Carriage = new()

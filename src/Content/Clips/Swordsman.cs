@@ -60,7 +60,7 @@ public static class Swordsman
         },
         new Gait("Swordsman_Jog_Fwd_Loop", 1.47f, 1.6f)
         {
-            Stands = .40f, Ahead = -.04f, Lift = .24f, Sole = (-6, 58), Weight = (-.03f, .015f), Hips = (9, 4),
+            ContactShare = .40f, FootOffset = -.04f, Lift = .24f, Sole = (-6, 58), Weight = (-.03f, .015f), Hips = (9, 4),
             Shoulders = (16, 3),
             Arms = (44, 26),
             Carriage = new()
@@ -72,7 +72,7 @@ public static class Swordsman
         },
         new Gait("Swordsman_Sprint_Loop", 1.92f, 1.6f)
         {
-            Stands = .30f, Ahead = -.07f, Lift = .35f, Sole = (-2, 66), Weight = (-.035f, .01f), Hips = (12, 4),
+            ContactShare = .30f, FootOffset = -.07f, Lift = .35f, Sole = (-2, 66), Weight = (-.035f, .01f), Hips = (12, 4),
             Shoulders = (20, 3),
             Arms = (58, 30),
             Carriage = new()

@@ -29,12 +29,12 @@ public static class Thrall
         Moves.Stand(Bent, 2.8f, 2.2f, 2.4f),
         new Gait("Thrall_Walk", 1.06f, .9f)
         {
-            Stands = .64f, Width = .10f, ToesOut = 14, Lift = .06f, Sole = (-4, 34), Weight = (.014f, .035f), Hips = (7, 6),
+            ContactShare = .64f, Width = .10f, ToesOut = 14, Lift = .06f, Sole = (-4, 34), Weight = (.014f, .035f), Hips = (7, 6),
             Shoulders = (12, 4), Arms = (16, 12), Limp = 1, Carriage = Dragging,
         },
         new Gait("Thrall_Run", 2.67f, .9f)
         {
-            Stands = .36f, Ahead = -.06f, Width = .10f, ToesOut = 12, Lift = .29f, Sole = (-2, 54), Weight = (-.035f, .035f),
+            ContactShare = .36f, FootOffset = -.06f, Width = .10f, ToesOut = 12, Lift = .29f, Sole = (-2, 54), Weight = (-.035f, .035f),
             Hips = (10, 6),
             Shoulders = (18, 6), Arms = (34, 24), Limp = .45f,
             Carriage = Dragging with

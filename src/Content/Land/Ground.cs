@@ -8,8 +8,8 @@ namespace Content.Land;
 /// <param name="X">The middle of the pond, with Z.</param>
 /// <param name="Wide">Metres across one axis.</param>
 /// <param name="Long">Metres across the other axis.</param>
-/// <param name="Turn">Degrees by which the pond is turned.</param>
-public readonly record struct Pond(float X, float Z, float Wide, float Long, float Turn);
+/// <param name="Degrees">Degrees by which the pond is turned.</param>
+public readonly record struct Pond(float X, float Z, float Wide, float Long, float Degrees);
 
 /// <summary>The ground inside the fence, from which its mask, the meadow and the plants are made.</summary>
 public static class Ground
@@ -26,18 +26,18 @@ public static class Ground
     ];
 
     /// <summary>Returns how dry the ground is, from damp moss at 0 to straw at 1.</summary>
-    public static float Dry(float x, float z) =>
+    public static float Dryness(float x, float z) =>
         Math.Clamp(.5f + (Layered(x * .09f + 3, z * .09f - 8, 3) - .5f) * 2.2f + (Layered(x * .5f, z * .5f + 31, 2) - .5f) * .5f,
             0, 1);
 
     /// <summary>
     /// Returns how thickly grass grows, from 0 to 1. It is thinner in the middle, where most feet pass, and in a few bare spots.
     /// </summary>
-    public static float Grown(float x, float z)
+    public static float GrassDensity(float x, float z)
     {
         var far = Sqrt(x * x + z * z);
         var middle = Step(7.5f, 2.5f, far) * Step(.38f, .6f, Layered(x * .4f + 9, z * .4f, 3));
-        return (1 - .85f * middle) * (1 - .8f * Bare(x, z)) * Step(30, 28.5f, far)
+        return (1 - .85f * middle) * (1 - .8f * EarthShare(x, z)) * Step(30, 28.5f, far)
             * (.55f + .45f * Step(.3f, .6f, Layered(x * .3f + 60, z * .3f, 2)));
     }
 
@@ -49,15 +49,15 @@ public static class Ground
     }
 
     /// <summary>Returns how much earth shows through the turf.</summary>
-    public static float Bare(float x, float z) => Step(.6f, .72f, Layered(x * .22f + 71, z * .22f + 5, 3));
+    public static float EarthShare(float x, float z) => Step(.6f, .72f, Layered(x * .22f + 71, z * .22f + 5, 3));
 
     /// <summary>Returns 1 in the middle of a pond, a half at its edge, and 0 well outside.</summary>
-    public static float Pond(float x, float z)
+    public static float PondShare(float x, float z)
     {
         float most = 0;
         foreach (var pond in Ponds)
         {
-            var (sin, cos) = SinCos(pond.Turn * Engine.Numerics.Angles.ToRadians);
+            var (sin, cos) = SinCos(pond.Degrees * Engine.Numerics.Angles.ToRadians);
             float right = ((x - pond.X) * cos - (z - pond.Z) * sin) / (pond.Wide / 2),
                 ahead = ((x - pond.X) * sin + (z - pond.Z) * cos) / (pond.Long / 2);
             most = Max(most, 1.5f - Sqrt(right * right + ahead * ahead));

@@ -20,9 +20,9 @@ public static class GroundMask
             {
                 var x = (column + .5f) / Size * Ground.MaskSize - Ground.MaskSize / 2;
                 var at = (row * Size + column) * 4;
-                pixels[at] = (byte)(Ground.Dry(x, z) * 255);
+                pixels[at] = (byte)(Ground.Dryness(x, z) * 255);
                 pixels[at + 1] = (byte)(Ground.Trodden(x, z) * 255);
-                pixels[at + 2] = (byte)(Ground.Bare(x, z) * 110);
+                pixels[at + 2] = (byte)(Ground.EarthShare(x, z) * 110);
                 pixels[at + 3] = 255;
             }
         });

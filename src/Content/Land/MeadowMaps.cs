@@ -6,7 +6,7 @@ namespace Content.Land;
 /// </summary>
 public sealed record MeadowMaps(float Extent, int Resolution, byte[] Coverage, byte[] Tone, byte[] Dryness, byte[] Pond)
 {
-    public static MeadowMaps Survey(float extent = 30, int resolution = 128)
+    public static MeadowMaps Measure(float extent = 30, int resolution = 128)
     {
         MeadowMaps maps = new(extent, resolution, Empty(), Empty(), Empty(), Empty());
         var cell = 2 * extent / resolution;
@@ -16,11 +16,11 @@ public sealed record MeadowMaps(float Extent, int Resolution, byte[] Coverage, b
             {
                 float x = (column + .5f) * cell - extent, z = (row + .5f) * cell - extent;
                 var at = row * resolution + column;
-                float dry = Ground.Dry(x, z), bare = Ground.Bare(x, z);
-                maps.Coverage[at] = Byte(Ground.Grown(x, z));
+                float dry = Ground.Dryness(x, z), bare = Ground.EarthShare(x, z);
+                maps.Coverage[at] = Byte(Ground.GrassDensity(x, z));
                 maps.Tone[at] = Byte((.42f + .36f * dry) * (1 - .5f * bare));
                 maps.Dryness[at] = Byte(dry);
-                maps.Pond[at] = Byte(Ground.Pond(x, z));
+                maps.Pond[at] = Byte(Ground.PondShare(x, z));
             }
         });
         return maps;

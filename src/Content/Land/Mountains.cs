@@ -213,7 +213,7 @@ public static class Mountains
     {
         if (share <= 0) return;
         var seen = colour * (new Vector3(1.3f, 1, .68f) * Math.Clamp(lit, .06f, 1.1f) + new Vector3(.3f, .35f, .45f));
-        sight.Touch((int)foot.X + x, (int)foot.Y + y, away, Vector3.Lerp(seen, Haze, air), share);
+        sight.PaintPixel((int)foot.X + x, (int)foot.Y + y, away, Vector3.Lerp(seen, Haze, air), share);
     }
 
     /// <summary>

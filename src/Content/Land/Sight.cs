@@ -107,7 +107,7 @@ public sealed class Sight
         new((bearing - from) / span * width, Row(rise, away), Angles.ToDegrees / away * height / (high - low));
 
     /// <summary>Paints one pixel of a thing that stands at a distance, unless nearer land hides it.</summary>
-    public void Touch(int column, int row, float away, Vector3 colour, float share = 1)
+    public void PaintPixel(int column, int row, float away, Vector3 colour, float share = 1)
     {
         if ((uint)row >= height || span < 360 && (uint)column >= width) return;
         var spot = row * width + Column(column);
@@ -130,7 +130,7 @@ public sealed class Sight
             for (var column = 0; column < width; column++)
             {
                 var spot = row * width + column;
-                var colour = Vector3.Clamp(Film(colours[spot]), Vector3.Zero, Vector3.One) * 255;
+                var colour = Vector3.Clamp(MapTones(colours[spot]), Vector3.Zero, Vector3.One) * 255;
                 (pixels[spot * 4], pixels[spot * 4 + 1], pixels[spot * 4 + 2]) = ((byte)colour.X, (byte)colour.Y, (byte)colour.Z);
                 pixels[spot * 4 + 3] = (byte)(255 * solid[spot] * Step(foot, foot + fade, elevation));
             }
@@ -140,7 +140,7 @@ public sealed class Sight
     }
 
     /// <summary>Applies the same tone mapping as all shaders.</summary>
-    private static Vector3 Film(Vector3 light)
+    private static Vector3 MapTones(Vector3 light)
     {
         light *= Exposure;
         return Vector3.SquareRoot(light * (2.5f * light + new Vector3(.06f)) / (

@@ -11,7 +11,7 @@ internal static class EdgeLead
 
     public static void Guide(KeyedClip clip, Skeleton body, float[] moments, Pose[] poses)
     {
-        if (body.Held(right: true) is not { Ahead: > 0 } blade || clip.When(Beat.Contact) is not { } contact) return;
+        if (body.Held(right: true) is not { Ahead: > 0 } blade || clip.TimeOf(Beat.Contact) is not { } contact) return;
         var at = Array.FindIndex(moments, moment => Abs(moment - contact) < 1e-5f);
         if (at < 1 || clip.Keys.First(key => key.Beat == Beat.Contact).Stance.RightHand.Edge is null) return;
 
@@ -26,7 +26,7 @@ internal static class EdgeLead
         roll = Math.Clamp(roll, -MostRoll, MostRoll);
 
         // The turn grows on the way down and has gone when the next movement begins.
-        float top = clip.When(Beat.Top) ?? moments[0], end = clip.When(Beat.End) ?? moments[^1];
+        float top = clip.TimeOf(Beat.Top) ?? moments[0], end = clip.TimeOf(Beat.End) ?? moments[^1];
         for (var i = 0; i < poses.Length; i++)
         {
             var share = moments[i] <= contact ? (moments[i] - top) / (contact - top) : (end - moments[i]) / (end - contact);
@@ -34,7 +34,7 @@ internal static class EdgeLead
             if (share <= 0) continue;
             PosedBody posed = new(body, poses[i]);
             var turn = Quaternion.CreateFromAxisAngle(Blade(i).Points, roll * share * share * (3 - 2 * share));
-            posed.Turn(Bone.RightHand, turn * posed.World(Bone.RightHand));
+            posed.SetRotation(Bone.RightHand, turn * posed.World(Bone.RightHand));
         }
 
         (Vector3 Points, Vector3 Tip, Vector3 Edge) Blade(int frame)
@@ -42,7 +42,7 @@ internal static class EdgeLead
             PosedBody posed = new(body, poses[frame]);
             var (hand, grip) = (posed.World(Bone.RightHand), body.Grip(right: true));
             var points = Vector3.Transform(grip.Points, hand);
-            return (points, posed.Joint(Bone.RightHand) + points * blade.Ahead, Vector3.Transform(grip.Edge, hand));
+            return (points, posed.JointPosition(Bone.RightHand) + points * blade.Ahead, Vector3.Transform(grip.Edge, hand));
         }
     }
 }

@@ -14,19 +14,19 @@ public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, 
     /// <summary>
     /// The gait at slow speeds, if the body steps in another way there. It is for bodies of which the game knows only one gait.
     /// </summary>
-    public Gait? Slowly { get; init; }
+    public Gait? SlowGait { get; init; }
 
     /// <summary>Factor by which the game enlarges these bodies. The speed is that of the enlarged body.</summary>
-    public float Enlarged { get; init; } = 1;
+    public float BodyScale { get; init; } = 1;
 
     /// <summary>How trunk, head and hands are held between the steps.</summary>
     public required Stance Carriage { get; init; }
 
     /// <summary>Share of a round for which each foot is on the ground: more than half is a walk, less a run.</summary>
-    public float Stands { get; init; } = .62f;
+    public float ContactShare { get; init; } = .62f;
 
     /// <summary>Metres before the hips of the middle of a foot's way on the ground.</summary>
-    public float Ahead { get; init; }
+    public float FootOffset { get; init; }
     public float Width { get; init; } = .085f;
     public float ToesOut { get; init; } = 8;
 
@@ -52,18 +52,18 @@ public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, 
     public float Limp { get; init; }
 
     /// <summary>Another carriage that is mixed in, and its share.</summary>
-    public (Stance Carriage, float Share)? Towards { get; init; }
+    public (Stance Carriage, float Share)? OtherCarriage { get; init; }
 
     public override float[] Frames => [.. Enumerable.Range(0, 41).Select(i => i / 40f)];
 
     public override Func<float, Posture> On(Skeleton body)
     {
         var carriage = body.Resolve(Carriage);
-        if (Towards is var (other, part)) carriage = PostureRow.Between(carriage, body.Resolve(other), part);
-        var stride = Speed * Seconds / (body.Scale * Enlarged);
+        if (OtherCarriage is var (other, part)) carriage = PostureRow.Between(carriage, body.Resolve(other), part);
+        var stride = Speed * Seconds / (body.Scale * BodyScale);
 
         // The hips are lowered until both feet can reach the ground at every moment.
-        var sink = Frames.Max(share => body.Sink(At(share, stride, carriage)));
+        var sink = Frames.Max(share => body.HipDrop(At(share, stride, carriage)));
         return share => At(share, stride, carriage with { Hips = carriage.Hips - new Vector3(0, sink, 0) });
     }
 
@@ -77,8 +77,8 @@ public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, 
         (float, float) Both((float, float) from, (float, float) to) => (Mix(from.Item1, to.Item1), Mix(from.Item2, to.Item2));
         return new($"{Name} {share:0.##} {other.Name}", Mix(Speed, other.Speed), Mix(Seconds, other.Seconds))
         {
-            Enlarged = Enlarged, Carriage = Carriage, Towards = (other.Carriage, share),
-            Stands = Mix(Stands, other.Stands), Ahead = Mix(Ahead, other.Ahead), Width = Mix(Width, other.Width),
+            BodyScale = BodyScale, Carriage = Carriage, OtherCarriage = (other.Carriage, share),
+            ContactShare = Mix(ContactShare, other.ContactShare), FootOffset = Mix(FootOffset, other.FootOffset), Width = Mix(Width, other.Width),
             ToesOut = Mix(ToesOut, other.ToesOut), Lift = Mix(Lift, other.Lift), Limp = Mix(Limp, other.Limp),
             Sole = Both(Sole, other.Sole), Weight = Both(Weight, other.Weight), Hips = Both(Hips, other.Hips),
             Shoulders = Both(Shoulders, other.Shoulders), Arms = Both(Arms, other.Arms),
@@ -89,7 +89,7 @@ public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, 
     {
         // Waves over one round: the first peaks when the left foot is in front, the second when it carries the body. The third has a
         // peak over each standing foot.
-        float forward = Cos(share * Tau), carries = Cos((share - Stands / 2) * Tau), over = Cos((share - Stands / 2) * 2 * Tau);
+        float forward = Cos(share * Tau), carries = Cos((share - ContactShare / 2) * Tau), over = Cos((share - ContactShare / 2) * 2 * Tau);
         var fall = Limp * Math.Max(0, carries);
         return carriage with
         {
@@ -107,20 +107,20 @@ public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, 
     private Step Tread(float share, float stride, float side)
     {
         share -= Floor(share);
-        float way = stride * Stands, front = way / 2 + Ahead, limp = side < 0 ? Limp : 0;
+        float way = stride * ContactShare, front = way / 2 + FootOffset, limp = side < 0 ? Limp : 0;
         float x = side * Width, yaw = side * ToesOut;
-        if (share < Stands)
+        if (share < ContactShare)
         {
-            var stood = share / Stands;
+            var stood = share / ContactShare;
             var landing = 1 - Smooth(stood / .22f);
             var leaving = Math.Clamp((stood - .55f) / .45f, 0, 1);
             return new(x, front - way * stood, yaw, Sole.Lands * landing + Sole.Leaves * leaving * leaving);
         }
-        var flown = (share - Stands) / (1 - Stands);
+        var flown = (share - ContactShare) / (1 - ContactShare);
 
         // A foot leaves and meets the ground at nearly the ground's own speed. In long strides, that alone would carry it too far.
-        var walks = Math.Clamp((Stands - .34f) / .2f, 0, 1);
-        var pull = stride * (1 - Stands) * float.Lerp(.45f, .95f, walks);
+        var walks = Math.Clamp((ContactShare - .34f) / .2f, 0, 1);
+        var pull = stride * (1 - ContactShare) * float.Lerp(.45f, .95f, walks);
         float squared = flown * flown, cubed = squared * flown;
         var z = front - way + way * (3 * squared - 2 * cubed)
             - pull * (cubed - 2 * squared + flown) - pull * (cubed - squared);

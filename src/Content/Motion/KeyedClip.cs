@@ -13,7 +13,7 @@ public sealed record KeyedClip(string Name, float Seconds, bool Loops, float Lea
             .Select(frame => float.Lerp(key.At, Keys[i + 1].At, (float)frame / FramesPerKey))), Keys[^1].At];
 
     /// <summary>Returns the moment of a clip's first beat of a kind, or null if it has none.</summary>
-    public float? When(Beat beat) => Keys.Any(key => key.Beat == beat) ? Keys.First(key => key.Beat == beat).At : null;
+    public float? TimeOf(Beat beat) => Keys.Any(key => key.Beat == beat) ? Keys.First(key => key.Beat == beat).At : null;
 
     public override Func<float, Posture> On(Skeleton body)
     {

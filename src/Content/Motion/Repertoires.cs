@@ -18,7 +18,7 @@ public static class Repertoires
     public static AnimationSet Of(Rig rig, Skeleton body, bool overLegs)
     {
         Gait[] gaits = [.. rig.Clips.OfType<Gait>()];
-        var (slowly, own) = (gaits[0].Slowly, gaits[0]);
+        var (slowly, own) = (gaits[0].SlowGait, gaits[0]);
         if (slowly is not null) gaits = [slowly, own with { Speed = Brisk, Seconds = own.Speed * own.Seconds / Brisk }];
         Gait[] all =
         [
@@ -29,8 +29,8 @@ public static class Repertoires
         ];
         return new([.. Enum.GetNames<Bone>()])
         {
-            States = rig.Clips.Where(clip => clip is not Gait).ToDictionary(clip => clip.Name, clip => Film(clip, body)),
-            Gaits = [.. all.Select(gait => Film(gait, body))],
+            States = rig.Clips.Where(clip => clip is not Gait).ToDictionary(clip => clip.Name, clip => Bake(clip, body)),
+            Gaits = [.. all.Select(gait => Bake(gait, body))],
             GaitRates = slowly is null ? [] : [.. all.Select(gait => gait.Speed / own.Speed)],
             StepsBetweenGaits = gaits.Length > 1 ? Between : 1,
             UpperBodyMask = overLegs ? [.. Enum.GetValues<Bone>().Select(bone => bone is > Bone.Hips and < Bone.LeftUpLeg)] : null,
@@ -38,7 +38,7 @@ public static class Repertoires
     }
 
     /// <summary>Computes all frames of a clip, bone by bone.</summary>
-    public static AnimationClip Film(Clip clip, Skeleton body)
+    public static AnimationClip Bake(Clip clip, Skeleton body)
     {
         var moments = clip.Frames;
         var stanceAt = clip.On(body);
@@ -55,7 +55,7 @@ public static class Repertoires
         for (var bone = 0; bone < Skeleton.Bones; bone++)
         {
             // The signs of neighbouring rotations agree, so that interpolation turns the short way.
-            var turn = frames[frame].Turns[bone];
+            var turn = frames[frame].Rotations[bone];
             var at = frame * Skeleton.Bones + bone;
             if (frame > 0 && Quaternion.Dot(turn, poses[at - Skeleton.Bones].Rotation) < 0) turn = -turn;
             var parent = Skeleton.Parent(bone);

@@ -41,7 +41,7 @@ public static class ArenaShell
         {
             var pond = Ground.Ponds[i];
             var water = Show("BogPond", Floors.Value.Pond, Surfaces.Pond, pools.Transform, casts: false).Transform;
-            water.PlaceLocally(new(pond.X, .02f + i * .001f, pond.Z), Rotations.About(Vector3.UnitY, pond.Turn));
+            water.PlaceLocally(new(pond.X, .02f + i * .001f, pond.Z), Rotations.About(Vector3.UnitY, pond.Degrees));
             water.LocalScale = new(pond.Wide, 1, pond.Long);
         }
         pools.SetActive(false);
@@ -65,7 +65,7 @@ public static class ArenaShell
     }
 
     /// <summary>Gives the ground shader the matrix from the world to the ground's mask, for a disc that stands at a place.</summary>
-    public static void LayMask(Transform disc)
+    public static void SetMaskMatrix(Transform disc)
     {
         ShaderGlobals.Set("_RLDiscUV", disc.ToLocal * Disc.ToUv);
         ShaderGlobals.Set("_RLGroundMask", Surfaces.Ground.Texture);
@@ -74,12 +74,12 @@ public static class ArenaShell
     private static SceneObject Group(string name, Transform arena, IEnumerable<Standing> standing)
     {
         SceneObject group = new(name, arena);
-        foreach (var thing in standing) Stand(thing, group.Transform);
+        foreach (var thing in standing) Place(thing, group.Transform);
         group.Add<PlantDetail>();
         return group;
     }
 
-    private static void Stand(in Standing thing, Transform group)
+    private static void Place(in Standing thing, Transform group)
     {
         var kind = thing.Kind;
         var (mesh, material, reach, height) = Furnishing.Of(kind);
@@ -87,7 +87,7 @@ public static class ArenaShell
         var casts = far < Ground.DiscRadius + 6 && thing.Size > .2f
             && !Shadowless.Any(word => kind.Contains(word, StringComparison.Ordinal));
         var shown = Show(kind, mesh, material, group, casts);
-        shown.Transform.PlaceLocally(new(thing.X, Disc.HeightAt(far), thing.Z), Rotations.About(Vector3.UnitY, thing.Turn));
+        shown.Transform.PlaceLocally(new(thing.X, Disc.HeightAt(far), thing.Z), Rotations.About(Vector3.UnitY, thing.Degrees));
         shown.Transform.LocalScale = new(thing.Size);
 
         // Small stones don't block, since people step over them.

@@ -19,7 +19,7 @@ public sealed class ArenaTheme
             GroundTint = new(.29f, .41f, .22f), OuterTint = new(.28f, .34f, .22f),
             DirtColor = new(.38f, .34f, .26f), DryColor = new(.46f, .47f, .3f), MossColor = new(.31f, .37f, .22f),
             PropTint = new(.8f, .86f, .78f), ShowPools = true,
-            Development = new(.3f, .02f, .01f, .18f),
+            Tone = new(.3f, .02f, .01f, .18f),
             Season = new() { Wet = 1, Leaves = .55f, Mist = .42f, Glow = .7f },
         },
         new()
@@ -30,7 +30,7 @@ public sealed class ArenaTheme
             GroundTint = new(.76f, .79f, .84f), OuterTint = new(.68f, .71f, .77f),
             DirtColor = new(.45f, .42f, .4f), DryColor = new(.86f, .88f, .92f), MossColor = new(.85f, .88f, .93f),
             PropTint = new(.86f, .89f, .95f),
-            Development = new(.22f, .05f, .015f, .05f),
+            Tone = new(.22f, .05f, .015f, .05f),
             Season = new() { Snow = 1, Leaves = 0, Mist = .12f, Glow = .3f },
         },
         new()
@@ -41,7 +41,7 @@ public sealed class ArenaTheme
             GroundTint = new(.44f, .43f, .4f), OuterTint = new(.34f, .33f, .31f),
             DirtColor = new(.27f, .24f, .22f), DryColor = new(.5f, .47f, .42f), MossColor = new(.38f, .37f, .35f),
             PropTint = new(.62f, .6f, .58f),
-            Development = new(.32f, .015f, .045f, 0),
+            Tone = new(.32f, .015f, .045f, 0),
             Season = new() { Burnt = 1, Leaves = 0, Mist = .2f, Glow = 1.3f },
         },
         new()
@@ -52,7 +52,7 @@ public sealed class ArenaTheme
             GroundTint = new(.33f, .41f, .24f), OuterTint = new(.34f, .36f, .22f),
             DryColor = new(.56f, .5f, .32f), MossColor = new(.36f, .4f, .22f),
             PropTint = new(.88f, .86f, .8f), ShowBraziers = false, ShowGrove = true,
-            Development = new(.2f, .035f, .045f, .06f),
+            Tone = new(.2f, .035f, .045f, .06f),
             Season = new() { Mist = .16f, Glow = .8f },
         },
     }.ToDictionary(theme => theme.Name);
@@ -93,7 +93,7 @@ public sealed class ArenaTheme
     public Colour MossColor { get; init; } = new(.4f, .44f, .2f);
 
     /// <summary>Colour grading of the picture; see <see cref="RenderSettings.Tone"/>.</summary>
-    public Vector4 Development { get; init; } = new(.24f, .035f, .05f, .06f);
+    public Vector4 Tone { get; init; } = new(.24f, .035f, .05f, .06f);
 
     /// <summary>The colour by which those of an arena's props are multiplied.</summary>
     public Colour PropTint { get; init; } = Colour.White;

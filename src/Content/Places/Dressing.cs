@@ -74,7 +74,7 @@ public static class Dressing
         Dice dice = new(300);
         foreach (var pond in Ground.Ponds)
         {
-            var (turnSin, turnCos) = MathF.SinCos(pond.Turn * Angles.ToRadians);
+            var (turnSin, turnCos) = MathF.SinCos(pond.Degrees * Angles.ToRadians);
             for (var reed = 0; reed < 9; reed++)
             {
                 var (sin, cos) = MathF.SinCos(dice.Next() * MathF.Tau);
@@ -122,7 +122,7 @@ public static class Dressing
     private static List<Standing> Sow(int seed, Standing[] taken, params ReadOnlySpan<Sowing> sowings)
     {
         List<Standing> all = [.. taken];
-        foreach (var sowing in sowings) all.AddRange(sowing.Sow(seed++, all));
+        foreach (var sowing in sowings) all.AddRange(sowing.Scatter(seed++, all));
         all.RemoveRange(0, taken.Length);
         return all;
     }

@@ -5,15 +5,15 @@ namespace Content.Places;
 
 /// <summary>Plants to be scattered over a ring: their kinds and number, their distance from the middle, and their size.</summary>
 /// <param name="Clustered">How much they stand together and leave clearings, from 0 to 1.</param>
-/// <param name="Apart">Fewest metres between two plants.</param>
+/// <param name="Spacing">Fewest metres between two plants.</param>
 public sealed record Sowing(string[] Kinds, int Count, float Nearest, float Farthest, float Smallest, float Largest,
-    float Clustered = .5f, float Apart = .5f)
+    float Clustered = .5f, float Spacing = .5f)
 {
     /// <summary>
     /// Scatters the plants, the same way for the same seed. None stands on a pond, on things that stand there already, or among the
     /// stakes of the fence.
     /// </summary>
-    public IEnumerable<Standing> Sow(int seed, IReadOnlyList<Standing> taken)
+    public IEnumerable<Standing> Scatter(int seed, IReadOnlyList<Standing> taken)
     {
         Dice dice = new(seed);
         List<Standing> sown = [];
@@ -23,9 +23,9 @@ public sealed record Sowing(string[] Kinds, int Count, float Nearest, float Fart
             var (sin, cos) = MathF.SinCos(dice.Next() * MathF.Tau);
             float x = sin * far, z = cos * far, size = dice.Between(Smallest, Largest), turn = dice.Next() * 360;
             var kind = dice.Pick<string>(Kinds);
-            if (MathF.Abs(far - Ground.FenceRadius) < .7f || Ground.Pond(x, z) > .3f) continue;
+            if (MathF.Abs(far - Ground.FenceRadius) < .7f || Ground.PondShare(x, z) > .3f) continue;
             if (Noise.Layered(x * .16f + seed, z * .16f, 2) < .3f + .25f * Clustered) continue;
-            if (Near(sown, x, z, Apart) || Near(taken, x, z, Apart + .4f)) continue;
+            if (Near(sown, x, z, Spacing) || Near(taken, x, z, Spacing + .4f)) continue;
             sown.Add(new(kind, x, z, turn, size));
         }
         return sown;

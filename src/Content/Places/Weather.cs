@@ -32,7 +32,7 @@ public static class Weather
         RenderSettings.FogDensity = float.Lerp(from.FogDensity, to.FogDensity, share);
         RenderSettings.FogThinning = .006f;
         RenderSettings.SkyColour = Colour.Mix(from.SkyTint, to.SkyTint, share);
-        RenderSettings.Tone = Vector4.Lerp(from.Development, to.Development, share);
+        RenderSettings.Tone = Vector4.Lerp(from.Tone, to.Tone, share);
 
         var (a, b) = (from.Season, to.Season);
         RenderSettings.SunGlow = float.Lerp(a.Glow, b.Glow, share);

@@ -23,7 +23,7 @@ public readonly struct Greenery(Shape shape)
                 shape.Add(spine[ring] + outward * girths[ring], outward, bark(ring, side));
             }
         }
-        shape.Sleeve(first, spine.Length, sides);
+        shape.Tube(first, spine.Length, sides);
     }
 
     /// <summary>Adds a thin twig: one long triangle, visible from both sides.</summary>
@@ -47,7 +47,7 @@ public readonly struct Greenery(Shape shape)
     }
 
     /// <summary>Adds a triangle for a handful of leaves, dark at its stalk and light at its tip.</summary>
-    public void Fleck(Vector3 stalk, Vector3 left, Vector3 right, Vector3 tip, Vector3 normal, Leafage leafage) => shape.Face(
+    public void LeafTriangle(Vector3 stalk, Vector3 left, Vector3 right, Vector3 tip, Vector3 normal, Leafage leafage) => shape.Face(
         Point(left, stalk, normal, leafage * .88f, .6f), Point(right, stalk, normal, leafage * .96f, .6f),
             Point(tip, stalk, normal, leafage * 1.1f, 1));
 

@@ -37,7 +37,7 @@ public static class Herb
                 var wide = length * (pair == pairs - 1 ? .05f : .3f * Sin(PI * (.3f + .62f * (along - .24f) / .76f)));
                 var leaf = new Leafage(tint * (.72f + .5f * along), .5f, .35f);
                 foreach (var half in (ReadOnlySpan<float>)[-1, 1])
-                    greenery.Fleck(On(along), On(along - .055f), On(along + .06f),
+                    greenery.LeafTriangle(On(along), On(along - .055f), On(along + .06f),
                         On(along + .07f) + side * (half * wide) - Vector3.UnitY * wide * .28f,
                         Vector3.Normalize(normal + side * (half * .25f)), leaf);
             }
@@ -141,7 +141,7 @@ public static class Herb
             {
                 var (sin, cos) = SinCos(Tau * petal / 4 + turn);
                 Vector3 spread = new Vector3(cos, .45f, sin) * .055f * size, across = new Vector3(-sin, 0, cos) * .032f * size;
-                greenery.Fleck(head, head + spread * .6f - across, head + spread * .6f + across, head + spread * 1.25f, Vector3.UnitY,
+                greenery.LeafTriangle(head, head + spread * .6f - across, head + spread * .6f + across, head + spread * 1.25f, Vector3.UnitY,
                     new(petals * dice.Between(.88f, 1.1f), .7f, .5f));
             }
         }
@@ -164,6 +164,6 @@ public static class Herb
                 new(dice.Pick<Vector3>(colours), .5f, .25f, dice.Between(.1f, .9f)));
         }
         crown.GrowTufts(greenery);
-        return shape.Grounded(.5f * size, .6f);
+        return shape.DarkenedBelow(.5f * size, .6f);
     }
 }

@@ -96,7 +96,7 @@ public static class Chest
                     shape.Add(new Vector3(sin * reach * (1 + .25f * up), up, cos * reach * (1 + .25f * up)), Vector3.UnitY,
                         Vector3.One * (light * share));
                 }
-            shape.Sleeve(first, 4, 8);
+            shape.Tube(first, 4, 8);
         }
         return shape;
     }

@@ -44,7 +44,7 @@ public static class Ledges
                 front = face + .12f;
             }
         }
-        return shape.Grounded(.3f, .62f);
+        return shape.DarkenedBelow(.3f, .62f);
 
         void Block(Vector3 low, Vector3 high, bool last)
         {
@@ -90,7 +90,7 @@ public static class Ledges
             Course(low, high, -Deep - .07f * (1 - low / Crown), .32f, .78f, .018f);
         }
         Course(Crown, WallHeight, -Deep - .09f, .42f, .85f, .03f, crown: true);
-        return shape.Grounded(.3f);
+        return shape.DarkenedBelow(.3f);
 
         void Course(float low, float high, float front, float shortest, float longest, float loose, bool crown = false)
         {
@@ -150,7 +150,7 @@ public static class Ledges
                     new((.5f - worn) * right + dice.Around(.02f), (.5f - worn) * up + dice.Around(.015f), depth),
                     Vector3.Normalize(new(round * right, round * up, 2 * depth)), tint * (up > 0 ? 1.06f : .78f) * (depth == 0 ? .8f : 1));
             }
-        shape.Sleeve(0, 3, 4);
+        shape.Tube(0, 3, 4);
         shape.Face(0, 3, 2, 1);
         shape.Face(8, 9, 10, 11);
         return shape;

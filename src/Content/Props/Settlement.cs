@@ -47,7 +47,7 @@ public static class Settlement
                 shape.Add(way * wide * dice.Between(.95f, 1.04f) + Vector3.UnitY * high,
                     Vector3.Normalize(way + Vector3.UnitY * .55f), band * light * (side % 2 == 0 ? .94f : 1.04f));
             }
-        shape.Sleeve(first, rings.Length, sides);
+        shape.Tube(first, rings.Length, sides);
         for (var pole = 0; pole < 5; pole++)
         {
             var (sin, cos) = MathF.SinCos(pole * 1.257f);

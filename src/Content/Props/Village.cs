@@ -82,8 +82,8 @@ public static class Village
         void Stand(Shape thing, Vector3 at, float turn, float size = 1) => shape.With(thing, Sized(size) * Turned(turn) * Moved(at));
     }
 
-    private readonly record struct House(float X, float Z, float Turn, float Wide, float Deep, float High, float Loft = 0)
+    private readonly record struct House(float X, float Z, float Degrees, float Wide, float Deep, float High, float Loft = 0)
     {
-        public Matrix4x4 Place => Turned(Turn) * Moved(VillageLand.On(X, Z));
+        public Matrix4x4 Place => Turned(Degrees) * Moved(VillageLand.On(X, Z));
     }
 }

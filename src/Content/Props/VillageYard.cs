@@ -33,7 +33,7 @@ public static class VillageYard
                 shape.Add(new(sin * far, high + dice.Around(.07f), cos * far), Vector3.Normalize(new(sin, .1f + high * .35f, cos)),
                     Straw * light * dice.Between(.9f, 1.06f));
             }
-        shape.Sleeve(first, rings.Length, sides);
+        shape.Tube(first, rings.Length, sides);
         for (var tuft = 0; tuft < tufts; tuft++)
         {
             var up = dice.Between(.3f, 5.4f);

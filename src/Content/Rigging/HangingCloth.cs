@@ -20,7 +20,7 @@ public sealed class HangingCloth : Component
     private Transform[] bones = [];
     private Matrix4x4[] skin = [];
 
-    public void Hang(Skeleton cut, SkinnedMeshRenderer worn, Transform[] bonesAndCloth) =>
+    public void AttachTo(Skeleton cut, SkinnedMeshRenderer worn, Transform[] bonesAndCloth) =>
         (skeleton, body, bones, skin, swing) = (cut, worn, bonesAndCloth, new Matrix4x4[bonesAndCloth.Length], new(cut));
 
     protected override void OnLateUpdate()

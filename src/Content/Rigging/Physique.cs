@@ -19,7 +19,7 @@ public readonly record struct Physique()
     public float Stoop { get; init; }
 
     /// <summary>Metres that the head hangs in front of the shoulders.</summary>
-    public float Crane { get; init; } = .01f;
+    public float HeadForward { get; init; } = .01f;
 
     /// <summary>Thickness of the flesh, relative to a man's. The sizes of head and hands are relative as well.</summary>
     public float Girth { get; init; } = 1;

@@ -10,34 +10,34 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
 
     public Quaternion World(Bone bone)
     {
-        var turn = pose.Turns[(int)bone];
+        var turn = pose.Rotations[(int)bone];
         for (var parent = Skeleton.Parent((int)bone); parent >= 0; parent = Skeleton.Parent(parent))
-            turn = pose.Turns[parent] * turn;
+            turn = pose.Rotations[parent] * turn;
         return turn;
     }
 
-    public Vector3 Joint(Bone bone)
+    public Vector3 JointPosition(Bone bone)
     {
         var parent = Skeleton.Parent((int)bone);
         return parent < 0
             ? skeleton[bone] + pose.HipsShift
-            : Joint((Bone)parent) + Vector3.Transform(skeleton[bone] - skeleton[(Bone)parent], World((Bone)parent));
+            : JointPosition((Bone)parent) + Vector3.Transform(skeleton[bone] - skeleton[(Bone)parent], World((Bone)parent));
     }
 
-    public void TurnBy(Bone bone, Quaternion turn) => pose.Turns[(int)bone] = turn;
+    public void Rotate(Bone bone, Quaternion turn) => pose.Rotations[(int)bone] = turn;
 
-    public void Turn(Bone bone, Quaternion world)
+    public void SetRotation(Bone bone, Quaternion world)
     {
         var parent = Skeleton.Parent((int)bone);
-        pose.Turns[(int)bone] = parent < 0 ? world : Quaternion.Conjugate(World((Bone)parent)) * world;
+        pose.Rotations[(int)bone] = parent < 0 ? world : Quaternion.Conjugate(World((Bone)parent)) * world;
     }
 
     /// <summary>Returns how far the hips have to sink until a leg reaches the place of its foot.</summary>
-    public float Sink(Step step, bool right)
+    public float HipDrop(Step step, bool right)
     {
         Bone thigh = Skeleton.Of(Bone.LeftUpLeg, right), leg = Skeleton.Of(Bone.LeftLeg, right);
         var foot = Skeleton.Of(Bone.LeftFoot, right);
-        var (way, length) = (Joint(thigh) - Ankle(step, right), (Length(thigh, leg) + Length(leg, foot)) * .99f);
+        var (way, length) = (JointPosition(thigh) - Ankle(step, right), (Length(thigh, leg) + Length(leg, foot)) * .99f);
         return Max(0, way.Y - Sqrt(Max(0, length * length - way.X * way.X - way.Z * way.Z)));
     }
 
@@ -89,10 +89,10 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
 
         // The collar bone follows an arm that is raised or crosses the chest part of the way, since the shoulder would tear otherwise.
         var chest = Vector3.Transform(direction, Quaternion.Conjugate(World(Bone.Spine02)));
-        TurnBy(shoulder, Posing.Degrees(new(0, -side * 18 * chest.Z, side * 28 * Max(0, chest.Y + .25f))));
+        Rotate(shoulder, Posing.Degrees(new(0, -side * 18 * chest.Z, side * 28 * Max(0, chest.Y + .25f))));
 
         var (upper, lower) = (Length(arm, foreArm), Length(foreArm, hand));
-        var root = Joint(arm);
+        var root = JointPosition(arm);
         var wrist = root + direction * (upper + lower) * Min(reach.Extent, .995f);
 
         // Knuckles stop at the ground, however deep the body bows.
@@ -107,7 +107,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         Aim(foreArm, hand, wrist - elbow, hinge, restHinge);
         var straight = World(foreArm);
         ShareTwist(foreArm, reach.Hand, skeleton.Grip(right).Edge);
-        Turn(hand, reach.Hand);
+        SetRotation(hand, reach.Hand);
         return straight;
     }
 
@@ -120,7 +120,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
 
         // The knee bends in a plane between that of the foot and that of the hips.
         var (upper, lower) = (Length(thigh, leg), Length(leg, foot));
-        var root = Joint(thigh);
+        var root = JointPosition(thigh);
         var across = Vector3.Transform(Vector3.UnitX, Posing.Degrees(new(0, step.Yaw * .7f, 0)))
             + Vector3.Transform(Vector3.UnitX, World(Bone.Hips)) * .4f;
         var way = Vector3.Normalize(ankle - root);
@@ -129,11 +129,11 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         var reached = root + way * Min((ankle - root).Length(), (upper + lower) * .995f);
         Aim(thigh, leg, knee - root, hinge, Vector3.UnitX);
         Aim(leg, foot, reached - knee, hinge, Vector3.UnitX);
-        Turn(foot, turn);
+        SetRotation(foot, turn);
 
         // Toes stay flat on the ground while the heel rises, and hang when the foot is in the air.
         var planted = Math.Clamp(1 - step.Lift / .18f, 0, 1);
-        TurnBy(toes, Posing.Degrees(new(-Max(0, step.Heel) * planted, 0, 0)));
+        Rotate(toes, Posing.Degrees(new(-Max(0, step.Heel) * planted, 0, 0)));
     }
 
     /// <summary>
@@ -146,17 +146,17 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         {
             int foreArm = (int)Skeleton.Of(Bone.LeftForeArm, right), hand = foreArm + 1;
             var half = new Quaternion(skeleton.Grip(right).Edge, 0);
-            var (last, other) = (before.Turns[foreArm], pose.Turns[foreArm] * half);
-            if (Abs(Quaternion.Dot(other, last)) <= Abs(Quaternion.Dot(pose.Turns[foreArm], last))) continue;
-            pose.Turns[foreArm] = other;
-            pose.Turns[hand] = Quaternion.Conjugate(half) * pose.Turns[hand];
+            var (last, other) = (before.Rotations[foreArm], pose.Rotations[foreArm] * half);
+            if (Abs(Quaternion.Dot(other, last)) <= Abs(Quaternion.Dot(pose.Rotations[foreArm], last))) continue;
+            pose.Rotations[foreArm] = other;
+            pose.Rotations[hand] = Quaternion.Conjugate(half) * pose.Rotations[hand];
         }
     }
 
     /// <summary>Turns the whole body around its hips. Once it is tipped over, its lowest part rests on the ground.</summary>
     public void Tumble(Quaternion turn)
     {
-        pose.Turns[0] = turn * pose.Turns[0];
+        pose.Rotations[0] = turn * pose.Rotations[0];
         var upright = Vector3.Transform(Vector3.UnitY, turn).Y;
         var tipped = Math.Clamp((1 - upright) * 45, 0, 1);
         if (tipped > 0) pose.HipsShift -= new Vector3(0, Lowest() * tipped, 0);
@@ -173,7 +173,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         var hand = Skeleton.Of(Bone.LeftHand, right);
         var turn = World(hand);
         var grip = skeleton.Grip(right);
-        var fist = Joint(hand) + Vector3.Transform(grip.Edge * .062f * skeleton.Build.HandSize * skeleton.Size, turn);
+        var fist = JointPosition(hand) + Vector3.Transform(grip.Edge * .062f * skeleton.Build.HandSize * skeleton.Size, turn);
         var points = Vector3.Transform(grip.Points, turn);
         var lowest = Math.Clamp((thick - fist.Y) / ahead, -1, .9f);
         var rise = Math.Clamp(points.Y, lowest, Max(lowest, Min(fist.Y / Max(behind, .01f), 1)));
@@ -181,7 +181,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
 
         var level = Abs(points.Y) > .999f ? Vector3.UnitZ : Vector3.Normalize(points with { Y = 0 });
         var way = level * Sqrt(1 - rise * rise) + new Vector3(0, rise, 0);
-        Turn(hand, Posing.Between(points, way) * turn);
+        SetRotation(hand, Posing.Between(points, way) * turn);
     }
 
     /// <summary>Bends an arm that sticks in the ground until it lies on it, the hand flat.</summary>
@@ -194,8 +194,8 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         {
             var depth = -Min(Lowest(hand), Lowest(foreArm));
             if (depth < .004f) return;
-            var (root, elbow, turn) = (Joint(arm), Joint(foreArm), World(hand));
-            var wrist = Joint(hand) + new Vector3(0, depth, 0);
+            var (root, elbow, turn) = (JointPosition(arm), JointPosition(foreArm), World(hand));
+            var wrist = JointPosition(hand) + new Vector3(0, depth, 0);
             var along = Vector3.Normalize(wrist - root);
             var aside = elbow - root - along * Vector3.Dot(elbow - root, along);
             // An elbow that would sink when the hand is lifted turns to the side instead.
@@ -210,7 +210,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
             // Fingers that still point down are bent up.
             var fingers = Vector3.Transform(skeleton.Grip(right).Edge, turn);
             if (fingers.Y < -.05f) turn = Posing.Between(fingers, Vector3.Normalize(fingers with { Y = fingers.Y * .3f })) * turn;
-            Turn(hand, turn);
+            SetRotation(hand, turn);
         }
     }
 
@@ -226,7 +226,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
 
     private float Lowest(Bone bone)
     {
-        var (joint, turn, rest) = (Joint(bone), World(bone), skeleton[bone]);
+        var (joint, turn, rest) = (JointPosition(bone), World(bone), skeleton[bone]);
         var lowest = joint.Y;
         foreach (var point in skeleton.Outline(bone)) lowest = Min(lowest, joint.Y + Vector3.Transform(point - rest, turn).Y);
         return lowest;
@@ -251,7 +251,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
     private void Aim(Bone bone, Bone next, Vector3 direction, Vector3 hinge, Vector3 restHinge)
     {
         static Quaternion Frame(Vector3 along, Vector3 hinge) => Posing.Facing(along, Vector3.Cross(along, hinge));
-        Turn(bone, Frame(direction, hinge) * Quaternion.Conjugate(Frame(skeleton[next] - skeleton[bone], restHinge)));
+        SetRotation(bone, Frame(direction, hinge) * Quaternion.Conjugate(Frame(skeleton[next] - skeleton[bone], restHinge)));
     }
 
     /// <summary>Returns where the middle joint of a two-bone limb goes so that the limb's end reaches the target.</summary>
@@ -272,6 +272,6 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         var twist = new Quaternion(around, turn.W);
         if (twist.LengthSquared() < 1e-6f) return;
         if (twist.W < 0) twist = -twist;
-        pose.Turns[(int)foreArm] *= Quaternion.Slerp(Quaternion.Identity, Quaternion.Normalize(twist), .5f);
+        pose.Rotations[(int)foreArm] *= Quaternion.Slerp(Quaternion.Identity, Quaternion.Normalize(twist), .5f);
     }
 }

@@ -8,7 +8,7 @@ public static class Posing
 {
     public static Pose Take(this Skeleton skeleton, Posture posture)
     {
-        var (pose, body) = Stand(skeleton, posture.Hips, posture.HipsTurn, posture.Back, posture.Look);
+        var (pose, body) = PoseTrunk(skeleton, posture.Hips, posture.HipsTurn, posture.Back, posture.Look);
         body.PlaceArm(posture.LeftArm, right: false);
         body.PlaceArm(posture.RightArm, right: true);
         body.PlaceLeg(posture.LeftFoot, right: false);
@@ -23,18 +23,18 @@ public static class Posing
     }
 
     /// <summary>Returns how far the hips have to sink, in metres on a man of 1.8 m, until both legs reach the feet that stand.</summary>
-    public static float Sink(this Skeleton skeleton, Posture posture)
+    public static float HipDrop(this Skeleton skeleton, Posture posture)
     {
-        var (_, body) = Stand(skeleton, posture.Hips, posture.HipsTurn, posture.Back, posture.Look);
-        var left = posture.LeftFoot.Lift > 0 ? 0 : body.Sink(posture.LeftFoot, right: false);
-        var right = posture.RightFoot.Lift > 0 ? 0 : body.Sink(posture.RightFoot, right: true);
+        var (_, body) = PoseTrunk(skeleton, posture.Hips, posture.HipsTurn, posture.Back, posture.Look);
+        var left = posture.LeftFoot.Lift > 0 ? 0 : body.HipDrop(posture.LeftFoot, right: false);
+        var right = posture.RightFoot.Lift > 0 ? 0 : body.HipDrop(posture.RightFoot, right: true);
         return Max(left, right) / skeleton.Scale;
     }
 
     /// <summary>Fills in what a stance leaves open: how the elbows hang, and where hands with straight wrists point.</summary>
     public static Posture Resolve(this Skeleton skeleton, Stance stance)
     {
-        var (_, body) = Stand(skeleton, stance.Hips, stance.HipsTurn, stance.Back, stance.Look);
+        var (_, body) = PoseTrunk(skeleton, stance.Hips, stance.HipsTurn, stance.Back, stance.Look);
         return new(
             stance.Tumble, stance.Hips, stance.HipsTurn, stance.Back, stance.Look,
             body.Resolve(stance.LeftHand, right: false), body.Resolve(stance.RightHand, right: true),
@@ -67,17 +67,17 @@ public static class Posing
         pitchYawRoll.Y * PI / 180, pitchYawRoll.X * PI / 180, pitchYawRoll.Z * PI / 180);
 
     /// <summary>Returns a body whose trunk and head are posed, but not yet its limbs.</summary>
-    private static (Pose, PosedBody) Stand(Skeleton skeleton, Vector3 hips, Vector3 hipsTurn, Vector3 back, Vector3 look)
+    private static (Pose, PosedBody) PoseTrunk(Skeleton skeleton, Vector3 hips, Vector3 hipsTurn, Vector3 back, Vector3 look)
     {
         var pose = new Pose { HipsShift = hips * skeleton.Scale };
         var body = new PosedBody(skeleton, pose);
-        body.Turn(Bone.Hips, Degrees(hipsTurn));
-        foreach (var bone in (Bone[])[Bone.Spine, Bone.Spine01, Bone.Spine02]) body.TurnBy(bone, Degrees(back / 3));
+        body.SetRotation(Bone.Hips, Degrees(hipsTurn));
+        foreach (var bone in (Bone[])[Bone.Spine, Bone.Spine01, Bone.Spine02]) body.Rotate(bone, Degrees(back / 3));
 
         // The neck takes half of what the head turns.
         var face = Degrees(look);
-        body.Turn(Bone.NeckTwist01, Quaternion.Slerp(body.World(Bone.Spine02), face, .5f));
-        body.Turn(Bone.Head, face);
+        body.SetRotation(Bone.NeckTwist01, Quaternion.Slerp(body.World(Bone.Spine02), face, .5f));
+        body.SetRotation(Bone.Head, face);
         return (pose, body);
     }
 }

@@ -24,7 +24,7 @@ public sealed class Skeleton
         float hip = build.HipHeight, shoulder = build.ShoulderHeight, part = build.Height / 1.8f;
         Vector3 Back(float share) => new(0, float.Lerp(hip, shoulder, share), build.Stoop * share * share);
 
-        var skull = new Vector3(0, build.NeckHeight, build.Stoop + build.Crane);
+        var skull = new Vector3(0, build.NeckHeight, build.Stoop + build.HeadForward);
         var nape = Vector3.Lerp(Back(1), skull, .3f);
         Set(Bone.Hips, Back(.04f), Back(.2f));
         Set(Bone.Spine, Back(.2f), Back(.45f));
@@ -83,7 +83,7 @@ public sealed class Skeleton
     public static Bone Of(Bone left, bool right) => right ? left + 4 : left;
 
     /// <summary>Hangs a strand on the body and returns the number of its first bone.</summary>
-    public int Hang(Strand strand)
+    public int AddStrand(Strand strand)
     {
         var first = Count;
         hanging.Add(strand);
@@ -104,7 +104,7 @@ public sealed class Skeleton
     public Skeleton Resized(float size)
     {
         var resized = new Skeleton(Build, size);
-        foreach (var strand in hanging) resized.Hang(strand.Resized(size));
+        foreach (var strand in hanging) resized.AddStrand(strand.Resized(size));
         for (var i = 0; i < 2; i++) resized.held[i] = held[i].Resized(size);
         return resized;
     }

@@ -7,7 +7,7 @@ namespace Content.Rigging;
 /// body; the first one is sewn to the bone.
 /// </summary>
 /// <param name="Outward">Direction from the body to the open air, in which limbs push the strand.</param>
-public sealed record Strand(Bone Root, Vector3[] Joints, Vector3 Outward, Weave Weave, Limb[] Limbs)
+public sealed record Strand(Bone Root, Vector3[] Joints, Vector3 Outward, Weave Physics, Limb[] Limbs)
 {
     public int Links => Joints.Length - 1;
 

@@ -97,7 +97,7 @@ public sealed class Swing(Skeleton skeleton)
         foreach (var strand in skeleton.Strands)
         {
             ref readonly var root = ref skin[(int)strand.Root];
-            var (weave, joints) = (strand.Weave, strand.Joints);
+            var (weave, joints) = (strand.Physics, strand.Joints);
             var turn = Quaternion.CreateFromRotationMatrix(root);
             var above = Vector3.Transform(joints[0], root);
             var outward = Vector3.Transform(strand.Outward, turn);

@@ -44,7 +44,7 @@ public sealed class Clay
     }
 
     /// <summary>Adds lumps on both sides: the action gets -1 for the left and 1 for the right.</summary>
-    public Clay Twice(Action<Clay, float> add)
+    public Clay BothSides(Action<Clay, float> add)
     {
         add(this, -1);
         add(this, 1);

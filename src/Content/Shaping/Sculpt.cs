@@ -3,7 +3,7 @@ namespace Content.Shaping;
 /// <summary>Turns clay into a mesh with a wanted number of triangles.</summary>
 public static class Sculpt
 {
-    public static Solid Free(Clay clay, float cell, int triangles) =>
+    public static Solid Asymmetric(Clay clay, float cell, int triangles) =>
         Decimation.Reduce(SurfaceNet.Wrap(clay, cell), triangles);
 
     /// <summary>
@@ -25,5 +25,5 @@ public static class Sculpt
     }
 
     /// <summary>For pairs of separate things: shapes the left one and mirrors it.</summary>
-    public static Solid Pair(Clay left, float cell, int triangles) => Free(left, cell, triangles / 2).Paired();
+    public static Solid Pair(Clay left, float cell, int triangles) => Asymmetric(left, cell, triangles / 2).Paired();
 }

@@ -48,7 +48,7 @@ public sealed class Shape
     /// Joins rings of vertices, each with as many sides, into a tube that is open at both ends. Its outside is visible if the rings run
     /// clockwise, seen from where the tube begins: about the y axis from z over x.
     /// </summary>
-    public void Sleeve(int first, int rings, int sides)
+    public void Tube(int first, int rings, int sides)
     {
         for (var low = first; low < first + (rings - 1) * sides; low += sides)
             for (var side = 0; side < sides; side++)
@@ -74,7 +74,7 @@ public sealed class Shape
     }
 
     /// <summary>Darkens the shape towards the ground, where less light comes and damp rises.</summary>
-    public Shape Grounded(float height, float dark = .55f)
+    public Shape DarkenedBelow(float height, float dark = .55f)
     {
         foreach (ref var corner in CollectionsMarshal.AsSpan(corners))
         {

@@ -101,7 +101,7 @@ public static class Solids
                     rings[ring].Colour);
             }
         }
-        shape.Sleeve(first, rings.Length, sides);
+        shape.Tube(first, rings.Length, sides);
     }
 
     /// <summary>Returns the sides of what remains of a large block when everything beyond the given planes is cut away.</summary>

@@ -10,10 +10,10 @@ public static class Workshop
     /// <summary>Makes all clips. May be called from any thread, which is busy until the last clip is done.</summary>
     public static ClipSet Build(IReadOnlyCollection<Recipe> recipes)
     {
-        var slots = recipes.ToDictionary(recipe => recipe.Slot, recipe => new SoundClip[recipe.Takes]);
+        var slots = recipes.ToDictionary(recipe => recipe.Slot, recipe => new SoundClip[recipe.TakeCount]);
         // Loops take longest, so they go first, and the short clips fill the gaps.
-        var jobs = recipes.OrderByDescending(recipe => recipe.Loop).ThenBy(recipe => recipe.Takes)
-            .SelectMany(recipe => Enumerable.Range(0, recipe.Takes).Select(take => (Recipe: recipe, Take: take))).ToArray();
+        var jobs = recipes.OrderByDescending(recipe => recipe.Loop).ThenBy(recipe => recipe.TakeCount)
+            .SelectMany(recipe => Enumerable.Range(0, recipe.TakeCount).Select(take => (Recipe: recipe, Take: take))).ToArray();
         var next = -1;
         Parallel.For(0, Environment.ProcessorCount, _ =>
         {
@@ -27,8 +27,8 @@ public static class Workshop
     {
         var sound = recipe.Make(new Dice(Seed(recipe.Slot, take)), new Take(take));
         Mastering.Finish(sound, recipe.Role.Loudness, recipe.Loop);
-        var name = recipe.Takes > 1 ? $"{recipe.Slot}{take + 1}" : recipe.Slot;
-        return recipe.Glitters ? new SoundClip(name, sound.Glitter().Samples, 2 * Sound.Rate) : new SoundClip(name, sound.Samples);
+        var name = recipe.TakeCount > 1 ? $"{recipe.Slot}{take + 1}" : recipe.Slot;
+        return recipe.HasHighTones ? new SoundClip(name, sound.AddHighTones().Samples, 2 * Sound.Rate) : new SoundClip(name, sound.Samples);
     }
 
     private static int Seed(string slot, int take)

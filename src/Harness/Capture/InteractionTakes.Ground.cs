@@ -119,7 +119,7 @@ internal sealed partial class InteractionTakes
             select (start, way, Enumerable.Range(0, 35).Average(step => GrownAt(start + step * RunLength / 34 * way)));
         return runs.MaxBy(static run => run.Item3);
 
-        static float GrownAt(Vector3 at) => Land.Grown(at.X, at.Z);
+        static float GrownAt(Vector3 at) => Land.GrassDensity(at.X, at.Z);
     }
 
     /// <summary>Sets whether wind and feet move the plants.</summary>

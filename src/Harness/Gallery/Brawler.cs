@@ -55,7 +55,7 @@ internal sealed class Brawler : Component
         {
             walker.Stopped = true;
             fighter.Rest();
-            fighter.Stand(Content.Armies.Films.Act.Cheer);
+            fighter.SetIdleAct(Content.Armies.Films.Act.Cheer);
             return;
         }
         var way = foe.Transform.Position - Transform.Position;
@@ -82,7 +82,7 @@ internal sealed class Brawler : Component
     {
         health -= damage * dice.Between(.7f, 1.3f);
         var whole = Traits[fighter.Kind].Health;
-        fighter.Suffer(damage / whole, way);
+        fighter.ShowHit(damage / whole, way);
         fighter.Health = health / whole;
         if (health > 0) return;
         fighter.Die(way);

@@ -19,7 +19,7 @@ public static class RangeProjectionProbe
             {
                 yield return Wait.Frame;
                 found.Frames++;
-                var spent = Profiler.Take().Where(static part => part.Name == RangeRing.Laying).Sum(static part => part.Milliseconds);
+                var spent = Profiler.Take().Where(static part => part.Name == RangeRing.ProfilerSection).Sum(static part => part.Milliseconds);
                 if (spent > 0) found.ProjectionPasses++;
                 found.ProjectionMilliseconds += spent;
             }

@@ -33,6 +33,6 @@ public sealed record Figure(Body Body, AnimationSet Can, RigProfile Rig)
         var (tip, edge) = Body.Weapon(right: true);
         (rig.Rig, rig.WeaponTipLocal, rig.WeaponEdgeLocal, rig.OffWeaponTipLocal) =
             (Rig, tip, edge, Body.Weapon(right: false).Tip);
-        return Body.Stand(model.Transform, Can, Skin);
+        return Body.Spawn(model.Transform, Can, Skin);
     }
 }

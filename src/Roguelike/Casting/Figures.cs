@@ -36,7 +36,7 @@ public static class Figures
         Workshop.Build([Roster.Warlord(1 / GiantScale), Roster.OneEyed(1 / GiantScale), Roster.Elder(1 / GiantScale)]));
 
     private static readonly Lazy<Mesh>
-        Planks = new(static () => Workshop.Forge(Shields.Planks())), Vota = new(static () => Workshop.Forge(Drums.Vota()));
+        Planks = new(static () => Workshop.MakeTool(Shields.Planks())), Vota = new(static () => Workshop.MakeTool(Drums.Vota()));
 
     /// <summary>Returns the body of one of three kinsmen, dressed in ochre, burgundy or charcoal.</summary>
     public static Figure Kinsman(int who) => Brothers[who].Value;

@@ -101,7 +101,7 @@ public static class HomeVillage
         foreach (var plant in Village.Plants())
         {
             var shown = Show(plant.Kind, Flora.Mesh(plant.Kind), Flora.IsTree(plant.Kind) ? tree : herb, under);
-            shown.Transform.PlaceLocally(VillageLand.On(plant.X, plant.Z), Rotations.About(Vector3.UnitY, plant.Turn));
+            shown.Transform.PlaceLocally(VillageLand.On(plant.X, plant.Z), Rotations.About(Vector3.UnitY, plant.Degrees));
             shown.Transform.LocalScale = new(plant.Size);
             if (!Flora.IsTree(plant.Kind)) shown.Shadows = ShadowMode.Off;
         }
@@ -139,7 +139,7 @@ public static class HomeVillage
         {
             SceneObject kin = new("Kin", under);
             kin.Transform.PlaceLocally(at, Rotations.About(Vector3.UnitY, turn));
-            figure.Body.Stand(kin.Transform, figure.Can, Figure.Skin);
+            figure.Body.Spawn(kin.Transform, figure.Can, Figure.Skin);
         }
     }
 

@@ -41,7 +41,7 @@ public static class Troupe
         }),
         Serpent = new("Sarmak", static made =>
         {
-            Figures.Serpent.Stand(made.Transform, Figure.Skin);
+            Figures.Serpent.Spawn(made.Transform, Figure.Skin);
             made.Add<SeenThrough>();
             made.Add<SerpentRig>();
             made.Add<SarmakMoves>();

@@ -32,7 +32,7 @@ public static class ValleyScene
     {
         var arena = new SceneObject("Arena").Transform;
         ArenaShell.Raise(arena);
-        ArenaShell.LayMask(arena);
+        ArenaShell.SetMaskMatrix(arena);
         Dress(arena);
 
         SceneObject view = new("Main Camera") { Tag = Camera.MainTag };

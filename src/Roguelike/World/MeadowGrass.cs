@@ -33,7 +33,7 @@ public sealed class MeadowGrass : Component
             Log.Info("[MeadowGrass] off (ROGUELIKE_HARNESS_NOMEADOW)");
             return;
         }
-        (instance, maps) = (this, MeadowMaps.Survey());
+        (instance, maps) = (this, MeadowMaps.Measure());
         var share = Knobs.Meadow.Is("mobile") ? MobileShare : 1;
         var detail = Add<MeadowDetail>();
         int blades = 0, chunks = 0, thinnable = 0;

@@ -64,7 +64,7 @@ public sealed class ClipTests
     {
         var keyed = Assert.IsType<KeyedClip>(Role.Of(rig).Rig[clip]);
         float[] beats = [.. new[] { Beat.Start, Beat.Top, Beat.Contact, Beat.End,
-            Beat.Settle }.Select(beat => keyed.When(beat) ?? None)];
+            Beat.Settle }.Select(beat => keyed.TimeOf(beat) ?? None)];
         Assert.Equal([start, top, contact, end, settle], beats);
     }
 
@@ -77,11 +77,11 @@ public sealed class ClipTests
     {
         var clips = Role.Of(rig).Rig;
         var (roll, hit) = (Assert.IsType<KeyedClip>(clips["Dodge"]), Assert.IsType<KeyedClip>(clips["Hit"]));
-        Assert.Equal((.08f, .62f, .80f), (roll.When(Beat.Start), roll.When(Beat.Contact), roll.When(Beat.End)));
-        Assert.Equal((.05f, .30f, .70f), (hit.When(Beat.Start), hit.When(Beat.Contact), hit.When(Beat.End)));
+        Assert.Equal((.08f, .62f, .80f), (roll.TimeOf(Beat.Start), roll.TimeOf(Beat.Contact), roll.TimeOf(Beat.End)));
+        Assert.Equal((.05f, .30f, .70f), (hit.TimeOf(Beat.Start), hit.TimeOf(Beat.Contact), hit.TimeOf(Beat.End)));
         if (rig == "Bowman") return;
         var turn = Assert.IsType<KeyedClip>(clips["Whirlwind"]);
-        Assert.Equal((.04f, .29f, .74f), (turn.When(Beat.Start), turn.When(Beat.Contact), turn.When(Beat.End)));
+        Assert.Equal((.04f, .29f, .74f), (turn.TimeOf(Beat.Start), turn.TimeOf(Beat.Contact), turn.TimeOf(Beat.End)));
     }
 
     [Theory]
@@ -132,7 +132,7 @@ public sealed class ClipTests
     public void Blades_meet_their_target_edge_first(string rig, string name)
     {
         var role = Role.Of(rig);
-        var contact = ((KeyedClip)role.Rig[name]).When(Beat.Contact)!.Value;
+        var contact = ((KeyedClip)role.Rig[name]).TimeOf(Beat.Contact)!.Value;
         var (tip, edge) = role.Body.Weapon(right: true);
         Puppet puppet = new(role.Body);
         Vector3 Tip(float share) => Vector3.Transform(tip, puppet.Play(role.Can.States[name], share)[Bone.RightHand]);

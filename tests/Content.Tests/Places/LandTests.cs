@@ -6,12 +6,12 @@ namespace Content.Tests.Places;
 
 public class LandTests
 {
-    private readonly MeadowMaps maps = MeadowMaps.Survey();
+    private readonly MeadowMaps maps = MeadowMaps.Measure();
 
     [Fact]
     public void The_same_meadow_grows_again()
     {
-        var (first, second) = (Meadow.Grow(maps, 4, 12), Meadow.Grow(MeadowMaps.Survey(), 4, 12));
+        var (first, second) = (Meadow.Grow(maps, 4, 12), Meadow.Grow(MeadowMaps.Measure(), 4, 12));
 
         Assert.Equal(first.Count, second.Count);
         for (var chunk = 0; chunk < first.Count; chunk++) Assert.Equal(first[chunk].Mesh.Positions, second[chunk].Mesh.Positions);
@@ -34,8 +34,8 @@ public class LandTests
 
         Assert.Contains(chunks, static chunk => chunk.OverPond);
         Assert.All(chunks, static chunk => Assert.All(chunk.Mesh.Positions, root =>
-            Assert.True(chunk.OverPond == Ground.Pond(root.X, root.Z) > .5f
-                || MathF.Abs(Ground.Pond(root.X, root.Z) - .5f) < .25f, $"{root} is in the wrong square")));
+            Assert.True(chunk.OverPond == Ground.PondShare(root.X, root.Z) > .5f
+                || MathF.Abs(Ground.PondShare(root.X, root.Z) - .5f) < .25f, $"{root} is in the wrong square")));
     }
 
     [Fact]

@@ -32,7 +32,7 @@ internal static class Homestead
         Stand<VillageLook>(middle, Village).Banner = Banner.First;
         foreach (var (spot, size, _) in MountainVillage.Footprints)
             shadows.Cast(middle + new Vector3(spot.X, 0, spot.Y) * Village, size.Length() * .3f * Village, (size.Y > 1 ? 3 : 1) * Village, 0);
-        shadows.Cast(middle + MountainVillage.Smoking with { Y = 0 } * Village, 2 * Village, 15 * Village, .5f, 6);
+        shadows.Cast(middle + MountainVillage.SmokePlace with { Y = 0 } * Village, 2 * Village, 15 * Village, .5f, 6);
 
         var foot = land.On(place.Spot.X + Aside.X, place.Spot.Y + Aside.Y);
         var tower = Stand<TowerLook>(foot, Tower);

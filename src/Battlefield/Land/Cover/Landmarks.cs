@@ -18,7 +18,7 @@ public sealed class Landmarks
     private static readonly Lazy<Mesh[]>
         Blocks = Several(4, static seed => Crag.Carve(520 + seed)),
         Tombs = Several(3, static seed => Heritage.Crypt(seed).ToMesh("Crypt")),
-        Pillars = Several(4, static seed => Rock.Carve(540 + seed, 6, new(1.05f, 2.9f, .7f)).Grounded(1.2f).ToMesh("Menhir")),
+        Pillars = Several(4, static seed => Rock.Carve(540 + seed, 6, new(1.05f, 2.9f, .7f)).DarkenedBelow(1.2f).ToMesh("Menhir")),
         Piles = Several(2, static seed => Heritage.Logs(seed).ToMesh("Logs")),
         Sheep = Several(5, static seed => Husbandry.Sheep(seed).ToMesh("Sheep"));
 

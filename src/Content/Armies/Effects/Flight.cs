@@ -31,7 +31,7 @@ internal sealed class Flight
     public ReadOnlySpan<Vector3> Trail => places.AsSpan(0, Count);
 
     /// <summary>Whether the missile has hit in this frame.</summary>
-    public bool Strikes { get; private set; }
+    public bool HasHit { get; private set; }
 
     public void Begin(Transform missile, MissileKind kind, Vector3? from)
     {
@@ -47,10 +47,10 @@ internal sealed class Flight
         since += seconds;
         var isDue = since >= Apart;
         if (isDue) since %= Apart;
-        (Strikes, age) = (false, age + seconds);
+        (HasHit, age) = (false, age + seconds);
         if (Missile == null)
         {
-            (Strikes, flies, Missile) = (flies, false, null);
+            (HasHit, flies, Missile) = (flies, false, null);
             if (isDue) Count--;
             return Count > 1;
         }

@@ -6,23 +6,23 @@ namespace Content.Armies.Effects;
 /// <content>Impacts of missiles and blows, and the missiles that stay on the ground for a while.</content>
 public sealed partial class Flurry
 {
-    private const int MostRelics = 160;
+    private const int MaxSpent = 160;
 
     /// <summary>Seconds for which arrows stick in the ground, and the last of them, in which they fade.</summary>
-    private const float Stays = 14, Fades = 2;
+    private const float SpentSeconds = 14, FadeSeconds = 2;
 
     /// <summary>Metres above the ground, the height of a body. A missile that ends below it flies on to the ground.</summary>
-    private const float Man = 2.4f;
+    private const float BodyHeight = 2.4f;
 
     private static readonly Vector3 Earth = new(.30f, .235f, .17f), Chalk = new(.62f, .57f, .49f), Haze = new(.66f, .56f, .42f);
 
-    private readonly (MissileKind Kind, Vector3 At, Vector3 Way, double Until)[] relics =
-        new (MissileKind, Vector3, Vector3, double)[MostRelics];
+    private readonly (MissileKind Kind, Vector3 At, Vector3 Way, double Until)[] spentMissiles =
+        new (MissileKind, Vector3, Vector3, double)[MaxSpent];
 
-    private int nextRelic;
+    private int nextSpent;
 
     /// <summary>Shows chips and dust where a weapon meets a wall.</summary>
-    public void Chip(Vector3 at, Vector3 way)
+    public void ShowWallHit(Vector3 at, Vector3 way)
     {
         if (!budget.TryReserve(at, Army.Now)) return;
         Scatter(at, -way * 1.6f, Chalk, 5, 2.4f, .055f);
@@ -34,14 +34,14 @@ public sealed partial class Flurry
         var (at, way) = (flight.Head, flight.Way);
         var level = Army.Ground?.Invoke(at.X, at.Z) ?? at.Y;
         var high = at.Y - level;
-        if (way.Y < -.05f && high < Man) at += way * MathF.Min(high / -way.Y, 4);
+        if (way.Y < -.05f && high < BodyHeight) at += way * MathF.Min(high / -way.Y, 4);
         at = at with { Y = MathF.Max(at.Y, Army.Ground?.Invoke(at.X, at.Z) ?? at.Y) };
         switch (flight.Kind)
         {
             case MissileKind.Arrow:
                 // Half of the arrows that end above the ground have hit a body, and don't stick in the earth.
                 if (high > .6f && dice.Chance(.5f)) return;
-                Keep(flight, at);
+                AddSpent(flight, at);
                 Cloud(at, 1, .22f, .25f);
                 break;
             case MissileKind.Stone:
@@ -49,22 +49,22 @@ public sealed partial class Flurry
                 Cloud(at, 1, .3f, .3f);
                 break;
             case MissileKind.Bolt:
-                Keep(flight, at);
+                AddSpent(flight, at);
                 Scatter(at, way * .8f, Earth, 12, 3.6f, .09f);
                 Cloud(at, 6, .75f, .42f);
                 break;
             case MissileKind.Boulder:
-                Keep(flight, at + new Vector3(0, .1f, 0));
+                AddSpent(flight, at + new Vector3(0, .1f, 0));
                 Scatter(at, way * 1.2f, Earth, 26, 5.6f, .13f);
                 Cloud(at, 14, 1.25f, .5f);
                 break;
         }
     }
 
-    private void Keep(Flight flight, Vector3 at)
+    private void AddSpent(Flight flight, Vector3 at)
     {
-        relics[nextRelic] = (flight.Kind, at, flight.Way, Army.Now + Stays);
-        nextRelic = (nextRelic + 1) % MostRelics;
+        spentMissiles[nextSpent] = (flight.Kind, at, flight.Way, Army.Now + SpentSeconds);
+        nextSpent = (nextSpent + 1) % MaxSpent;
     }
 
     /// <summary>Throws up splinters that fall down again.</summary>
@@ -89,8 +89,8 @@ public sealed partial class Flurry
         }
     }
 
-    private void Lie(in (MissileKind Kind, Vector3 At, Vector3 Way, double Until) spent, Vector3 right, Vector3 up, BatchBuffer corners) =>
-        Show(spent.Kind, spent.At + spent.Way * .12f, spent.Way, MathF.Min(1, (float)(spent.Until - Army.Now) / Fades), right, up, corners);
+    private void DrawSpent(in (MissileKind Kind, Vector3 At, Vector3 Way, double Until) spent, Vector3 right, Vector3 up, BatchBuffer corners) =>
+        Show(spent.Kind, spent.At + spent.Way * .12f, spent.Way, MathF.Min(1, (float)(spent.Until - Army.Now) / FadeSeconds), right, up, corners);
 
     private void Show(MissileKind kind, Vector3 head, Vector3 way, float seen, Vector3 right, Vector3 up, BatchBuffer corners)
     {

@@ -50,7 +50,7 @@ public sealed partial class Flurry : BatchRenderer
         if (Army.Count > Crowded && !budget.TryReserve(at, Army.Now)) return;
         way = way.LengthSquared() > .0001f ? Vector3.Normalize(way) : default;
         var kills = share >= 1;
-        if (who.Kind != Kind.Warlord) Army.Stains.Splash(who.Place, way, kills);
+        if (who.Kind != Kind.Warlord) Army.Bloodstains.Splash(who.Place, way, kills);
         var ground = who.Place.Y + .03f;
         Vector4 colour = who.Kind == Kind.Warlord ? new(.42f, .40f, .42f, 1) : new(.30f, .05f, .045f, 1);
         for (var i = 0; i < (kills ? 9 : 5); i++)
@@ -85,7 +85,7 @@ public sealed partial class Flurry : BatchRenderer
 
     protected override void OnLateUpdate()
     {
-        var seconds = Army.Passed;
+        var seconds = Army.Delta;
         for (var i = 0; i < bits.Length; i++)
             if (bits[i].Left > 0) bits[i].Move(seconds);
         around = Army.Around;
@@ -93,7 +93,7 @@ public sealed partial class Flurry : BatchRenderer
         {
             var flight = flights[i];
             var isSeen = flight.Follow(seconds);
-            if (flight.Strikes) Land(flight);
+            if (flight.HasHit) Land(flight);
             if (isSeen)
             {
                 around = around.With(flight.Head);
@@ -111,12 +111,12 @@ public sealed partial class Flurry : BatchRenderer
         pixel = 2 * MathF.Tan(view.FieldOfView * Angles.ToRadians / 2) / Screen.Height;
         Frustum frustum = new(view.ViewProjection);
         foreach (var who in Army.Fighters)
-            if (who.IsAlive && who.Look is { Act: Act.Strike or Act.Backhand, Share: > Acts.Lands - .06f and < Acts.Lands + .09f }
+            if (who.IsAlive && who.Look is { Act: Act.Strike or Act.Backhand, Share: > Acts.HitShare - .06f and < Acts.HitShare + .09f }
                 && frustum.Touches(Bounds.Around(who.Place, new(4)))) Sweep(who, corners);
         var (right, up) = (view.Transform.Right, view.Transform.Up);
         foreach (var flight in flights) Fly(flight, right, up, corners);
-        foreach (ref readonly var spent in relics.AsSpan())
-            if (spent.Until > Army.Now) Lie(spent, right, up, corners);
+        foreach (ref readonly var spent in spentMissiles.AsSpan())
+            if (spent.Until > Army.Now) DrawSpent(spent, right, up, corners);
         foreach (ref var bit in bits.AsSpan())
             if (bit.Left > 0) Draw(bit, right, up, corners);
     }
@@ -149,7 +149,7 @@ public sealed partial class Flurry : BatchRenderer
     {
         var (reel, look) = (who.Reel, who.Look);
         var take = reel[look.Act];
-        var fades = MathF.Min(1, (Acts.Lands + .09f - look.Share) / .06f);
+        var fades = MathF.Min(1, (Acts.HitShare + .09f - look.Share) / .06f);
         Span<(Vector3 Tip, Vector3 Middle)> way = stackalloc (Vector3, Vector3)[Pieces + 1];
         for (var i = 0; i <= Pieces; i++)
         {

@@ -63,7 +63,7 @@ public sealed class HealthBars : BatchRenderer
         foreach (var fighter in Army.Fighters)
         {
             if (!fighter.IsAlive) continue;
-            if (fighter.Banner == Banner.Foes || Army.TellsSides && !fighter.IsOnDeck) Point(fighter, corners);
+            if (fighter.Banner == Banner.Foes || Army.ShowsSides && !fighter.IsOnDeck) Point(fighter, corners);
             if (fighter.Health >= 1) continue;
             var longer = fighter.Kind switch { Kind.Warlord => 3, Kind.Reaper => 1.4f, _ => 1 };
             Lay(fighter.Place + new Vector3(0, fighter.Height + .28f, 0), Wide, longer, fighter.Health, fighter.Faded,
@@ -83,7 +83,7 @@ public sealed class HealthBars : BatchRenderer
         if (!frustum.Touches(Bounds.Around(at, Vector3.One))) return;
         var grain = pixel * Vector3.Dot(at - view.Transform.Position, view.Transform.Forward);
         var far = 1 - Math.Clamp((Wide / grain - Noise) / (Readable - Noise), 0, 1);
-        if (Army.TellsSides) far = MathF.Max(far, LocalLightField.Night);
+        if (Army.ShowsSides) far = MathF.Max(far, LocalLightField.Night);
         if (far == 0) return;
         var half = Spark * grain * MathF.Min(Screen.Width, Screen.Height) / 720 * (foe.Kind == Kind.Warlord ? 1.7f : 1);
         Vector3 x = view.Transform.Right * half, y = view.Transform.Up * half, pixels = new(grain / (half * MathF.Sqrt(2)));

@@ -38,7 +38,7 @@ public static class Archery
             new Piece(() => Arms.Feathers(.02f, .17f, .042f).Moved(Matrix4x4.CreateTranslation(Vector3.UnitY)),
                 Dyes.Hex(0xf0e4c8), Bindings.Rigid((Bone)arrow)));
 
-        int Hang(Vector3 at) => body.Hang(new(Bone.LeftHand, [at, at - new Vector3(0, .1f, 0)], Vector3.UnitZ, Weave.Leather, []));
+        int Hang(Vector3 at) => body.AddStrand(new(Bone.LeftHand, [at, at - new Vector3(0, .1f, 0)], Vector3.UnitZ, Weave.Leather, []));
     }
 
     /// <summary>Places bow, string and arrow at a moment of an act, after all other bones have been placed.</summary>
@@ -51,7 +51,7 @@ public static class Archery
         var fist = Vector3.Transform(Hands.Place(plain, right: true).Translation * body.Size, skin[(int)Bone.RightHand]);
         skin[^1] = act == Act.Fall ? Dropped(bow, body.Size, skin[(int)Bone.LeftHand], share) : skin[(int)Bone.LeftHand];
         var slack = Vector3.Transform(rest, skin[^1]);
-        var isDrawn = act == Act.Shoot && share is < Acts.Lands or > Nocked;
+        var isDrawn = act == Act.Shoot && share is < Acts.HitShare or > Nocked;
         skin[^3] = Matrix4x4.CreateTranslation((isDrawn ? fist : slack) - rest);
 
         var lies = Vector3.Transform(Vector3.Transform(new(0, .04f, .05f), bow) * body.Size, skin[(int)Bone.LeftHand]);

@@ -23,7 +23,7 @@ public static class Armoury
         new(() => Loft.Lathe(12, (.365f, .012f), (.20f, .050f), (.004f, .062f)), new(new(.62f), Livery: 1)),
         new(() => Loft.Lathe(7, (.105f, .046f), (.085f, .078f), (.030f, .104f)), new(Dyes.Bronze, Shine: .7f)))
     {
-        Lies = Matrix4x4.CreateTranslation(0, .05f, .075f),
+        MeshRotation = Matrix4x4.CreateTranslation(0, .05f, .075f),
     };
 
     /// <summary>A crescent blade on a long pole, a tool for the harvest turned into a weapon.</summary>

@@ -53,11 +53,11 @@ public static class Drills
 
     public static Script[] Swordsman(Skeleton body) =>
     [
-        Acts.Round(Act.Stand, Guard, body, 18), Charge(Act.Run, "Kinsman_Run", body, 4.4f, .70f, Shield),
+        Acts.Cycle(Act.Stand, Guard, body, 18), Charge(Act.Run, "Kinsman_Run", body, 4.4f, .70f, Shield),
         Charge(Act.Walk, "Kinsman_Walk", body, 1.9f, .92f, Shield),
         Acts.Blow(Act.Strike, Shielded(Clip("Kinsman", "Light1")), Guard, body, 1.25f),
         Acts.Blow(Act.Backhand, Shielded(Clip("Kinsman", "Light2")), Guard, body, 1.25f),
-        Acts.Round(Act.Cheer, Joy, body, 24),
+        Acts.Cycle(Act.Cheer, Joy, body, 24),
         Acts.Once(Act.Flinch, Shielded(Clip("Kinsman", "Hit")), body, .22f, .66f, .42f, 10),
         Acts.Fall(Act.Fall, Clip("Kinsman", "Death"), body, (.30f, .58f, .75f), .62f, 1.5f),
         Acts.Fall(Act.Collapse, ShieldDown(Clip("Swordsman", "Death")), body, (.46f, .62f, .66f), .70f, 1.5f),
@@ -65,34 +65,34 @@ public static class Drills
 
     public static Script[] Builder(Skeleton body) =>
     [
-        Acts.Round(Act.Stand, (KeyedClip)Rigs.All["Kinsman"]["Idle"], body, 40), Charge(Act.Run, "Kinsman_Run", body, 4.2f, .72f),
+        Acts.Cycle(Act.Stand, (KeyedClip)Rigs.All["Kinsman"]["Idle"], body, 40), Charge(Act.Run, "Kinsman_Run", body, 4.2f, .72f),
         Charge(Act.Walk, "Kinsman_Walk", body, 1.8f, .95f),
         Acts.Blow(Act.Strike, Clip("Kinsman", "Light1"), Sway("Guard", AtWork, 2), body, 1.5f, 1.2f),
-        Acts.Round(Act.Work, Toil, body, 24),
-        Acts.Round(Act.Cheer, Joy, body, 24),
+        Acts.Cycle(Act.Work, Toil, body, 24),
+        Acts.Cycle(Act.Cheer, Joy, body, 24),
         Acts.Once(Act.Flinch, Clip("Kinsman", "Hit"), body, .22f, .66f, .45f, 10),
         Acts.Fall(Act.Fall, Clip("Kinsman", "Death"), body, (.30f, .58f, .75f), .66f, 1.5f),
     ];
 
     public static Script[] Archer(Skeleton body) =>
     [
-        Acts.Round(Act.Stand, (KeyedClip)Rigs.All["Bowman"]["Idle"], body, 40), Charge(Act.Run, "Bowman_Archer_Run", body, 4.4f, .74f),
+        Acts.Cycle(Act.Stand, (KeyedClip)Rigs.All["Bowman"]["Idle"], body, 40), Charge(Act.Run, "Bowman_Archer_Run", body, 4.4f, .74f),
         Charge(Act.Walk, "Bowman_Walk_Loop", body, 1.9f, .95f),
         // The archer takes the next arrow right after a shot, and draws when the next shot is due.
-        Acts.Beats(Act.Shoot, Clip("Bowman", "Draw"), null, body, 1.9f, 36,
-            (0, .172f, 0), (.20f, .379f, 0), (.285f, .479f, 0), (Acts.Lands, .517f, 0), (.36f, .56f, 0), (.50f, .69f, 0),
+        Acts.ByBeats(Act.Shoot, Clip("Bowman", "Draw"), null, body, 1.9f, 36,
+            (0, .172f, 0), (.20f, .379f, 0), (.285f, .479f, 0), (Acts.HitShare, .517f, 0), (.36f, .56f, 0), (.50f, .69f, 0),
             (.501f, 0, 0), (.62f, .06f, 0), (.86f, .172f, 0), (1, .172f, 0)),
-        Acts.Round(Act.Cheer, BowJoy, body, 24),
+        Acts.Cycle(Act.Cheer, BowJoy, body, 24),
         Acts.Once(Act.Flinch, Clip("Bowman", "Hit"), body, .05f, .70f, .45f, 10),
         Acts.Fall(Act.Fall, Clip("Bowman", "Death"), body, (.46f, .62f, .66f), .55f, 1.4f),
     ];
 
     public static Script[] Thrall(Skeleton body) =>
     [
-        Acts.Round(Act.Stand, (KeyedClip)Rigs.All["Thrall"]["Idle"], body, 24), Charge(Act.Run, "Thrall_Run", body, 4.2f, .66f),
+        Acts.Cycle(Act.Stand, (KeyedClip)Rigs.All["Thrall"]["Idle"], body, 24), Charge(Act.Run, "Thrall_Run", body, 4.2f, .66f),
         Charge(Act.Walk, "Thrall_Walk", body, 1.7f, .80f),
         Acts.Blow(Act.Strike, Clip("Thrall", "Lunge"), (KeyedClip)Rigs.All["Thrall"]["Idle"], body, 1.3f),
-        Acts.Round(Act.Cheer, Joy, body, 24),
+        Acts.Cycle(Act.Cheer, Joy, body, 24),
         Acts.Once(Act.Flinch, Clip("Thrall", "Hit"), body, .22f, .66f, .45f, 10),
         Acts.Fall(Act.Fall, Clip("Thrall", "Death"), body, (.30f, .56f, .76f), .60f, 1.4f),
         Acts.Fall(Act.Collapse, Clip("Slinger", "Death"), body, (.30f, .58f, .75f), .60f, 1.4f),
@@ -100,33 +100,33 @@ public static class Drills
 
     public static Script[] Slinger(Skeleton body) =>
     [
-        Acts.Round(Act.Stand, (KeyedClip)Rigs.All["Slinger"]["Idle"], body, 24), Charge(Act.Run, "Slinger_Run", body, 4.2f, .70f),
+        Acts.Cycle(Act.Stand, (KeyedClip)Rigs.All["Slinger"]["Idle"], body, 24), Charge(Act.Run, "Slinger_Run", body, 4.2f, .70f),
         Charge(Act.Walk, "Slinger_Walk", body, 1.8f, .85f),
-        Acts.Beats(Act.Shoot, Clip("Slinger", "Throw"), null, body, 2.1f, 40,
-            (0, .25f, 0), (.14f, .29f, 0), (Acts.Lands, .465f, 0), (.42f, .52f, 0), (.58f, .52f, 0),
+        Acts.ByBeats(Act.Shoot, Clip("Slinger", "Throw"), null, body, 2.1f, 40,
+            (0, .25f, 0), (.14f, .29f, 0), (Acts.HitShare, .465f, 0), (.42f, .52f, 0), (.58f, .52f, 0),
             (.581f, .05f, 0), (.70f, .11f, 0), (1, .25f, 0)),
-        Acts.Round(Act.Cheer, Joy, body, 24),
+        Acts.Cycle(Act.Cheer, Joy, body, 24),
         Acts.Once(Act.Flinch, Clip("Slinger", "Hit"), body, .22f, .66f, .45f, 10),
         Acts.Fall(Act.Fall, Clip("Slinger", "Death"), body, (.30f, .58f, .75f), .60f, 1.4f),
     ];
 
     public static Script[] Reaper(Skeleton body) =>
     [
-        Acts.Round(Act.Stand, (KeyedClip)Rigs.All["Axeman"]["Idle"], body, 40),
+        Acts.Cycle(Act.Stand, (KeyedClip)Rigs.All["Axeman"]["Idle"], body, 40),
         Charge(Act.Run, "Axeman_Walk_Carry_Loop", body, 3.8f, .92f),
         Charge(Act.Walk, "Thrall_Walk", body, 1.9f, 1),
         Acts.Blow(Act.Strike, Clip("Axeman", "Heavy"), (KeyedClip)Rigs.All["Axeman"]["Idle"], body, 2.1f, 1.6f, 36),
-        Acts.Round(Act.Cheer, Joy, body, 24),
+        Acts.Cycle(Act.Cheer, Joy, body, 24),
         Acts.Once(Act.Flinch, Clip("Axeman", "Hit"), body, .05f, .70f, .5f, 10),
         Acts.Fall(Act.Fall, Clip("Axeman", "Death"), body, (.46f, .62f, .66f), .75f, 1.7f),
     ];
 
     public static Script[] Giant(Skeleton body)
     {
-        var walk = (Gait)Rigs.All["Giant"]["Giant_Walk"] with { Enlarged = 1, Speed = 2.3f, Seconds = 1.5f };
+        var walk = (Gait)Rigs.All["Giant"]["Giant_Walk"] with { BodyScale = 1, Speed = 2.3f, Seconds = 1.5f };
         return
         [
-            Acts.Round(Act.Stand, (KeyedClip)Rigs.All["Giant"]["Idle"], body, 40), Acts.Round(Act.Walk, walk, body, 30, walk.Speed),
+            Acts.Cycle(Act.Stand, (KeyedClip)Rigs.All["Giant"]["Idle"], body, 40), Acts.Cycle(Act.Walk, walk, body, 30, walk.Speed),
             Acts.Blow(Act.Strike, Clip("Giant", "Slam"), (KeyedClip)Rigs.All["Giant"]["Idle"], body, 3, 1.7f, 40),
             Acts.Once(Act.Flinch, Clip("Giant", "Hit"), body, .22f, .66f, .6f, 10),
             Acts.Fall(Act.Fall, Clip("Giant", "Death"), body, (.33f, .58f, .75f), 1, 2.1f, 36),
@@ -161,9 +161,9 @@ public static class Drills
     private static Script Charge(Act act, string gait, Skeleton body, float speed, float seconds, Reach? shield = null)
     {
         var known = Rigs.All.Values.SelectMany(rig => rig.Clips).OfType<Gait>().First(clip => clip.Name == gait);
-        known = known with { Speed = speed, Seconds = seconds, Slowly = null };
+        known = known with { Speed = speed, Seconds = seconds, SlowGait = null };
         if (shield is { } held) known = known with { Carriage = known.Carriage with { LeftHand = held }, Arms = (6, known.Arms.Right) };
-        return Acts.Round(act, known, body, 20, speed);
+        return Acts.Cycle(act, known, body, 20, speed);
     }
 
     private static KeyedClip Shielded(KeyedClip clip) =>

@@ -8,15 +8,15 @@ namespace Content.Armies.Films;
 public static class Acts
 {
     /// <summary>Share of the time between two attacks after which a blow lands.</summary>
-    public const float Lands = .3f;
+    public const float HitShare = .3f;
 
-    public static Script Round(Act act, Clip clip, Skeleton body, int rows, float speed = 0) =>
-        new(act, clip.Seconds, rows, true, Repertoires.Film(clip, body).Read, speed);
+    public static Script Cycle(Act act, Clip clip, Skeleton body, int rows, float speed = 0) =>
+        new(act, clip.Seconds, rows, true, Repertoires.Bake(clip, body).Read, speed);
 
     /// <summary>Plays the part of a clip between two moments once.</summary>
     public static Script Once(Act act, KeyedClip clip, Skeleton body, float from, float to, float seconds, int rows)
     {
-        var film = Repertoires.Film(clip, body);
+        var film = Repertoires.Bake(clip, body);
         return new(act, seconds, rows, false, (share, bones) => film.Read(float.Lerp(from, to, share), bones));
     }
 
@@ -26,7 +26,7 @@ public static class Acts
     public static Script Fall(
         Act act, KeyedClip clip, Skeleton body, (float From, float Lies, float Rests) moments, float lies, float rests, int rows = 30)
     {
-        var film = Repertoires.Film(clip, body);
+        var film = Repertoires.Bake(clip, body);
         return new(act, rests, rows, false, (share, bones) =>
         {
             var seconds = share * rests;
@@ -44,21 +44,21 @@ public static class Acts
     /// <param name="weight">How long the wind-up dwells; 1 suits a sword.</param>
     public static Script Blow(Act act, KeyedClip clip, KeyedClip guard, Skeleton body, float seconds, float weight = 1, int rows = 30)
     {
-        float start = clip.When(Beat.Start) ?? 0, contact = clip.When(Beat.Contact)!.Value, end = clip.When(Beat.End)!.Value;
-        var top = clip.When(Beat.Top) ?? float.Lerp(start, contact, .52f);
-        return Beats(act, clip, guard, body, seconds, rows,
+        float start = clip.TimeOf(Beat.Start) ?? 0, contact = clip.TimeOf(Beat.Contact)!.Value, end = clip.TimeOf(Beat.End)!.Value;
+        var top = clip.TimeOf(Beat.Top) ?? float.Lerp(start, contact, .52f);
+        return ByBeats(act, clip, guard, body, seconds, rows,
             (0, start, 1), (.07f, start, .5f), (.30f - .095f * weight, top, 0), (.265f, float.Lerp(top, contact, .08f), 0),
-            (Lands, contact, 0), (Lands + .045f * weight, float.Lerp(contact, end, .10f), 0), (.50f, end, 0), (.80f, end, 1),
+            (HitShare, contact, 0), (HitShare + .045f * weight, float.Lerp(contact, end, .10f), 0), (.50f, end, 0), (.80f, end, 1),
             (1, end, 1));
     }
 
     /// <summary>Plays a clip by a table of moments.</summary>
     /// <param name="beats">For each moment its place in the script, its place in the clip, and the share of the guard mixed in.</param>
-    public static Script Beats(
+    public static Script ByBeats(
         Act act, KeyedClip clip, KeyedClip? guard, Skeleton body, float seconds, int rows,
         params (float At, float Clip, float Guard)[] beats)
     {
-        var (film, rest) = (Repertoires.Film(clip, body), guard is null ? null : Repertoires.Film(guard, body));
+        var (film, rest) = (Repertoires.Bake(clip, body), guard is null ? null : Repertoires.Bake(guard, body));
         return new(act, seconds, rows, true, (share, bones) =>
         {
             share -= MathF.Floor(share);

@@ -7,7 +7,7 @@ namespace Content.Armies.Films;
 public struct Appearance
 {
     /// <summary>Seconds in which one act blends into another.</summary>
-    private const float Turnover = .13f;
+    private const float BlendSeconds = .13f;
 
     private int before;
     private float turned, dye, dyed;
@@ -41,7 +41,7 @@ public struct Appearance
 
     public void Advance(float seconds)
     {
-        turned += seconds / Turnover;
+        turned += seconds / BlendSeconds;
         dyed -= seconds;
         Flash = MathF.Max(0, Flash - seconds * 4.5f);
     }

@@ -7,10 +7,10 @@ namespace Content.Armies.Films;
 /// <param name="Blade">Tip and middle of the weapon in each row.</param>
 /// <param name="Hand">The left hand in each row.</param>
 public sealed record Reel(
-    string Name, float Height, Film[] Films, IReadOnlyDictionary<Act, Take> Takes, (Vector3 Tip, Vector3 Middle)[] Blade,
+    string Name, float Height, Film[] Meshes, IReadOnlyDictionary<Act, Take> Animations, (Vector3 Tip, Vector3 Middle)[] Blade,
     Vector3[] Hand)
 {
-    public bool Has(Act act) => Takes.ContainsKey(act);
+    public bool Has(Act act) => Animations.ContainsKey(act);
 
-    public Take this[Act act] => Takes.TryGetValue(act, out var take) ? take : Takes[Act.Stand];
+    public Take this[Act act] => Animations.TryGetValue(act, out var take) ? take : Animations[Act.Stand];
 }

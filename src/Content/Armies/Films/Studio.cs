@@ -30,10 +30,10 @@ public static class Studio
         var rest = who.Plan().Skeleton;
         Blueprint[] plans =
         [
-            .. who.Details.Select(triangles => Thinning.Lighten(who.Plan(), Thinning.Gather(who.Plan(), triangles, near), triangles)),
+            .. who.Details.Select(triangles => Thinning.Simplify(who.Plan(), Thinning.Gather(who.Plan(), triangles, near), triangles)),
             // The last body has neither a weapon nor a hat. A fallen one therefore lies on its trunk, not on its sword or the spike of
             // its helmet.
-            Thinning.Lighten(who.Plan(), [.. near.Where(one => !one.IsHeld && !Thinning.IsHat(one, rest))], Thinning.Far),
+            Thinning.Simplify(who.Plan(), [.. near.Where(one => !one.IsHeld && !Thinning.IsHat(one, rest))], Thinning.Far),
         ];
         var built = Workshop.Build(plans);
         var (bodies, skeleton) = (built[..^1], built[^1].Skeleton);
@@ -47,7 +47,7 @@ public static class Studio
         }
         var (reach, grip) = (skeleton.Held(right: true).Ahead, Hands.Place(new(skeleton.Build), right: true));
         var blade = rows.Select(row => (Held(row, reach), Held(row, reach * .45f))).ToArray();
-        Film[] films = [.. bodies.Select(body => new Film(body.Skin, Expose(body.Skin, rows)))];
+        Film[] films = [.. bodies.Select(body => new Film(body.Skin, BakeTexture(body.Skin, rows)))];
         var palm = Hands.Place(new(skeleton.Build), right: false).Translation * skeleton.Size;
         Vector3[] hand = [.. rows.Select(row => Vector3.Transform(palm, row[(int)Bone.LeftHand]))];
         return new(who.Name, skeleton.Build.Height * skeleton.Size, films, takes, blade, hand);
@@ -91,7 +91,7 @@ public static class Studio
         }
     }
 
-    private static Texture Expose(Mesh skin, List<Matrix4x4[]> rows)
+    private static Texture BakeTexture(Mesh skin, List<Matrix4x4[]> rows)
     {
         var width = skin.Positions.Length;
         var pixels = new byte[width * rows.Count * sizeof(ulong)];

@@ -66,7 +66,7 @@ public static class Thinning
     /// <summary>
     /// Shares out the triangles among the pieces by their surface, and leaves out those too small to matter, such as buckles and brows.
     /// </summary>
-    public static Blueprint Lighten(Blueprint plan, Shaped[] all, int triangles)
+    public static Blueprint Simplify(Blueprint plan, Shaped[] all, int triangles)
     {
         var far = triangles < Far;
         var size = plan.Skeleton.Scale * plan.Skeleton.Build.Girth;

@@ -39,13 +39,13 @@ public static class Cloaks
                 Sin(angle) * (spread * (1 + drop * .20f) + fold), float.Lerp(top, hem, drop) + torn,
                 neck.Z + Cos(angle) * (.135f + .165f * drop + fold));
         }
-        var binding = Hang(body, Draped, top, hem);
+        var binding = BindStrands(body, Draped, top, hem);
         yield return new(() => Cloth.Sheet(Draped, columns, 6, .02f), dye, binding, 25);
         yield return new(() => Cloth.Lining(Draped, columns, 6, .02f), dye * .6f, binding);
     }
 
     /// <summary>Hangs strands on the chest that carry a cloak from the shoulder blades down.</summary>
-    private static Binding Hang(Skeleton body, Drape drape, float top, float hem)
+    private static Binding BindStrands(Skeleton body, Drape drape, float top, float hem)
     {
         const int strands = 4, links = 3;
         var girth = body.Build.Girth;
@@ -62,7 +62,7 @@ public static class Cloaks
             var u = (i + .5f) / strands;
             Vector3[] joints = [.. Enumerable.Range(0, links + 1).Select(k => drape(u, float.Lerp(Yoke, 1, (float)k / links)))];
             var outward = joints[^1] - body[Bone.Spine02];
-            body.Hang(new(Bone.Spine02, joints, Vector3.Normalize(outward with { Y = 0 }), Weave.Cloak, back));
+            body.AddStrand(new(Bone.Spine02, joints, Vector3.Normalize(outward with { Y = 0 }), Weave.Cloak, back));
         }
         var centre = body[Bone.Spine02].Z;
         return Bindings.Curtain(Bone.Spine02, first, strands, links, point =>

@@ -20,13 +20,13 @@ public static class Coats
             .Ball(body[Bone.Spine01] - new Vector3(0, .03f, 0), new Vector3(.132f, .15f, .104f) * g, .08f)
             .Ball(body[Bone.Spine02] - new Vector3(0, .01f, -.01f), new Vector3(.172f, .15f, .122f) * g, .08f)
             .Limb(yoke with { X = -shoulder.X * .8f }, yoke with { X = shoulder.X * .8f }, .072f * g, .072f * g, .07f)
-            .Twice((clay, side) => clay.Limb(yoke + new Vector3(side * .11f, .015f, .005f), neck, .05f * g, .045f * g, .05f));
+            .BothSides((clay, side) => clay.Limb(yoke + new Vector3(side * .11f, .015f, .005f), neck, .05f * g, .045f * g, .05f));
     }
 
     public static Piece Jacket(Skeleton body, Vector3 dye, int triangles = 560) => new(() =>
     {
         var g = body.Build.Girth;
-        var clay = Trunk(body, seat: .84f).Twice((clay, side) =>
+        var clay = Trunk(body, seat: .84f).BothSides((clay, side) =>
         {
             Vector3 elbow = body[Bone.LeftForeArm, side], wrist = body[Bone.LeftHand, side];
             clay.Limb(body[Bone.LeftArm, side], elbow, .074f * g, .056f * g, .05f)
@@ -43,7 +43,7 @@ public static class Coats
         const int rows = 4;
         var middle = body[Bone.Spine] + new Vector3(0, .01f - cut.Drop, 0);
         var drape = cut.Drape(middle, new(() => Girth.Around(trunk ?? Trunk(body), middle)));
-        var binding = cut.Hang(body, middle, drape);
+        var binding = cut.BindStrands(body, middle, drape);
         yield return new(() => Cloth.Lining(drape, cut.Columns, rows, cut.Thickness, 1), lining, binding);
         if (braid is null)
         {

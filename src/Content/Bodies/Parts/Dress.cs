@@ -24,14 +24,14 @@ public static class Dress
         Vector3 At(float x, float y, float z) => neck + new Vector3(x, y, z);
         Vector3 root = At(0, -.100f, -.125f), point = At(0, -.290f, -.156f);
         Limb[] back = [new(Bone.Spine, Bone.Spine02, .135f * body.Build.Girth)];
-        var hanging = body.Hang(new(Bone.Spine02, [root, point], -Vector3.UnitZ, Weave.Felt, back));
+        var hanging = body.AddStrand(new(Bone.Spine02, [root, point], -Vector3.UnitZ, Weave.Felt, back));
         return new(() =>
         {
             var clay = new Clay()
                 .Ball(At(0, -.065f, -.115f), new(.100f, .075f, .055f), 0)
                 .Limb(root, At(0, -.250f, -.150f), .058f, .016f, .04f)
                 .Limb(At(0, -.250f, -.150f), point, .022f, .020f, .004f)
-                .Twice((clay, side) => clay
+                .BothSides((clay, side) => clay
                     .Limb(At(side * .050f, 0, -.085f), At(side * .086f, -.008f, -.010f), .036f, .028f, .03f)
                     .Limb(At(side * .086f, -.008f, -.010f), At(side * .080f, -.020f, .025f), .028f, .016f, .015f));
             return Sculpt.Symmetric(clay, .015f, triangles);
@@ -53,7 +53,7 @@ public static class Dress
             Vector3 knot = neck + new Vector3(side * .030f, -.02f, -.135f),
                 end = knot + new Vector3(side * .085f, -length * (1 - .12f * side), -.20f);
             Vector3[] joints = [knot, Vector3.Lerp(knot, end, .34f), Vector3.Lerp(knot, end, .67f), end];
-            var first = body.Hang(new(Bone.Spine02, joints, -Vector3.UnitZ, Weave.Silk,
+            var first = body.AddStrand(new(Bone.Spine02, joints, -Vector3.UnitZ, Weave.Silk,
                 [new(Bone.Spine, Bone.Spine02, .27f * body.Build.Girth)]));
             yield return new(() =>
             {

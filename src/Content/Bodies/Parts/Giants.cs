@@ -10,7 +10,7 @@ public static class Giants
 {
     public static readonly Physique Build = new()
     {
-        Height = 4, HipHeight = 1.60f, ShoulderHeight = 3.02f, NeckHeight = 3.30f, Stoop = .30f, Crane = .42f,
+        Height = 4, HipHeight = 1.60f, ShoulderHeight = 3.02f, NeckHeight = 3.30f, Stoop = .30f, HeadForward = .42f,
         HipSpread = .36f, FootSpread = .50f, ShoulderSpread = .80f, UpperArm = 1.02f, ForeArm = 1.0f,
         HeadSize = 1.91f, HandSize = 3.89f, Girth = 3.44f,
     };
@@ -23,7 +23,7 @@ public static class Giants
             .Ball(belly + new Vector3(0, -.06f, .06f), new(.56f, .46f, .50f), .2f)
             .Ball(chest + new Vector3(0, .10f, 0), new(.74f, .46f, .50f), .2f)
             .Ball(new(0, shoulders.Y + .12f, shoulders.Z - .10f), new(.62f, .36f, .42f), .2f)
-            .Twice((clay, side) =>
+            .BothSides((clay, side) =>
             {
                 Vector3 shoulder = body[Bone.LeftArm, side], elbow = body[Bone.LeftForeArm, side];
                 Vector3 wrist = body[Bone.LeftHand, side], muscle = Vector3.Lerp(elbow, wrist, .45f);
@@ -47,7 +47,7 @@ public static class Giants
     {
         yield return new(() =>
         {
-            var neck = Vector3.Transform(body.End(Bone.Spine02) + new Vector3(0, .10f, -.23f), Heads.Unplace(body));
+            var neck = Vector3.Transform(body.End(Bone.Spine02) + new Vector3(0, .10f, -.23f), Heads.ToHeadSpace(body));
             var clay = new Clay { Relief = Chips(.016f, 9.7f) }
                 .Limb(neck, new(0, -.050f, -.010f), .140f, .085f, 0)
                 .Ball(new(0, .035f, -.015f), new(.078f, .080f, .094f))
@@ -55,13 +55,13 @@ public static class Giants
                 .Limb(new(-.068f, .030f, .070f), new(.068f, .030f, .070f), .026f, .026f, .015f)
                 .Limb(new(-.040f, -.078f, .098f), new(.040f, -.078f, .098f), .016f, .016f, .012f)
                 .Limb(new(0, .018f, .092f), new(0, -.036f, .130f), .020f, .029f, .014f)
-                .Twice((clay, side) => clay
+                .BothSides((clay, side) => clay
                     .Ball(new(side * .056f, -.022f, .058f), new(.026f, .022f, .026f), .016f)
                     .Ball(new(side * .036f, -.002f, .104f), new(.020f, .014f, .028f), .008f, carve: true)
                     .Block(new(side * .094f, -.004f, -.010f), new(.016f, .036f, .022f), .010f, .010f));
             return Sculpt.Symmetric(clay, .012f, triangles).Moved(Heads.Place(body));
         }, stone, Bindings.Neck(body), 28);
-        yield return Heads.Pair(body, eyes,
+        yield return Heads.RodPair(body, eyes,
             (new(-.020f, -.006f, .080f), .003f), (new(-.035f, -.004f, .083f), .010f), (new(-.050f, -.003f, .076f), .003f));
     }
 
@@ -71,7 +71,7 @@ public static class Giants
         var waist = body[Bone.Spine] - new Vector3(0, .14f, 0);
         var cut = new SkirtCut(hem, Width: .87f, ragged, Drop: .17f, Columns: 18, Thickness: .04f, Strands: 6, Links: 1)
         {
-            Weave = Weave.Hide,
+            Physics = Weave.Hide,
         };
         return Coats.Skirt(body, hide, hide * .5f, cut, trunk: Whole(body)).Append(new(
             () => Strap.Belt(Whole(body), waist, .20f, .07f, 16, Posing.Degrees(new(6, 0, 0))),

@@ -15,7 +15,7 @@ public static class Heads
     /// </param>
     public static Piece Face(Skeleton body, Vector3 skin, int triangles = 420, float gaunt = 0) => new(() =>
     {
-        var neck = Vector3.Transform(Vector3.Lerp(body.End(Bone.Spine02), body[Bone.Head], -.2f), Unplace(body));
+        var neck = Vector3.Transform(Vector3.Lerp(body.End(Bone.Spine02), body[Bone.Head], -.2f), ToHeadSpace(body));
         var socket = new Vector3(.020f, .014f + .005f * gaunt, .018f + .008f * gaunt);
         var clay = new Clay()
             .Limb(neck, new(0, -.055f, -.012f), .062f - .010f * gaunt, .056f - .010f * gaunt, 0)
@@ -23,7 +23,7 @@ public static class Heads
             .Ball(new(0, -.025f, .022f), new(.065f, .090f, .070f))
             .Block(new(0, -.082f, .028f), new(.046f, .034f, .044f), .022f, .03f)
             .Ball(new(0, -.112f, .062f), new(.026f, .022f, .024f), .02f)
-            .Twice((clay, side) => clay
+            .BothSides((clay, side) => clay
                 .Ball(new(side * .066f, -.058f, .052f), new Vector3(.018f, .032f, .032f) * (gaunt + .01f), .018f, carve: true)
                 .Ball(new(side * .090f, .036f, .046f), new Vector3(.018f, .026f, .030f) * (gaunt + .01f), .018f, carve: true)
                 .Ball(new(side * .050f, -.018f, .064f), new(.023f, .018f, .020f), .018f)
@@ -33,16 +33,16 @@ public static class Heads
                 .Ball(new(side * .079f, -.004f, -.004f), new(.011f, .030f, .019f), .008f))
             .Limb(new(0, .016f, .094f), new(0, -.032f, .124f), .011f, .0165f, .01f);
         return Sculpt.Symmetric(clay, .0105f, triangles).Moved(Place(body));
-    }, new(skin, Brush: (place, _) => skin * Flush(Vector3.Transform(place, Unplace(body)))), Bindings.Neck(body), 55);
+    }, new(skin, Brush: (place, _) => skin * Flush(Vector3.Transform(place, ToHeadSpace(body)))), Bindings.Neck(body), 55);
 
-    public static Piece Eyes(Skeleton body, Paint eyes) => Pair(body, eyes,
+    public static Piece Eyes(Skeleton body, Paint eyes) => RodPair(body, eyes,
         (new(-.018f, -.002f, .080f), .004f), (new(-.032f, .001f, .084f), .009f), (new(-.047f, 0, .074f), .003f));
 
-    public static Piece Brows(Skeleton body, Paint hair) => Pair(body, hair,
+    public static Piece Brows(Skeleton body, Paint hair) => RodPair(body, hair,
         (new(-.010f, .024f, .106f), .006f), (new(-.034f, .036f, .096f), .0085f), (new(-.062f, .030f, .068f), .003f));
 
     /// <summary>The hard line of a mouth, for faces without a beard.</summary>
-    public static Piece Mouth(Skeleton body, Vector3 dark) => Pair(body, dark,
+    public static Piece Mouth(Skeleton body, Vector3 dark) => RodPair(body, dark,
         (new(-.034f, -.080f, .070f), .002f), (new(-.014f, -.069f, .090f), .0055f), (new(.001f, -.069f, .091f), .0055f));
 
     /// <summary>A full beard in a few broad locks, joined to the hair that shows under a hat. A long beard swings.</summary>
@@ -55,7 +55,7 @@ public static class Heads
                 .Ball(new(0, -.096f, .044f), new(.060f, .040f, .056f), 0)
                 .Limb(new(0, -.110f, .068f), tip, .040f, .013f, .02f)
                 .Ball(new(0, .010f, -.034f), new(.087f, .084f, .090f), .01f)
-                .Twice((clay, side) => clay
+                .BothSides((clay, side) => clay
                     .Limb(new(side * .078f, .028f, -.002f), new(side * .058f, -.078f, .026f), .016f, .032f, .02f)
                     .Limb(new(side * .030f, -.100f, .058f), new(side * .030f, -.105f - .045f * length, .072f), .028f, .010f,
                         .008f)
@@ -65,11 +65,11 @@ public static class Heads
 
         Binding Hang()
         {
-            var (place, unplace) = (Place(body), Unplace(body));
+            var (place, unplace) = (Place(body), ToHeadSpace(body));
             var strand = new Strand(
                 Bone.Head, [Vector3.Transform(chin, place), Vector3.Transform(tip, place)], Vector3.UnitZ, Weave.Hair, []);
             return Bindings.Lock(
-                Bone.Head, body.Hang(strand), point => (chin.Y - Vector3.Transform(point, unplace).Y) / (chin.Y - tip.Y));
+                Bone.Head, body.AddStrand(strand), point => (chin.Y - Vector3.Transform(point, unplace).Y) / (chin.Y - tip.Y));
         }
     }
 
@@ -81,10 +81,10 @@ public static class Heads
             * Matrix4x4.CreateTranslation(0, body.Build.Height - .128f * size, body[Bone.Head].Z + .012f * size);
     }
 
-    public static Matrix4x4 Unplace(Skeleton body) => Matrix4x4.Invert(Place(body), out var inverse) ? inverse : default;
+    public static Matrix4x4 ToHeadSpace(Skeleton body) => Matrix4x4.Invert(Place(body), out var inverse) ? inverse : default;
 
     /// <summary>A short rod on the left of the face, and its mirror image on the right.</summary>
-    public static Piece Pair(Skeleton body, Paint paint, params (Vector3 Point, float Radius)[] left) =>
+    public static Piece RodPair(Skeleton body, Paint paint, params (Vector3 Point, float Radius)[] left) =>
         new(() => Loft.Rod(4, left).Paired().Moved(Place(body)), paint, Bindings.Rigid(Bone.Head));
 
     /// <summary>Returns the factor by which a place of the face is tinted: red on nose and cheeks, dark around the eyes.</summary>

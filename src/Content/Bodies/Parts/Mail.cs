@@ -28,14 +28,14 @@ public static class Mail
             .Ball(chest + new Vector3(0, .005f, -.01f), new(.172f, .130f, .125f), .06f)
             .Limb(yoke with { X = -shoulder.X * .85f }, yoke with { X = shoulder.X * .85f }, .076f, .076f, .06f)
             .Limb(yoke + new Vector3(0, .01f, 0), body[Bone.Head] - new Vector3(0, .05f, .01f), .085f, .055f, .06f)
-            .Twice((clay, side) => clay
+            .BothSides((clay, side) => clay
                 .Ball(chest + new Vector3(side * .068f, -.010f, .085f), new(.074f, .068f, .062f), .035f)
                 .Ball(shoulder with { X = Abs(shoulder.X) * side }, new(.088f, .088f, .088f), .04f));
     }
 
     public static Piece Hauberk(Skeleton body, Paint iron, int triangles = 620) => new(() =>
     {
-        var clay = Trunk(body).Twice((clay, side) =>
+        var clay = Trunk(body).BothSides((clay, side) =>
         {
             Vector3 arm = body[Bone.LeftArm, side], elbow = body[Bone.LeftForeArm, side], wrist = body[Bone.LeftHand, side];
             clay.Limb(arm, elbow, .086f, .066f, .04f).Limb(elbow, Vector3.Lerp(elbow, wrist, .9f), .066f, .048f, .02f);
@@ -53,14 +53,14 @@ public static class Mail
                 .Ball(new(0, -.040f, .030f), new(.068f, .086f, .074f), .03f)
                 .Ball(new(0, -.100f, .070f), new(.026f, .022f, .022f), .02f)
                 .Limb(new(0, .045f, .094f), new(0, -.034f, .124f), .010f, .014f, .008f)
-                .Twice((clay, side) => clay
+                .BothSides((clay, side) => clay
                     .Ball(new(side * .050f, -.020f, .070f), new(.024f, .020f, .022f), .016f)
                     .Limb(new(side * .012f, .030f, .102f), new(side * .066f, .046f, .070f), .011f, .008f, .006f)
                     .Ball(new(side * .034f, .006f, .110f), new(.022f, .010f, .024f), .006f, carve: true))
                 .Limb(new(-.020f, -.072f, .104f), new(.020f, -.072f, .104f), .006f, .006f, .003f, carve: true);
             return Sculpt.Symmetric(clay, .0105f, 360).Moved(Heads.Place(body));
         }, bronze, Bindings.Rigid(Bone.Head), 40);
-        yield return Heads.Pair(body, eyes, (new(-.018f, .004f, .090f), .003f), (new(-.034f, .006f, .092f), .007f),
+        yield return Heads.RodPair(body, eyes, (new(-.018f, .004f, .090f), .003f), (new(-.034f, .006f, .092f), .007f),
             (new(-.048f, .005f, .084f), .003f));
         yield return new(() =>
         {
@@ -87,7 +87,7 @@ public static class Mail
 
         Vector3[] tail = [new(0, .315f, -.015f), new(0, .325f, -.150f), new(0, .180f, -.300f), new(0, -.060f, -.360f)];
         var joints = Array.ConvertAll(tail, point => Vector3.Transform(point, place));
-        var first = body.Hang(new(Bone.Head, joints, -Vector3.UnitZ, Weave.Hair with { Stiffness = 46, Play = 75 }, []));
+        var first = body.AddStrand(new(Bone.Head, joints, -Vector3.UnitZ, Weave.Hair with { Stiffness = 46, Play = 75 }, []));
         yield return new(() => Loft.Rod(6,
                 (joints[0], .012f), (Vector3.Lerp(joints[0], joints[1], .6f), .040f), (joints[1], .054f), (joints[2], .066f),
                 (Vector3.Lerp(joints[2], joints[3], .6f), .050f), (joints[3], .006f)),

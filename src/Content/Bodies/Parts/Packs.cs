@@ -15,7 +15,7 @@ public static class Packs
         var place = Matrix4x4.CreateFromQuaternion(Posing.Degrees(new(-100, 0, 0)) * Posing.Degrees(new(0, 24, 0)))
             * Matrix4x4.CreateTranslation(body[Bone.Spine02] + new Vector3(0, -.02f, -.185f));
         Vector3[] hung = [Vector3.Transform(new(0, 0, .20f), place), Vector3.Transform(new(0, 0, -.30f), place)];
-        var hanging = body.Hang(new(Bone.Spine02, hung, -Vector3.UnitZ,
+        var hanging = body.AddStrand(new(Bone.Spine02, hung, -Vector3.UnitZ,
             Weave.Leather with { Stiffness = 240, Damping = 12, Play = 13 }, []));
         Binding back = _ => Influences.Only((Bone)hanging);
         yield return new(

@@ -13,16 +13,16 @@ namespace Content.Bodies.Parts;
 /// <param name="Drop">How far below the waist the skirt begins.</param>
 /// <param name="Strands">Number of strands that carry it around the legs.</param>
 /// <param name="Links">Number of links in each strand.</param>
-/// <param name="Room">Radius of the thighs that push the cloth away, on a man.</param>
+/// <param name="ThighRadius">Radius of the thighs that push the cloth away, on a man.</param>
 public sealed record SkirtCut(
     float Hem = .42f, float Width = .275f, float Ragged = 0, float Drop = 0, int Columns = 26, float Thickness = .018f,
-    int Strands = 12, int Links = 2, float Room = .124f)
+    int Strands = 12, int Links = 2, float ThighRadius = .124f)
 {
     private const float Opening = .12f;
     private const float Forward = .45f;
     private const int Pleats = 9;
 
-    public Weave Weave { get; init; } = Weave.Wool;
+    public Weave Physics { get; init; } = Weave.Wool;
 
     /// <summary>Depth of its pleats; 1 is a coat's.</summary>
     public float Pleated { get; init; } = 1;
@@ -53,9 +53,9 @@ public sealed record SkirtCut(
     }
 
     /// <summary>Hangs strands on the hips, evenly around the legs, that carry the cloth of a drape.</summary>
-    public Binding Hang(Skeleton body, Vector3 middle, Drape drape)
+    public Binding BindStrands(Skeleton body, Vector3 middle, Drape drape)
     {
-        var legs = Legs(body, Room);
+        var legs = Legs(body, ThighRadius);
         var first = body.Count;
         for (var i = 0; i < Strands; i++)
         {
@@ -64,7 +64,7 @@ public sealed record SkirtCut(
             Vector3[] joints = [.. Enumerable.Range(0, Links + 1).Select(k => drape(u, (float)k / Links))];
             // A raised thigh lifts the front of a coat forward and doesn't spread it to the sides.
             var outward = Vector3.Normalize(new(-Sin(angle) * (Cos(angle) > 0 ? Forward : 1), 0, Cos(angle)));
-            body.Hang(new(Bone.Hips, joints, outward, Weave, legs));
+            body.AddStrand(new(Bone.Hips, joints, outward, Physics, legs));
         }
         return Bindings.Curtain(Bone.Hips, first, Strands, Links, point =>
         {

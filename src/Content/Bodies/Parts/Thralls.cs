@@ -12,13 +12,13 @@ public static class Thralls
     /// <summary>The physique of a thrall: stooped and thin, with long arms.</summary>
     public static readonly Physique Build = new()
     {
-        Height = 1.76f, ShoulderHeight = 1.40f, NeckHeight = 1.50f, Stoop = .10f, Crane = .075f, Girth = .82f,
+        Height = 1.76f, ShoulderHeight = 1.40f, NeckHeight = 1.50f, Stoop = .10f, HeadForward = .075f, Girth = .82f,
         UpperArm = .31f, ForeArm = .30f, ShoulderSpread = .185f,
     };
 
     /// <summary>The rags around a thrall's hips. They have few strands, which suffice in a crowd.</summary>
     public static readonly SkirtCut Rags =
-        new(Width: .195f, Ragged: .20f, Columns: 14, Strands: 6, Links: 1) { Weave = Weave.Rags };
+        new(Width: .195f, Ragged: .20f, Columns: 14, Strands: 6, Links: 1) { Physics = Weave.Rags };
 
     /// <summary>Bare trunk and arms, with ribs that show over a hollow belly.</summary>
     public static Piece Trunk(Skeleton body, Vector3 skin, int triangles = 410) => new(() =>
@@ -29,7 +29,7 @@ public static class Thralls
             .Limb(hips, chest, .082f, .088f, .05f)
             .Ball(chest - new Vector3(0, 0, .005f), new(.150f, .135f, .118f))
             .Ball(chest + new Vector3(0, .07f, -.055f), new(.12f, .09f, .08f), .05f)
-            .Twice((clay, side) =>
+            .BothSides((clay, side) =>
             {
                 Vector3 arm = body[Bone.LeftArm, side], elbow = body[Bone.LeftForeArm, side], wrist = body[Bone.LeftHand, side];
                 var muscle = Vector3.Lerp(elbow, wrist, .4f);
@@ -137,7 +137,7 @@ public static class Thralls
     public static Piece BrokenChain(Skeleton body, Vector3 iron)
     {
         Vector3 wrist = Vector3.Lerp(body[Bone.LeftForeArm], body[Bone.LeftHand], .86f), end = wrist - new Vector3(0, .27f, 0);
-        var hanging = body.Hang(new(Bone.LeftForeArm, [wrist, end], -Vector3.UnitX, Weave.Leather, []));
+        var hanging = body.AddStrand(new(Bone.LeftForeArm, [wrist, end], -Vector3.UnitX, Weave.Leather, []));
         return new(() =>
         {
             Solid chain = new();

@@ -15,7 +15,7 @@ public sealed record SerpentBody(Mesh Skin, Vector3[] Joints)
 
     public static string NameOf(int bone) => bone switch { Head => "Head", Jaw => "Jaw", _ => $"Spine{bone:00}" };
 
-    public SkinnedMeshRenderer Stand(Transform under, Material material)
+    public SkinnedMeshRenderer Spawn(Transform under, Material material)
     {
         var bones = new Transform[Count];
         for (var i = 0; i < Count; i++)

@@ -38,7 +38,7 @@ internal static class SerpentHead
         .Ball(new(0, .06f, .10f), new(.37f, .33f, .46f), 0)
         .Limb(new(0, .10f, .50f), new(0, .075f, 1.20f), .30f, .215f, .12f)
         .Block(new(0, .060f, 1.48f), new(.175f, .105f, .30f), .09f, .10f)
-        .Twice((clay, side) => clay
+        .BothSides((clay, side) => clay
             .Limb(new(side * .16f, .30f, .52f), new(side * .30f, .27f, 1.02f), .085f, .060f, .05f)
             .Ball(new(side * .33f, .02f, .48f), new(.13f, .15f, .26f), .08f)
             .Ball(new(side * .295f, .175f, .91f), new(.055f, .060f, .125f), .03f, carve: true)
@@ -47,7 +47,7 @@ internal static class SerpentHead
         .Block(new(0, -.27f, 1.16f), new(.50f, .215f, .90f), .03f, .03f, carve: true);
 
     private static Clay Jaw(float hinge) => new Clay()
-        .Twice((clay, side) => clay
+        .BothSides((clay, side) => clay
             .Limb(new(side * .27f, -.03f, hinge - .05f), new(side * .20f, -.17f, 1.15f), .105f, .080f, .05f)
             .Limb(new(side * .20f, -.17f, 1.15f), new(side * .05f, -.15f, 1.68f), .080f, .055f, .05f))
         .Ball(new(0, -.20f, 1.05f), new(.20f, .055f, .52f), .06f)

@@ -24,7 +24,7 @@ public static class Drums
             return ropes;
         }, Dyes.Burgundy))
     {
-        Lies = Matrix4x4.CreateRotationX(PI / 2),
+        MeshRotation = Matrix4x4.CreateRotationX(PI / 2),
     };
 
     /// <summary>A hide that is pulled over the rim.</summary>

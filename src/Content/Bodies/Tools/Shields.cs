@@ -20,7 +20,7 @@ public static class Shields
             .Moved(Matrix4x4.CreateTranslation(-.02f, 0, .012f)), new(Dyes.Bronze, Shine: .7f)))
     {
         // Keeps the shield away from the arm, which leaves room for the fist on its hollow side.
-        Lies = Matrix4x4.CreateTranslation(0, .05f, .075f),
+        MeshRotation = Matrix4x4.CreateTranslation(0, .05f, .075f),
     };
 
     /// <summary>A round shield of six boards from a broken cart, held by an iron band.</summary>
@@ -53,7 +53,7 @@ public static class Shields
         new(() => Ring(.375f, .430f, .024f).Append(Loft.Lathe(7, (.085f, .01f), (.078f, .030f), (.030f, .055f))),
             new(Dyes.Iron * .8f, Shine: .4f), 25))
     {
-        Lies = Matrix4x4.Identity,
+        MeshRotation = Matrix4x4.Identity,
     };
 
     private static Solid Ring(float inner, float outer, float thick)

@@ -13,7 +13,7 @@ public sealed record Tool(string Name, params Tool.Part[] Parts)
     public Held Reach { get; init; }
 
     /// <summary>Turns the tool for its own mesh, in which its edge points along x.</summary>
-    public Matrix4x4 Lies { get; init; } = new(0, -1, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1);
+    public Matrix4x4 MeshRotation { get; init; } = new(0, -1, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1);
 
     public sealed record Part(Func<Solid> Shape, Paint Paint, float Crease = 30);
 }

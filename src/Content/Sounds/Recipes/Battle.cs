@@ -11,12 +11,12 @@ public static class Battle
         .Add(Thumps.Thud(dice), 0.5f, 0.5f);
 
     public static Sound WarriorDeath(Dice dice, Take take) => new Sound(1.25f)
-        .Add(Voices.HeroPain(dice, take).Bend(0.86f), 0.8f)
+        .Add(Voices.HeroPain(dice, take).ChangeSpeed(0.86f), 0.8f)
         .Add(Thumps.Thud(dice), 0.55f, 0.42f)
         .Add(Mail.Clatter(dice, 0.5f, 1150, 4), 0.2f, 0.48f);
 
     public static Sound TowerHit(Dice dice) => new Sound(0.8f)
-        .Add(Rubble.Knock(dice).Bend(dice.Between(0.6f, 0.85f)), 0.8f)
+        .Add(Rubble.Knock(dice).ChangeSpeed(dice.Between(0.6f, 0.85f)), 0.8f)
         .Add(Giants.Slam(dice), 0.4f)
         .Add(Grains.Pour(dice, 0.6f, 100, Course.Hit(0.05f, 1.2f), Material.Stone, (500, 3000), 6000), 0.7f, 0.03f)
         .Saturate(1.8f);

@@ -84,10 +84,10 @@ public static class Blades
     private static Sound Singing(Dice dice, float seconds)
     {
         var sound = new Sound(seconds);
-        var free = Material.Blade with { Crowd = 0, LongestFall = 1.7f };
+        var free = Material.Blade with { ExtraPartials = 0, MaxRingSeconds = 1.7f };
         for (var blade = 0; blade < 2; blade++)
             Ringing.Shimmer(sound, 0, free.Piece(dice, dice.Vary(1450, 0.12f), 4200), 1.0035f, 1);
-        return sound.High(1300).Shape(Course.Line((0, 0.2f), (0.03f, 1)));
+        return sound.HighPass(1300).Shape(Course.Line((0, 0.2f), (0.03f, 1)));
     }
 
     public static Sound DrawKnife(Dice dice) => Unsheathe(dice, 0.3f, 2100, 0.42f);
@@ -98,7 +98,7 @@ public static class Blades
         var length = pull + 0.5f;
         var scrape = Friction.Scrape(dice, length, Course.Line((0, lowest * 0.9f), (pull, lowest * 2.6f)),
             Course.Swell(pull * 0.8f, pull * 1.12f, 0.8f));
-        var free = scrape.Copy().Through(Material.Blade.Piece(dice, lowest, 9000)).High(lowest * 1.8f, 0.5f)
+        var free = scrape.Copy().Through(Material.Blade.Piece(dice, lowest, 9000)).HighPass(lowest * 1.8f, 0.5f)
             .Shape(Course.Line((0, 0), (pull, 1)));
         return new Sound(length)
             .Add(Thumps.Tick(dice, 700, 0.03f), 0.3f)
@@ -125,7 +125,7 @@ public static class Blades
     public static Sound Clang(Dice dice, float lowest, float seconds, float ring = 0.95f)
     {
         var sound = new Sound(seconds);
-        var partials = (Material.Blade with { LongestFall = ring }).Piece(dice, lowest, 7000);
+        var partials = (Material.Blade with { MaxRingSeconds = ring }).Piece(dice, lowest, 7000);
         float time = 0, force = 1;
         for (var i = 0; i < 4; i++)
         {
@@ -134,7 +134,7 @@ public static class Blades
             force *= dice.Between(-0.6f, -0.3f);
         }
         // The hands that hold the steel dampen its lowest partials.
-        return sound.High(1500, 0.5f);
+        return sound.HighPass(1500, 0.5f);
     }
 
     /// <summary>Returns the light ring of steel that only the passing air sets swinging.</summary>
@@ -161,9 +161,9 @@ public static class Blades
         for (var i = 0; i < bubbles; i++)
         {
             var bubble = new Sound(0.08f);
-            Ringing.Into(bubble, 0, [new Partial(dice.Between(300, 2200), dice.Between(0.008f, 0.025f), 1)], 1);
+            Ringing.AddTo(bubble, 0, [new Partial(dice.Between(300, 2200), dice.Between(0.008f, 0.025f), 1)], 1);
             var late = MathF.Pow(dice.Next(), 1.5f);
-            sound.Add(bubble.Bend(Course.Line((0, 0.8f), (0.03f, 1.35f))),
+            sound.Add(bubble.ChangeSpeed(Course.Line((0, 0.8f), (0.03f, 1.35f))),
                 (0.1f + dice.Next() * dice.Next()) * (1 - 0.85f * late), seconds * late);
         }
         return sound;

@@ -36,7 +36,7 @@ public static class Calls
         .Add(Horn(dice, 2.8f, 110.5f, Dark, 2.6f, (0, 1), (1.5f, 1), (2.6f, 0.94f)), 0.4f, 0.2f)
         .Add(Horn(dice, 2.8f, 416, Bright, 2.6f, (0, 0.9f), (0.3f, 1), (1.7f, 1.06f), (2.6f, 0.9f)), 0.4f, 0.04f)
         .Add(Horn(dice, 2.7f, 442, Bright, 2.5f, (0, 0.9f), (0.3f, 1), (1.5f, 1), (2.5f, 0.84f)), 0.34f, 0.1f)
-        .Add(Giants.Roar(dice, take).Bend(0.85f), 0.7f, 0.75f)
+        .Add(Giants.Roar(dice, take).ChangeSpeed(0.85f), 0.7f, 0.75f)
         .Saturate(1.4f).Valley(dice, 0.18f);
 
     /// <summary>The camp is ours: a horn leaps an octave, and the men answer.</summary>
@@ -56,7 +56,7 @@ public static class Calls
         var sound = new Sound(5.2f)
             .Add(Signals.Bowl(dice, 147, 4.2f), 0.7f)
             .Add(Signals.Bowl(dice, 220, 3.6f), 0.4f, 0.34f)
-            .Add(wolf.Low(1400), 0.5f, 0.7f);
+            .Add(wolf.LowPass(1400), 0.5f, 0.7f);
         foreach (var at in (ReadOnlySpan<float>)[3.3f, 3.72f, 3.94f])
             sound.Add(Whistling.Call(dice, 0.34f, Course.Line((0, 372), (0.08f, 400), (0.34f, 352)),
                 Course.Swell(0.12f, 0.34f, 0.8f), 0.1f, 0.1f), 0.3f, at);
@@ -73,7 +73,7 @@ public static class Calls
             (0, Vowel.U), (0.3f, Vowel.Uh), (0.6f, Vowel.E), (1.4f, Vowel.O));
         return new Sound(5)
             .Add(Signals.Bowl(dice, 294, 3.6f), 0.5f)
-            .Add(cock.High(500).Low(4200).Valley(dice, 0.5f), 0.45f, 0.15f)
+            .Add(cock.HighPass(500).LowPass(4200).Valley(dice, 0.5f), 0.45f, 0.15f)
             .Add(Pipe(dice, (0, 587), (0.5f, 659), (0.75f, 740), (1.15f, 880), (2, 740), (2.3f, 880)), 0.36f, 1.7f)
             .Valley(dice, 0.24f);
     }
@@ -124,7 +124,7 @@ public static class Calls
         var second = new Throat(1.06f, 0.04f, 0.05f, 4)
             .Call(dice, length, new(time => pitch.At(time) * 1.005f), breath, (0, Dark), (0.16f, bell));
         // So much breath makes the bell blare. A small loudspeaker can reproduce only that sharp part.
-        var blare = first.Copy().Saturate(4).High(800, 0.6f);
+        var blare = first.Copy().Saturate(4).HighPass(800, 0.6f);
         return new Sound(length).Add(first, 0.8f).Add(second, 0.45f).Saturate(2).Add(blare, bell == Dark ? 1 : 0.6f);
     }
 

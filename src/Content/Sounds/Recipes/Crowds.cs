@@ -43,11 +43,11 @@ public static class Crowds
         {
             // Two in three keep step, the others walk at random moments.
             for (var man = 0; man < 22; man++)
-                loop.AddAround(steps[dice.Below(steps.Length)], dice.Between(0.12f, 0.45f),
+                loop.AddLooped(steps[dice.Below(steps.Length)], dice.Between(0.12f, 0.45f),
                     beat * (at + 1 + (man % 3 > 0 ? 0.13f * dice.Bell() : dice.Next())));
             for (var i = 0; i < 3; i++)
-                loop.AddAround(gear[dice.Below(gear.Length)], dice.Between(0.03f, 0.1f), beat * (at + 1.1f + 0.2f * dice.Bell()));
-            loop.AddAround(Thumps.Thump(dice, dice.Vary(84, 0.15f), 0.22f), at % 2 == 0 ? 0.42f : 0.32f, beat * (at + 0.99f));
+                loop.AddLooped(gear[dice.Below(gear.Length)], dice.Between(0.03f, 0.1f), beat * (at + 1.1f + 0.2f * dice.Bell()));
+            loop.AddLooped(Thumps.Thump(dice, dice.Vary(84, 0.15f), 0.22f), at % 2 == 0 ? 0.42f : 0.32f, beat * (at + 0.99f));
         }
         return loop.Add(Outdoors.Loop(dice, beats * beat, air => air.Band(1400, 0.5f)
             .Shape(Course.Unsteady(dice, 0.4f, 6, beats * beat))), 0.06f);
@@ -68,7 +68,7 @@ public static class Crowds
                 (0, Vowel.U), (0.16f, Vowel.A), (length, Vowel.Ae));
             call = Voices.Shrill(call, 0.7f);
             for (var copy = 0; copy < 3; copy++)
-                sound.Add(copy == 0 ? call : call.Copy().Bend(dice.Between(0.86f, 1.14f)), dice.Between(0.35f, 0.8f),
+                sound.Add(copy == 0 ? call : call.Copy().ChangeSpeed(dice.Between(0.86f, 1.14f)), dice.Between(0.35f, 0.8f),
                     0.24f * dice.Next() + 0.42f * copy * dice.Next());
         }
         return sound.Saturate(1.2f).Valley(dice, 0.2f);
@@ -79,18 +79,18 @@ public static class Crowds
 
     /// <summary>Makes a few variants of a sound, dulled as if heard from the camera.</summary>
     private static Sound[] Few(Dice dice, int count, Func<Take, Sound> make, float cutoff) =>
-        [.. Enumerable.Range(0, count).Select(i => make(new Take(i)).Low(dice.Vary(cutoff, 0.3f)))];
+        [.. Enumerable.Range(0, count).Select(i => make(new Take(i)).LowPass(dice.Vary(cutoff, 0.3f)))];
 
     /// <summary>
     /// Adds a lower and a higher copy of each sound, since steel repeated a hundred times at one pitch would become a whistle.
     /// </summary>
     private static Sound[] Spread(Dice dice, Sound[] few) =>
     [
-        .. few, .. few.Select(one => one.Copy().Bend(dice.Between(0.78f, 0.96f))),
-        .. few.Select(one => one.Copy().Bend(dice.Between(1.05f, 1.3f))),
+        .. few, .. few.Select(one => one.Copy().ChangeSpeed(dice.Between(0.78f, 0.96f))),
+        .. few.Select(one => one.Copy().ChangeSpeed(dice.Between(1.05f, 1.3f))),
     ];
 
     private static void Lay(Dice dice, Sound loop, Sound[] few, int turn, int turns, float softest, float loudest) =>
-        loop.AddAround(few[dice.Below(few.Length)], softest + (loudest - softest) * MathF.Pow(dice.Next(), 3),
+        loop.AddLooped(few[dice.Below(few.Length)], softest + (loudest - softest) * MathF.Pow(dice.Next(), 3),
             loop.Seconds * (turn + dice.Next()) / turns);
 }

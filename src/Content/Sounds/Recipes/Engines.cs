@@ -68,14 +68,14 @@ public static class Engines
         var sound = new Sound(2)
             .Add(Boom(dice, dice.Vary(54, 0.12f), 1.1f), 1)
             .Add(Air.Puff(dice, 2200, 0.4f, 0.0004f, 0.3f), 1)
-            .Add(Ringing.Strike(dice, Material.Bronze with { LongestFall = 0.5f }, dice.Vary(310, 0.1f), 2600, 0.5f), 0.16f,
+            .Add(Ringing.Strike(dice, Material.Bronze with { MaxRingSeconds = 0.5f }, dice.Vary(310, 0.1f), 2600, 0.5f), 0.16f,
                 0.003f)
             .Saturate(4);
         foreach (var at in (ReadOnlySpan<float>)[0.1f, 0.26f, 0.47f])
             sound.Add(Ringing.Strike(dice, Material.Board, dice.Vary(170, 0.2f), 1800, 0.2f), 0.3f - 0.4f * at, at)
                 .Add(Ringing.Strike(dice, Material.Iron, dice.Vary(620, 0.2f), 4000, 0.14f), 0.12f - 0.14f * at, at + 0.01f);
         foreach (var at in (ReadOnlySpan<float>)[1.25f, 1.52f])
-            sound.Add(Ringing.Strike(dice, Material.Bronze with { LongestFall = 0.2f }, dice.Vary(420, 0.05f), 1800, 0.2f),
+            sound.Add(Ringing.Strike(dice, Material.Bronze with { MaxRingSeconds = 0.2f }, dice.Vary(420, 0.05f), 1800, 0.2f),
                 0.05f, at)
                 .Add(Thumps.Tick(dice, 260, 0.1f), 0.09f, at);
         return sound.Valley(dice, 0.3f);
@@ -120,10 +120,10 @@ public static class Engines
             .Add(Outdoors.Loop(dice, length, air => air.Band(900, 0.6f).Shape(limp * Course.Unsteady(dice, 0.5f, 26, length))),
                 0.2f);
         for (var i = 0; i < 34; i++)
-            loop.AddAround(Ringing.Strike(dice, Material.Board, dice.Between(160, 420), 2600, 0.2f), dice.Between(0.1f, 0.6f),
+            loop.AddLooped(Ringing.Strike(dice, Material.Board, dice.Between(160, 420), 2600, 0.2f), dice.Between(0.1f, 0.6f),
                 length * (i + dice.Next()) / 34);
         for (var i = 0; i < turns; i++)
-            loop.AddAround(Friction.Slips(dice, 0.4f, Course.Line((0, 120), (0.2f, 210), (0.4f, 140)), 0.35f,
+            loop.AddLooped(Friction.Slips(dice, 0.4f, Course.Line((0, 120), (0.2f, 210), (0.4f, 140)), 0.35f,
                 Course.Swell(0.2f, 0.4f, 1))
                 .Through(Material.Wood.Piece(dice, 540, 4200)), dice.Between(0.1f, 0.2f), length * (i + 0.4f) / turns);
         return loop;
@@ -134,10 +134,10 @@ public static class Engines
     {
         var fade = Course.Hit(0.004f, 2.2f * seconds) * Course.Line((0.6f * seconds, 1), (seconds, 0));
         return new Sound(seconds)
-            .Add(Ringing.Strike(dice, Material.Earth with { Quality = 9, LongestFall = 1.2f }, lowest, 320, seconds)
-                .Bend(Course.Slide(2.2f, 1, 0.09f)), 0.8f)
-            .Add(Air.White(dice, seconds).Low(Course.Slide(2400, 170, seconds * 0.5f))
+            .Add(Ringing.Strike(dice, Material.Earth with { Quality = 9, MaxRingSeconds = 1.2f }, lowest, 320, seconds)
+                .ChangeSpeed(Course.Slide(2.2f, 1, 0.09f)), 0.8f)
+            .Add(Air.White(dice, seconds).LowPass(Course.Slide(2400, 170, seconds * 0.5f))
                 .Shape(fade * Course.Unsteady(dice, 0.35f, 22, seconds)), 0.7f)
-            .Add(Air.White(dice, seconds).Low(95, 1).Shape(fade), 0.45f);
+            .Add(Air.White(dice, seconds).LowPass(95, 1).Shape(fade), 0.45f);
     }
 }

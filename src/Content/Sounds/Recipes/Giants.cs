@@ -59,8 +59,8 @@ public static class Giants
     {
         var lowest = dice.Vary(74, 0.2f);
         return new Sound(0.75f)
-            .Add(Ringing.Strike(dice, Ground, lowest, 420, 0.7f).Bend(Course.Slide(1.9f, 1, 0.07f)), 1)
-            .Add(Air.White(dice, 0.7f).Low(Course.Slide(1100, 150, 0.3f)).Shape(Course.Hit(0.002f, 1.1f)), 0.6f)
+            .Add(Ringing.Strike(dice, Ground, lowest, 420, 0.7f).ChangeSpeed(Course.Slide(1.9f, 1, 0.07f)), 1)
+            .Add(Air.White(dice, 0.7f).LowPass(Course.Slide(1100, 150, 0.3f)).Shape(Course.Hit(0.002f, 1.1f)), 0.6f)
             .Add(Ringing.Strike(dice, Material.Stone, dice.Vary(420, 0.2f), 2000, 0.2f), 0.16f)
             .Add(Grains.Pour(dice, 0.6f, 80, Course.Hit(0.05f, 1.1f), Material.Stone, (500, 2600), 4000), 0.35f, 0.05f)
             .Saturate(2);
@@ -69,8 +69,8 @@ public static class Giants
     public static Sound SlamSub(Dice dice) => Sub(dice, 41, 1.1f);
 
     public static Sound Stomp(Dice dice) => new Sound(0.5f)
-        .Add(Ringing.Strike(dice, Ground, 78, 300, 0.5f).Bend(Course.Slide(1.7f, 1, 0.06f)), 1)
-        .Add(Air.White(dice, 0.5f).Low(Course.Slide(900, 140, 0.2f)).Shape(Course.Hit(0.006f, 0.8f)), 0.6f)
+        .Add(Ringing.Strike(dice, Ground, 78, 300, 0.5f).ChangeSpeed(Course.Slide(1.7f, 1, 0.06f)), 1)
+        .Add(Air.White(dice, 0.5f).LowPass(Course.Slide(900, 140, 0.2f)).Shape(Course.Hit(0.006f, 0.8f)), 0.6f)
         .Add(Grains.Pour(dice, 0.3f, 40, Course.Hit(0.03f, 0.6f), Material.Stone, (900, 3600), 6000), 0.16f, 0.04f)
         .Saturate(1.8f);
 
@@ -78,10 +78,10 @@ public static class Giants
 
     /// <summary>Returns a blow that is felt more than heard. The saturation adds overtones that small loudspeakers can play.</summary>
     private static Sound Sub(Dice dice, float lowest, float seconds) => new Sound(seconds)
-        .Add(Ringing.Strike(dice, Material.Earth with { Quality = 40, LongestFall = 2 }, lowest, 90, seconds)
-            .Bend(Course.Slide(1.7f, 1, 0.1f)), 1)
-        .Add(Air.White(dice, seconds).Low(130, 1).Shape(Course.Hit(0.008f, seconds * 0.8f)), 0.3f)
-        .Saturate(2.6f).Low(600);
+        .Add(Ringing.Strike(dice, Material.Earth with { Quality = 40, MaxRingSeconds = 2 }, lowest, 90, seconds)
+            .ChangeSpeed(Course.Slide(1.7f, 1, 0.1f)), 1)
+        .Add(Air.White(dice, seconds).LowPass(130, 1).Shape(Course.Hit(0.008f, seconds * 0.8f)), 0.3f)
+        .Saturate(2.6f).LowPass(600);
 
     /// <summary>
     /// Returns a giant's voice: two throats slightly out of tune, one of them an octave down, and a storm of breath through the same

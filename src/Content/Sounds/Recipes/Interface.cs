@@ -13,7 +13,7 @@ public static class Interface
         .Add(Ringing.Strike(dice, Boxwood, dice.Vary(take.Of(620f, 500f, 760f), 0.04f), 3600, 0.08f), 0.8f)
         .Add(Ringing.Strike(dice, Material.Stone, dice.Vary(take.Of(1900f, 2700f, 1400f), 0.1f), 6000, 0.05f), 0.5f)
         .Add(Air.Puff(dice, 2400, 0.7f, 0.0008f, 0.012f), 0.25f)
-        .High(220);
+        .HighPass(220);
 
     public static Sound Confirm(Dice dice) => new Sound(0.6f)
         .Add(Click(dice, default), 0.45f)

@@ -38,8 +38,8 @@ public static class Mail
         return new Sound(2.3f)
             .Add(rush, 0.2f)
             .Add(Rings(dice, LandingImpact, 70, fall), 0.1f)
-            .Add(Ringing.Strike(dice, Material.Earth, 62, 380, 0.7f).Bend(Course.Slide(2, 1, 0.08f)), 0.95f, LandingImpact)
-            .Add(Air.White(dice, 0.5f).Low(Course.Slide(4200, 240, 0.22f)).Shape(Course.Hit(0.001f, 0.42f)), 0.7f, LandingImpact)
+            .Add(Ringing.Strike(dice, Material.Earth, 62, 380, 0.7f).ChangeSpeed(Course.Slide(2, 1, 0.08f)), 0.95f, LandingImpact)
+            .Add(Air.White(dice, 0.5f).LowPass(Course.Slide(4200, 240, 0.22f)).Shape(Course.Hit(0.001f, 0.42f)), 0.7f, LandingImpact)
             .Add(Ringing.Strike(dice, Material.Iron, 430, 4000, 0.4f), 0.3f, LandingImpact)
             .Add(Rings(dice, 0.9f, 170, Course.Hit(0.008f, 0.85f)), 0.5f, LandingImpact)
             .Add(Grains.Pour(dice, 1, 70, Course.Hit(0.1f, 1.1f), Material.Stone, (500, 2800), 6000),
@@ -85,8 +85,8 @@ public static class Mail
         var sound = new Sound(1.9f);
         foreach (var (time, lowest, force) in (ReadOnlySpan<(float, float, float)>)[(0, 105, 0.5f), (0.16f, 118, 0.4f),
             (0.62f, 66, 1), (0.86f, 128, 0.4f)])
-            sound.Add(Ringing.Strike(dice, Material.Earth, lowest, 420, 0.5f).Bend(Course.Slide(1.7f, 1, 0.06f)), force, time)
-                .Add(Air.White(dice, 0.3f).Low(Course.Slide(2600, 260, 0.16f))
+            sound.Add(Ringing.Strike(dice, Material.Earth, lowest, 420, 0.5f).ChangeSpeed(Course.Slide(1.7f, 1, 0.06f)), force, time)
+                .Add(Air.White(dice, 0.3f).LowPass(Course.Slide(2600, 260, 0.16f))
                     .Shape(Course.Hit(0.002f, 0.26f)), force * 0.5f, time)
                 .Add(Rings(dice, 0.5f, (int)(110 * force), Course.Hit(0.01f, 0.6f)), force * 0.5f, time + 0.004f);
         // The mail keeps sliding over itself while the giant sinks.

@@ -19,7 +19,7 @@ public static class Melee
     /// </summary>
     public static Sound Blow(Dice dice, Take take) =>
         take.Of<Func<Dice, Sound>>(Clash, OnShield, Cut, AxeInShield, Glance, OnShield, AxeOnIron, Cut, Clash, AxeInShield)(dice)
-            .Near(dice, 0.1f).Low(FromAbove, 0.55f);
+            .Near(dice, 0.1f).LowPass(FromAbove, 0.55f);
 
     private static Sound Clash(Dice dice) => new Sound(0.6f)
         .Add(Blades.Clang(dice, dice.Vary(840, 0.25f), 0.6f, 0.9f), 1)

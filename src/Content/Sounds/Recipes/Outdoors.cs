@@ -11,9 +11,9 @@ public static class Outdoors
         const float length = 18;
         var gust = Course.Unsteady(dice, 0.45f, 0.3f, length);
         var slow = Course.Unsteady(dice, 0.35f, 0.2f, length);
-        var ridge = Loop(dice, length, air => air.Band(new(time => 190 + 130 * gust.At(time)), 0.8f).Low(1800).Shape(gust));
+        var ridge = Loop(dice, length, air => air.Band(new(time => 190 + 130 * gust.At(time)), 0.8f).LowPass(1800).Shape(gust));
         var slope = Loop(dice, length, air => air.Band(new(time => 430 + 260 * slow.At(time)), 2.2f)
-            .Low(2600).Shape(slow * slow));
+            .LowPass(2600).Shape(slow * slow));
         var grass = Loop(dice, length, air => air.Band(new(time => 2300 + 900 * gust.At(time)), 0.7f)
             .Shape(gust * gust * Course.Unsteady(dice, 0.3f, 3, length)));
         // A crack in a tower whistles when the gusts are strong.
@@ -26,12 +26,12 @@ public static class Outdoors
     {
         var loop = new Sound(41);
         foreach (var at in (ReadOnlySpan<float>)[1.2f, 9.7f, 19.1f, 35.6f])
-            loop.AddAround(Tit(dice), dice.Between(0.35f, 0.7f), at + dice.Next());
+            loop.AddLooped(Tit(dice), dice.Between(0.35f, 0.7f), at + dice.Next());
         foreach (var at in (ReadOnlySpan<float>)[5.1f, 22.8f])
-            loop.AddAround(Raven(dice), dice.Between(0.6f, 1), at + dice.Next());
+            loop.AddLooped(Raven(dice), dice.Between(0.6f, 1), at + dice.Next());
         foreach (var at in (ReadOnlySpan<float>)[12.8f, 16.4f, 39.5f])
-            loop.AddAround(Bunting(dice), dice.Between(0.25f, 0.45f), at);
-        return loop.AddAround(Wolf(dice, 1), 0.5f, 27.6f).AddAround(Wolf(dice, 1.19f), 0.3f, 30.2f);
+            loop.AddLooped(Bunting(dice), dice.Between(0.25f, 0.45f), at);
+        return loop.AddLooped(Wolf(dice, 1), 0.5f, 27.6f).AddLooped(Wolf(dice, 1.19f), 0.3f, 30.2f);
     }
 
     public static Sound Fire(Dice dice)
@@ -40,7 +40,7 @@ public static class Outdoors
         var loop = new Sound(length)
             .Add(Loop(dice, length, air => air.Band(130, 0.6f).Shape(Course.Unsteady(dice, 0.45f, 5, length))), 0.12f)
             .Add(Loop(dice, length, air => air.Band(420, 0.5f).Shape(Course.Unsteady(dice, 0.6f, 9, length))), 0.045f)
-            .Add(Loop(dice, length, air => air.High(2600).Shape(Course.Unsteady(dice, 0.6f, 6, length))), 0.07f);
+            .Add(Loop(dice, length, air => air.HighPass(2600).Shape(Course.Unsteady(dice, 0.6f, 6, length))), 0.07f);
         // Sap boils in bursts, so a pop seldom comes alone.
         for (var burst = 0; burst < 52; burst++)
         {
@@ -49,7 +49,7 @@ public static class Outdoors
             for (var i = 0; i < count; i++)
             {
                 var pop = Ringing.Strike(dice, Material.Wood with { Quality = 5 }, dice.Between(1100, 5200), 14000, 0.03f);
-                loop.AddAround(pop, 0.06f + 0.94f * MathF.Pow(dice.Next(), 4), at);
+                loop.AddLooped(pop, 0.06f + 0.94f * MathF.Pow(dice.Next(), 4), at);
                 at += dice.Between(0.004f, 0.06f);
             }
         }
@@ -67,7 +67,7 @@ public static class Outdoors
                 .Shape(surge * Course.Unsteady(dice, 0.5f, 23, length))), 0.6f)
             .Add(Loop(dice, length, air => air.Band(1700, 0.5f).Shape(surge * Course.Unsteady(dice, 0.7f, 38, length))), 0.25f);
         for (var i = 0; i < 60; i++)
-            loop.AddAround(Ringing.Strike(dice, Material.Wood with { Quality = 5 }, dice.Between(900, 4600), 14000, 0.03f),
+            loop.AddLooped(Ringing.Strike(dice, Material.Wood with { Quality = 5 }, dice.Between(900, 4600), 14000, 0.03f),
                 0.05f + 0.3f * MathF.Pow(dice.Next(), 3), length * dice.Next());
         return loop;
     }
@@ -77,7 +77,7 @@ public static class Outdoors
         .Add(Thumps.Thump(dice, dice.Vary(74, 0.15f), 0.4f), 0.8f)
         .Add(Air.White(dice, 1).Band(Course.Slide(dice.Vary(1500, 0.2f), 260, 0.5f), 0.5f)
             .Shape(Course.Hit(0.03f, 1) * Course.Unsteady(dice, 0.45f, 20, 1)), 0.9f)
-        .Add(Air.White(dice, 0.9f).Low(170, 0.9f).Shape(Course.Hit(0.05f, 0.9f)), 0.5f)
+        .Add(Air.White(dice, 0.9f).LowPass(170, 0.9f).Shape(Course.Hit(0.05f, 0.9f)), 0.5f)
         .Add(Grains.Pour(dice, 0.7f, 34, Course.Hit(0.05f, 0.9f), Material.Wood, (1300, 4200), 12000), 0.25f, 0.06f)
         .Near(dice, 0.1f);
 
@@ -88,17 +88,17 @@ public static class Outdoors
         const int turns = 6;
         var limp = new Course(time => 0.55f + 0.45f * MathF.Pow(0.5f + 0.5f * MathF.Sin(MathF.Tau * turns * time / length), 2));
         var loop = new Sound(length)
-            .Add(Loop(dice, length, air => air.Low(130, 1).Shape(limp * Course.Unsteady(dice, 0.2f, 9, length))), 0.9f)
+            .Add(Loop(dice, length, air => air.LowPass(130, 1).Shape(limp * Course.Unsteady(dice, 0.2f, 9, length))), 0.9f)
             .Add(Loop(dice, length, air => air.Band(420, 0.8f)
                 .Shape(limp * limp * Course.Unsteady(dice, 0.4f, 17, length))), 0.35f);
         for (var i = 0; i < 420; i++)
         {
             var time = length * dice.Next();
             var grit = Ringing.Strike(dice, Material.Stone, dice.Between(500, 3600), 6000, 0.05f);
-            loop.AddAround(grit, (0.05f + 0.4f * MathF.Pow(dice.Next(), 3)) * limp.At(time), time);
+            loop.AddLooped(grit, (0.05f + 0.4f * MathF.Pow(dice.Next(), 3)) * limp.At(time), time);
         }
         for (var i = 0; i < turns; i++)
-            loop.AddAround(Ringing.Strike(dice, Material.Stone with { Quality = 12 }, dice.Between(120, 190), 900, 0.2f),
+            loop.AddLooped(Ringing.Strike(dice, Material.Stone with { Quality = 12 }, dice.Between(120, 190), 900, 0.2f),
                 dice.Between(0.3f, 0.6f), (i + 0.25f) * length / turns);
         return loop;
     }
@@ -176,7 +176,7 @@ public static class Outdoors
                 (0.08f, Vowel.A), (length, Vowel.Uh));
             call.Add(caw, dice.Between(0.7f, 1), i * 0.55f);
         }
-        return call.High(900).Low(3600).Valley(dice, 0.55f);
+        return call.HighPass(900).LowPass(3600).Valley(dice, 0.55f);
     }
 
     /// <summary>A wolf howls: one long breath that climbs, holds and sinks, heard from across the valley.</summary>
@@ -188,6 +188,6 @@ public static class Outdoors
         return new Throat(0.95f, 0.02f, 0.12f, 2.5f)
             .Call(dice, length, line * pitch * Course.Unsteady(dice, 0.008f, 5, length), breath, (0, Vowel.U), (0.8f, Vowel.O),
             (2.6f, Vowel.O), (length, Vowel.U))
-            .Low(1500).Valley(dice, 0.7f);
+            .LowPass(1500).Valley(dice, 0.7f);
     }
 }

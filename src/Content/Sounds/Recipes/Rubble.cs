@@ -35,7 +35,7 @@ public static class Rubble
     {
         var length = dice.Between(1.35f, 1.65f);
         var slide = Course.Line((0, 0.5f), (0.12f, 1), (length * 0.45f, 0.6f), (length * 0.9f, 0.06f), (length, 0));
-        var rumble = Air.White(dice, length).Low(Course.Line((0, 420), (length, 150)))
+        var rumble = Air.White(dice, length).LowPass(Course.Line((0, 420), (length, 150)))
             .Shape(slide * Course.Unsteady(dice, 0.45f, 11, length));
         return new Sound(length + 0.1f)
             .Add(Grains.Pour(dice, length, 44, slide, Material.Stone, (130, 480), 1500), 0.8f)
@@ -75,7 +75,7 @@ public static class Rubble
         var fibres = Friction.Slips(dice, tear, Course.Line((0, 520), (0.14f, 300), (tear, 90)), 0.95f,
             Course.Hit(0.002f, tear * 1.3f))
             .Through(Material.Wood.Piece(dice, dice.Vary(820, 0.2f), 11000));
-        var splinters = Air.White(dice, tear).High(2200).Shape(Course.Hit(0.001f, tear) * Course.Unsteady(dice, 0.8f, 110, tear));
+        var splinters = Air.White(dice, tear).HighPass(2200).Shape(Course.Hit(0.001f, tear) * Course.Unsteady(dice, 0.8f, 110, tear));
         sound.Add(fibres, 0.5f).Add(splinters, 0.34f)
             .Add(Ringing.Strike(dice, Material.Board, dice.Vary(135, 0.2f), 900, 0.3f), 0.75f);
         for (var piece = 0; piece < 3; piece++)

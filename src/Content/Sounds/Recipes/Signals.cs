@@ -13,7 +13,7 @@ public static class Signals
     public static Sound Rises(Dice dice)
     {
         var breath = new Throat(1, 0, 3).Call(dice, 0.55f, 0, Course.Line((0, 0), (0.4f, 0.8f), (0.55f, 0)), (0, Vowel.U), (0.5f, Vowel.A));
-        return new Sound(2.4f).Add(breath.High(400), 0.3f).Add(Thumps.Cloth(dice, 0.4f), 0.2f, 0.3f)
+        return new Sound(2.4f).Add(breath.HighPass(400), 0.3f).Add(Thumps.Cloth(dice, 0.4f), 0.2f, 0.3f)
             .Add(Bowl(dice, 294, 1.9f), 0.5f, 0.42f).Add(Bowl(dice, 440, 1.7f), 0.4f, 0.54f).Near(dice, 0.1f);
     }
 
@@ -42,11 +42,11 @@ public static class Signals
     /// long after the slap.
     /// </summary>
     public static Sound Drum(Dice dice, float lowest, float hardness, float seconds) => new Sound(seconds)
-        .Add(Ringing.Strike(dice, Material.Skin with { LongestFall = 1.2f * seconds }, lowest, lowest * 4, seconds)
-            .Bend(Course.Slide(1.22f, 1, 0.14f)), 1)
+        .Add(Ringing.Strike(dice, Material.Skin with { MaxRingSeconds = 1.2f * seconds }, lowest, lowest * 4, seconds)
+            .ChangeSpeed(Course.Slide(1.22f, 1, 0.14f)), 1)
         .Add(Ringing.Strike(dice, Material.Skin with { Quality = 60 }, lowest * 3.1f, hardness * 2, 0.6f), 1.4f)
         .Add(Ringing.Strike(dice, Material.Board, lowest * 3.1f, hardness * 2, 0.16f), 0.16f)
-        .Add(Air.White(dice, 0.4f).Low(Course.Slide(hardness * 4, 200, 0.16f)).Shape(Course.Hit(0.001f, 0.36f)), 0.32f)
+        .Add(Air.White(dice, 0.4f).LowPass(Course.Slide(hardness * 4, 200, 0.16f)).Shape(Course.Hit(0.001f, 0.36f)), 0.32f)
         .Saturate(1.8f);
 
     public static Sound Drums(Dice dice)
@@ -85,8 +85,8 @@ public static class Signals
     {
         var sound = new Sound(seconds);
         var partials = Rim.Piece(dice, note, 1500);
-        Ringing.Into(sound, 0, partials, 1);
-        Ringing.Into(sound, 0, Array.ConvertAll(partials, partial => partial with
+        Ringing.AddTo(sound, 0, partials, 1);
+        Ringing.AddTo(sound, 0, Array.ConvertAll(partials, partial => partial with
         {
             Frequency = partial.Frequency + dice.Between(0.7f, 3.5f), Level = partial.Level * dice.Between(0.15f, 0.6f),
         }), 1);
@@ -114,7 +114,7 @@ public static class Signals
         Sound Bowed(float from, float to) => Friction.Slips(dice, length,
             Course.Line((0, from), (0.06f, from * 1.1f), (0.22f, to), (length, to * 0.94f)) *
             Course.Unsteady(dice, 0.035f, 11, length), 0.2f, force)
-            .Through(Material.Wood.Piece(dice, 520, 9000)).High(240);
+            .Through(Material.Wood.Piece(dice, 520, 9000)).HighPass(240);
         var hair = Air.White(dice, length).Band(Course.Line((0, 2600), (0.22f, 5200), (length, 3600)), 0.7f)
             .Shape(force * force * Course.Unsteady(dice, 0.5f, 50, length));
         return new Sound(1.05f)
@@ -131,11 +131,11 @@ public static class Signals
         for (var i = 0; i < 16; i++)
         {
             var at = i * beat;
-            if (i % 4 is 0 or 3) loop.AddAround(Drum(dice, 55, 380, 1.2f), i % 4 == 0 ? 1 : 0.7f, at + 0.006f * dice.Next());
-            if (i % 2 == 1) loop.AddAround(Drum(dice, 98, 800, 0.6f), dice.Between(0.35f, 0.5f), at + 0.008f * dice.Next());
-            if (i % 4 == 2) loop.AddAround(Drum(dice, 104, 900, 0.6f), 0.3f, at + beat * 0.66f);
+            if (i % 4 is 0 or 3) loop.AddLooped(Drum(dice, 55, 380, 1.2f), i % 4 == 0 ? 1 : 0.7f, at + 0.006f * dice.Next());
+            if (i % 2 == 1) loop.AddLooped(Drum(dice, 98, 800, 0.6f), dice.Between(0.35f, 0.5f), at + 0.008f * dice.Next());
+            if (i % 4 == 2) loop.AddLooped(Drum(dice, 104, 900, 0.6f), 0.3f, at + beat * 0.66f);
             if (i is 7 or 15)
-                for (var k = 0; k < 4; k++) loop.AddAround(Drum(dice, 126, 1100, 0.4f), 0.2f + 0.07f * k, at + beat * k / 4);
+                for (var k = 0; k < 4; k++) loop.AddLooped(Drum(dice, 126, 1100, 0.4f), 0.2f + 0.07f * k, at + beat * k / 4);
         }
         return loop.Saturate(1.4f);
     }

@@ -29,14 +29,14 @@ public static class Steps
         .Add(Ringing.Strike(dice, Flag, dice.Vary(420, 0.25f), 1000, 0.1f).Shape(Soft), 0.24f, dice.Between(0.07f, 0.1f))
         .Add(Roll(dice, 0.16f, 16, (1800, 5000), 6000), 0.18f, 0.02f)
         .Add(Air.Puff(dice, 2300, 0.6f, 0.03f, 0.1f), 0.1f, 0.03f)
-        .High(110).Shape(Soft).Near(dice, 0.14f);
+        .HighPass(110).Shape(Soft).Near(dice, 0.14f);
 
     public static Sound Wood(Dice dice, Take take) => new Sound(0.34f)
         .Add(Ringing.Strike(dice, Material.Board, dice.Vary(take.Of(168f, 138f, 205f), 0.05f), 1300, 0.3f), 0.6f)
         .Add(Ringing.Strike(dice, Material.Board, dice.Vary(215, 0.2f), 1100, 0.22f).Shape(Soft), 0.28f,
             dice.Between(0.075f, 0.11f))
         .Add(Air.Puff(dice, 700, 0.6f, 0.006f, 0.12f), 0.5f)
-        .High(95).Shape(Soft).Near(dice, 0.12f);
+        .HighPass(95).Shape(Soft).Near(dice, 0.12f);
 
     public static Sound Mud(Dice dice)
     {
@@ -52,7 +52,7 @@ public static class Steps
 
     /// <summary>Returns a boot's step: the heel lands, then the sole rolls down more softly.</summary>
     private static Sound Boot(Dice dice, float lowest, float hardness) => new Sound(0.24f)
-        .Add(Ringing.Strike(dice, Material.Earth, lowest, hardness, 0.2f).Bend(Course.Slide(1.4f, 1, 0.04f)), 1)
+        .Add(Ringing.Strike(dice, Material.Earth, lowest, hardness, 0.2f).ChangeSpeed(Course.Slide(1.4f, 1, 0.04f)), 1)
         .Add(Ringing.Strike(dice, Material.Earth, lowest * 1.3f, hardness * 0.6f, 0.14f).Shape(Soft), 0.34f,
             dice.Between(0.06f, 0.1f));
 

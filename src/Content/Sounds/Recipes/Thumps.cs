@@ -7,12 +7,12 @@ namespace Content.Sounds.Recipes;
 public static class Thumps
 {
     /// <summary>A body is mostly water behind a drum of ribs: it gives way, and swings a moment longer than its skin.</summary>
-    private static readonly Material Chest = Material.Earth with { Quality = 16, LongestFall = 0.5f };
+    private static readonly Material Chest = Material.Earth with { Quality = 16, MaxRingSeconds = 0.5f };
 
     /// <summary>Returns a dull blow on a body, of which every hit is made.</summary>
     public static Sound Thump(Dice dice, float lowest, float seconds) => new Sound(seconds)
-        .Add(Ringing.Strike(dice, Chest, lowest * 0.72f, lowest * 1.5f, seconds).Bend(Course.Slide(1.9f, 1, 0.05f)), 0.8f)
-        .Add(Ringing.Strike(dice, Material.Flesh, lowest, lowest * 3, seconds).Bend(Course.Slide(1.5f, 1, 0.05f)), 1)
+        .Add(Ringing.Strike(dice, Chest, lowest * 0.72f, lowest * 1.5f, seconds).ChangeSpeed(Course.Slide(1.9f, 1, 0.05f)), 0.8f)
+        .Add(Ringing.Strike(dice, Material.Flesh, lowest, lowest * 3, seconds).ChangeSpeed(Course.Slide(1.5f, 1, 0.05f)), 1)
         .Add(Air.White(dice, seconds).Band(Course.Slide(lowest * 5, lowest * 1.4f, 0.1f), 0.7f)
             .Shape(Course.Hit(0.003f, seconds * 0.95f)), 0.45f);
 
@@ -36,7 +36,7 @@ public static class Thumps
     }
 
     public static Sound HeavyThump(Dice dice) => new Sound(0.55f)
-        .Add(Ringing.Strike(dice, Material.Earth with { Quality = 24 }, 58, 220, 0.5f).Bend(Course.Slide(1.8f, 1, 0.09f)), 1)
+        .Add(Ringing.Strike(dice, Material.Earth with { Quality = 24 }, 58, 220, 0.5f).ChangeSpeed(Course.Slide(1.8f, 1, 0.09f)), 1)
         .Add(Air.Puff(dice, 240, 0.6f, 0.003f, 0.24f), 0.45f)
         .Add(Air.Puff(dice, 1300, 0.5f, 0.001f, 0.04f), 0.2f)
         .Saturate(1.6f);
@@ -80,11 +80,11 @@ public static class Thumps
         var force = Course.Line((0, 0.15f), (length * 0.15f, 0.45f), (length * 0.88f, 1), (length, 0));
         var rise = Course.Line((0, 0.85f), (length, 1.35f));
         var ticks = Friction.Slips(dice, length, Course.Line((0, 9), (length * 0.5f, 17), (length, 42)), 0.95f, force)
-            .Through(Material.Wood.Piece(dice, lowest, 7000)).Bend(rise);
+            .Through(Material.Wood.Piece(dice, lowest, 7000)).ChangeSpeed(rise);
         var fibre = Friction.Slips(dice, length, Course.Line((0, 170), (length, 390)), 0.2f,
             force * force * Course.Swell(0.5f, 1, 2).Every(length * dice.Between(0.2f, 0.27f)))
             .Through(Material.Wood.Piece(dice, lowest * 1.4f, 6000));
-        var weight = Air.White(dice, length).Low(Course.Line((0, 110), (length, 240)))
+        var weight = Air.White(dice, length).LowPass(Course.Line((0, 110), (length, 240)))
             .Shape(force * Course.Unsteady(dice, 0.3f, 8, length));
         return new Sound(length + 0.06f).Add(ticks.Extend(0.06f), 0.8f).Add(fibre, 0.34f).Add(weight, 0.08f)
             .Shape(Course.Line((length - 0.05f, 1), (length + 0.06f, 0)));
@@ -94,9 +94,9 @@ public static class Thumps
     public static Sound Heartbeat(Dice dice)
     {
         Sound Beat(float lowest, float seconds) => new Sound(seconds)
-            .Add(Ringing.Strike(dice, Material.Flesh, lowest, 170, seconds).Bend(Course.Slide(1.6f, 1, 0.06f)), 1)
-            .Add(Air.White(dice, seconds).Low(210, 1).Shape(Course.Hit(0.012f, seconds * 0.8f)), 0.35f)
+            .Add(Ringing.Strike(dice, Material.Flesh, lowest, 170, seconds).ChangeSpeed(Course.Slide(1.6f, 1, 0.06f)), 1)
+            .Add(Air.White(dice, seconds).LowPass(210, 1).Shape(Course.Hit(0.012f, seconds * 0.8f)), 0.35f)
             .Shape(Course.Line((0, 0), (0.014f, 1)));
-        return new Sound(0.62f).Add(Beat(62, 0.3f), 0.9f).Add(Beat(78, 0.22f), 0.6f, 0.27f).Saturate(2.2f).Low(420);
+        return new Sound(0.62f).Add(Beat(62, 0.3f), 0.9f).Add(Beat(78, 0.22f), 0.6f, 0.27f).Saturate(2.2f).LowPass(420);
     }
 }

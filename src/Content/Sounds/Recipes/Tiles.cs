@@ -38,10 +38,10 @@ public static class Tiles
         for (var i = 0; i < melody.Length; i++)
         {
             var late = 0.012f * dice.Next();
-            if (melody[i] > 0) loop.AddAround(Signals.Lute(dice, melody[i], 1.6f, 0.45f, 1.8f),
+            if (melody[i] > 0) loop.AddLooped(Signals.Lute(dice, melody[i], 1.6f, 0.45f, 1.8f),
                 dice.Between(0.55f, 0.8f), i * beat + late);
-            if (i % 8 == 0) loop.AddAround(Signals.Lute(dice, i % 32 < 16 ? 147 : 131, 2.4f, 0.6f, 2.6f), 0.6f, i * beat + late);
-            if (i % 8 is 3 or 6) loop.AddAround(Signals.Lute(dice, 220, 1.4f, 0.65f, 1.6f), 0.3f, i * beat + late);
+            if (i % 8 == 0) loop.AddLooped(Signals.Lute(dice, i % 32 < 16 ? 147 : 131, 2.4f, 0.6f, 2.6f), 0.6f, i * beat + late);
+            if (i % 8 is 3 or 6) loop.AddLooped(Signals.Lute(dice, 220, 1.4f, 0.65f, 1.6f), 0.3f, i * beat + late);
         }
         return loop;
     }

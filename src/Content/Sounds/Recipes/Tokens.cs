@@ -75,7 +75,7 @@ public static class Tokens
         .Add(Ringing.Strike(dice, Material.Stone, dice.Vary(take.Of(1150f, 1350f, 980f), 0.04f), 5200, 0.06f), 0.8f)
         .Add(Ringing.Strike(dice, Material.Wood with { Quality = 9 }, dice.Vary(take.Of(430f, 500f, 380f), 0.04f), 2400, 0.07f),
             0.5f)
-        .High(260);
+        .HighPass(260);
 
     /// <summary>Wood knocks twice on felt, for an order that isn't possible now.</summary>
     public static Sound Refuse(Dice dice) => new Sound(0.34f)

@@ -16,9 +16,9 @@ public static class Valley
         loop.Mix(wind.Samples, wind.Length, 1);
         foreach (var (at, force) in (ReadOnlySpan<(float, float)>)[(3.1f, 0.14f), (4.4f, 0.09f), (13.6f, 0.12f), (21.2f, 0.15f),
             (22.1f, 0.08f), (31.5f, 0.11f)])
-            loop.AddAround(Goat(dice), force, at);
-        return loop.AddAround(Outdoors.Raven(dice), 0.34f, 9.6f).AddAround(Dog(dice), 0.3f, 15.6f)
-            .AddAround(Dog(dice), 0.2f, 33.2f);
+            loop.AddLooped(Goat(dice), force, at);
+        return loop.AddLooped(Outdoors.Raven(dice), 0.34f, 9.6f).AddLooped(Dog(dice), 0.3f, 15.6f)
+            .AddLooped(Dog(dice), 0.2f, 33.2f);
     }
 
     /// <summary>
@@ -30,12 +30,12 @@ public static class Valley
         const float length = 34;
         var breath = Course.Unsteady(dice, 0.4f, 0.16f, length);
         var loop = new Sound(length)
-            .Add(Outdoors.Loop(dice, length, air => air.Band(new(time => 130 + 60 * breath.At(time)), 0.8f).Low(600).Shape(breath)), 0.5f)
+            .Add(Outdoors.Loop(dice, length, air => air.Band(new(time => 130 + 60 * breath.At(time)), 0.8f).LowPass(600).Shape(breath)), 0.5f)
             .Add(Outdoors.Loop(dice, length, air => air.Band(620, 0.6f).Shape(Course.Unsteady(dice, 0.25f, 7, length))), 0.1f)
             .Add(Outdoors.Loop(dice, length, air => air.Band(1500, 0.8f).Shape(Course.Unsteady(dice, 0.5f, 15, length))), 0.035f);
         foreach (var (at, pitch, force) in (ReadOnlySpan<(float, float, float)>)[(4.2f, 352, 0.2f), (9.1f, 418, 0.11f), (21.7f, 352, 0.16f)])
-            loop.AddAround(Owl(dice, pitch), force, at);
-        return loop.AddAround(Dog(dice).Low(900), 0.1f, 27.4f);
+            loop.AddLooped(Owl(dice, pitch), force, at);
+        return loop.AddLooped(Dog(dice).LowPass(900), 0.1f, 27.4f);
     }
 
     /// <summary>An owl calls three notes, the last of them long.</summary>
@@ -45,17 +45,17 @@ public static class Valley
         foreach (var (at, length) in (ReadOnlySpan<(float, float)>)[(0, 0.3f), (0.62f, 0.2f), (0.9f, 0.62f)])
             call.Add(Whistling.Call(dice, length, Course.Line((0, pitch * 0.95f), (length * 0.3f, pitch), (length, pitch * 0.9f)),
                 Course.Swell(length * 0.35f, length, 0.8f), 0.12f, 0.08f), dice.Between(0.8f, 1), at);
-        return call.Low(900).Valley(dice, 0.6f);
+        return call.LowPass(900).Valley(dice, 0.6f);
     }
 
     /// <summary>A goat shakes its head, which rings a small bell of beaten iron.</summary>
     private static Sound Goat(Dice dice)
     {
         var sound = new Sound(1.4f);
-        var bell = (Material.Iron with { LongestFall = 0.6f, Quality = 700, Crowd = 0 }).Piece(dice, dice.Vary(980, 0.1f), 5000);
+        var bell = (Material.Iron with { MaxRingSeconds = 0.6f, Quality = 700, ExtraPartials = 0 }).Piece(dice, dice.Vary(980, 0.1f), 5000);
         for (float at = 0; at < 0.8f; at += dice.Between(0.11f, 0.3f))
-            Ringing.Into(sound, (int)(at * Sound.Rate), bell, dice.Between(0.3f, 1));
-        return sound.Low(3600).Valley(dice, 0.4f);
+            Ringing.AddTo(sound, (int)(at * Sound.Rate), bell, dice.Between(0.3f, 1));
+        return sound.LowPass(3600).Valley(dice, 0.4f);
     }
 
     private static Sound Dog(Dice dice)
@@ -70,6 +70,6 @@ public static class Valley
                 Course.Line((0, 0), (0.02f, 1), (0.09f, 0.8f), (0.17f, 0)), (0, Vowel.U), (0.04f, Vowel.A), (0.17f, Vowel.O));
             sound.Add(call, dice.Between(0.6f, 1), at);
         }
-        return sound.Low(1900).Valley(dice, 0.7f);
+        return sound.LowPass(1900).Valley(dice, 0.7f);
     }
 }

@@ -31,7 +31,7 @@ public static class Voices
     /// <summary>
     /// Adds the sharp edge of a scream, since a screaming man narrows his throat, which makes him audible over everything else.
     /// </summary>
-    internal static Sound Shrill(Sound cry, float edge) => new Sound(cry.Seconds).Add(cry, 1).Add(cry.Copy().High(1500), edge);
+    internal static Sound Shrill(Sound cry, float edge) => new Sound(cry.Seconds).Add(cry, 1).Add(cry.Copy().HighPass(1500), edge);
 
     public static Sound ThrallPain(Dice dice, Take take)
     {
@@ -106,7 +106,7 @@ public static class Voices
     private static Sound Exhale(Dice dice, Sound cry, float level)
     {
         var breath = new Throat(1, 0, 3).Call(dice, 0.3f, 0, Course.Line((0, 0), (0.08f, 0.5f), (0.3f, 0)), (0, Vowel.Uh),
-            (0.3f, Vowel.U)).High(500);
+            (0.3f, Vowel.U)).HighPass(500);
         return new Sound(cry.Seconds + 0.16f).Add(cry, 1).Add(breath, level, cry.Seconds - 0.15f);
     }
 

@@ -7,7 +7,7 @@ namespace Content.Sounds.Recipes;
 public static class Volleys
 {
     /// <summary>One bow shoots: its string, its limbs, and the arrow that flies off.</summary>
-    public static Sound Single(Dice dice) => Bows.Loose(dice).Near(dice, 0.08f).Low(Melee.FromAbove, 0.55f);
+    public static Sound Single(Dice dice) => Bows.Loose(dice).Near(dice, 0.08f).LowPass(Melee.FromAbove, 0.55f);
 
     /// <summary>A rank shoots at one command, but never quite in time.</summary>
     public static Sound Rank(Dice dice)
@@ -17,7 +17,7 @@ public static class Volleys
             sound.Add(Bows.Loose(dice), dice.Between(0.4f, 0.85f), i == 0 ? 0 : 0.18f * dice.Next());
         for (var i = 0; i < 9; i++)
             sound.Add(Bows.Feathers(dice, dice.Between(0.5f, 0.9f)), dice.Between(0.12f, 0.3f), 0.2f * dice.Next());
-        return sound.Near(dice, 0.1f).Low(Melee.FromAbove, 0.55f);
+        return sound.Near(dice, 0.1f).LowPass(Melee.FromAbove, 0.55f);
     }
 
     public static Sound InEarth(Dice dice) => new Sound(0.34f)
@@ -47,7 +47,7 @@ public static class Volleys
     public static Sound InShield(Dice dice) => new Sound(0.42f)
         .Add(Ringing.Strike(dice, Material.Skin with { Quality = 20 }, dice.Vary(265, 0.2f), 2600, 0.3f), 0.85f)
         .Add(Ringing.Strike(dice, Material.Board with { Quality = 8 }, dice.Vary(430, 0.2f), 3600, 0.2f), 0.6f, 0.001f)
-        .Add(Ringing.Strike(dice, Material.Iron with { LongestFall = 0.16f }, dice.Vary(1150, 0.2f), 6000, 0.2f), 0.16f, 0.001f)
+        .Add(Ringing.Strike(dice, Material.Iron with { MaxRingSeconds = 0.16f }, dice.Vary(1150, 0.2f), 6000, 0.2f), 0.16f, 0.001f)
         .Add(Air.Puff(dice, 3000, 0.5f, 0.0005f, 0.014f), 0.16f)
         .Saturate(1.3f).Near(dice, 0.1f);
 
@@ -55,7 +55,7 @@ public static class Volleys
     public static Sound OnWall(Dice dice)
     {
         var sound = new Sound(0.62f)
-            .Add(Ringing.Strike(dice, Material.Iron with { LongestFall = 0.1f }, dice.Vary(2300, 0.2f), 9000, 0.12f), 0.5f)
+            .Add(Ringing.Strike(dice, Material.Iron with { MaxRingSeconds = 0.1f }, dice.Vary(2300, 0.2f), 9000, 0.12f), 0.5f)
             .Add(Ringing.Strike(dice, Material.Stone, dice.Vary(1400, 0.2f), 8000, 0.12f), 0.8f)
             .Add(Grains.Pour(dice, 0.16f, 14, Course.Hit(0.004f, 0.2f), Material.Stone, (1800, 5600), 8000), 0.25f, 0.006f);
         var at = dice.Between(0.13f, 0.2f);
@@ -74,7 +74,7 @@ public static class Volleys
             .Add(Air.Puff(dice, 3400, 0.6f, 0.0006f, 0.025f), 0.55f, leaves)
             .Add(Air.White(dice, 0.46f).Band(Course.Slide(dice.Vary(1250, 0.15f), 620, 0.4f), 9)
                 .Shape(Course.Hit(0.03f, 0.5f) * Course.Unsteady(dice, 0.5f, 34, 0.46f)), 0.45f, leaves)
-            .Near(dice, 0.08f).Low(Melee.FromAbove, 0.55f);
+            .Near(dice, 0.08f).LowPass(Melee.FromAbove, 0.55f);
     }
 
     /// <summary>A sling stone hits a coat or grass.</summary>

@@ -42,17 +42,17 @@ public static class Works
                 0.5f)
             .Add(Outdoors.Loop(dice, length, air => air.Band(360, 0.5f).Shape(breath * Course.Unsteady(dice, 0.5f, 13, length))),
                 0.3f)
-            .Add(Outdoors.Loop(dice, length, air => air.High(2400).Shape(breath * Course.Unsteady(dice, 0.6f, 9, length))),
+            .Add(Outdoors.Loop(dice, length, air => air.HighPass(2400).Shape(breath * Course.Unsteady(dice, 0.6f, 9, length))),
                 0.08f);
         for (var burst = 0; burst < 60; burst++)
         {
             var at = length * dice.Next();
             for (var i = 1 + (int)(8 * dice.Next() * dice.Next()); i > 0; i--, at += dice.Between(0.004f, 0.05f))
-                loop.AddAround(Ringing.Strike(dice, Material.Wood with { Quality = 6 }, dice.Between(800, 4200), 12000, 0.03f),
+                loop.AddLooped(Ringing.Strike(dice, Material.Wood with { Quality = 6 }, dice.Between(800, 4200), 12000, 0.03f),
                     0.05f + 0.6f * MathF.Pow(dice.Next(), 4), at);
         }
         foreach (var at in (ReadOnlySpan<float>)[1.7f, 5.2f, 7.6f])
-            loop.AddAround(Rubble.Planks(dice).Low(2600), dice.Between(0.3f, 0.5f), at);
+            loop.AddLooped(Rubble.Planks(dice).LowPass(2600), dice.Between(0.3f, 0.5f), at);
         return loop;
     }
 
@@ -60,7 +60,7 @@ public static class Works
     public static Sound Catches(Dice dice) => new Sound(1.5f)
         .Add(Air.White(dice, 1.4f).Band(Course.Line((0, 260), (0.35f, 900), (1.4f, 300)), 0.6f)
             .Shape(Course.Line((0, 0), (0.3f, 1), (0.6f, 0.6f), (1.4f, 0)) * Course.Unsteady(dice, 0.4f, 16, 1.4f)), 0.9f)
-        .Add(Air.White(dice, 1.2f).Low(150, 0.9f).Shape(Course.Line((0, 0), (0.28f, 1), (1.2f, 0))), 0.7f)
+        .Add(Air.White(dice, 1.2f).LowPass(150, 0.9f).Shape(Course.Line((0, 0), (0.28f, 1), (1.2f, 0))), 0.7f)
         .Add(Grains.Pour(dice, 1, 50, Course.Line((0, 0), (0.4f, 1), (1, 0.1f)), Material.Wood, (1200, 4000), 12000), 0.25f,
             0.2f);
 
@@ -79,7 +79,7 @@ public static class Works
             .Add(Grains.Pour(dice, 0.7f, 40, Course.Line((0, 0.2f), (0.7f, 1)), Material.Stone, (260, 1400), 2600), 0.35f, 0.05f)
             .Add(Engines.Boom(dice, 44, 1.7f), 1, down)
             .Add(Rubble.Planks(dice), 0.4f, down - 0.05f)
-            .Add(Air.White(dice, 2.6f).Low(Course.Line((0, 900), (0.4f, 700), (2.6f, 160)))
+            .Add(Air.White(dice, 2.6f).LowPass(Course.Line((0, 900), (0.4f, 700), (2.6f, 160)))
                 .Shape(slide * Course.Unsteady(dice, 0.5f, 11, 2.6f)), 0.7f, down)
             .Add(Grains.Pour(dice, 2.6f, 90, slide, Material.Stone, (110, 420), 1400), 0.9f, down)
             .Add(Grains.Pour(dice, 2.8f, 420, slide, Material.Stone, (420, 3200), 5000), 0.6f, down + 0.05f)
@@ -88,7 +88,7 @@ public static class Works
     }
 
     private static Sound Chisel(Dice dice) => new Sound(0.26f)
-        .Add(Ringing.Strike(dice, Material.Iron with { LongestFall = 0.16f }, dice.Vary(1750, 0.12f), 8000, 0.2f), 0.5f)
+        .Add(Ringing.Strike(dice, Material.Iron with { MaxRingSeconds = 0.16f }, dice.Vary(1750, 0.12f), 8000, 0.2f), 0.5f)
         .Add(Ringing.Strike(dice, Material.Stone, dice.Vary(620, 0.15f), 5000, 0.12f), 0.8f)
         .Add(Grains.Pour(dice, 0.14f, 12, Course.Hit(0.02f, 0.2f), Material.Stone, (1800, 5200), 8000), 0.25f, 0.02f);
 

@@ -38,7 +38,7 @@ public static class Air
                 .Shape(new(time => flutter.At(time) * MathF.Pow(speed.At(time), 3)));
             sound.Add(tone, MathF.Pow(reach, 3));
         }
-        var hiss = White(dice, seconds).High(pitch * 1.5f, 0.6f).Low(new(time => pitch * (2 + 7 * speed.At(time))), 0.6f)
+        var hiss = White(dice, seconds).HighPass(pitch * 1.5f, 0.6f).LowPass(new(time => pitch * (2 + 7 * speed.At(time))), 0.6f)
             .Shape(new(time => MathF.Pow(speed.At(time), 4)));
         return sound.Add(hiss, edge);
     }

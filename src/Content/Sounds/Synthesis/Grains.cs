@@ -11,7 +11,7 @@ public static class Grains
     public static Sound Pour(Dice dice, float seconds, int count, Course density, Material material,
         (float From, float To) lowest, float hardness)
     {
-        var sound = new Sound(seconds + material.LongestFall);
+        var sound = new Sound(seconds + material.MaxRingSeconds);
         for (var i = 0; i < count; i++)
         {
             // Draws random times until one is accepted, so that the pieces gather where the density is high.
@@ -20,7 +20,7 @@ public static class Grains
             var size = MathF.Pow(dice.Next(), 1.7f);
             var pitch = lowest.To * MathF.Pow(lowest.From / lowest.To, size);
             var force = (0.25f + 0.75f * size) * MathF.Pow(dice.Next(), 2) * (0.15f + density.At(time));
-            Ringing.Into(sound, (int)(time * Sound.Rate), material.Piece(dice, pitch, hardness), force);
+            Ringing.AddTo(sound, (int)(time * Sound.Rate), material.Piece(dice, pitch, hardness), force);
         }
         return sound;
     }

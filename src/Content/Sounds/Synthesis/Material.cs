@@ -7,10 +7,10 @@ namespace Content.Sounds.Synthesis;
 /// </summary>
 /// <param name="Ratios">Frequencies of the partials, relative to the lowest.</param>
 /// <param name="Quality">Swings until it falls silent: 2,000 and more for steel, 17 for wood, 5 for flesh.</param>
-/// <param name="LongestFall">Most seconds that it can ring, since hands, straps and air dampen it.</param>
+/// <param name="MaxRingSeconds">Most seconds that it can ring, since hands, straps and air dampen it.</param>
 /// <param name="Scatter">How much the pieces differ from one another.</param>
-/// <param name="Crowd">Number of weaker, random partials above the others, as in every real bar and plate.</param>
-public sealed record Material(float[] Ratios, float Quality, float LongestFall, float Scatter, int Crowd = 0)
+/// <param name="ExtraPartials">Number of weaker, random partials above the others, as in every real bar and plate.</param>
+public sealed record Material(float[] Ratios, float Quality, float MaxRingSeconds, float Scatter, int ExtraPartials = 0)
 {
     // A blade is a flat bar held at one end, so partials of bending and twisting alternate.
     public static readonly Material Blade =
@@ -34,7 +34,7 @@ public sealed record Material(float[] Ratios, float Quality, float LongestFall, 
     /// <param name="hardness">Frequency in hertz up to which the striker makes it ring: felt 300, a hoof 1,500, steel 8,000.</param>
     public Partial[] Piece(Dice dice, float lowest, float hardness)
     {
-        var partials = new Partial[Ratios.Length + Crowd];
+        var partials = new Partial[Ratios.Length + ExtraPartials];
         for (var i = 0; i < partials.Length; i++)
         {
             var named = i < Ratios.Length;
@@ -42,7 +42,7 @@ public sealed record Material(float[] Ratios, float Quality, float LongestFall, 
                 ? dice.Vary(lowest * Ratios[i], i == 0 ? Scatter * 0.3f : Scatter)
                 : lowest * 1.5f * MathF.Pow(MathF.Max(1.5f, 10000 / (lowest * 1.5f)), dice.Next());
             var softness = 1 + frequency * frequency / (hardness * hardness);
-            var fall = 1 / (frequency / (2.2f * Quality) + 1 / LongestFall);
+            var fall = 1 / (frequency / (2.2f * Quality) + 1 / MaxRingSeconds);
             partials[i] = named
                 ? new Partial(frequency, dice.Vary(fall, 0.25f), dice.Between(0.35f, 1) / softness)
                 : new Partial(frequency, fall * dice.Between(0.25f, 0.8f), dice.Between(0.1f, 0.5f) / softness);

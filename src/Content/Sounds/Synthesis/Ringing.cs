@@ -12,24 +12,24 @@ public static class Ringing
     public static Sound Strike(Dice dice, Material material, float lowest, float hardness, float seconds)
     {
         var sound = new Sound(seconds);
-        Into(sound, 0, material.Piece(dice, lowest, hardness), 1);
+        AddTo(sound, 0, material.Piece(dice, lowest, hardness), 1);
         // Soft things take a while to press, and without this filter even a felt boot would start with a click.
-        return hardness < 3000 ? sound.Low(hardness * 2.5f, 0.6f) : sound;
+        return hardness < 3000 ? sound.LowPass(hardness * 2.5f, 0.6f) : sound;
     }
 
     /// <summary>
-    /// Adds partials like <see cref="Into"/>, each with a softer one of nearly the same frequency, so that the two beat against each
+    /// Adds partials like <see cref="AddTo"/>, each with a softer one of nearly the same frequency, so that the two beat against each
     /// other.
     /// </summary>
     public static void Shimmer(Sound sound, int start, Partial[] partials, float apart, float gain)
     {
-        Into(sound, start, partials, gain);
-        Into(sound, start, Array.ConvertAll(partials, partial =>
+        AddTo(sound, start, partials, gain);
+        AddTo(sound, start, Array.ConvertAll(partials, partial =>
             partial with { Frequency = partial.Frequency * apart, Level = partial.Level * 0.6f }), gain);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public static void Into(Sound sound, int start, ReadOnlySpan<Partial> partials, float gain)
+    public static void AddTo(Sound sound, int start, ReadOnlySpan<Partial> partials, float gain)
     {
         if (start < 0 || start >= sound.Length) return;
         Span<float> real = stackalloc float[Vector<float>.Count];
@@ -38,7 +38,7 @@ public static class Ringing
         {
             if (partial.Frequency > 0.47f * Sound.Rate) continue;
             var turn = MathF.Tau * partial.Frequency / Sound.Rate;
-            var shrink = -6.9078f / (partial.Fall * Sound.Rate);
+            var shrink = -6.9078f / (partial.DecaySeconds * Sound.Rate);
             for (var i = 0; i < real.Length; i++)
             {
                 var size = partial.Level * gain * MathF.Exp(shrink * i);
@@ -50,7 +50,7 @@ public static class Ringing
             var (x, y) = (new Vector<float>(real), new Vector<float>(imaginary));
 
             // 1.2 falls are 72 dB, and the rest is inaudible.
-            var end = Math.Min(sound.Length, start + (int)(partial.Fall * 1.2f * Sound.Rate));
+            var end = Math.Min(sound.Length, start + (int)(partial.DecaySeconds * 1.2f * Sound.Rate));
             var target = MemoryMarshal.Cast<float, Vector<float>>(sound.Samples.AsSpan(start, end - start));
             for (var i = 0; i < target.Length; i++)
             {
@@ -74,7 +74,7 @@ public static class Ringing
         for (var i = 0; i < partials.Length; i++)
         {
             if (partials[i].Frequency > 0.47f * Sound.Rate) continue;
-            var shrink = MathF.Exp(-6.9078f / (partials[i].Fall * Sound.Rate));
+            var shrink = MathF.Exp(-6.9078f / (partials[i].DecaySeconds * Sound.Rate));
             var turn = MathF.Tau * partials[i].Frequency / Sound.Rate;
             across[i] = shrink * MathF.Cos(turn);
             up[i] = shrink * MathF.Sin(turn);

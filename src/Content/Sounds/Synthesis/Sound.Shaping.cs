@@ -52,7 +52,7 @@ public sealed partial class Sound
 
     /// <summary>Plays the sound at a changing speed: 2 is an octave up.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public Sound Bend(Course speed)
+    public Sound ChangeSpeed(Course speed)
     {
         var bent = new float[Length];
         var position = 0f;
@@ -78,10 +78,10 @@ public sealed partial class Sound
     /// Doubles the sample rate. Above 11 kHz it adds a softer mirror image of the tones below: at that height their exact pitch is
     /// inaudible, but coins sound dull without them.
     /// </summary>
-    public Sound Glitter()
+    public Sound AddHighTones()
     {
-        var finer = Copy().Extend(Seconds).Bend(0.5f);
-        var image = Copy().High(6000).Scale(0.6f).Extend(Seconds).Bend(0.5f);
+        var finer = Copy().Extend(Seconds).ChangeSpeed(0.5f);
+        var image = Copy().HighPass(6000).Scale(0.6f).Extend(Seconds).ChangeSpeed(0.5f);
         // Inverting every other sample mirrors the spectrum: the lowest frequency becomes the highest.
         for (var i = 0; i < finer.Length; i++) finer.Samples[i] += i % 2 == 0 ? image.Samples[i] : -image.Samples[i];
         return finer;

@@ -29,7 +29,7 @@ public sealed partial class Sound(float[] samples)
     }
 
     /// <summary>Adds another sound like <see cref="Add"/>, but samples beyond the end continue at the start, as a loop needs it.</summary>
-    public Sound AddAround(Sound layer, float peak, float at)
+    public Sound AddLooped(Sound layer, float peak, float at)
     {
         var highest = layer.Peak();
         if (highest <= 0) return this;

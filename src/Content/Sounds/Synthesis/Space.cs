@@ -21,7 +21,7 @@ public static class Space
         ReadOnlySpan<(float From, float To, int Count, float Level)> walls)
     {
         sound.Extend(walls[^1].To);
-        var dull = sound.Copy().Low(cutoff, 0.6f).High(120, 0.6f);
+        var dull = sound.Copy().LowPass(cutoff, 0.6f).HighPass(120, 0.6f);
         // Rough surfaces smear every echo, so that even a click comes back as a soft breath instead of a rattle.
         var smeared = new Sound(new float[sound.Length]);
         Scatter(smeared, dull, dice, 0, 0.012f, 10, 1);

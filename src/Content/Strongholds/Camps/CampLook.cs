@@ -44,22 +44,22 @@ public sealed class CampLook : StrongholdLook
     }
 
     /// <summary>Places of the lookouts relative to the camp. A burnt camp has none.</summary>
-    public IReadOnlyList<Vector3> Posts => Fate == CampFate.Destroyed ? [] : CampWorks.Posts;
+    public IReadOnlyList<Vector3> GuardPosts => Fate == CampFate.Destroyed ? [] : CampWorks.GuardPosts;
 
     private protected override Structure Build()
     {
-        var built = Models[(int)Fate].Value.Stand(Transform);
+        var built = Models[(int)Fate].Value.Spawn(Transform);
         if (Fate == CampFate.Destroyed)
         {
             GroundMarks.Scorch(Transform.Position, 3.2f * Reach, 40).Transform.SetParent(built.Transform);
-            built.Transform.ShowAir(Embers.Value, Puffs.Material(new(.3f, .29f, .29f, .7f)), new(.6f, .4f, 1));
-            built.Transform.ShowAir(LastFlames.Value, Blaze.Material);
+            built.Transform.ShowUnshadowed(Embers.Value, Puffs.Material(new(.3f, .29f, .29f, .7f)), new(.6f, .4f, 1));
+            built.Transform.ShowUnshadowed(LastFlames.Value, Blaze.Material);
             built.Light(new(new(0, .5f, 0), 9, .9f, Transform.Position.X) { Tint = new(1, .3f, .08f) });
             return built;
         }
         var hearth = Fate == CampFate.Hostile ? CampWorks.Hearth : CampWorks.CapturedHearth;
-        built.Transform.ShowAir(Bonfire.Value, Blaze.Material, hearth);
-        built.Light(new(hearth + 2 * Vector3.UnitY, 11, 2.8f, Transform.Position.X) { IsDaily = true });
+        built.Transform.ShowUnshadowed(Bonfire.Value, Blaze.Material, hearth);
+        built.Light(new(hearth + 2 * Vector3.UnitY, 11, 2.8f, Transform.Position.X) { BurnsByDay = true });
         return built;
     }
 }

@@ -13,7 +13,7 @@ internal static class CampWorks
     public static readonly Vector3 Hearth = new(0, .5f, -.9f), CapturedHearth = new(0, .5f, -2.2f);
 
     /// <summary>Where the lookouts stand, on either side of the entrance.</summary>
-    public static readonly Vector3[] Posts = [new(-2.75f, 2.75f, -2.9f), new(2.75f, 2.75f, -2.9f)];
+    public static readonly Vector3[] GuardPosts = [new(-2.75f, 2.75f, -2.9f), new(2.75f, 2.75f, -2.9f)];
 
     private const float Reach = 4.55f, Mouth = .36f;
 
@@ -99,7 +99,7 @@ internal static class CampWorks
             made.Body.Horn([at, at + new Vector3(side * .55f, 1.5f, -.15f), at + new Vector3(side * .35f, 2.9f, -.25f),
                 at + new Vector3(-side * .55f, 3.9f, -.2f)], .24f, .05f, Bone);
         }
-        foreach (var post in Posts) Perch(made.Body, dice, post, Tar * 1.15f, skew: .3f);
+        foreach (var post in GuardPosts) Perch(made.Body, dice, post, Tar * 1.15f, skew: .3f);
         Corners(made.Body, dice);
         Cage(made.Body, new(3.05f, 0, -1.15f));
         Bones(made.Body, dice, new(-3, 0, -1.2f));
@@ -154,7 +154,7 @@ internal static class CampWorks
         made.FeltTent(dice, new(3.1f, 0, -.4f), 1.1f, 2, new(.58f, .51f, .4f), -.7f);
         made.Stores(dice, new(-1.5f, 0, -1.2f), 4);
         Bowl(made.Body, new(0, 0, -2.2f));
-        foreach (var post in Posts) Perch(made.Body, dice, post, Timber * 1.2f, skew: .06f);
+        foreach (var post in GuardPosts) Perch(made.Body, dice, post, Timber * 1.2f, skew: .06f);
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
         {
             Vector3 post = new(side * 1.75f, 0, -4.45f);

@@ -21,7 +21,7 @@ public static class Beacons
         for (var i = 0; i < feet.Count; i++) posts.With(Husbandry.Beacon(i), Matrix4x4.CreateTranslation(feet[i]));
         SceneObject road = new("Beacons", root);
         road.Transform.Show(posts.ToMesh("Beacons"), Surfaces.Masonry);
-        road.Transform.ShowAir(Blaze.Make(31, [.. feet.Select(static foot => new Vector4(foot + Husbandry.Flame, FlameHeight))]), Blaze.Torches);
+        road.Transform.ShowUnshadowed(Blaze.Make(31, [.. feet.Select(static foot => new Vector4(foot + Husbandry.Flame, FlameHeight))]), Blaze.Torches);
         road.Add<LocalLightSource>().Lights.AddRange(
             feet.Select(static foot => new LocalLight(foot + Husbandry.Flame, Radius, Brightness, foot.X)));
     }

@@ -56,7 +56,7 @@ public sealed class Blast : Component
     private void Show(Mesh mesh, Material material)
     {
         material.Set(Start, Clock.ToShaderTime(Clock.Now));
-        Transform.ShowAir(mesh, material);
+        Transform.ShowUnshadowed(mesh, material);
     }
 
     /// <summary>Makes the dust: a ring that stops where the blast ends, and more that rises from the middle.</summary>

@@ -72,7 +72,7 @@ public sealed class ShellStrike : Component
     private void Show(Mesh mesh, Material material)
     {
         material.Set("_Start", Clock.ToShaderTime(Clock.Now));
-        Transform.ShowAir(mesh, material);
+        Transform.ShowUnshadowed(mesh, material);
     }
 
     private static Mesh MakeBurst()

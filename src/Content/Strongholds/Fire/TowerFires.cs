@@ -15,13 +15,13 @@ public sealed class TowerFires : Component
     public void Kindle(Vector3 smokesAt, float wide, ReadOnlySpan<Vector4> spots)
     {
         var few = Math.Max(4, spots.Length / 4);
-        smoke = Transform.ShowAir(Puffs.Column(3, 18, wide * .6f, 2.2f, 1.1f), Puffs.Material(new(.46f, .44f, .43f)),
+        smoke = Transform.ShowUnshadowed(Puffs.Column(3, 18, wide * .6f, 2.2f, 1.1f), Puffs.Material(new(.46f, .44f, .43f)),
             smokesAt).Owner;
-        fire = Transform.ShowAir(Blaze.Make(4, spots[..few]), Blaze.Material).Owner;
-        heavyFire = Transform.ShowAir(Blaze.Make(5, spots[few..]), Blaze.Material).Owner;
+        fire = Transform.ShowUnshadowed(Blaze.Make(4, spots[..few]), Blaze.Material).Owner;
+        heavyFire = Transform.ShowUnshadowed(Blaze.Make(5, spots[few..]), Blaze.Material).Owner;
         var black = Puffs.Material(new(.16f, .145f, .14f));
         black.Set("_Glow", .9f);
-        heavyFire.Transform.ShowAir(Puffs.Column(6, 26, wide, 2.9f, 1.6f), black, smokesAt);
+        heavyFire.Transform.ShowUnshadowed(Puffs.Column(6, 26, wide, 2.9f, 1.6f), black, smokesAt);
         Light(fire, smokesAt, 12, 1.6f);
         Set(1);
     }

@@ -37,7 +37,7 @@ public sealed class LootDrop : Component
     protected override void OnCreate()
     {
         began = Clock.Now;
-        ray = Transform.ShowAir(Ray.Value, glow ??= new(ContentShaders.Find("Varrow/LootRay"), "LootRay"));
+        ray = Transform.ShowUnshadowed(Ray.Value, glow ??= new(ContentShaders.Find("Varrow/LootRay"), "LootRay"));
     }
 
     protected override void OnUpdate()

@@ -26,7 +26,7 @@ public sealed class FoundationRing : Component
         mark.Enabled = Garrison is not null || Health is not null;
         if (!mark.Enabled || Camera.Main.OrNull() is not { } camera) return;
         Transform.Rotation = Rotations.Look(camera.Transform.Forward with { Y = 0 });
-        mark.Says = new(Garrison ?? default, Garrison is null ? 0 : 1);
-        mark.SaysMore = new(Health ?? 1, Health is null ? 0 : 1);
+        mark.ShaderValues = new(Garrison ?? default, Garrison is null ? 0 : 1);
+        mark.MoreShaderValues = new(Health ?? 1, Health is null ? 0 : 1);
     }
 }

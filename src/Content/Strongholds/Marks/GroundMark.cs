@@ -18,10 +18,10 @@ public sealed class GroundMark : Component
     };
 
     /// <summary>Values for the shader, which replace the second column of the matrix.</summary>
-    internal Vector4 Says { get; set; }
+    internal Vector4 ShaderValues { get; set; }
 
     /// <summary>Values for the shader, which replace the last numbers of the matrix's first and third column.</summary>
-    internal Vector2 SaysMore { get; set; }
+    internal Vector2 MoreShaderValues { get; set; }
 
     internal static GroundMark Lay(SceneObject on, Material paint)
     {
@@ -41,8 +41,8 @@ public sealed class GroundMark : Component
     private Matrix4x4 Placement()
     {
         var place = Transform.ToWorld;
-        (place.M21, place.M22, place.M23, place.M24) = (Says.X, Says.Y, Says.Z, Says.W);
-        (place.M14, place.M34) = (SaysMore.X, SaysMore.Y);
+        (place.M21, place.M22, place.M23, place.M24) = (ShaderValues.X, ShaderValues.Y, ShaderValues.Z, ShaderValues.W);
+        (place.M14, place.M34) = (MoreShaderValues.X, MoreShaderValues.Y);
         return place;
     }
 

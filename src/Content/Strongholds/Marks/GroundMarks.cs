@@ -29,7 +29,7 @@ public static class GroundMarks
     public static GroundMark Scorch(Vector3 at, float wide, float turn) => Lay(at, wide, turn, Burnt.Value);
 
     /// <summary>Sets how strongly burnt earth glows, from 0 to 1.</summary>
-    public static void Glow(this GroundMark scorch, float heat) => scorch.Says = new(0, 0, 0, heat);
+    public static void Glow(this GroundMark scorch, float heat) => scorch.ShaderValues = new(0, 0, 0, heat);
 
     private static Material Paint(string name, Texture texture, Colour colour, bool shines)
     {

@@ -10,7 +10,7 @@ namespace Content.Strongholds.Marks;
 public sealed class RangeRing : Component
 {
     /// <summary>Name under which the profiler lists the laying of range rings.</summary>
-    public const string Laying = "range rings";
+    public const string ProfilerSection = "range rings";
 
     private const float Above = .35f, Narrowest = 3;
 
@@ -39,7 +39,7 @@ public sealed class RangeRing : Component
     /// <summary>Moves the ring to another place.</summary>
     public void Lay(Vector3 centre, float radius, Func<float, float, float> ground)
     {
-        using var timing = Profiler.Section(Laying);
+        using var timing = Profiler.Section(ProfilerSection);
         Transform.Position = centre;
         var count = Math.Clamp((int)MathF.Ceiling(MathF.Tau * radius / 1.5f), 64, 512);
         var points = new Vector3[count + 1];

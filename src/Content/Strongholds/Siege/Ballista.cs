@@ -22,7 +22,7 @@ public sealed class Ballista : Weapon
 
     public override Transform ReleasePoint => bolt;
 
-    protected override float LaidInAt => .15f;
+    protected override float LoadedShare => .15f;
 
     internal override void Assemble()
     {

@@ -80,7 +80,7 @@ public sealed class CannonCart : Component
         for (var side = 0; side < 2; side++) wheels[side] =
             Part("Wheel", shapes.Wheel, new(side * 1.7f - .85f, WheelRadius, .05f));
         barrel = Part("Barrel", shapes.Barrel, BarrelRest);
-        smoke = Transform.ShowAir(Smoke.Value, Puffs.Material(Colour.White, burns: true), Mouth);
+        smoke = Transform.ShowUnshadowed(Smoke.Value, Puffs.Material(Colour.White, burns: true), Mouth);
         smoke.Enabled = false;
         Muzzle = new SceneObject("Muzzle", Transform).Transform;
         Muzzle.LocalPosition = Mouth;
@@ -89,7 +89,7 @@ public sealed class CannonCart : Component
         crew.PlaceLocally(new(0, 0, -1.72f), Quaternion.Identity);
         crew.LocalScale = new(1.1f);
         var (body, can) = Crew.Value;
-        body.Stand(crew, can, new(ContentShaders.Find("Roguelike/Character")));
+        body.Spawn(crew, can, new(ContentShaders.Find("Roguelike/Character")));
         animator = crew.Owner.Get<Animator>()!;
         left = [.. Limb("Left")];
         right = [.. Limb("Right")];

@@ -24,7 +24,7 @@ public sealed class Trebuchet : Weapon
 
     public override Transform ReleasePoint => stone;
 
-    protected override float LaidInAt => .9f;
+    protected override float LoadedShare => .9f;
 
     internal override void Assemble()
     {

@@ -17,7 +17,7 @@ public abstract class Weapon : Component
     public abstract Transform ReleasePoint { get; }
 
     /// <summary>Share of the reloading time after which the next missile lies in place.</summary>
-    protected abstract float LaidInAt { get; }
+    protected abstract float LoadedShare { get; }
 
     /// <summary>Poses the weapon for a moment of a shot.</summary>
     /// <param name="elapsed">Seconds since the shot began.</param>
@@ -26,7 +26,7 @@ public abstract class Weapon : Component
     {
         var release = ArtilleryMotion.ReleaseTime(Mechanism);
         // The missile is still visible in the frame in which it is shot.
-        ReleasePoint.Owner.SetActive(elapsed <= release || ArtilleryMotion.Reload(elapsed, release, cycle) >= LaidInAt);
+        ReleasePoint.Owner.SetActive(elapsed <= release || ArtilleryMotion.Reload(elapsed, release, cycle) >= LoadedShare);
         Bend(elapsed, cycle);
     }
 

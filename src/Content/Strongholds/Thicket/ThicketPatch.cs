@@ -40,7 +40,7 @@ public sealed class ThicketPatch : Component
             patch.plants.Add((plant.Transform, isGrass ? 1.7f : (.95f + .5f * ThicketLayout.Variation(slot, 4)) * 1.85f, rest,
                 ThicketLayout.Variation(slot, 5) * MathF.Tau));
             if (slot % 5 != 0) continue;
-            var drifting = patch.Transform.ShowAir(leafMesh, leaf);
+            var drifting = patch.Transform.ShowUnshadowed(leafMesh, leaf);
             patch.leaves.Add((drifting.Transform, foot + new Vector3(0, .6f, 0) - at));
         }
         RangeRing.Draw(at, radius, ground, new(.66f, .8f, .34f, .95f), broken: false).Transform.SetParent(patch.Transform);

@@ -16,5 +16,5 @@ public static class ClaimTent
     });
 
     /// <summary>Puts the tent up. The owner's banner gives it its colour.</summary>
-    public static Structure PutUp(Transform ruin) => Tent.Value.Stand(ruin);
+    public static Structure PutUp(Transform ruin) => Tent.Value.Spawn(ruin);
 }

@@ -100,10 +100,10 @@ internal sealed class Downfall : Component
         if (!Clouds.TryGetValue((int)(high * 10), out var cloud)) Clouds[(int)(high * 10)] = cloud = Billows(high);
         var dust = Puffs.Material(Colour.White);
         dust.Set(Start, Clock.ToShaderTime(began));
-        Transform.ShowAir(cloud, dust);
+        Transform.ShowUnshadowed(cloud, dust);
         fires = new(Blaze.Material) { Name = "Embers" };
-        Transform.ShowAir(Embers.Value, fires);
-        smoke = Transform.ShowAir(Smoke.Value, Puffs.Material(new(.34f, .32f, .31f, .6f)));
+        Transform.ShowUnshadowed(Embers.Value, fires);
+        smoke = Transform.ShowUnshadowed(Smoke.Value, Puffs.Material(new(.34f, .32f, .31f, .6f)));
         glow = new SceneObject("Glow", Transform).Add<Light>();
         glow.Transform.LocalPosition = new(0, 1.6f, 0);
         (glow.Colour, glow.Range) = (new(1, .5f, .2f), 13);

@@ -75,13 +75,13 @@ public sealed class TowerLook : StrongholdLook
     }
 
     /// <summary>Places of its garrison relative to the tower. There are none while a new level rises.</summary>
-    public IReadOnlyList<Vector3> Posts => pieces != null ? [] : TowerWorks.Posts[Level];
+    public IReadOnlyList<Vector3> GuardPosts => pieces != null ? [] : TowerWorks.GuardPosts[Level];
 
     /// <summary>Place from which its arrows are shot.</summary>
     public Transform Deck => deck != null ? deck : deck = new SceneObject("Deck", Transform).Transform;
 
     /// <summary>Height of the tower, in metres.</summary>
-    public float Height => TowerWorks.Highest[Level];
+    public float Height => TowerWorks.Heights[Level];
 
     /// <summary>Lets the next level rise out of the dust of the building site, course upon course.</summary>
     public void Promote(int level)
@@ -145,23 +145,23 @@ public sealed class TowerLook : StrongholdLook
         weapons.Clear();
         if (pieces != null) pieces.Destroy();
         pieces = null;
-        var built = Models[Level].Value.Stand(Transform);
+        var built = Models[Level].Value.Spawn(Transform);
         if (Level > 0) built.Light(new(default, LampRadius, LampBrightness, Transform.Position.X));
         foreach (var mount in TowerWorks.Mounts(Level))
         {
             SceneObject weapon = new("Mount", Transform);
-            weapon.Transform.PlaceLocally(mount.At, Rotations.About(Vector3.UnitY, 180 + mount.Turn));
+            weapon.Transform.PlaceLocally(mount.At, Rotations.About(Vector3.UnitY, 180 + mount.Degrees));
             weapons.Add(mount.Kind == ArtilleryMechanism.Ballista ? weapon.Add<Ballista>() : weapon.Add<Trebuchet>());
             weapons[^1].Assemble();
         }
-        Deck.LocalPosition = TowerWorks.Smoking(Math.Max(Level, 1)).At;
+        Deck.LocalPosition = TowerWorks.SmokePlace(Math.Max(Level, 1)).At;
         return built;
     }
 
     private void Burn()
     {
         if (Level == 0) return;
-        var (at, wide) = TowerWorks.Smoking(Level);
-        Suffer(Health, at, wide, () => TowerWorks.Burning(Level));
+        var (at, wide) = TowerWorks.SmokePlace(Level);
+        ShowDamage(Health, at, wide, () => TowerWorks.Burning(Level));
     }
 }

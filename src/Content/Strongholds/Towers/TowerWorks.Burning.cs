@@ -34,6 +34,6 @@ internal static partial class TowerWorks
     }
 
     /// <summary>Returns the place from which a level smokes, and the radius of the smoke.</summary>
-    public static (Vector3 At, float Wide) Smoking(int level) =>
+    public static (Vector3 At, float Wide) SmokePlace(int level) =>
         (new(Decks[level][0].X, Decks[level][0].W + .6f, Decks[level][0].Y), Decks[level][0].Z * .8f);
 }

@@ -11,7 +11,7 @@ namespace Content.Strongholds.Towers;
 internal static partial class TowerWorks
 {
     /// <summary>Height of each level, in metres.</summary>
-    public static readonly float[] Highest = [6.3f, 10, 11.5f, 14.4f, 17.2f, 20.4f];
+    public static readonly float[] Heights = [6.3f, 10, 11.5f, 14.4f, 17.2f, 20.4f];
 
     /// <summary>Returns the weapons of a level, the strongest last.</summary>
     public static Mount[] Mounts(int level) => level switch
@@ -25,7 +25,7 @@ internal static partial class TowerWorks
     };
 
     /// <summary>Places of the garrison on each level's decks, the most visible ones first.</summary>
-    public static readonly Vector3[][] Posts =
+    public static readonly Vector3[][] GuardPosts =
     [
         [], [new(-1.75f, 3.95f, -2.05f), new(2.05f, 3.95f, -1.75f), new(.15f, 3.95f, -2.1f), new(2.1f, 3.95f, .5f)],
         [new(-1.15f, 10.6f, -1.2f), new(1.2f, 10.6f, -1.15f), new(1.25f, 10.6f, .45f), new(-.1f, 10.6f, 1.25f)],
@@ -85,7 +85,7 @@ internal static partial class TowerWorks
         made.Lantern(head, -1);
         made.Stores(dice, head.Crown + new Vector3(-1.35f, 0, -.1f), 3);
         made.Collar(head.Crown + new Vector3(0, .1f, 0), head.Top + new Vector2(.14f));
-        made.Hang(shaft, 0, .45f, 7.4f, 1.1f, 3.4f);
+        made.WallCloth(shaft, 0, .45f, 7.4f, 1.1f, 3.4f);
         made.Flag(head.Crown + new Vector3(1.5f, 0, 1.5f), 4.4f, 2.4f, 1.3f);
     }
 
@@ -108,8 +108,8 @@ internal static partial class TowerWorks
         made.Gallery(shaft, 4.6f, 1.5f, 1, Stone, [0, 1, 3]);
         made.Collar(shaft.Crown + new Vector3(0, .1f, 0), shaft.Top + new Vector2(.1f));
         made.Roof(dice, shaft, 4.8f, 7);
-        made.Hang(terrace, 0, -2.4f, 2.7f, 1.2f, 2.2f);
-        made.Hang(terrace, 0, 2.4f, 2.7f, 1.2f, 2.2f);
+        made.WallCloth(terrace, 0, -2.4f, 2.7f, 1.2f, 2.2f);
+        made.WallCloth(terrace, 0, 2.4f, 2.7f, 1.2f, 2.2f);
         made.Flag(terrace.Crown + new Vector3(3.6f, .6f, 3.6f), 5, 2.6f, 1.4f);
     }
 
@@ -131,8 +131,8 @@ internal static partial class TowerWorks
         made.Crown(dice, broad, Stone);
         made.Lantern(broad, -1);
         made.Door(terrace, 0, 2.4f);
-        made.Hang(terrace, 0, -3.4f, 3.1f, 1.2f, 2.3f);
-        made.Hang(terrace, 0, -.3f, 3.1f, 1.2f, 2.3f);
+        made.WallCloth(terrace, 0, -3.4f, 3.1f, 1.2f, 2.3f);
+        made.WallCloth(terrace, 0, -.3f, 3.1f, 1.2f, 2.3f);
         made.Window(broad, 0, -.9f, 3.4f);
         made.Window(broad, 0, .9f, 3.4f);
         made.Window(high, 0, 0, 4.4f);
@@ -171,7 +171,7 @@ internal static partial class TowerWorks
             made.Crown(dice, bastion, Stone);
             made.Lantern(bastion, side);
             made.Collar(bastion.Crown + new Vector3(0, .1f, 0), bastion.Top + new Vector2(.14f));
-            made.Hang(bastion, 0, 0, 4.7f, 1.2f, 2.6f);
+            made.WallCloth(bastion, 0, 0, 4.7f, 1.2f, 2.6f);
             made.Window(bastion, 3, 0, 3.6f);
             made.Raise(dice, turret, Stone);
             made.Collar(turret.Crown + new Vector3(0, .1f, 0), turret.Top + new Vector2(.1f));

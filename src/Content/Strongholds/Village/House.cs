@@ -152,7 +152,7 @@ internal static class House
                 made.Body.Add(at + new Vector3(sin * reach, (up + dice.Around(.08f)) * size, cos * reach),
                     Vector3.Normalize(new(sin, .35f + up * .25f, cos)), Straw * light * (side % 2 == 0 ? 1.12f : .78f));
             }
-        made.Body.Sleeve(first, rings.Length, sides);
+        made.Body.Tube(first, rings.Length, sides);
         made.Body.Pole(at + new Vector3(0, 2.3f * size, 0), at + new Vector3(0, 3.1f * size, 0), .05f, .04f, Timber);
     }
 }

@@ -61,7 +61,7 @@ public static class MountainVillage
     }
 
     /// <summary>Place from which a burning village smokes: the family's tower.</summary>
-    public static Vector3 Smoking => new(1.8f, Ledge + 11, 6.4f);
+    public static Vector3 SmokePlace => new(1.8f, Ledge + 11, 6.4f);
 
     /// <summary>Returns the places where the roofs burn, with the height of the flames.</summary>
     public static Vector4[] Burning()
@@ -154,7 +154,7 @@ public static class MountainVillage
         made.Gallery(shaft, 8.1f, 1.5f, 1.1f, Stone, [0, 1, 3]);
         made.Collar(shaft.Crown + new Vector3(0, .1f, 0), shaft.Top + new Vector2(.1f));
         made.Roof(dice, shaft, 3.1f, 6);
-        made.Hang(shaft, 0, 0, 5.6f, 1.1f, 2.6f);
+        made.WallCloth(shaft, 0, 0, 5.6f, 1.1f, 2.6f);
         made.Flag(shaft.Crown + new Vector3(0, 3.5f, 0), 2.3f, 2.6f, 1.4f);
         return made;
     }
@@ -198,7 +198,7 @@ public static class MountainVillage
             Shaft pier = new(new(side * 2, 0, -10.2f), new(.95f, .95f), new(.75f, .75f), 3.5f);
             made.Raise(dice, pier, Stone, .1f);
             made.Roof(dice, pier, 1.1f, 2);
-            made.Hang(pier, 0, 0, 3.2f, .9f, 2);
+            made.WallCloth(pier, 0, 0, 3.2f, .9f, 2);
             made.Flag(pier.Crown + new Vector3(0, 1.3f, 0), 1.9f, 1.7f, .95f);
         }
         made.Body.Block(Matrix4x4.CreateTranslation(0, 0, -10.2f), new(-1.5f, 2.7f, -.2f), new(1.5f, 3.1f, .2f), Timber * 1.2f,

@@ -21,13 +21,13 @@ internal static class RoofFire
     public static void Light(Transform village, int house)
     {
         var (roof, high, low) = Houses.Value[house];
-        var blaze = village.ShowAir(high, Blaze.Material);
+        var blaze = village.ShowUnshadowed(high, Blaze.Material);
         var glow = new SceneObject("Glow", blaze.Transform).Add<Light>();
         glow.Transform.LocalPosition = roof + new Vector3(0, 2, -2);
         (glow.Colour, glow.Range, glow.Intensity) = (new(1, .55f, .22f), 14, 2.2f);
         blaze.Owner.Destroy(Blazes);
-        village.ShowAir(low, Blaze.Material).Owner.Destroy(Smoulders);
-        village.ShowAir(Smoke.Value, Soot.Value, roof + new Vector3(0, 2.4f, 0)).Owner.Destroy(Smoulders);
+        village.ShowUnshadowed(low, Blaze.Material).Owner.Destroy(Smoulders);
+        village.ShowUnshadowed(Smoke.Value, Soot.Value, roof + new Vector3(0, 2.4f, 0)).Owner.Destroy(Smoulders);
     }
 
     private static (Vector3 Roof, Mesh High, Mesh Low) Prepare(int house)

@@ -43,7 +43,7 @@ public sealed class VillageLook : StrongholdLook
             if (field == value) return;
             if (value < field) RoofFire.Light(Standing.Transform, lastLit = (lastLit + 1) % MountainVillage.HouseCount);
             field = value;
-            Suffer(value, MountainVillage.Smoking, 3, MountainVillage.Burning);
+            ShowDamage(value, MountainVillage.SmokePlace, 3, MountainVillage.Burning);
             Standing.IsLit = value > 0;
             life!.SetActive(value > 0);
         }
@@ -53,14 +53,14 @@ public sealed class VillageLook : StrongholdLook
 
     private protected override Structure Build()
     {
-        var built = Houses.Value.Stand(Transform);
+        var built = Houses.Value.Spawn(Transform);
         built.Transform.Show(Houses.Value.Roofs, Clay.Value).Shadows = ShadowMode.Off;
         foreach (var (kind, place, size) in MountainVillage.Trees)
             built.Transform.Show(BattleTrees.Mesh(kind), Surfaces.SwayingTree, place).Transform.LocalScale = new(size);
         life = new("Hearths", built.Transform);
         var haze = Puffs.Material(new(.5f, .49f, .5f, .5f));
-        foreach (var flue in Houses.Value.Flues) life.Transform.ShowAir(Chimney.Value, haze, flue);
-        life.Transform.ShowAir(Bonfire.Value, Blaze.Material, MountainVillage.Hearth);
+        foreach (var flue in Houses.Value.Flues) life.Transform.ShowUnshadowed(Chimney.Value, haze, flue);
+        life.Transform.ShowUnshadowed(Bonfire.Value, Blaze.Material, MountainVillage.Hearth);
         built.Light(new(default, Radius, Brightness));
         for (var pool = -1; pool <= 1; pool++)
             built.Light(new(new(pool * HousesApart, 1.5f, 0), HousesRadius, HousesBrightness, pool + 5));

@@ -40,7 +40,7 @@ internal static class Drapery
     }
 
     /// <summary>Adds a long cloth that hangs down a wall, with a pale hem and a pale sign.</summary>
-    public static void Hang(this Edifice made, in Shaft shaft, int side, float across, float top, float wide, float drop)
+    public static void WallCloth(this Edifice made, in Shaft shaft, int side, float across, float top, float wide, float drop)
     {
         float half = wide / 2, low = top - drop;
         Piece(shaft, across - half, across + half, low, top, .14f, 1, .82f, 1);

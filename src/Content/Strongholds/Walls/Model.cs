@@ -47,7 +47,7 @@ public sealed class Model(string name, Edifice made)
     internal Mesh Rubble => field ??= Walls.Rubble.Break(this);
 
     /// <summary>Creates a building of this model under an object.</summary>
-    public Structure Stand(Transform under)
+    public Structure Spawn(Transform under)
     {
         var stands = new SceneObject(Name, under).Add<Structure>();
         stands.Raise(this);

@@ -8,16 +8,16 @@ namespace Content.Strongholds.Walls;
 internal static class Showing
 {
     public static MeshRenderer Show(this Transform under, Mesh mesh, Material material, Vector3 at = default) =>
-        Hang(under, mesh, material, at);
+        AddMesh(under, mesh, material, at);
 
     /// <summary>Shows a mesh that glows or is only air: it casts no shadow and receives none.</summary>
-    public static MeshRenderer ShowAir(this Transform under, Mesh mesh, Material material, Vector3 at = default) =>
-        Lighten(Hang(under, mesh, material, at));
+    public static MeshRenderer ShowUnshadowed(this Transform under, Mesh mesh, Material material, Vector3 at = default) =>
+        Lighten(AddMesh(under, mesh, material, at));
 
     /// <summary>Shows a mesh that glows or is only air, without a parent.</summary>
-    public static MeshRenderer ShowAir(Mesh mesh, Material material, Vector3 at) => Lighten(Hang(null, mesh, material, at));
+    public static MeshRenderer ShowUnshadowed(Mesh mesh, Material material, Vector3 at) => Lighten(AddMesh(null, mesh, material, at));
 
-    private static MeshRenderer Hang(Transform? under, Mesh mesh, Material material, Vector3 at)
+    private static MeshRenderer AddMesh(Transform? under, Mesh mesh, Material material, Vector3 at)
     {
         var shown = new SceneObject(mesh.Name, under).Add<MeshRenderer>();
         (shown.Mesh, shown.Material) = (mesh, material);

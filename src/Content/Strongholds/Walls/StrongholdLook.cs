@@ -11,7 +11,7 @@ namespace Content.Strongholds.Walls;
 /// </summary>
 public abstract class StrongholdLook : Component
 {
-    private Structure? stands;
+    private Structure? structure;
     private TowerFires? fires;
 
     /// <summary>Banner of its owner, which colours its cloth.</summary>
@@ -22,7 +22,7 @@ public abstract class StrongholdLook : Component
         {
             if (field == value) return;
             field = value;
-            if (stands != null) stands.Banner = value;
+            if (structure != null) structure.Banner = value;
         }
     }
 
@@ -36,13 +36,13 @@ public abstract class StrongholdLook : Component
     {
         get
         {
-            if (stands == null) Rebuild();
-            return stands!;
+            if (structure == null) Rebuild();
+            return structure!;
         }
     }
 
     /// <summary>Whether the building has been created. Until then, a change only affects how it will look.</summary>
-    private protected bool IsBuilt => stands != null;
+    private protected bool IsBuilt => structure != null;
 
     protected override void OnCreate() => _ = Standing;
 
@@ -50,22 +50,22 @@ public abstract class StrongholdLook : Component
 
     private protected void Rebuild()
     {
-        if (stands != null) stands.Owner.Destroy();
+        if (structure != null) structure.Owner.Destroy();
         fires = null;
-        stands = Build();
-        stands.Banner = Banner;
+        structure = Build();
+        structure.Banner = Banner;
     }
 
     /// <summary>Hands the current building over to the caller. A new one is created when it is next needed.</summary>
     private protected Structure Release()
     {
         var released = Standing;
-        stands = null;
+        structure = null;
         return released;
     }
 
     /// <summary>Shows the damage. The fires are created when they are first needed.</summary>
-    private protected void Suffer(float health, Vector3 smokesAt, float wide, Func<Vector4[]> burns)
+    private protected void ShowDamage(float health, Vector3 smokesAt, float wide, Func<Vector4[]> burns)
     {
         if (fires == null)
         {

@@ -95,8 +95,8 @@ public sealed class Structure : Component
         Model = model;
         body = Transform.Show(model.Body, Walls.Model.Solid);
         if (model.Cloth.Positions.Length > 0) cloth = Transform.Show(model.Cloth, Dye(Banner.Drapery));
-        if (model.Openings.Positions.Length > 0) openings = Transform.ShowAir(model.Openings, Openings.Value);
-        if (model.Torches.Positions.Length > 0) torches = Transform.ShowAir(model.Torches, Blaze.Torches);
+        if (model.Openings.Positions.Length > 0) openings = Transform.ShowUnshadowed(model.Openings, Openings.Value);
+        if (model.Torches.Positions.Length > 0) torches = Transform.ShowUnshadowed(model.Torches, Blaze.Torches);
         foreach (var torch in model.Lamps) Light(new(torch, TorchRadius, TorchBrightness, torch.X));
     }
 

@@ -70,7 +70,7 @@ internal static class Timberwork
                 shape.Add(at + way * (reach * far * dice.Between(.95f, 1.05f)) + new Vector3(0, up * high - .05f, 0),
                     Vector3.Normalize(way + new Vector3(0, .6f, 0)), felt * light * (side % 2 == 0 ? .84f : 1.1f));
             }
-        shape.Sleeve(first, rings.Length, sides);
+        shape.Tube(first, rings.Length, sides);
         for (var pole = 0; pole < 4; pole++)
         {
             var (sin, cos) = MathF.SinCos(pole * 1.57f + facing + .4f);
